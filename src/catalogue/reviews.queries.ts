@@ -33,7 +33,7 @@ export function useSubmitOrderReview(orderId: string) {
   return useCommand<ReviewSubmission, OrderReviewState | undefined>({
     plan: (session, submission) => ({
       record: `review ${orderId} ${submission.targetType} ${submission.targetId}`,
-      wish: submission,
+      intent: submission,
       before: cache.getQueryData<OrderReviewState>(reviewKeys.order(orderId)),
       send: async (before) => {
         await submitOrderReview(session, orderId, submission);

@@ -62,7 +62,7 @@ function makeCurrent(cache: QueryClient, customer: MobileSession, choice: Addres
   const query = savedLocationQuery(customer);
   return settle({
     record: `location ${customer.id}`,
-    wish: choice,
+    intent: choice,
     before: cache.getQueryData(query.queryKey)?.savedAddressId ?? null,
     send: async () => {
       await makeAddressCurrent(customer, choice);

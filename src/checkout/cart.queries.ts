@@ -34,7 +34,7 @@ export function useCustomerBackendCart() {
 /** A change of the basket, and how to see whether it was made when its answer was lost on the way. */
 type CartChange = {
   /** What the person wants, which the same press again wants, too. */
-  wish: unknown;
+  intent: unknown;
   form?: string;
   /** The line that changes. A cached basket without it is read again before anything is sent. */
   itemId?: string;
@@ -56,7 +56,7 @@ function useCartCommand<Input>(changeFor: (input: Input) => CartChange) {
 async function changeCart(
   cache: QueryClient,
   user: MobileSession,
-  { wish, form, itemId, send, isIn, stillHolds }: CartChange,
+  { intent, form, itemId, send, isIn, stillHolds }: CartChange,
 ): Promise<CustomerBackendCart> {
   const assertCurrentSession = sessionGuard();
   const query = cartQuery(user);
@@ -75,7 +75,7 @@ async function changeCart(
 
   return settle<CustomerBackendCart>({
     record: `cart ${user.id}`,
-    wish,
+    intent,
     form,
     before,
     send: async (current) => {
@@ -102,9 +102,9 @@ async function changeCart(
 
 export function useAddCustomerCartItem() {
   return useCartCommand(({ form, ...input }: CustomerCartAddInput & Pick<CartChange, 'form'>) => {
-    const { expectedCartUpdatedAt: _, ...wish } = input;
+    const { expectedCartUpdatedAt: _, ...intent } = input;
     return {
-      wish: ['add', wish],
+      intent: ['add', intent],
       form,
       send: (user, { updatedAt }) => addCustomerCartItem(user, input, updatedAt),
       isIn: (now, before) => hasGrown(before, now, [{ ...input, quantity: input.quantity ?? 1 }]),
@@ -115,7 +115,7 @@ export function useAddCustomerCartItem() {
 
 export function useUpdateCustomerCartItem() {
   return useCartCommand(({ itemId, quantity }: { itemId: string; quantity: number }) => ({
-    wish: ['update', itemId, quantity],
+    intent: ['update', itemId, quantity],
     itemId,
     send: (user, cart) => updateCustomerCartItem(user, itemId, quantity, findLine(cart, itemId), cart.updatedAt),
     isIn: (now) => findLine(now, itemId)?.qty === quantity,
@@ -125,7 +125,7 @@ export function useUpdateCustomerCartItem() {
 
 export function useRemoveCustomerCartItem() {
   return useCartCommand((itemId: string) => ({
-    wish: ['remove', itemId],
+    intent: ['remove', itemId],
     itemId,
     send: (user, cart) => removeCustomerCartItem(user, itemId, findLine(cart, itemId), cart.updatedAt),
     isIn: (now) => !findLine(now, itemId),
@@ -135,7 +135,7 @@ export function useRemoveCustomerCartItem() {
 
 export function useClearCustomerCart() {
   return useCartCommand<void>(() => ({
-    wish: 'clear',
+    intent: 'clear',
     send: (user, { updatedAt }) => clearCustomerCart(user, updatedAt),
     isIn: ({ items }) => items.length === 0,
   }));
@@ -153,7 +153,7 @@ type ReorderInput = {
 
 export function useReorderCustomerCart() {
   return useCartCommand(({ orderId, items, expectedCartUpdatedAt }: ReorderInput) => ({
-    wish: ['reorder', orderId],
+    intent: ['reorder', orderId],
     send: (user) => reorderCustomerCart(user, orderId, expectedCartUpdatedAt),
     isIn: (now, before) => hasGrown(before, now, items),
   }));

@@ -8,6 +8,7 @@ const PLACE = 'nolto:open-commands:v1';
 const KEPT_MS = 24 * 60 * 60 * 1000;
 
 type Note = {
+  /** What was asked for. The field keeps the name that phones have stored it under. */
   wish: string;
   /** What there was of it before. */
   known: string[];

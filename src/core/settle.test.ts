@@ -72,7 +72,7 @@ function add(thing: string, stillHolds = false, form?: string): Promise<Shelf | 
   return settle<Shelf>({
     record: 'shelf',
     form,
-    wish: ['add', thing],
+    intent: ['add', thing],
     before: shown,
     stillHolds: () => stillHolds,
     send: async ({ version }, keyFor) => {
@@ -133,7 +133,7 @@ test('an app that was closed before the answer came adds the same thing once, wh
   const report = (thing: string, fate: Fate) =>
     settle<Shelf>({
       record: 'reports',
-      wish: thing,
+      intent: thing,
       before: shown,
       isUnique: true,
       read,
@@ -199,7 +199,7 @@ test('an unchanged body goes out again under the same key, and a changed one und
   expect(keys[2]).not.toBe(keys[0]);
 });
 
-test('another wish looks first, too, and is carried out all the same', async () => {
+test('another intent looks first, too, and is carried out all the same', async () => {
   fates = ['loses its answer', 'is lost'];
   await add('tea');
   expect(await add('rice')).toMatchObject({ things: ['tea', 'rice'] });

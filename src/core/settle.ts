@@ -9,7 +9,7 @@ export type Command<State> = {
   /** The one record that it changes, with its owner: "cart customer-1". */
   record: string;
   /** What is asked for, without versions and keys, so that the same press again is known as such. */
-  wish: unknown;
+  intent: unknown;
   /** The record as it stood when the person pressed. */
   before: State;
   /**
@@ -25,7 +25,7 @@ export type Command<State> = {
    */
   form?: string;
   /**
-   * Two of the same wish are one, such as a transfer with its reference: after a lost answer, neither a new form nor a
+   * Two of the same intent are one, such as a transfer with its reference: after a lost answer, neither a new form nor a
    * look at what was done makes a second one of it.
    */
   isUnique?: boolean;
@@ -57,7 +57,7 @@ export const onlyVersionIsNew = (version: string) => (now: unknown, before: unkn
 export class DoneBeforeError extends Error {}
 
 type Unsettled = {
-  wish: string;
+  intent: string;
   form?: string;
   isDone: (now: unknown) => boolean;
   /** Why nobody knows. */
@@ -83,7 +83,7 @@ const LOOK_AGAIN_MS = 5_000;
  */
 export async function settle<State>({ record, form, read, ...command }: Command<State>): Promise<State> {
   const assertCurrentSession = sessionGuard();
-  const wish = JSON.stringify(command.wish);
+  const intent = JSON.stringify(command.intent);
   let { before } = command;
 
   const { adds = () => [] } = command;
@@ -97,10 +97,10 @@ export async function settle<State>({ record, form, read, ...command }: Command<
 
   const note = onPhone && !unsettled.has(record) ? await onPhone.find() : undefined;
   assertCurrentSession();
-  if (note?.wish === wish) {
+  if (note?.wish === intent) {
     const failure = new ApiError('', 'TIMEOUT');
     unsettled.set(record, {
-      wish,
+      intent,
       failure,
       keys: new Map(note.keys),
       isDone: (now) => hasNew(now as State, note.known),
@@ -108,7 +108,7 @@ export async function settle<State>({ record, form, read, ...command }: Command<
   }
 
   const isOfForm = (other: Unsettled | undefined) =>
-    (form !== undefined && other?.form === form) || (command.isUnique && other?.wish === wish);
+    (form !== undefined && other?.form === form) || (command.isUnique && other?.intent === intent);
 
   const open = unsettled.get(record);
   if (open?.isDone(before) && !isOfForm(open)) forget();
@@ -116,12 +116,12 @@ export async function settle<State>({ record, form, read, ...command }: Command<
   if (earlier) {
     before = await beforeSending(read()).catch((unread) => {
       // Whoever asks for the same again may have it already.
-      throw earlier.wish === wish && unread instanceof UnsentError ? earlier.failure : unread;
+      throw earlier.intent === intent && unread instanceof UnsentError ? earlier.failure : unread;
     });
     assertCurrentSession();
     if (earlier.isDone(before)) {
       forget();
-      if (earlier.wish === wish) return before;
+      if (earlier.intent === intent) return before;
       if (isOfForm(earlier)) throw new DoneBeforeError();
     }
   }
@@ -131,7 +131,7 @@ export async function settle<State>({ record, form, read, ...command }: Command<
     const text = JSON.stringify(body);
     const key = keys.get(text) ?? randomUuid();
     keys.set(text, key);
-    onPhone?.keep({ wish, known: adds(before), keys: [...keys] });
+    onPhone?.keep({ wish: intent, known: adds(before), keys: [...keys] });
     return key;
   };
 
@@ -164,7 +164,7 @@ export async function settle<State>({ record, form, read, ...command }: Command<
         continue;
       }
       const sentFor = before;
-      unsettled.set(record, { wish, form, isDone: (state) => isDone(state as State, sentFor), failure, keys });
+      unsettled.set(record, { intent, form, isDone: (state) => isDone(state as State, sentFor), failure, keys });
       lookLater(() => read().catch(() => undefined));
       throw failure;
     }

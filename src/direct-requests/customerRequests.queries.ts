@@ -45,15 +45,17 @@ export function useCreateCustomerDirectRequest() {
     plan: async (customer, { input, form, known }) => {
       const list = () => api().directRequests.customerList(customer);
       const before = known ?? (await beforeSending(list()));
-      const wish = directRequestCreatePayload(input);
+      const intent = directRequestCreatePayload(input);
       const newIn = (requests: DirectRequest[]) =>
         requests.find(
           ({ id, title, description }) =>
-            title === wish.title && description === wish.description && !before.some((earlier) => earlier.id === id),
+            title === intent.title &&
+            description === intent.description &&
+            !before.some((earlier) => earlier.id === id),
         );
       const after = await settle({
         record: 'new direct request',
-        wish,
+        intent,
         form,
         before,
         send: async (earlier) => [await api().directRequests.customerCreate(customer, input), ...earlier],
@@ -73,7 +75,7 @@ function useDecideOnQuote(id: string, decide: 'customerApprove' | 'customerRejec
     shownBy: qk.directRequests.customerDetails(id),
     plan: (customer, seen) => ({
       record: `direct request ${id}`,
-      wish: [decision, seen.updatedAt],
+      intent: [decision, seen.updatedAt],
       before: seen,
       send: () => api().directRequests[decide](customer, id, seen.updatedAt),
       read: () => api().directRequests.customerDetails(customer, id),

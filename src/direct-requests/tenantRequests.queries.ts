@@ -60,7 +60,7 @@ export function useTenantUpdateDirectRequest(id: string) {
       let isRefused = false;
       return {
         record: `direct request ${id}`,
-        wish: { ...update, expectedUpdatedAt: undefined },
+        intent: { ...update, expectedUpdatedAt: undefined },
         before: seen,
         send: () =>
           api()
@@ -84,7 +84,7 @@ export function useTenantUpdateDirectRequestSettings() {
     shownBy: qk.directRequests.tenantSettings(),
     plan: (tenant, { seen, update }) => ({
       record: 'direct request settings',
-      wish: { type: update.type, value: update.value },
+      intent: { type: update.type, value: update.value },
       before: seen,
       send: () => api().directRequests.tenantUpdateSettings(tenant, update),
       read: () => api().directRequests.tenantSettings(tenant),

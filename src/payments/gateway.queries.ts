@@ -99,7 +99,7 @@ function useKeylessCommand<Input>({ role, send, isDone, form }: KeylessCommand<I
     plan: (session, input, shown) => ({
       record: 'gateway',
       form,
-      wish: input,
+      intent: input,
       before: shown,
       send: async (before) => {
         await send(session, input);

@@ -72,7 +72,7 @@ function useCollectionCommand<Input>(collectionId: string, { change, isDone }: C
       const read = async () => show(await readOwnedCollection(session, collectionId));
       return settle<OwnedCollectionAnswer>({
         record: `payment ${collectionId}`,
-        wish: input ?? 'REPORT_SENT',
+        intent: input ?? 'REPORT_SENT',
         before: cache.getQueryData<OwnedCollectionAnswer>(queryKey) ?? (await beforeSending(read())),
         send: async (_, keyFor) => show(await updateOwnedCollection(session, collectionId, change(input, keyFor))),
         read,

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Ticket, TicketFile } from '@/business/support/ticket';
 import { LONGEST } from '@/business/support/tickets.api';
-import { useWritten } from '@/core/written';
+import { useFormDraft } from '@/core/formDraft';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
@@ -35,7 +35,7 @@ export function NewTicketCard({ onCreated }: { onCreated: (ticket: Ticket) => vo
   const { data: tickets } = useTickets();
   const { mutateAsync: create, isPending } = useCreateTicket();
   const { attempt, outcome, setOutcome } = useOutcome(copy.create, unlessForbidden(ticketActionCopy[language].failed));
-  const [{ form, subject, description, files, known }, setTyped] = useWritten('new ticket', blank);
+  const [{ form, subject, description, files, known }, setTyped] = useFormDraft('new ticket', blank);
   const [isUploading, setIsUploading] = useState(false);
 
   const change = (typed: { subject?: string; description?: string; files?: TicketFile[] }) => {

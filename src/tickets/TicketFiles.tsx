@@ -4,7 +4,7 @@ import { DocumentFile } from '@/accounts/applications/DocumentFile';
 import { withPickedDocument } from '@/accounts/applications/withPickedDocument';
 import { MOST_FILES, type TicketFile } from '@/business/support/ticket';
 import { beforeSending } from '@/core/apiError';
-import { useWritten } from '@/core/written';
+import { useFormDraft } from '@/core/formDraft';
 import type { PickedDocument } from '@/platform/documents';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
@@ -57,7 +57,7 @@ export function TicketFiles({ files, onChange, ticketId, about, disabled = false
   const { attempt, outcome } = useOutcome(text.add, unlessForbidden(text.failed));
 
   /** Also for somebody who has looked at another screen meanwhile. */
-  const [isOnItsWay, setIsOnItsWay] = useWritten(`file for ${ticketId ?? 'a new ticket'}`, () => false);
+  const [isOnItsWay, setIsOnItsWay] = useFormDraft(`file for ${ticketId ?? 'a new ticket'}`, () => false);
 
   const { onPress: add, busy: isPicking } = useSinglePress(async () => {
     if (!session || !onChange) return;

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Ticket, TicketStatus } from '@/business/support/ticket';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
-import { SubjectContext } from '@/ui/page/ground';
+import { SubjectContext } from '@/ui/page/pressGuard';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';

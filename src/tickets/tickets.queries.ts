@@ -38,7 +38,7 @@ export function useCreateTicket() {
       const before = known ?? (await beforeSending(read()));
       const after = await settle({
         record: 'new ticket',
-        wish: ticket,
+        intent: ticket,
         form,
         before,
         read,
@@ -58,7 +58,7 @@ export function useAnswerTicket(id: string) {
     lock: () => `ticket ${id}`,
     plan: (user, { seen, answer }) => ({
       record: `ticket ${id}`,
-      wish: answer,
+      intent: answer,
       before: seen,
       send: () => api().support.answer(user, seen, answer),
       read: () => api().support.detail(user, id),

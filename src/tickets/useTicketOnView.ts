@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { Ticket, TicketFile, TicketStatus } from '@/business/support/ticket';
 import { hasStatus, isConflict } from '@/core/apiError';
-import { useWritten } from '@/core/written';
+import { useFormDraft } from '@/core/formDraft';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -24,7 +24,7 @@ export type Draft = {
 const isWritten = (draft: Draft | undefined) =>
   draft !== undefined && (draft.text.trim() !== '' || draft.files.length > 0);
 
-const useDraft = (id: string) => useWritten<Draft | undefined>(`answer to ticket ${id}`, () => undefined);
+const useDraft = (id: string) => useFormDraft<Draft | undefined>(`answer to ticket ${id}`, () => undefined);
 
 /** Somebody has begun to answer the ticket, and has not sent it. */
 export const useHasDraft = (id: string) => isWritten(useDraft(id)[0]);

@@ -26,7 +26,7 @@ export function useUploadDocument() {
     shownBy: APPLICATION,
     plan: (session, { application, documentType, file }) => ({
       record: `document ${documentType} of ${application.id}`,
-      wish: file.uri,
+      intent: file.uri,
       before: application,
       send: async () => {
         await uploadDocument({ application, documentType, file, language: session.locale, by: { session } });
@@ -43,7 +43,7 @@ export function useReapply() {
     shownBy: APPLICATION,
     plan: (session, rejected) => ({
       record: `application of ${session.authUserId}`,
-      wish: 'another one',
+      intent: 'another one',
       before: rejected,
       send: async () => {
         await reapply(session, rejected.id);

@@ -23,7 +23,7 @@ export function useDeleteAccount() {
     shownBy: DELETION,
     plan: (session, request, shown) => ({
       record: `account ${session.authUserId}`,
-      wish: 'deleted',
+      intent: 'deleted',
       before: shown,
       send: async (before) => {
         await deleteAccount(session, request);

@@ -19,7 +19,7 @@ export function useSaveRegisteredAddress() {
     shownBy: ADDRESS,
     plan: (session, { stored, changes }) => ({
       record: `registered address ${session.id}`,
-      wish: changes,
+      intent: changes,
       before: stored,
       send: async (before) => {
         const changed = { ...before, ...changes };

@@ -94,7 +94,7 @@ export const drivers = {
     const [orderId] = orderIds;
     return settle<OrderAfter>({
       record: `mission ${missionId}`,
-      wish: 'accept',
+      intent: 'accept',
       before: undefined,
       send: async () => {
         await http({
@@ -115,7 +115,7 @@ export const drivers = {
   async declineAvailableMission(session: MobileSession, { id, offer }: Pick<Order, 'id' | 'offer'>): Promise<void> {
     await settle<MissionFeed | undefined>({
       record: `offered ${offer?.missionId ?? id}`,
-      wish: 'decline',
+      intent: 'decline',
       before: undefined,
       send: async () => {
         await (offer ? rejectOffer(session, offer) : rejectOrder(session, id));
@@ -151,7 +151,7 @@ export const drivers = {
 async function changePresence(session: MobileSession, isOnline: boolean, send: () => Promise<unknown>) {
   return settle({
     record: 'presence',
-    wish: isOnline,
+    intent: isOnline,
     before: mapPresence({ isOnline: !isOnline }, session),
     send: async () => mapPresence(await send(), session),
     read: () => drivers.presence(session),

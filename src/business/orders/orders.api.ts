@@ -115,7 +115,7 @@ export const orders = {
     const desk = deskOf(session, 'updateStatus');
     return settle<OrderAfter>({
       record: `order ${orderId}`,
-      wish: [status, extra],
+      intent: [status, extra],
       before: undefined,
       send: () => desk.updateStatus(session, orderId, status, extra),
       read: () => desk.details(session, orderId),
@@ -130,7 +130,7 @@ export const orders = {
   async driverAccept(session: MobileSession, orderId: string): Promise<OrderAfter> {
     return settle<OrderAfter>({
       record: `order ${orderId}`,
-      wish: 'accept',
+      intent: 'accept',
       before: undefined,
       send: () => sendAcceptance(session, orderId),
       read: () => drivers.missionDetails(session, orderId),

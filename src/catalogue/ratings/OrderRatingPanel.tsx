@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useWritten } from '@/core/written';
+import { useFormDraft } from '@/core/formDraft';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
@@ -31,7 +31,7 @@ function RatingPanel({ orderId }: { orderId: string }) {
   const state = useOrderReviewState(orderId);
   const submission = useSubmitOrderReview(orderId);
   const tellFailure = useFailureDialog();
-  const [drafts, setDrafts] = useWritten(`ratings of ${orderId}`, noDrafts);
+  const [drafts, setDrafts] = useFormDraft(`ratings of ${orderId}`, noDrafts);
 
   const change = ({ key }: RatingTarget, changed: Partial<RatingDraft>) =>
     setDrafts((current) => ({ ...current, [key]: { ...emptyDraft, ...current[key], ...changed } }));

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 import { hasApiErrorCode, isConflict } from '@/core/apiError';
+import { useFormDraft } from '@/core/formDraft';
 import type { Language } from '@/core/market';
 import { hasFailed } from '@/core/queryCache';
-import { useWritten } from '@/core/written';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
@@ -57,7 +57,7 @@ export function useAddressForm(startsOpen = false) {
   const { mutateAsync: selectAddress } = useSelectCustomerAddress();
   // One at a time: the address on view and the one at the server stay the same.
   const { onPress: alone, busy: isSending } = useSinglePress((command: () => Promise<void>) => command());
-  const [{ draft, isOpened }, write] = useWritten('delivery address', () => nothing);
+  const [{ draft, isOpened }, write] = useFormDraft('delivery address', () => nothing);
   const setDraft = (next: (last?: Draft) => Draft | undefined) => write((now) => ({ ...now, draft: next(now.draft) }));
   const setOpened = (isOpen: boolean) => write((now) => ({ ...now, isOpened: isOpen }));
 

@@ -68,16 +68,16 @@ export function useCartChanges(refresh: () => unknown) {
   async function sendWishes(): Promise<void> {
     while (latest.current.size > 0) {
       await endOfPresses();
-      const [wish] = latest.current.values();
-      if (!wish) return;
-      const { line, quantity } = wish;
+      const [intent] = latest.current.values();
+      if (!intent) return;
+      const { line, quantity } = intent;
       if (quantity > 0) {
         await update({ itemId: line.id, quantity });
       } else {
         await remove(line.id);
         setRemoved(line);
       }
-      const isAnswered = latest.current.get(line.id) === wish;
+      const isAnswered = latest.current.get(line.id) === intent;
       if (isAnswered) noteWishes(new Map([...latest.current].filter(([id]) => id !== line.id)));
     }
   }

@@ -217,7 +217,7 @@ test('a command that the last person left open is not looked after for the next 
   await signIn(auth, 'merchant');
   const lost = () => Promise.reject(new ApiError('', 'NETWORK'));
   const press = (send: () => Promise<string>, read: () => Promise<string>) =>
-    settle({ record: 'cart', wish: 'add', before: '', send, read, isDone: () => false });
+    settle({ record: 'cart', intent: 'add', before: '', send, read, isDone: () => false });
   jest.useFakeTimers();
   await expect(press(lost, lost)).rejects.toThrow();
   jest.useRealTimers();

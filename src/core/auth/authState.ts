@@ -1,5 +1,6 @@
 import { foreground } from '@/platform/foreground';
 import { ApiError, hasApiErrorCode, safeStatusMessage, UnsentError } from '../apiError';
+import { forgetFormDrafts } from '../formDraft';
 import type { Language } from '../market';
 import { resetSessionQueries, resetSessionQueryCache } from '../queryCache';
 import { sessionChanged } from '../session/guard';
@@ -19,7 +20,6 @@ import {
 } from '../session/storedSession';
 import { hasRunOut, renewTokensBy, withLatestToken } from '../session/tokenRenewal';
 import { forgetUnsettled } from '../settle';
-import { forgetWritten } from '../written';
 import { getMobileDeviceId } from './deviceId';
 import { type DeviceWork, tearDownSession } from './deviceWork';
 
@@ -87,7 +87,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       endPushBinding();
       resetSessionQueryCache();
       forgetUnsettled();
-      forgetWritten();
+      forgetFormDrafts();
     } else if (next && !sameMobileSession(user, next)) {
       resetSessionQueries();
     }

@@ -22,7 +22,7 @@ export async function uploadCurrentUserAvatar(
   await appendFile(formData, 'file', { uri: file, name: `avatar-${Date.now()}.jpg`, type: 'image/jpeg' });
   const photo = await settle({
     record: RECORD,
-    wish: file,
+    intent: file,
     before: session.avatarUrl,
     send: async () => {
       const answer = uploadAnswer;
@@ -37,7 +37,7 @@ export async function uploadCurrentUserAvatar(
 export async function deleteCurrentUserAvatar(session: MobileSession, language: Language): Promise<void> {
   await settle({
     record: RECORD,
-    wish: 'remove',
+    intent: 'remove',
     before: session.avatarUrl,
     send: async () => {
       await http({ method: 'DELETE', path: PATH, session, headers: { 'x-locale': language } });

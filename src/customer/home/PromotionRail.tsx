@@ -10,7 +10,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { leftToRight } from '@/ui/locale/locale';
-import { GroundContext } from '@/ui/page/ground';
+import { PressGuardContext } from '@/ui/page/pressGuard';
 import { cardAt, drifted, offsetOfCard, railCopies, wrapped } from './railMotion';
 
 const REST_AFTER_DRAG_MS = 900;
@@ -153,7 +153,7 @@ export function ContinuousPromotionRail({
 
   return (
     // Cards that drift past are not taken for some that have jumped away from a finger.
-    <GroundContext value={undefined}>
+    <PressGuardContext value={undefined}>
       <Animated.ScrollView
         ref={rail}
         horizontal
@@ -182,7 +182,7 @@ export function ContinuousPromotionRail({
           </View>
         ))}
       </Animated.ScrollView>
-    </GroundContext>
+    </PressGuardContext>
   );
 }
 

@@ -63,7 +63,7 @@ export function useConfirmCustomerOrderReceipt() {
 }
 
 /** Moves an order on, once, also when its answer is lost: then the order itself tells whether it has moved. */
-function useCustomerOrderStep(wish: string, send: typeof cancelCustomerOrder, reached: OrderStatus[]) {
+function useCustomerOrderStep(intent: string, send: typeof cancelCustomerOrder, reached: OrderStatus[]) {
   const cache = useQueryClient();
   return useCustomerOrderAction(async (session, orderId: string) => {
     const queryKey = qk.orders.details(orderId);
@@ -75,7 +75,7 @@ function useCustomerOrderStep(wish: string, send: typeof cancelCustomerOrder, re
     };
     return settle({
       record: `order ${orderId}`,
-      wish,
+      intent,
       before: cache.getQueryData<CustomerOrder>(queryKey) ?? (await beforeSending(read())),
       send: () => send(session, orderId),
       read,

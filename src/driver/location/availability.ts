@@ -10,9 +10,9 @@ import type { PositionFix } from '@/platform/positionFix';
 import { storage } from '@/platform/storage';
 import { availabilityNotice } from './availability.copy';
 import { isDriverAtWork, ownerIdOf } from './driverSession';
-import { isRecentFix, newestFix, OLDEST_FIX_FOR_OFFERS_MS } from './fix';
 import { createDriverLocationLifecycle } from './lifecycle';
 import { ensureDriverLocationNotificationChannel, ensureDriverNotificationPermission } from './notificationPermission';
+import { isRecentFix, newestFix, OLDEST_FIX_FOR_OFFERS_MS } from './recentPosition';
 import { DRIVER_AVAILABILITY_TASK_NAME as TASK } from './taskNames';
 
 /** The driver for whom the task runs. */

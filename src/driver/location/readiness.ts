@@ -1,6 +1,6 @@
 import type { DriverPositionFix } from '@/business/drivers/drivers.api';
 import { deviceLocation } from '@/platform/location';
-import { isRecentFix, OLDEST_FIX_FOR_OFFERS_MS } from './fix';
+import { isRecentFix, OLDEST_FIX_FOR_OFFERS_MS } from './recentPosition';
 
 const DRIVER_LOCATION_TIMEOUT_MS = 10_000;
 

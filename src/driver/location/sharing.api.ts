@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import type { PositionFix } from '@/platform/positionFix';
-import { isRecentFix } from './fix';
+import { isRecentFix } from './recentPosition';
 
 const OLDEST_FIX_MS = 120_000;
 

@@ -5,7 +5,7 @@ import { sessionCalls } from '@/core/session/sessionCalls';
 import { loadStoredMobileSession } from '@/core/session/storedSession';
 import { deviceLocation } from '@/platform/location';
 import type { PositionFix } from '@/platform/positionFix';
-import { newestFix } from './fix';
+import { newestFix } from './recentPosition';
 import {
   lifecycle,
   mayShare,

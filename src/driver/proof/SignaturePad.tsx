@@ -47,7 +47,7 @@ export function SignaturePad({ signature, onDraw, onCancel, onConfirm, onLayout 
       <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
         {copy.signature}
       </Text>
-      <Ground ref={ground} label={copy.signature} signature={signature} onDraw={onDraw} />
+      <PressGuard ref={ground} label={copy.signature} signature={signature} onDraw={onDraw} />
       <View style={buttonRow}>
         <Button kind="secondary" label={copy.clear} onPress={() => onDraw(() => noSignature)} style={third} />
         <Button kind="secondary" label={copy.cancel} onPress={onCancel} style={third} />
@@ -63,7 +63,7 @@ type GroundProps = Pick<SignaturePadProps, 'signature' | 'onDraw'> & {
 };
 
 /** Paper: white and from left to right in every look of the app, as the picture of it is. */
-function Ground({ ref, label, signature: { strokes, current }, onDraw }: GroundProps) {
+function PressGuard({ ref, label, signature: { strokes, current }, onDraw }: GroundProps) {
   const at = ({ nativeEvent }: GestureResponderEvent) => ({ x: nativeEvent.locationX, y: nativeEvent.locationY });
   const end = () => onDraw(endStroke);
   return (

@@ -19,7 +19,7 @@ export function useUploadProof(orderId: string) {
     role: 'driver',
     plan: (driver, proof) => ({
       record: `proof ${orderId}`,
-      wish: proof.fileName,
+      intent: proof.fileName,
       before: '',
       send: async () => {
         const upload = (file: RecordedProof) => api().drivers.uploadDeliveryProof(driver, orderId, file);

@@ -29,7 +29,7 @@ export function useRespondToInvitation() {
       const wanted = action === 'accept' ? 'ACTIVE' : 'DECLINED';
       return {
         record: `invitation ${invitation.id}`,
-        wish: action,
+        intent: action,
         before: invitation,
         send: async (before = invitation) => {
           await answerInvitation(driver, before, action);

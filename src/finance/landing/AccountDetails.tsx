@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useRevealed } from '@/ui/page/ground';
+import { useRevealed } from '@/ui/page/pressGuard';
 import { FinancialAccountSummary } from '../accounts/FinancialAccountSummary';
 import { type LandingLink, LandingLinks } from './LandingParts';
 

@@ -7,7 +7,7 @@ import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
-import { useRevealed } from '@/ui/page/ground';
+import { useRevealed } from '@/ui/page/pressGuard';
 import type { StepProps } from './ManualSettlementPanel';
 import { minorText, type ReceiptDecision, type SettlementTransfer } from './manualSettlements';
 import { reviewCopy } from './manualSettlements.copy';

@@ -64,8 +64,8 @@ type Step = {
   /** What it is about. A report without an answer is not forgotten over a plan. */
   about: string;
   body: object;
-  /** What is asked for, where the body of the same wish may be another one. */
-  wish?: object;
+  /** What is asked for, where the body of the same intent may be another one. */
+  intent?: object;
   /** Names the form, of which one transfer comes. */
   form?: string;
   isUnique?: boolean;
@@ -76,10 +76,10 @@ type Step = {
 export function useSettlementStep(kind: SettlementKind, statementId: string, shown: Known) {
   return useCommand<Step, Known>({
     lock: () => `settlement ${statementId}`,
-    plan: (session, { about, body, wish = body, send, ...step }) => ({
+    plan: (session, { about, body, intent = body, send, ...step }) => ({
       ...step,
       record: `settlement ${statementId} ${about}`,
-      wish,
+      intent,
       before: shown,
       send: async (before, keyFor) => {
         await send(session, keyFor(body));
@@ -110,7 +110,7 @@ export const reporting = (kind: SettlementKind, body: TransferReport, form: stri
   form,
   isUnique: true,
   // Attached anew, the same file has another name.
-  wish: { ...body, proofReference: body.proofReference !== undefined },
+  intent: { ...body, proofReference: body.proofReference !== undefined },
   send: (session, key) => reportTransfer(session, kind, { ...body, idempotencyKey: `report:${key}` }),
   adds: (now) =>
     idsOf(

@@ -58,7 +58,7 @@ export function useChangeOperatorPayout(shown: OperatorPayouts) {
     plan: (session, { formId, action }) => ({
       record: action.action === 'REQUEST' ? 'operator payout request' : `operator payout ${action.payoutId}`,
       form: formId,
-      wish: action,
+      intent: action,
       before: shown,
       read: () => readOperatorPayouts(session, shown.page),
       send: async (before, keyFor) => {

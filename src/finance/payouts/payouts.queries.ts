@@ -68,7 +68,7 @@ export function useSetPrimaryAccount() {
     lock: () => 'payout account',
     plan: (session, { account, providerAccountId, currencyCode }) => ({
       record: `payout account ${providerAccountId}`,
-      wish: { primary: currencyCode },
+      intent: { primary: currencyCode },
       before: account,
       send: async (before, keyFor) => {
         const key = keyFor({ primary: currencyCode });
@@ -87,7 +87,7 @@ export function useDisconnectAccount() {
     lock: () => 'payout account',
     plan: (session, { account, providerAccountId }) => ({
       record: `payout account ${providerAccountId}`,
-      wish: 'disconnect',
+      intent: 'disconnect',
       before: account,
       send: async (before, keyFor) => {
         await disconnectFinancialPayoutAccount(session, providerAccountId, keyFor('disconnect'));
@@ -116,7 +116,7 @@ export function useRequestPayout() {
     plan: (session, { account, formId, request }) => ({
       record: 'payout request',
       form: formId,
-      wish: request,
+      intent: request,
       before: whole?.financialV2 ?? account,
       send: async (before, keyFor) => {
         await requestFinancialPayout(session, request, keyFor(request));
@@ -139,7 +139,7 @@ export function useCancelPayout() {
     lock: ({ payoutId }) => `payout ${payoutId}`,
     plan: (session, { account, payoutId }) => ({
       record: `payout ${payoutId}`,
-      wish: 'cancel',
+      intent: 'cancel',
       before: account,
       send: async (before) => {
         await cancelFinancialPayout(session, payoutId);

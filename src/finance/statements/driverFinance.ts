@@ -87,7 +87,7 @@ export const driverPay = {
   ): Promise<PayoutStatement | undefined> {
     return settle<PayoutStatement | undefined>({
       record: `payout ${statementId}`,
-      wish: 'confirm',
+      intent: 'confirm',
       before: undefined,
       send: async () => {
         const answer = await http({

@@ -70,7 +70,7 @@ function useStatementCommand<Input>(commandFor: (input: Input) => StatementComma
       const { statementId, becomes, send } = commandFor(input);
       return {
         record: `statement ${statementId}`,
-        wish: becomes,
+        intent: becomes,
         before: undefined,
         send: async () => {
           await send(merchant);

@@ -71,7 +71,7 @@ export function useCategoryCommand() {
           ...common,
           record: 'new category',
           form,
-          wish: name,
+          intent: name,
           send: async (before) => [...before, await categories.create(session, name)],
           isDone: (now, before) => now.some((one) => one.name === name && !before.some(({ id }) => id === one.id)),
           stillHolds: () => true,
@@ -83,7 +83,7 @@ export function useCategoryCommand() {
       return {
         ...common,
         record: `category ${seen.id}`,
-        wish: changes,
+        intent: changes,
         send: async (before) => {
           const changed = await categories.update(session, seen, changes);
           return before.flatMap((one) => (one.id !== seen.id ? one : changed.status === 'ACTIVE' ? changed : []));
@@ -110,7 +110,7 @@ export function useSavePreparationTime() {
     shownBy: PREPARATION,
     plan: (session, time, shown = null) => ({
       record: 'preparation time',
-      wish: time,
+      intent: time,
       before: shown,
       send: async () => {
         await api().stores.update(session, { defaultPrepMinMinutes: time.min, defaultPrepMaxMinutes: time.max });

@@ -26,7 +26,7 @@ export function settledProductCommand(
     return {
       record: 'new product',
       form,
-      wish: input,
+      intent: input,
       before: known,
       send: async (before) => [...before, await inTurn(() => products.create(session, input))],
       read: () => products.list(session),
@@ -45,7 +45,7 @@ export function settledProductCommand(
   if (command.kind === 'delete') {
     return {
       ...common,
-      wish: 'delete',
+      intent: 'delete',
       send: async () => {
         await inTurn(() => products.delete(session, seen.id, seen.updatedAt));
         return [];
@@ -57,7 +57,7 @@ export function settledProductCommand(
   const change = { ...input, expectedUpdatedAt: seen.updatedAt };
   return {
     ...common,
-    wish: input,
+    intent: input,
     send: async () => [await inTurn(() => products.update(session, seen.id, change))],
     isDone: ([now]) => now !== undefined && isStored(input, now),
   };

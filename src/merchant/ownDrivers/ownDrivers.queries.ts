@@ -47,7 +47,7 @@ export function useInviteDriver() {
     role: 'merchant',
     plan: (merchant, { invitation, form, known }) => ({
       record: form ? 'new own driver' : `own driver ${invitation.email}`,
-      wish: invitation,
+      intent: invitation,
       form,
       before: { drivers: known },
       send: async ({ drivers }) => ({ drivers, isEmailSent: await inviteDriver(merchant, invitation) }),
@@ -64,7 +64,7 @@ export function useChangeTeam() {
     shownBy: TEAM,
     plan: (merchant, change, shown) => ({
       record: change.action === 'revoke' ? `own driver ${change.id}` : 'own drivers',
-      wish: change,
+      intent: change,
       before: shown,
       send: async (before) => {
         await changeTeam(merchant, change);

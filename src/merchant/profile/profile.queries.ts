@@ -36,7 +36,7 @@ export function useSaveStore() {
     shownBy: qk.merchant.store(),
     plan: (session, { stored, changes }) => ({
       record: `store ${session.storeId}`,
-      wish: changes,
+      intent: changes,
       before: stored,
       send: async (before) => {
         const saved = await saveStoreProfile(session, before, changes);
@@ -67,7 +67,7 @@ export function useSaveAccount() {
       let unanswered: MerchantAccount | undefined;
       return {
         record: `account ${session.id}`,
-        wish: changes,
+        intent: changes,
         before: undefined,
         send: async () => {
           const account = await beforeSending(getMerchantAccount(session));

@@ -40,7 +40,7 @@ export function usePromotionCommand() {
           ...common,
           record: 'new promotion',
           form,
-          wish: input,
+          intent: input,
           send: async (before) => withWritten(before, await createPromotion(session, before, input)),
           isDone: (now, before) => now.promotions.some((one) => !find(before, one) && isStored(input, one)),
           stillHolds: () => true,
@@ -58,7 +58,7 @@ export function usePromotionCommand() {
           const { input } = command;
           return {
             ...change,
-            wish: input,
+            intent: input,
             send: async (before) => withWritten(before, await replacePromotion(session, before, seen, input)),
             isDone: (now) => now.promotions.some((one) => one.id === seen.id && isStored(input, one)),
           };
@@ -67,7 +67,7 @@ export function usePromotionCommand() {
           const { isActive } = command;
           return {
             ...change,
-            wish: { isActive },
+            intent: { isActive },
             send: async (before) => withWritten(before, await switchPromotion(session, before, seen, isActive)),
             isDone: (now) => find(now, seen)?.isActive === isActive,
           };
@@ -75,7 +75,7 @@ export function usePromotionCommand() {
         case 'delete':
           return {
             ...change,
-            wish: 'delete',
+            intent: 'delete',
             send: async (before) => {
               const { promotionVersion, deletedId } = await deletePromotion(session, before, seen);
               const promotions = before.promotions.filter(({ id }) => id !== deletedId);

@@ -2,15 +2,15 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { hasStatus } from '@/core/apiError';
-import { useWritten } from '@/core/written';
+import { useFormDraft } from '@/core/formDraft';
 import { randomUuid } from '@/platform/randomId';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { SubjectContext } from '@/ui/page/ground';
 import { Page } from '@/ui/page/Page';
+import { SubjectContext } from '@/ui/page/pressGuard';
 import { Revealed } from '@/ui/page/Revealed';
 import { ReadNotice, ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -66,9 +66,9 @@ export function MerchantSupportScreen() {
   const remove = useDeleteMerchantTicket();
   const tellFailure = useFailureDialog();
 
-  const [{ form, ticket: typed }, setForm] = useWritten('question to the operator', newForm);
+  const [{ form, ticket: typed }, setForm] = useFormDraft('question to the operator', newForm);
   /** What is being written, by the ticket's id: a look at another ticket takes nothing away. */
-  const [answers, setAnswers] = useWritten('answers to the operator', noAnswers);
+  const [answers, setAnswers] = useFormDraft('answers to the operator', noAnswers);
   const [{ tab, shownId, press }, setView] = useState<Visited>({
     tab: ticketId ? 'tickets' : 'home',
     shownId: ticketId ?? '',

@@ -48,7 +48,7 @@ export function useCreateMerchantTicket() {
     lock: () => 'new ticket',
     plan: (merchant, { ticket, form }, shown = []) => ({
       record: 'new ticket',
-      wish: ticket,
+      intent: ticket,
       form,
       before: shown,
       send: async (before, keyFor) => [await createMerchantTicket(merchant, ticket, keyFor(ticket)), ...before],
@@ -69,7 +69,7 @@ export function useUpdateMerchantTicket() {
     lock: ({ seen }) => `ticket ${seen.id}`,
     plan: (merchant, { seen, update }) => ({
       record: `ticket ${seen.id}`,
-      wish: update,
+      intent: update,
       before: seen,
       send: () => updateMerchantTicket(merchant, seen, update),
       read: () => getMerchantTicket(merchant, seen.id),
@@ -104,7 +104,7 @@ export function useDeleteMerchantTicket() {
       const without = (tickets: MerchantTicket[]) => tickets.filter(({ id }) => id !== seen.id);
       return {
         record: `deletion of ticket ${seen.id}`,
-        wish: 'delete',
+        intent: 'delete',
         before: shown,
         send: async (before) => {
           await deleteMerchantTicket(merchant, seen);

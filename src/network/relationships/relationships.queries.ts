@@ -25,7 +25,7 @@ export function useRelationships(role: RelationshipRole) {
 
 type Change = {
   record: string;
-  wish: unknown;
+  intent: unknown;
   send: (session: MobileSession) => Promise<void>;
   isDone: (now: RelationshipOverview) => boolean;
 };
@@ -34,9 +34,9 @@ export function useRelationshipCommands(role: RelationshipRole) {
   const { mutateAsync: change } = useCommand<Change, RelationshipOverview | undefined>({
     role,
     shownBy: RELATIONSHIPS,
-    plan: (session, { record, wish, send, isDone }, shown) => ({
+    plan: (session, { record, intent, send, isDone }, shown) => ({
       record,
-      wish,
+      intent,
       before: shown,
       send: async (before) => {
         await send(session);
@@ -51,7 +51,7 @@ export function useRelationshipCommands(role: RelationshipRole) {
     request: (tenantIds: string[]) =>
       change({
         record: 'relationship requests',
-        wish: tenantIds,
+        intent: tenantIds,
         send: (merchant) => requestRelationships(merchant, tenantIds),
         isDone: ({ requests, relationships }) =>
           tenantIds.every((tenantId) => {
@@ -63,7 +63,7 @@ export function useRelationshipCommands(role: RelationshipRole) {
     changeStatus: (link: TenantRelationship, status: LinkStatus) =>
       change({
         record: `relationship ${link.id}`,
-        wish: status,
+        intent: status,
         send: (tenant) => changeLinkStatus(tenant, link, status),
         isDone: ({ relationships }) => relationships.some((one) => one.id === link.id && one.status === status),
       }),
@@ -71,7 +71,7 @@ export function useRelationshipCommands(role: RelationshipRole) {
     review: (requestId: string, decision: RequestDecision) =>
       change({
         record: `relationship request ${requestId}`,
-        wish: decision,
+        intent: decision,
         send: (tenant) => reviewRequest(tenant, requestId, decision),
         isDone: ({ requests }) => {
           const request = requests.find(({ id }) => id === requestId);

@@ -47,7 +47,7 @@ export async function enterMerchantWorkspace(merchant: MobileSession, tenantId: 
   try {
     await settle<string | undefined>({
       record: 'merchant workspace',
-      wish: tenantId,
+      intent: tenantId,
       before: undefined,
       send: async () => {
         await changeMerchantWorkspace(merchant, tenantId);

@@ -73,8 +73,8 @@ export type ShownAccounts = { review: boolean; accounts: ReceivingAccount[] };
 export function useSaveReceivingAccount({ review, accounts }: ShownAccounts) {
   return useAccountCommand<Save>(async (session, { formId, form, account }) => {
     if (account) {
-      const wish = { ...receivingAccountPayload(form), reason: readReason(form.reason) ?? '' };
-      return changeOf(session, { formId, account, wish }, (body, idempotencyKey) =>
+      const intent = { ...receivingAccountPayload(form), reason: readReason(form.reason) ?? '' };
+      return changeOf(session, { formId, account, intent }, (body, idempotencyKey) =>
         changeReceivingAccount(session, account.id, { ...body, idempotencyKey: `manual:${idempotencyKey}` }),
       );
     }
@@ -83,7 +83,7 @@ export function useSaveReceivingAccount({ review, accounts }: ShownAccounts) {
     return settle<ReceivingAccount[]>({
       record: 'new receiving account',
       form: formId,
-      wish: body,
+      intent: body,
       before: accounts,
       read: async () => (await listReceivingAccounts(session, review)).accounts,
       send: async (known, keyFor) => {
@@ -106,27 +106,27 @@ type Review = { formId: string; account: ReceivingAccount; action: AccountAction
 
 export function useReviewReceivingAccount() {
   return useAccountCommand<Review>((session, { formId, account, action, reason }) => {
-    const wish = { action, reason: readReason(reason) ?? '' };
-    return changeOf(session, { formId, account, wish }, (body, idempotencyKey) =>
+    const intent = { action, reason: readReason(reason) ?? '' };
+    return changeOf(session, { formId, account, intent }, (body, idempotencyKey) =>
       reviewReceivingAccount(session, account.id, { ...body, idempotencyKey: `review:${idempotencyKey}` }),
     );
   });
 }
 
-type Change<Wish> = { formId: string; account: ReceivingAccount; wish: Wish };
+type Change<Wish> = { formId: string; account: ReceivingAccount; intent: Wish };
 
 /** The history of an account tells whether a change has arrived: it holds the reason that was given. */
 async function changeOf<Wish extends { reason: string }>(
   session: MobileSession,
-  { formId, account: { id, updatedAt }, wish }: Change<Wish>,
+  { formId, account: { id, updatedAt }, intent }: Change<Wish>,
   send: (body: Wish & { expectedUpdatedAt: string }, idempotencyKey: string) => Promise<void>,
 ): Promise<unknown> {
   const read = () => readReceivingAccount(session, id);
-  const body = { ...wish, expectedUpdatedAt: updatedAt };
+  const body = { ...intent, expectedUpdatedAt: updatedAt };
   const command: Command<AccountDetails> = {
     record: `receiving account ${id}`,
     form: formId,
-    wish,
+    intent,
     before: await beforeSending(read()),
     read,
     send: async (before, keyFor) => {
@@ -135,7 +135,7 @@ async function changeOf<Wish extends { reason: string }>(
     },
     isDone: (now, before) =>
       now.history.some(
-        (entry) => entry.reason === wish.reason && !before.history.some((known) => known.id === entry.id),
+        (entry) => entry.reason === intent.reason && !before.history.some((known) => known.id === entry.id),
       ),
   };
   return settle(command);

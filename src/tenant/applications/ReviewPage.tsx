@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Reviewed } from '@/accounts/applications/review.api';
 import { mayApprove, type ReviewedApplication } from '@/accounts/applications/reviewedApplication';
-import { useWritten } from '@/core/written';
+import { useFormDraft } from '@/core/formDraft';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -139,7 +139,7 @@ type RejectionProps = { applicationId: string; busy: boolean; onReject: (reason:
 function Rejection({ applicationId, busy, onReject }: RejectionProps) {
   const { language } = useI18n();
   const copy = reviewCopy[language];
-  const [typed, setTyped] = useWritten(`reason to reject ${applicationId}`, () => '');
+  const [typed, setTyped] = useFormDraft(`reason to reject ${applicationId}`, () => '');
   const reason = typed.trim();
   return (
     <Card title={copy.reject}>

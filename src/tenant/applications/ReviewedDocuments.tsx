@@ -4,8 +4,8 @@ import { DocumentFile } from '@/accounts/applications/DocumentFile';
 import { type ApplicationDocument, isCurrent, isReadable } from '@/accounts/applications/documents';
 import type { ReviewedType } from '@/accounts/applications/review.api';
 import type { DocumentReview, ReviewedApplication } from '@/accounts/applications/reviewedApplication';
+import { useFormDraft } from '@/core/formDraft';
 import type { Language } from '@/core/market';
-import { useWritten } from '@/core/written';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -100,7 +100,7 @@ type DocumentCardProps = SayProps & { document: ApplicationDocument; isRequired:
 function DocumentCard({ document, isRequired, isOpen, busy, onSay }: DocumentCardProps) {
   const { language } = useI18n();
   const copy = documentsCopy[language];
-  const [typed, setTyped] = useWritten(`comment on document ${document.id}`, nothing);
+  const [typed, setTyped] = useFormDraft(`comment on document ${document.id}`, nothing);
   const { id: documentId, type, fileName, mimeType, sizeBytes, reviewStatus, reviewComment } = document;
   const name = documentName(type, language);
   const comment = typed.trim();
@@ -175,8 +175,8 @@ type AdditionalRequestProps = SayProps & { applicationId: string; offered: reado
 function AdditionalRequest({ applicationId, offered, busy, onSay }: AdditionalRequestProps) {
   const { language } = useI18n();
   const copy = documentsCopy[language];
-  const [chosen, setChosen] = useWritten<string | undefined>(`document wanted of ${applicationId}`, () => undefined);
-  const [typed, setTyped] = useWritten(`why it is wanted of ${applicationId}`, nothing);
+  const [chosen, setChosen] = useFormDraft<string | undefined>(`document wanted of ${applicationId}`, () => undefined);
+  const [typed, setTyped] = useFormDraft(`why it is wanted of ${applicationId}`, nothing);
   // The applicant may have sent it meanwhile.
   const documentType = offered.find((type) => type === chosen);
   const comment = typed.trim();

@@ -36,7 +36,11 @@ export function useReviewedApplication(reviewed: Reviewed) {
   });
 }
 
-type Step = { wish: unknown; send: (shown: Found) => Promise<unknown>; isDone: (now: ReviewedApplication) => boolean };
+type Step = {
+  intent: unknown;
+  send: (shown: Found) => Promise<unknown>;
+  isDone: (now: ReviewedApplication) => boolean;
+};
 
 /** One step at a time, on whatever screen it was begun. */
 function useReviewStep<Input>(
@@ -49,11 +53,11 @@ function useReviewStep<Input>(
     lock: () => `application ${reviewed.id}`,
     shownBy: applicationKey(reviewed),
     plan: (session, input, shown) => {
-      const { wish, send, isDone } = stepFor(session, input);
+      const { intent, send, isDone } = stepFor(session, input);
       const read = () => getReviewedApplication(session, reviewed);
       return {
         record: `application ${reviewed.id}`,
-        wish,
+        intent,
         before: shown,
         // The next step names the version that this one has made.
         send: async (before) => {
@@ -70,7 +74,7 @@ function useReviewStep<Input>(
 
 export function useStartReview(reviewed: Reviewed) {
   return useReviewStep(reviewed, (session, onView: ReviewedApplication) => ({
-    wish: 'start',
+    intent: 'start',
     send: () => startReview(session, reviewed, onView),
     // A colleague may have been faster, which is as good.
     isDone: ({ reviewStage, status }) => reviewStage === 'UNDER_REVIEW' && status === 'PENDING',
@@ -83,7 +87,7 @@ export function useStartReview(reviewed: Reviewed) {
  */
 export function useReviewDocument(reviewed: Reviewed) {
   return useReviewStep(reviewed, (session, review: DocumentReview) => ({
-    wish: review,
+    intent: review,
     send: async (shown) => {
       const now = await getReviewedApplication(session, reviewed);
       if (subjectOf(now, review) !== subjectOf(shown, review)) throw apiErrorForStatus(409, session.locale);
@@ -129,7 +133,7 @@ export function useDecideApplication(reviewed: Reviewed) {
   const stepFor = (session: MobileSession, { onView, decision, terms }: Decision): Step => {
     let isRefused = false;
     return {
-      wish: { decision, terms },
+      intent: { decision, terms },
       send: async () => {
         await decideApplication(session, reviewed, onView, decision, terms).catch((error) => {
           isRefused = isConflict(error);

@@ -27,7 +27,7 @@ type AreaEditorProps = {
   busy: boolean;
   outcome: AreaFailureProps;
   onClose: () => void;
-  onSave: (wish: AreaWish) => void;
+  onSave: (intent: AreaWish) => void;
 };
 
 /** Lays out a new area, or gives one other names. */
@@ -42,10 +42,10 @@ export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClo
   const quiet = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
 
   function save() {
-    const wish = readAreaForm(form, editor);
-    const isWish = typeof wish === 'object';
-    setFault(isWish ? undefined : wish);
-    if (isWish) onSave(wish);
+    const intent = readAreaForm(form, editor);
+    const isWish = typeof intent === 'object';
+    setFault(isWish ? undefined : intent);
+    if (isWish) onSave(intent);
   }
 
   return (

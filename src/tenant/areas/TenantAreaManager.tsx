@@ -89,10 +89,10 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
     forgetOutcome();
   }
 
-  const { onPress: send } = useSinglePress(async (wish: AreaCommand) => {
+  const { onPress: send } = useSinglePress(async (intent: AreaCommand) => {
     setSaved(false);
     try {
-      await command.mutateAsync(wish);
+      await command.mutateAsync(intent);
       setEditor(undefined);
       setArchiving(undefined);
       turnTo({});

@@ -15,8 +15,8 @@ export type AreaCommand =
 export function settledAreaCommand(session: MobileSession, command: AreaCommand, known: Area[]): Command<Area[]> {
   if (command.kind === 'create') return creation(session, command.body, known);
   const { area } = command;
-  const wish = command.kind === 'change' ? command.body : 'archive';
-  const common = { record: `area ${area.id}`, wish, before: [area], read: () => findById(session, area.id) };
+  const intent = command.kind === 'change' ? command.body : 'archive';
+  const common = { record: `area ${area.id}`, intent, before: [area], read: () => findById(session, area.id) };
   if (command.kind === 'archive') {
     return {
       ...common,
@@ -40,7 +40,7 @@ function creation(session: MobileSession, body: AreaCreation, known: Area[]): Co
   const isIt = (area: Area) => holds(area, fields) && (area.parentId ?? undefined) === parentId;
   return {
     record: 'new area',
-    wish: body,
+    intent: body,
     before: known,
     send: async (before) => {
       try {

@@ -12,14 +12,14 @@ const quarter = areaSchema.parse({
   isActive: true,
 });
 
-const wishFor = (target: Parameters<typeof readAreaForm>[1], typed: Partial<AreaForm>) =>
+const commandOf = (target: Parameters<typeof readAreaForm>[1], typed: Partial<AreaForm>) =>
   readAreaForm({ ...areaFormFor(target, 'homs'), ...typed }, target);
 
 test('a new area holds what was typed, in one way to write it', () => {
   const typed = { nameEn: '  South   Gate ', sortOrder: '٠٠٧' };
   const common = { nameEn: 'South Gate', sortOrder: 7 };
-  expect(wishFor({}, typed)).toEqual({ kind: 'create', body: { ...common, cityId: 'homs', kind: 'ZONE' } });
-  expect(wishFor({ parent: quarter }, typed)).toEqual({
+  expect(commandOf({}, typed)).toEqual({ kind: 'create', body: { ...common, cityId: 'homs', kind: 'ZONE' } });
+  expect(commandOf({ parent: quarter }, typed)).toEqual({
     kind: 'create',
     body: { ...common, cityId: 'duma', kind: 'SUBZONE', parentId: 'quarter' },
   });
@@ -27,7 +27,7 @@ test('a new area holds what was typed, in one way to write it', () => {
 
 test('a changed area sends its names and its place in the list alone', () => {
   const body = { nameEn: 'Old Town', nameAr: 'البلدة القديمة', sortOrder: 3 };
-  expect(wishFor({ area: quarter }, { nameAr: 'البلدة القديمة' })).toEqual({ kind: 'change', area: quarter, body });
+  expect(commandOf({ area: quarter }, { nameAr: 'البلدة القديمة' })).toEqual({ kind: 'change', area: quarter, body });
 });
 
 test.each([
@@ -38,5 +38,5 @@ test.each([
   ['an order below zero', {}, { nameEn: 'Gate', sortOrder: '-1' }, 'values'],
   ['an order that no server holds', {}, { nameEn: 'Gate', sortOrder: '2147483648' }, 'names'],
 ])('%s is told before anything is sent', (_, target, typed, fault) => {
-  expect(wishFor(target, typed)).toBe(fault);
+  expect(commandOf(target, typed)).toBe(fault);
 });

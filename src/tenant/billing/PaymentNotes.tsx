@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
-import { useWritten } from '@/core/written';
+import { useFormDraft } from '@/core/formDraft';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
 import { useLateArrival } from '@/ui/commands/useLateArrival';
@@ -41,7 +41,7 @@ export function PaymentNotes({ invoice }: { invoice: TenantInvoice }) {
     (refusal) => (isConflict(refusal) ? copy.changedElsewhere : undefined),
     invoiceReference(invoice),
   );
-  const [edit, setEdit] = useWritten<Edit | undefined>(`notes on invoice ${invoice.id}`, () => undefined);
+  const [edit, setEdit] = useFormDraft<Edit | undefined>(`notes on invoice ${invoice.id}`, () => undefined);
 
   const bucket = getStatusBucket(invoice.status);
   const isPaid = bucket === 'paid';

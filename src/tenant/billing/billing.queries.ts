@@ -59,7 +59,7 @@ export function useSaveInvoiceNotes(invoiceId: string) {
     shownBy: invoiceKey(invoiceId),
     plan: (session, { invoice, notes }) => ({
       record: `invoice ${invoiceId}`,
-      wish: notes,
+      intent: notes,
       before: invoice,
       send: async (before) => {
         await http({

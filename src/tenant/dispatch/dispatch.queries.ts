@@ -29,7 +29,7 @@ export function useConfirmTenantDispatch() {
       found.current = undefined;
       return {
         record: `dispatch ${orderId}`,
-        wish: driverId,
+        intent: driverId,
         before: undefined,
         send: async () => {
           await assignDriver(session, assignment);

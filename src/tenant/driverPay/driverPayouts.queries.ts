@@ -70,7 +70,7 @@ function useChangePayout<Input extends { id: string }>({ send, isDone, stillHold
     shownBy: LIST,
     plan: (session, input, shown = none) => ({
       record: `driver payout ${input.id}`,
-      wish: input,
+      intent: input,
       before: shown,
       send: async (before) => {
         const changed = await send(session, findIn(before, input.id), input);
@@ -168,7 +168,7 @@ export function useCreatePayout() {
       return {
         record: 'new driver payout',
         form: `${form} ${request.driverId}`,
-        wish: request,
+        intent: request,
         before: shown,
         send: async (before, keyFor) => {
           await http({

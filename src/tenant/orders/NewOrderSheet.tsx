@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useFormDraft } from '@/core/formDraft';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { readMinor } from '@/core/money';
 import { serverNow } from '@/core/serverClock';
-import { useWritten } from '@/core/written';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -62,7 +62,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const isStillHere = useIsStillHere();
   const copy = newOrderCopy[language];
   const { mutateAsync: create, isPending } = useCreateTenantOrder();
-  const [{ draft, askedAt }, setWritten] = useWritten('order by phone', blank);
+  const [{ draft, askedAt }, setWritten] = useFormDraft('order by phone', blank);
   const { outcome, setOutcome, attempt } = useOutcome(copy.createTitle);
 
   const change: ChangeDraft = (next) => setWritten((now) => ({ ...now, draft: next(now.draft) }));

@@ -36,7 +36,7 @@ export function useCreateTenantOrder() {
       return {
         record: `new order ${askedAt}`,
         form: String(askedAt),
-        wish: request,
+        intent: request,
         before: { orders: [] },
         send: async (_, keyFor) => ({
           id: (await createTenantOrder(session, request, keyFor(request))).id,

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { hasApiErrorCode, isConflict } from '@/core/apiError';
-import { useWritten } from '@/core/written';
+import { useFormDraft } from '@/core/formDraft';
 import { MerchantMarkupChoice } from '@/network/markup/MerchantMarkupChoice';
 import { type MarkupSelection, sentMarkup, validMerchantMarkupSelection } from '@/network/markup/markup';
 import { randomUuid } from '@/platform/randomId';
@@ -40,7 +40,7 @@ export function TenantMerchantCreateScreen() {
     if (isConflict(refusal)) return copy.refusedOwner;
     return hasApiErrorCode(refusal, 'VALIDATION') ? copy.refusedForm : undefined;
   });
-  const [{ formId, typed, markup, known }, setStore] = useWritten('new store', blank);
+  const [{ formId, typed, markup, known }, setStore] = useFormDraft('new store', blank);
 
   const form = withinOffer(typed, merchants.data?.coverage);
   const change = (changed: Partial<MerchantForm>) => {

@@ -40,7 +40,7 @@ export function useCreateTenantMerchant() {
       const before = known ?? (await beforeSending(listStores()));
       const after = await settle({
         record: 'new store',
-        wish: body,
+        intent: body,
         before,
         form,
         send: async (earlier) => [...earlier, { id: await createMerchant(session, body), name: body.name }],
@@ -63,7 +63,7 @@ export function useUpdateTenantMerchant() {
     role: 'tenant',
     plan: (session, { id, body }) => ({
       record: `store ${id}`,
-      wish: { ...body, expectedVersion: undefined },
+      intent: { ...body, expectedVersion: undefined },
       before: cache.getQueriesData<MerchantDetail>(shownAt(id))[0]?.[1],
       send: async (before) => {
         await updateMerchant(session, id, body);

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useWritten } from '@/core/written';
+import { useFormDraft } from '@/core/formDraft';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -30,8 +30,8 @@ const blank = (): PolicyEdit => NOTHING_EDITED;
 export function DeliveryPricingPolicy() {
   const { language } = useI18n();
   const copy = editorCopy[language];
-  const [place, setPlace] = useWritten('place of a delivery policy', () => WHOLE_REGION);
-  const [edit, setEdit] = useWritten('delivery policy', blank);
+  const [place, setPlace] = useFormDraft('place of a delivery policy', () => WHOLE_REGION);
+  const [edit, setEdit] = useFormDraft('delivery policy', blank);
   const [inputs, onInputs] = useState(FIRST_PREVIEW);
   const { scope, scopeId } = place;
   const region = useDeliveryPolicy(WHOLE_REGION);

@@ -43,11 +43,11 @@ type PolicyWish = Omit<NewPolicyVersion, 'effectiveFrom'> & { effectiveFrom: str
 export function useSaveDeliveryPolicy() {
   return useCommand<PolicyWish, DeliveryPolicyRecord | undefined>({
     role: 'tenant',
-    plan: (session, { effectiveFrom, ...wish }) => {
-      const version = { ...wish, effectiveFrom: effectiveFrom ?? now() };
+    plan: (session, { effectiveFrom, ...intent }) => {
+      const version = { ...intent, effectiveFrom: effectiveFrom ?? now() };
       return {
         record: `delivery policy ${version.scope} ${version.scopeId}`,
-        wish: { ...wish, effectiveFrom },
+        intent: { ...intent, effectiveFrom },
         before: undefined,
         // Whatever was read since: the version that the person has seen is the one to replace.
         send: async () => {

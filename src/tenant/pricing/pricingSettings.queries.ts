@@ -18,7 +18,7 @@ export function useUpdatePricingSettings() {
     shownBy: PRICING,
     plan: (session, { stored, changes }) => ({
       record: `pricing ${session.tenantId}`,
-      wish: changes,
+      intent: changes,
       before: stored,
       send: async (before) => {
         const changed = withPricingChanges(before, changes) ?? stored;

@@ -19,7 +19,7 @@ export function useUpdateTenantProfile() {
     shownBy: PROFILE,
     plan: (session, { stored, changes }) => ({
       record: `organisation ${session.tenantId}`,
-      wish: changes,
+      intent: changes,
       before: stored,
       send: async (before) => {
         const changed = withChanges(before ?? stored, changes);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { useFormDraft } from '@/core/formDraft';
 import { serverNow } from '@/core/serverClock';
-import { useWritten } from '@/core/written';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
@@ -22,7 +22,7 @@ export function PlatformRequest({ onCreated }: { onCreated: (ticket: TenantTicke
   const { mutateAsync, isPending } = useCreatePlatformRequest();
   const { outcome, attempt } = useOutcome(copy.title, unlessForbidden(copy.failed));
   const [isOpen, setIsOpen] = useState(false);
-  const [{ form, since, ...typed }, setForm] = useWritten('request to the platform', newForm);
+  const [{ form, since, ...typed }, setForm] = useFormDraft('request to the platform', newForm);
   const request = { subject: typed.subject.trim(), description: typed.description.trim() };
   const change = (changed: Partial<typeof request>) => setForm((last) => ({ ...last, ...changed }));
 

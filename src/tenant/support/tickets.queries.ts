@@ -49,7 +49,7 @@ export function useCreatePlatformRequest() {
     lock: () => 'platform request',
     plan: (tenant, { request, form, since }) => ({
       record: 'new platform request',
-      wish: request,
+      intent: request,
       form,
       before: undefined,
       send: (_, keyFor) => createPlatformRequest(tenant, request, keyFor(request)),
@@ -78,7 +78,7 @@ export function useUpdateTicket() {
     lock: ({ seen }) => `ticket ${seen.id}`,
     plan: (tenant, { seen, patch }) => ({
       record: `ticket ${seen.id}`,
-      wish: patch,
+      intent: patch,
       before: seen,
       send: () => updateTicket(tenant, seen, patch),
       read: () => getTicket(tenant, seen.id),
@@ -110,7 +110,7 @@ export function useDeleteTicket() {
     lock: ({ id }) => `ticket ${id}`,
     plan: (tenant, seen) => ({
       record: `deletion of ticket ${seen.id}`,
-      wish: 'delete',
+      intent: 'delete',
       before: seen,
       send: async () => {
         await deleteTicket(tenant, seen);

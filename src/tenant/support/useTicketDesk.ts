@@ -1,5 +1,5 @@
 import { isConflict } from '@/core/apiError';
-import { useWritten } from '@/core/written';
+import { useFormDraft } from '@/core/formDraft';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { ticketActionCopy } from '@/tickets/tickets.copy';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -20,7 +20,7 @@ export function useTicketDesk() {
   const tellFailure = useFailureDialog();
   const update = useUpdateTicket();
   const remove = useDeleteTicket();
-  const [reviews, setReviews] = useWritten('reviews of tickets', noReviews);
+  const [reviews, setReviews] = useFormDraft('reviews of tickets', noReviews);
 
   const explain = (refusal: unknown) => (isConflict(refusal) ? ticketActionCopy[language].conflict : undefined);
   /** Begins an answer, too. */

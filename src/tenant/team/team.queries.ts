@@ -55,7 +55,7 @@ function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
       const { record, send, isTrueOf } = commandFor(input);
       return {
         record,
-        wish: input,
+        intent: input,
         before: shown,
         send: (before) => send(session, before),
         read: () => getTeam(session),

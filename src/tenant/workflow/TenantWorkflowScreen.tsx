@@ -24,28 +24,28 @@ export function TenantWorkflowScreen() {
   const workflow = useTenantWorkflow();
   const { mutateAsync } = useUpdateTenantWorkflow();
   const tellFailure = useFailureDialog();
-  const [wished, setWished] = useState<WorkflowSwitch>();
+  const [asked, setAsked] = useState<WorkflowSwitch>();
   const { menu } = tenantMobileCopy(language);
 
   const { onPress: change } = useSinglePress(async (step: WorkflowSwitch) => {
-    setWished(step);
+    setAsked(step);
     try {
       await mutateAsync(step);
     } catch (error) {
       tellFailure(menu.workflow, error);
     }
-    setWished(undefined);
+    setAsked(undefined);
   });
 
   return (
     <Page title={menu.workflow} onRefresh={workflow.refetch}>
       <TenantReadView read={workflow} icon="shuffle-outline">
         {(transitions) =>
-          (wished ? withSwitch(transitions, wished) : transitions).map((transition) => (
+          (asked ? withSwitch(transitions, asked) : transitions).map((transition) => (
             <TransitionCard
               key={transition.id}
               transition={transition}
-              isLocked={transition.isSystem || wished !== undefined}
+              isLocked={transition.isSystem || asked !== undefined}
               onSwitch={(isActive) => change({ id: transition.id, isActive })}
             />
           ))

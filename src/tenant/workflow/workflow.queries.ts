@@ -15,7 +15,7 @@ export function useUpdateTenantWorkflow() {
     shownBy: WORKFLOW,
     plan: (session, change, shown = []) => ({
       record: `workflow ${change.id}`,
-      wish: change.isActive,
+      intent: change.isActive,
       before: shown,
       send: async (before) => {
         await switchTransition(session, change);

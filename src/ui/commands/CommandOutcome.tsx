@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
-import { useRevealed } from '../page/ground';
+import { useRevealed } from '../page/pressGuard';
 import { FailureNotice } from '../reads/FailureNotice';
 import { font } from '../theme/fonts';
 import { useSignals } from '../theme/useSignals';

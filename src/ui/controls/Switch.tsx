@@ -1,7 +1,7 @@
 import { StyleSheet, Switch, View } from 'react-native';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
-import { useControl } from '../page/ground';
+import { useControl } from '../page/pressGuard';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { Text } from './Text';

@@ -4,9 +4,9 @@ import { StyleSheet, View } from 'react-native';
 import { type Read, ReadNotice, ReadPlaceholder } from '../reads/ReadView';
 import { spacing } from '../theme/baseTokens';
 import { useManualRefresh } from '../widgets/useManualRefresh';
-import { SubjectContext } from './ground';
 import { PageHeading } from './PageHeading';
 import { type PageFrame, usePageFrame } from './pageFrame';
+import { SubjectContext } from './pressGuard';
 import { SteadyScroll } from './SteadyScroll';
 
 export type ListPageProps<Row> = PageFrame &

@@ -12,7 +12,7 @@ import {
 import { ScrollView, type ScrollViewInstance, type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { leftToRight } from '../locale/locale';
-import { Ground, GroundContext } from './ground';
+import { PressGuard, PressGuardContext } from './pressGuard';
 
 export type SteadyScrollProps = ScrollViewProps & {
   ref?: Ref<ScrollViewInstance>;
@@ -30,18 +30,18 @@ const readsOn = { minIndexForVisible: 0 };
  * reading stays where it is when something above it comes or goes.
  */
 export function SteadyScroll({ ref, hasFields = false, as, children, ...props }: SteadyScrollProps) {
-  const outer = use(GroundContext);
-  const [ground] = useState(() => new Ground(outer));
-  useLayoutEffect(() => ground.open(), [ground]);
+  const outer = use(PressGuardContext);
+  const [guard] = useState(() => new PressGuard(outer));
+  useLayoutEffect(() => guard.open(), [guard]);
   const scroll = useRef<ScrollViewInstance>(null);
   useImperativeHandle(ref, () => scroll.current as ScrollViewInstance);
   useLayoutEffect(() => {
-    ground.scrollTo = (y) => scroll.current?.scrollTo({ y });
-  }, [ground]);
+    guard.scrollTo = (y) => scroll.current?.scrollTo({ y });
+  }, [guard]);
   const Scroll = as ?? (hasFields ? KeyboardAwareScrollView : ScrollView);
 
   return (
-    <GroundContext value={ground}>
+    <PressGuardContext value={guard}>
       <Scroll
         ref={scroll}
         maintainVisibleContentPosition={props.horizontal ? undefined : readsOn}
@@ -51,43 +51,43 @@ export function SteadyScroll({ ref, hasFields = false, as, children, ...props }:
         {...(hasFields && { bottomOffset: 48 })}
         {...props}
         onLayout={(event) => {
-          ground.changed();
+          guard.changed();
           props.onLayout?.(event);
         }}
         onContentSizeChange={(width, height) => {
-          ground.changed();
+          guard.changed();
           props.onContentSizeChange?.(width, height);
         }}
         onScroll={(event) => {
-          ground.scrolled();
+          guard.scrolled();
           props.onScroll?.(event);
         }}
       >
         {children}
-        <Shield ground={ground} />
+        <Shield guard={guard} />
       </Scroll>
-    </GroundContext>
+    </PressGuardContext>
   );
 }
 
 /** Around what a layer over the app holds: its buttons may come and change, too. */
 export function SteadyLayer({ children }: { children: ReactNode }) {
-  const [ground] = useState(() => new Ground(undefined, false));
-  useLayoutEffect(() => ground.open(), [ground]);
+  const [guard] = useState(() => new PressGuard(undefined, false));
+  useLayoutEffect(() => guard.open(), [guard]);
   return (
-    <GroundContext value={ground}>
+    <PressGuardContext value={guard}>
       {children}
-      <Shield ground={ground} />
-    </GroundContext>
+      <Shield guard={guard} />
+    </PressGuardContext>
   );
 }
 
-function Shield({ ground }: { ground: Ground }) {
-  const shielded = useSyncExternalStore(ground.subscribe, ground.getShielded);
+function Shield({ guard }: { guard: PressGuard }) {
+  const shielded = useSyncExternalStore(guard.subscribe, guard.getShielded);
   return (
     <View
       ref={(surface) => {
-        ground.surface = surface;
+        guard.surface = surface;
       }}
       collapsable={false}
       style={styles.surface}

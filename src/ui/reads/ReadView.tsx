@@ -6,7 +6,7 @@ import { hasFailed } from '@/core/queryCache';
 import { EmptyState } from '../controls/EmptyState';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
-import { useArrangement } from '../page/ground';
+import { useArrangement } from '../page/pressGuard';
 import { useTheme } from '../theme/useTheme';
 import { FailureNotice, type FailureNoticeProps } from './FailureNotice';
 

@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, type PressableProps, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { useControl } from '../page/ground';
+import { useControl } from '../page/pressGuard';
 import { useSinglePress } from './useSinglePress';
 
 type ActionPressableProps = Pick<

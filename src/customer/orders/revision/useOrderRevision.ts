@@ -17,8 +17,8 @@ import {
   saveCustomerOrderRevisionDraft,
 } from '@/checkout/revision/storedRevision';
 import { isConflict, reasonForPeople } from '@/core/apiError';
+import { useFormDraft } from '@/core/formDraft';
 import { signedInSession } from '@/core/session/revision';
-import { useWritten } from '@/core/written';
 import { randomUuid } from '@/platform/randomId';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { openScreen } from '@/ui/openScreen';
@@ -54,7 +54,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
   const isFocused = useIsFocused();
   const { mutateAsync: revise } = useReviseCustomerOrder();
   // Another version of the order is changed anew.
-  const [edited, setEdited] = useWritten(
+  const [edited, setEdited] = useFormDraft(
     `order revision ${order.id} ${start.edited.expectedUpdatedAt}`,
     () => start.edited,
   );

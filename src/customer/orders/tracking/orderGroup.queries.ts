@@ -61,7 +61,7 @@ export function useDecideOrderGroup() {
       };
       return settle({
         record: `order-group ${id}`,
-        wish: decision,
+        intent: decision,
         before: await beforeSending(read()),
         send: async (before, keyFor) => {
           if (before.revision !== expectedRevision) throw new GroupChangedError(before);

@@ -1,6 +1,6 @@
 import type { ViewInstance } from 'react-native';
 import { SAME_TAP_MS } from '../widgets/PressShield';
-import { Ground } from './ground';
+import { PressGuard } from './pressGuard';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -17,21 +17,21 @@ function drawPage() {
       },
     }) as unknown as ViewInstance;
   const scroller = view(() => 0, 600);
-  const ground = new Ground();
-  ground.surface = view(() => -layout.scrolled, 2000, { parentElement: scroller });
+  const guard = new PressGuard();
+  guard.surface = view(() => -layout.scrolled, 2000, { parentElement: scroller });
   const buttonAt = (place: number) => view(() => place + layout.notice - layout.scrolled, 44);
-  return { layout, ground, buttonAt };
+  return { layout, guard, buttonAt };
 }
 
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 async function settledPage() {
   const page = drawPage();
-  const [accept, reject] = [100, 200].map((place) => page.ground.add(page.buttonAt(place)));
+  const [accept, reject] = [100, 200].map((place) => page.guard.add(page.buttonAt(place)));
   if (!accept || !reject) throw new Error('The page has no buttons.');
-  page.ground.identify(accept, 'Accept 1');
+  page.guard.identify(accept, 'Accept 1');
   await pass(2 * SAME_TAP_MS);
-  const shieldedTops = () => page.ground.getShielded().map(({ top }) => top);
+  const shieldedTops = () => page.guard.getShielded().map(({ top }) => top);
   expect(shieldedTops()).toEqual([]);
   return { ...page, accept, reject, shieldedTops };
 }
@@ -48,13 +48,13 @@ test.each<[what: string, change: (page: Page) => unknown, shielded: number[]]>([
     [],
   ],
   ['something comes above the whole page', ({ layout }) => Object.assign(layout, { stripAbove: 44 }), [100, 200]],
-  ['a button comes between them', ({ ground, buttonAt }) => ground.add(buttonAt(150)), [150]],
-  ['a button does something else', ({ ground, accept }) => ground.identify(accept, 'Start preparation'), [100]],
-  ['a button goes', ({ ground, accept }) => ground.remove(accept), []],
+  ['a button comes between them', ({ guard, buttonAt }) => guard.add(buttonAt(150)), [150]],
+  ['a button does something else', ({ guard, accept }) => guard.identify(accept, 'Start preparation'), [100]],
+  ['a button goes', ({ guard, accept }) => guard.remove(accept), []],
 ])('%s', async (_what, change, shielded) => {
   const page = await settledPage();
   change(page);
-  page.ground.changed();
+  page.guard.changed();
   await pass(0);
   expect(page.shieldedTops()).toEqual(shielded);
   await pass(SAME_TAP_MS);
@@ -62,10 +62,10 @@ test.each<[what: string, change: (page: Page) => unknown, shielded: number[]]>([
 });
 
 test('what comes one after the other is free one after the other', async () => {
-  const { ground, buttonAt, shieldedTops } = await settledPage();
-  ground.add(buttonAt(300));
+  const { guard, buttonAt, shieldedTops } = await settledPage();
+  guard.add(buttonAt(300));
   await pass(300);
-  ground.add(buttonAt(350));
+  guard.add(buttonAt(350));
   await pass(0);
   expect(shieldedTops()).toEqual([300, 350]);
   await pass(100);
@@ -73,29 +73,29 @@ test('what comes one after the other is free one after the other', async () => {
 });
 
 test('a phone that scrolls back a moment later lets everything be pressed again at once', async () => {
-  const { layout, ground, shieldedTops } = await settledPage();
+  const { layout, guard, shieldedTops } = await settledPage();
   layout.notice = 66;
-  ground.changed();
+  guard.changed();
   await pass(20);
   expect(shieldedTops()).toHaveLength(2);
   layout.scrolled = 66;
-  ground.scrolled();
+  guard.scrolled();
   expect(shieldedTops()).toEqual([]);
 });
 
 test('what a finger scrolls into view can be pressed as soon as it is there', async () => {
-  const { layout, ground, buttonAt, shieldedTops } = await settledPage();
+  const { layout, guard, buttonAt, shieldedTops } = await settledPage();
   layout.scrolled = 400;
-  ground.scrolled();
-  ground.add(buttonAt(700));
+  guard.scrolled();
+  guard.add(buttonAt(700));
   await pass(200);
   expect(shieldedTops()).toEqual([]);
 });
 
 test('a page that scrolls by itself to a message lets nothing be pressed for a moment', async () => {
-  const { layout, ground, buttonAt, shieldedTops } = await settledPage();
-  ground.scrollTo = (y) => Object.assign(layout, { scrolled: y });
-  ground.reveal(buttonAt(700), 0);
+  const { layout, guard, buttonAt, shieldedTops } = await settledPage();
+  guard.scrollTo = (y) => Object.assign(layout, { scrolled: y });
+  guard.reveal(buttonAt(700), 0);
   expect(layout.scrolled).toBeGreaterThan(0);
   expect(shieldedTops()).toEqual([100, 200]);
   await pass(SAME_TAP_MS);

@@ -34,15 +34,15 @@ const isNear = (one: Point, other: Point | undefined) =>
  * lies. What has come, moved or got another name takes no touch for a moment, as the finger was on its way to something
  * else. What has stayed where it was can always be pressed.
  */
-export class Ground {
+export class PressGuard {
   /** Lies over all of the content. */
   surface: ViewInstance | null = null;
   scrollTo: ((y: number) => void) | undefined;
-  private readonly parent: Ground | undefined;
+  private readonly parent: PressGuard | undefined;
   /** Otherwise it fills a layer over the app. */
   private readonly scrolls: boolean;
   /** What scrolls by itself on this one, such as a row of chips. */
-  private readonly inner = new Set<Ground>();
+  private readonly inner = new Set<PressGuard>();
   private readonly controls = new Set<Control>();
   private readonly listeners = new Set<() => void>();
   private shielded: Box[] = [];
@@ -50,7 +50,7 @@ export class Ground {
   private nextLook: ReturnType<typeof setTimeout> | undefined;
   private isChanged = false;
 
-  constructor(parent?: Ground, scrolls = true) {
+  constructor(parent?: PressGuard, scrolls = true) {
     this.parent = parent;
     this.scrolls = scrolls;
   }
@@ -163,7 +163,7 @@ export class Ground {
       this.shielded = shielded;
       for (const listener of this.listeners) listener();
     }
-    for (const ground of this.inner) ground.look();
+    for (const guard of this.inner) guard.look();
   };
 
   /** Where its content begins, as if nobody had scrolled. */
@@ -192,7 +192,7 @@ function note(control: Control, place: Point, onScreen: Point, now: number) {
   control.onScreen = onScreen;
 }
 
-export const GroundContext = createContext<Ground | undefined>(undefined);
+export const PressGuardContext = createContext<PressGuard | undefined>(undefined);
 
 /** What the controls in here are about, for those that do the same to something else next. */
 export const SubjectContext = createContext('');
@@ -202,40 +202,40 @@ export const SubjectContext = createContext('');
  * may words that only stand there while it is blocked.
  */
 export function useControl(name: string, isBlocked: boolean) {
-  const ground = use(GroundContext);
+  const guard = use(PressGuardContext);
   const identity = `${use(SubjectContext)} ${name.replace(/\p{Nd}/gu, '')}`;
   const element = useRef<ViewInstance>(null);
   const control = useRef<Control>(undefined);
 
   useLayoutEffect(() => {
-    if (!element.current || !ground) return;
-    const added = ground.add(element.current);
+    if (!element.current || !guard) return;
+    const added = guard.add(element.current);
     control.current = added;
-    return () => ground.remove(added);
-  }, [ground]);
+    return () => guard.remove(added);
+  }, [guard]);
 
   useLayoutEffect(() => {
-    if (!isBlocked && control.current) ground?.identify(control.current, identity);
-  }, [ground, identity, isBlocked]);
+    if (!isBlocked && control.current) guard?.identify(control.current, identity);
+  }, [guard, identity, isBlocked]);
   return element;
 }
 
 /** The `ref` of a message that has to be seen when it comes. */
 export function useRevealed() {
-  const ground = use(GroundContext);
+  const guard = use(PressGuardContext);
   const covered = useCoveredBottom();
   const element = useRef<ViewInstance>(null);
   useEffect(() => {
     // The room for it is there once it has been drawn.
-    const frame = requestAnimationFrame(() => element.current && ground?.reveal(element.current, covered));
+    const frame = requestAnimationFrame(() => element.current && guard?.reveal(element.current, covered));
     return () => cancelAnimationFrame(frame);
-  }, [ground, covered]);
+  }, [guard, covered]);
   return element;
 }
 
-/** For an answer or the like that may arrange anew what lies on the ground. */
+/** For an answer or the like that may arrange anew the content of a page. */
 export function useArrangement(cause: unknown): void {
-  const ground = use(GroundContext);
+  const guard = use(PressGuardContext);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new cause is one to look again.
-  useLayoutEffect(() => ground?.changed(), [ground, cause]);
+  useLayoutEffect(() => guard?.changed(), [guard, cause]);
 }

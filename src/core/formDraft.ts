@@ -19,7 +19,7 @@ type Change<Text> = (next: (last: Text) => Text) => void;
  * Like `useState`, for what somebody writes. It is still there when they come back from another screen, where they have
  * looked something up, and gone once they have signed out.
  */
-export function useWritten<Text>(form: string, blank: () => Text): [Text, Change<Text>] {
+export function useFormDraft<Text>(form: string, blank: () => Text): [Text, Change<Text>] {
   const read = (): Text => {
     if (!texts.has(form)) texts.set(form, blank());
     return texts.get(form) as Text;
@@ -31,7 +31,7 @@ export function useWritten<Text>(form: string, blank: () => Text): [Text, Change
   return [useSyncExternalStore(subscribe, read), change];
 }
 
-export function forgetWritten(): void {
+export function forgetFormDrafts(): void {
   texts.clear();
   changed();
 }
