@@ -134,6 +134,7 @@ export const journeys: Journeys = {
     await phone.control('Replace document: Business registration').waitFor();
 
     await phone.start({ link: '/signup/merchant' });
+    await phone.press('Go on with it');
     await fillIn(phone, { Password: password, 'Confirm password': password });
     for (let step = 1; step <= 4; step += 1) await phone.press('Next');
     await phone.control('Replace document: Business registration').waitFor();

@@ -3,10 +3,13 @@ import { deviceLocation, type PostalPlace } from '@/platform/location';
 import type { PositionFix } from '@/platform/positionFix';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { connectSandbox, holdBack } from '../../../../sandbox/server/inTests';
+import { forgetForm } from '../form/keptForms';
 import { CustomerSignUpScreen } from './CustomerSignUpScreen';
 
 const open = () =>
   renderRoutes({ '(auth)/signup/customer': CustomerSignUpScreen }, { initialUrl: '/(auth)/signup/customer' });
+
+beforeEach(() => forgetForm('customer'));
 
 test('a list that is on its way cannot be opened yet', async () => {
   const arrive = holdBack(connectSandbox().world, '/api/superadmin/geo/countries');

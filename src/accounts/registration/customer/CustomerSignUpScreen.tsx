@@ -11,12 +11,12 @@ import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { AuthLegalLinks } from '../../auth/AuthLegalLinks';
 import { CountryPicker } from '../form/CountryPicker';
+import { FoundFormQuestion } from '../form/FoundFormQuestion';
 import { forgetFormsOfOthers } from '../form/keptForms';
 import { PasswordFields } from '../form/PasswordFields';
 import { EmailField } from '../form/PersonFields';
 import { arePasswordsRight, customerPassword, isEmail, isFilled, noPasswords } from '../form/person';
 import { leaveSignUp, SignUpPage } from '../form/SignUpPage';
-import { StartOver } from '../form/StartOver';
 import { useKeptForm } from '../form/useKeptForm';
 import { useCountries } from '../lists.queries';
 import { registrationFailure } from '../registrationFailure';
@@ -32,7 +32,7 @@ export function CustomerSignUpScreen() {
   const isStillHere = useIsStillHere();
   const { login } = useAuth();
   const countries = useCountries();
-  const { form, clientRequestId, change, forget, startOver } = useKeptForm('customer', emptyCustomerForm);
+  const { form, clientRequestId, change, forget, found } = useKeptForm('customer', emptyCustomerForm);
   const [passwords, setPasswords] = useState(noPasswords);
   const { position, find, isAddressTyped } = useFoundAddress(form, countries.data ?? [], change);
 
@@ -48,7 +48,7 @@ export function CustomerSignUpScreen() {
     const given = { form, password, country, position, isAddressTyped, locale: language, clientRequestId };
     try {
       const outcome = await createCustomer(customerRequest(given));
-      // Whoever turns out to have no account finds the form as it was, and sends the same request again.
+      // Whoever turns out to have no account finds the form again and need not type it anew.
       if (outcome === 'created') forget();
       await enter(outcome, form.email.trim(), password);
     } catch (error) {
@@ -93,34 +93,35 @@ export function CustomerSignUpScreen() {
         />
       }
     >
-      <StartOver onPress={startOver} disabled={create.busy} />
-      <RegistrationSection title={text.personal}>
-        <RegistrationField label={text.fullName} autoCapitalize="words" autoComplete="name" {...field('name')} />
-        <EmailField value={form.email} onChange={(typed) => change({ email: typed })} />
-        <RegistrationField
-          optional
-          label={text.phone}
-          keyboardType="phone-pad"
-          autoComplete="tel"
-          {...field('phone')}
-        />
-        <PasswordFields value={passwords} onChange={setPasswords} rule={customerPassword} />
-      </RegistrationSection>
-      <RegistrationSection title={text.address} hint={text.locationOptional}>
-        <RegistrationButton
-          secondary
-          label={text.useLocation}
-          icon={position ? 'checkmark-circle' : 'locate-outline'}
-          onPress={find}
-        />
-        <CountryPicker value={form.countryId} onChange={(countryId) => change({ countryId })} />
-        <RegistrationField optional label={text.region} {...field('regionName')} />
-        <RegistrationField label={text.city} {...field('cityName')} />
-        <RegistrationField optional label={text.district} {...field('district')} />
-        <RegistrationField label={text.street} {...field('street')} />
-        <RegistrationField optional label={text.houseNumber} {...field('houseNumber')} />
-        <RegistrationField optional multiline label={text.details} {...field('extraDetails')} />
-      </RegistrationSection>
+      <FoundFormQuestion found={found}>
+        <RegistrationSection title={text.personal}>
+          <RegistrationField label={text.fullName} autoCapitalize="words" autoComplete="name" {...field('name')} />
+          <EmailField value={form.email} onChange={(typed) => change({ email: typed })} />
+          <RegistrationField
+            optional
+            label={text.phone}
+            keyboardType="phone-pad"
+            autoComplete="tel"
+            {...field('phone')}
+          />
+          <PasswordFields value={passwords} onChange={setPasswords} rule={customerPassword} />
+        </RegistrationSection>
+        <RegistrationSection title={text.address} hint={text.locationOptional}>
+          <RegistrationButton
+            secondary
+            label={text.useLocation}
+            icon={position ? 'checkmark-circle' : 'locate-outline'}
+            onPress={find}
+          />
+          <CountryPicker value={form.countryId} onChange={(countryId) => change({ countryId })} />
+          <RegistrationField optional label={text.region} {...field('regionName')} />
+          <RegistrationField label={text.city} {...field('cityName')} />
+          <RegistrationField optional label={text.district} {...field('district')} />
+          <RegistrationField label={text.street} {...field('street')} />
+          <RegistrationField optional label={text.houseNumber} {...field('houseNumber')} />
+          <RegistrationField optional multiline label={text.details} {...field('extraDetails')} />
+        </RegistrationSection>
+      </FoundFormQuestion>
       <AuthLegalLinks registration />
     </SignUpPage>
   );

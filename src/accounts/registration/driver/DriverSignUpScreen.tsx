@@ -4,9 +4,9 @@ import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { startDriverApplication, submitDriverApplication } from '../applicantSignUp.api';
 import { useDraft } from '../draft/useDraft';
+import { FoundFormQuestion } from '../form/FoundFormQuestion';
 import { isPersonComplete, noPasswords, personOf } from '../form/person';
 import { SignUpWizard, SubmittedPage, type WizardStep } from '../form/SignUpWizard';
-import { StartOver } from '../form/StartOver';
 import { useKeptForm } from '../form/useKeptForm';
 import { useOneStep } from '../form/useOneStep';
 import { registrationFailure } from '../registrationFailure';
@@ -17,7 +17,7 @@ import { documentsOf, driverDetails, emptyDriverForm, isAreaComplete, isVehicleC
 export function DriverSignUpScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
-  const { form, clientRequestId, change, forget, startOver } = useKeptForm('driver', emptyDriverForm);
+  const { form, clientRequestId, change, forget, found } = useKeptForm('driver', emptyDriverForm);
   const [passwords, setPasswords] = useState(noPasswords);
   const [step, setStep] = useState(0);
 
@@ -41,8 +41,7 @@ export function DriverSignUpScreen() {
       title: text.personal,
       isComplete: isPersonComplete(form, passwords),
       content: (
-        <>
-          <StartOver onPress={draft ? undefined : startOver} disabled={running !== undefined} />
+        <FoundFormQuestion found={found}>
           <PersonStep
             {...fields}
             passwords={passwords}
@@ -50,7 +49,7 @@ export function DriverSignUpScreen() {
             isKnown={draft !== undefined}
             isBusy={running !== undefined}
           />
-        </>
+        </FoundFormQuestion>
       ),
     },
     { title: text.coverage, isComplete: isAreaComplete(form), content: <AreaStep {...fields} /> },

@@ -6,7 +6,7 @@ import { connectSandbox } from '../../../../sandbox/server/inTests';
 import { DriverSignUpScreen } from '../driver/DriverSignUpScreen';
 import { forgetFormsOfOthers, keepForm, readForm } from './keptForms';
 
-const kept = { form: { firstName: 'Karam', email: 'Karam@example.com ' }, clientRequestId: 'first' };
+const kept = { firstName: 'Karam', phone: '0944 300 200', email: 'Karam@example.com ' };
 
 const open = () =>
   renderRoutes(
@@ -19,25 +19,39 @@ beforeEach(async () => {
   await keepForm('driver', kept);
 });
 
-test('a form is there again, and whoever did not type it starts over', async () => {
-  await open();
-  expect(screen.getByLabelText('First name')).toHaveDisplayValue('Karam');
-  await fireEvent.press(screen.getByRole('button', { name: 'Start over' }));
+const password = 'a very long password';
+
+/** Opens a draft under this email and password, as the first step of the form does. */
+async function apply(email: string, secret: string) {
+  await fireEvent.changeText(screen.getByLabelText('Email'), email);
+  await fireEvent.changeText(screen.getByLabelText('Password'), secret);
+  await fireEvent.changeText(screen.getByLabelText('Confirm password'), secret);
+  await fireEvent.press(screen.getByRole('button', { name: 'Next' }));
   await settle();
+}
+
+test('nothing of a form shows before somebody says that it is theirs, and whoever did not type it starts over', async () => {
+  await open();
+  expect(screen.queryByDisplayValue('Karam')).toBeNull();
+  await fireEvent.press(screen.getByRole('button', { name: 'Start over' }));
   expect(screen.getByLabelText('First name')).toHaveDisplayValue('');
-  expect(screen.queryByRole('button', { name: 'Start over' })).toBeNull();
+  await settle();
   expect(await readForm('driver')).toBeUndefined();
 });
 
-test('a form that somebody goes on with under another address is another application', async () => {
+test('whoever goes on with a form needs its password to get into the application', async () => {
   await open();
-  await fireEvent.changeText(screen.getByLabelText('Phone'), '0944 300 200');
-  expect(await readForm('driver')).toMatchObject({ clientRequestId: 'first' });
-  await fireEvent.changeText(screen.getByLabelText('Email'), 'rami@example.com');
-  expect(await readForm('driver')).toMatchObject({
-    form: { email: 'rami@example.com' },
-    clientRequestId: expect.not.stringMatching('first'),
-  });
+  await fireEvent.press(screen.getByRole('button', { name: 'Go on with it' }));
+  expect(screen.getByLabelText('First name')).toHaveDisplayValue('Karam');
+  await apply('karam@example.com', password);
+  expect(screen.getByText('Service area')).toBeTruthy();
+  await screen.unmount();
+
+  await open();
+  await fireEvent.press(screen.getByRole('button', { name: 'Go on with it' }));
+  await apply('karam@example.com', 'a stranger’s password');
+  expect(screen.getByText(/^An account or application already exists/)).toBeTruthy();
+  expect(screen.queryByText('Service area')).toBeNull();
 });
 
 const applicant = { role: 'driver', applicationOnly: true, email: 'karam@example.com' } as const;

@@ -3,28 +3,22 @@ import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
 import type { RegistrationRole } from '@/ui/kits/registration/registrationCopy';
 
-export type KeptForm<Form> = {
-  form: Form;
-  /** One for each application or account, so that the same form sent again makes no second one. */
-  clientRequestId: string;
-};
-
 const roles: RegistrationRole[] = ['customer', 'driver', 'merchant', 'tenant'];
 const LONGEST_MS = 60 * 60_000;
 
 const keyOf = (role: RegistrationRole) => `@nolto_sy_sign_up:${role}`;
 
-export async function readForm<Form>(role: RegistrationRole): Promise<KeptForm<Form> | undefined> {
+export async function readForm<Form>(role: RegistrationRole): Promise<Form | undefined> {
   const text = await storage.read(keyOf(role));
-  const { form, clientRequestId, keptAt } = asRecord(parseStored(text));
+  const { form, keptAt } = asRecord(parseStored(text));
   const isFresh = typeof keptAt === 'number' && Math.abs(Date.now() - keptAt) < LONGEST_MS;
-  if (isRecord(form) && typeof clientRequestId === 'string' && isFresh) return { form: form as Form, clientRequestId };
+  if (isRecord(form) && isFresh) return form as Form;
   if (text !== null) await storage.remove(keyOf(role));
   return undefined;
 }
 
-export async function keepForm<Form>(role: RegistrationRole, kept: KeptForm<Form>): Promise<void> {
-  await storage.write(keyOf(role), JSON.stringify({ ...kept, keptAt: Date.now() })).catch(() => undefined);
+export async function keepForm<Form>(role: RegistrationRole, form: Form): Promise<void> {
+  await storage.write(keyOf(role), JSON.stringify({ form, keptAt: Date.now() })).catch(() => undefined);
 }
 
 export async function forgetForm(role: RegistrationRole): Promise<void> {
@@ -38,7 +32,7 @@ export async function forgetForm(role: RegistrationRole): Promise<void> {
 export async function forgetFormsOfOthers({ applicationOnly, role, email }: MobileSession): Promise<void> {
   for (const formRole of roles) {
     const kept = await readForm<{ email?: string }>(formRole).catch(() => undefined);
-    const isOwn = kept?.form.email?.trim().toLowerCase() === email.toLowerCase();
+    const isOwn = kept?.email?.trim().toLowerCase() === email.toLowerCase();
     if (!(applicationOnly && formRole === role && isOwn)) await forgetForm(formRole);
   }
 }

@@ -1,61 +1,48 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { randomUuid } from '@/platform/randomId';
 import type { RegistrationRole } from '@/ui/kits/registration/registrationCopy';
-import { forgetForm, type KeptForm, keepForm, readForm } from './keptForms';
+import { forgetForm, keepForm, readForm } from './keptForms';
+
+/** A form that was left half filled in on this phone, perhaps by somebody else. Nothing of it shows until `goOn`. */
+export type FoundForm = { goOn: () => void; startOver: () => void };
 
 /**
  * What a person types into a sign-up, but for the passwords. The phone may end the app while a document is looked for,
- * another language starts it anew, and a finger slips: what was typed is there again for an hour.
+ * another language starts it anew, and a finger slips: whoever comes back within an hour can go on.
  */
 export function useKeptForm<Form extends object>(role: RegistrationRole, empty: Form) {
-  const [kept, setKept] = useState<KeptForm<Form>>(() => newForm(empty));
-  const [isFound, setIsFound] = useState(false);
-  const isEdited = useRef(false);
+  const [form, setForm] = useState(empty);
+  const [isEdited, setIsEdited] = useState(false);
+  const [found, setFound] = useState<Partial<Form>>();
+  // One for each visit, and never kept: to the server it proves that the same person sends the same form again.
+  const [clientRequestId] = useState(randomUuid);
 
   useEffect(() => {
-    readForm<Form>(role).then(
-      (found) => {
-        if (!found || isEdited.current) return;
-        setKept((fresh) => ({ ...found, form: { ...fresh.form, ...found.form } }));
-        setIsFound(true);
-      },
-      () => undefined,
-    );
+    readForm<Form>(role).then(setFound, () => undefined);
   }, [role]);
 
   useEffect(() => {
-    if (isEdited.current) void keepForm(role, kept);
-  }, [role, kept]);
+    if (isEdited) void keepForm(role, form);
+  }, [role, form, isEdited]);
 
   function change(changes: Partial<Form>) {
-    isEdited.current = true;
-    // Somebody else who goes on with the form must not end up in the application of whoever began it.
-    const isOther = isFound && 'email' in changes;
-    setKept(({ form, clientRequestId }) => ({
-      form: { ...form, ...changes },
-      clientRequestId: isOther ? randomUuid() : clientRequestId,
-    }));
+    setIsEdited(true);
+    setForm((last) => ({ ...last, ...changes }));
   }
 
   /** Once it has been sent, it belongs to the server. */
   function forget() {
-    isEdited.current = false;
+    setIsEdited(false);
+    setFound(undefined);
     void forgetForm(role);
   }
 
-  function startOver() {
-    forget();
-    setKept(newForm(empty));
-    setIsFound(false);
-  }
-
-  return {
-    ...kept,
-    change,
-    forget,
-    /** For a form that was found half filled in, perhaps by somebody else. */
-    startOver: isFound ? startOver : undefined,
+  const question: FoundForm | undefined = found && {
+    goOn() {
+      setForm({ ...empty, ...found });
+      setFound(undefined);
+    },
+    startOver: forget,
   };
+  return { form, clientRequestId, change, forget, found: isEdited ? undefined : question };
 }
-
-const newForm = <Form>(form: Form): KeptForm<Form> => ({ form, clientRequestId: randomUuid() });

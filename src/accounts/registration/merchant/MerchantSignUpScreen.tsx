@@ -4,9 +4,9 @@ import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { startMerchantApplication, submitDraft } from '../applicantSignUp.api';
 import { FormThenDocuments } from '../draft/FormThenDocuments';
+import { FoundFormQuestion } from '../form/FoundFormQuestion';
 import { PersonFields } from '../form/PersonFields';
 import { isFilled, isPersonComplete, noPasswords, personOf } from '../form/person';
-import { StartOver } from '../form/StartOver';
 import { useKeptForm } from '../form/useKeptForm';
 import { useServingTenants, useStoreCategories } from '../lists.queries';
 import { AreaStep, BusinessStep, ReviewStep } from './MerchantSteps';
@@ -15,7 +15,7 @@ import { emptyMerchantForm, isBusinessComplete, merchantDetails, tenantsChosen }
 export function MerchantSignUpScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
-  const { form, clientRequestId, change, forget, startOver } = useKeptForm('merchant', emptyMerchantForm);
+  const { form, clientRequestId, change, forget, found } = useKeptForm('merchant', emptyMerchantForm);
   const [passwords, setPasswords] = useState(noPasswords);
   const categories = useStoreCategories();
   const category = categories.data?.find(({ id }) => id === form.categoryId);
@@ -38,12 +38,11 @@ export function MerchantSignUpScreen() {
           title: text.personal,
           isComplete: isPersonComplete(form, passwords),
           content: (
-            <>
-              <StartOver onPress={startOver} />
+            <FoundFormQuestion found={found}>
               <RegistrationSection>
                 <PersonFields person={form} onChange={change} passwords={passwords} onChangePasswords={setPasswords} />
               </RegistrationSection>
-            </>
+            </FoundFormQuestion>
           ),
         },
         {

@@ -4,9 +4,9 @@ import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { startTenantApplication, submitDraft } from '../applicantSignUp.api';
 import { FormThenDocuments } from '../draft/FormThenDocuments';
+import { FoundFormQuestion } from '../form/FoundFormQuestion';
 import { PersonFields } from '../form/PersonFields';
 import { isFilled, isPersonComplete, noPasswords, personOf } from '../form/person';
-import { StartOver } from '../form/StartOver';
 import { useKeptForm } from '../form/useKeptForm';
 import { useZones } from '../lists.queries';
 import { AddressStep, CompanyStep, ReviewStep, ZonesStep } from './TenantSteps';
@@ -15,7 +15,7 @@ import { emptyTenantForm, tenantDetails } from './tenantForm';
 export function TenantSignUpScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
-  const { form, clientRequestId, change, forget, startOver } = useKeptForm('tenant', emptyTenantForm);
+  const { form, clientRequestId, change, forget, found } = useKeptForm('tenant', emptyTenantForm);
   const [passwords, setPasswords] = useState(noPasswords);
   const zones = useZones(form.cityId);
 
@@ -32,12 +32,11 @@ export function TenantSignUpScreen() {
           title: text.contact,
           isComplete: isPersonComplete(form, passwords),
           content: (
-            <>
-              <StartOver onPress={startOver} />
+            <FoundFormQuestion found={found}>
               <RegistrationSection>
                 <PersonFields person={form} onChange={change} passwords={passwords} onChangePasswords={setPasswords} />
               </RegistrationSection>
-            </>
+            </FoundFormQuestion>
           ),
         },
         {

@@ -18,7 +18,11 @@ const copy = copyByLanguage({
   manualZone: { ar: 'أدخل المنطقة', en: 'Enter zone' },
 
   // A form that was left half filled in
-  typedBefore: { ar: 'هذا ما كُتب على هذا الهاتف قبل قليل.', en: 'This was typed on this phone a short while ago.' },
+  begunBefore: {
+    ar: 'بدأ أحدهم تعبئة هذا النموذج على هذا الهاتف قبل قليل. تابع فقط إن كان النموذج لك.',
+    en: 'Somebody began to fill in this form on this phone a short while ago. Go on only if it is yours.',
+  },
+  goOn: { ar: 'متابعة النموذج', en: 'Go on with it' },
   startOver: { ar: 'البدء من جديد', en: 'Start over' },
 
   // Titles of the steps
