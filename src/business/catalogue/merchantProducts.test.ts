@@ -44,6 +44,7 @@ test.each([
     { imageUrl: undefined, imageUrls: undefined, categoryId: undefined },
   ],
   [{ imageUrls: [] }, { imageUrls: [] }],
+  [{ description: null }, { description: '' }],
   [{ isActive: false }, { isAvailable: false }],
   [{ priceDecimal: '12.500' }, { price: 12.5 }],
   [
@@ -62,6 +63,7 @@ test.each([
   [{ priceMinor: '1250' }, 'priceMinor'],
   [{ currencyCode: 'EUR' }, 'RESPONSE_INVALID'],
   [{ name: ' ' }, 'name'],
+  [{ description: undefined }, 'description'],
   [{ updatedAt: '2026-01-05T10:00:00+03:00' }, 'updatedAt'],
   [{ imageUrls: Array(13).fill('a') }, 'imageUrls'],
 ])('%j fails the whole list', (change, reason) => {

@@ -16,7 +16,10 @@ const catalogProductSchema = z.object({
   isActive: z.boolean(),
   imageUrl: filledText.nullable(),
   imageUrls: z.array(filledText).max(12).optional(),
-  description: z.string(),
+  description: z
+    .string()
+    .nullable()
+    .transform((text) => text ?? ''),
   createdAt: utcTime,
   updatedAt: utcTime,
 });
@@ -28,8 +31,9 @@ const merchantCatalogSchema = z.object({
   products: z.array(catalogProductSchema),
 });
 
-type CatalogProduct = z.infer<typeof catalogProductSchema>;
-export type MerchantCatalog = z.infer<typeof merchantCatalogSchema>;
+type CatalogProduct = z.output<typeof catalogProductSchema>;
+/** As the server sends it. */
+export type MerchantCatalog = z.input<typeof merchantCatalogSchema>;
 export type MerchantCatalogProduct = ReturnType<typeof mapCatalogProduct>;
 
 /** Takes a merchant's catalogue whole or not at all: a price that is wrong by a digit would be sold at. */

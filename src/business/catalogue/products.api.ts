@@ -1,5 +1,5 @@
 import { call } from '@/core/call';
-import { asRecord } from '@/core/coercion';
+import { asRecord, asString } from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
@@ -10,10 +10,15 @@ import { type MerchantProductInput, mutateMerchantProduct, type ProductWrite } f
 
 /** The catalogue of the merchant's own store. */
 export const products = {
-  async list(session: MobileSession, storeId = session.storeId || session.id): Promise<MerchantCatalogProduct[]> {
+  async list(session: MobileSession, storeId?: string): Promise<MerchantCatalogProduct[]> {
+    return (await products.catalog(session, storeId)).products;
+  },
+
+  /** The products with the currency that a new one is priced in. */
+  async catalog(session: MobileSession, storeId = session.storeId || session.id) {
     requireMerchant(session, 'products.list');
     const answer = await http({ path: '/api/merchant/products', ...call(session), answer: anyRecord });
-    return mapMerchantCatalogProducts(answer, storeId);
+    return { products: mapMerchantCatalogProducts(answer, storeId), currency: asString(answer.currencyCode) };
   },
 
   async create(session: MobileSession, input: MerchantProductInput): Promise<MerchantCatalogProduct> {

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { DEFAULT_CURRENCY } from '@/core/market';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -21,7 +20,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { useKeptDraft } from '../drafts';
 import { categoryNames } from './catalogue';
 import { catalogueCopy, categoryCopy, photoCopy, productCopy } from './catalogue.copy';
-import { useMerchantCategories, useMerchantProducts, useProductCommand } from './catalogue.queries';
+import { useMerchantCategories, useMerchantProducts, useProductCommand, useStoreCurrency } from './catalogue.queries';
 import { ProductPhotos } from './ProductPhotos';
 import { ProductPricePreview } from './ProductPricePreview';
 import { type EditedProduct, productDraft } from './productDraft';
@@ -52,6 +51,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
   const copy = productCopy[language];
   const products = useMerchantProducts();
   const categories = useMerchantCategories();
+  const storeCurrency = useStoreCurrency();
   const { mutateAsync: send, isPending } = useProductCommand();
 
   const latest = products.data?.find(({ id }) => id === product?.id);
@@ -187,7 +187,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
           error={faultText('price')}
           trailing={
             <Text style={[styles.note, { color: theme.textSecondary }]}>
-              {currencyLabel(stored?.currency ?? DEFAULT_CURRENCY, language)}
+              {currencyLabel(stored?.currency ?? storeCurrency, language)}
             </Text>
           }
         />

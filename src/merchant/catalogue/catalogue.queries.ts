@@ -15,9 +15,22 @@ const PRODUCTS = ['merchant', 'products'];
 const CATEGORIES = ['merchant', 'product-categories'];
 const PREPARATION = ['merchant', 'preparation-time'];
 
+type Catalogue = Awaited<ReturnType<ReturnType<typeof api>['products']['catalog']>>;
+
+const catalogueRead = {
+  role: 'merchant',
+  key: PRODUCTS,
+  read: (session: MobileSession): Promise<Catalogue> => api().products.catalog(session),
+} as const;
+
 /** All that the store sells, also what is sold out. */
 export function useMerchantProducts() {
-  return useSessionQuery({ role: 'merchant', key: PRODUCTS, read: (session) => api().products.list(session) });
+  return useSessionQuery({ ...catalogueRead, select: ({ products }) => products });
+}
+
+/** What a new product is priced in. Empty until the catalogue has been read. */
+export function useStoreCurrency(): string {
+  return useSessionQuery({ ...catalogueRead, select: ({ currency }) => currency }).data ?? '';
 }
 
 export function useMerchantCategories() {
@@ -31,17 +44,17 @@ export function useProductCommand() {
     lock: (command) => (command.kind === 'create' ? `new product ${command.form}` : `product ${command.seen.id}`),
     plan: (session, command) => settledProductCommand(session, command, knownProducts(cache)),
     show: (_, state, command) =>
-      cache.setQueriesData<MerchantCatalogProduct[]>(
+      cache.setQueriesData<Catalogue>(
         { queryKey: sessionKey(PRODUCTS) },
-        (catalogue) => catalogue && withOutcome(catalogue, command, state),
+        (shown) => shown && { ...shown, products: withOutcome(shown.products, command, state) },
       ),
     changes: () => [PRODUCTS],
   });
 }
 
 function knownProducts(cache: QueryClient): MerchantCatalogProduct[] {
-  const catalogues = cache.getQueriesData<MerchantCatalogProduct[]>({ queryKey: sessionKey(PRODUCTS) });
-  return catalogues.flatMap(([, products]) => products ?? []);
+  const catalogues = cache.getQueriesData<Catalogue>({ queryKey: sessionKey(PRODUCTS) });
+  return catalogues.flatMap(([, shown]) => shown?.products ?? []);
 }
 
 export function useUploadProductImage() {

@@ -8,7 +8,7 @@ export const LONGEST_NAME = 160;
 
 export type ProductForm = {
   name: string;
-  /** In pounds, as typed. */
+  /** In major units (pounds or dollars), as typed. */
   price: string;
   categoryId: string;
   description: string;
@@ -68,7 +68,7 @@ export type ProductFaults = Partial<Record<keyof ProductForm, ProductFault>>;
 /** In hundredths, more than which the server does not take. */
 const HIGHEST_PRICE = 1e12;
 
-/** Hundredths of a pound as digits, or why there are none. */
+/** The price in hundredths, as digits, or what is wrong with it. */
 export function readPrice(typed: string): { minor: string } | { fault: ProductFault } {
   if (typed.trim() === '') return { fault: 'priceRequired' };
   const minor = readMinorAmount(typed, 2);

@@ -15,9 +15,20 @@ function Inbox() {
   return <Text>{`inbox ${useLocalSearchParams<{ queue: string }>().queue}`}</Text>;
 }
 
+function Profile() {
+  return <Text>{`profile ${useLocalSearchParams<{ workspace: string }>().workspace}`}</Text>;
+}
+
 async function open() {
   await signIn('merchant');
-  await renderRoutes({ '(merchant)/index': MerchantDashboardScreen, '(merchant)/orders': Inbox }, { initialUrl: '/' });
+  await renderRoutes(
+    {
+      '(merchant)/index': MerchantDashboardScreen,
+      '(merchant)/orders': Inbox,
+      '(merchant)/profile': Profile,
+    },
+    { initialUrl: '/' },
+  );
   await settle();
 }
 
@@ -54,6 +65,15 @@ test('a number leads to the orders that it counts', async () => {
   await open();
   await press(/^Preparing: \d+$/);
   expect(screen.getByText('inbox preparing')).toBeTruthy();
+});
+
+test('the owner of a closed store is told so, and is led to the switch', async () => {
+  const store = world.stores.find(({ id }) => id === 'store-yasmin');
+  if (!store) throw new Error('There is no such store.');
+  store.isOpen = false;
+  await open();
+  await press(/^Your store is closed/);
+  expect(screen.getByText('profile store')).toBeTruthy();
 });
 
 test('the bell tells of what is new until it has been read, wherever that was', async () => {

@@ -17,6 +17,7 @@ import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
 import { useMerchantOrders } from '../orders/merchantOrders.queries';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { BalanceCard } from './BalanceCard';
+import { ClosedStoreNotice } from './ClosedStoreNotice';
 import { DashboardIdentity } from './DashboardIdentity';
 import { averageOrderValue, merchantDashboardSummary, recentOrders } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
@@ -48,6 +49,7 @@ export function MerchantDashboardScreen() {
         </View>
       )}
       <DashboardIdentity />
+      <ClosedStoreNotice />
       <View style={styles.row}>
         <View style={styles.titles}>
           <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>

@@ -6,6 +6,10 @@ export const dashboardCopy = copyByLanguage({
   greeting: { ar: 'مرحبًا', en: 'Hello' },
   title: { ar: 'نظرة على متجرك', en: 'Your store, at a glance' },
   subtitle: { ar: 'كل ما تحتاجه لإدارة يومك.', en: 'Everything you need to run your day.' },
+  closed: {
+    ar: 'متجرك مغلق ولا يمكن للعملاء الطلب منه. افتحه من هنا.',
+    en: 'Your store is closed, so customers cannot order. Open it here.',
+  },
   net: { ar: 'صافي المستحقات', en: 'Net receivable' },
   payments: { ar: 'إجمالي المبيعات المؤهلة', en: 'Gross eligible sales' },
   averageOrderValue: { ar: 'متوسط قيمة الطلب', en: 'Average order value' },

@@ -1,8 +1,39 @@
 import type { Language } from '@/core/market';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { type CopyTable, copyByLanguage, knownText } from '@/ui/language/copyTable';
+import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 
-/** What the sidebar leads to, by the first part of the path. */
+/**
+ * Every screen of the store's workspace, by its route file, with the title that the header of a tablet shows. A screen that
+ * is not in here cannot be opened.
+ */
+const titles = {
+  index: { ar: 'لوحة التحكم', en: 'Dashboard' },
+  orders: { ar: 'الطلبات', en: 'Orders' },
+  'orders/[id]': { ar: 'الطلبات', en: 'Orders' },
+  store: { ar: 'الكتالوج', en: 'Catalog' },
+  promotions: { ar: 'العروض', en: 'Promotions' },
+  analytics: { ar: 'التحليلات', en: 'Analytics' },
+  'financial-accounts': { ar: 'الحسابات المالية', en: 'Financial accounts' },
+  billing: { ar: 'التسويات', en: 'Settlements' },
+  reports: { ar: 'التقارير', en: 'Reports' },
+  notifications: { ar: 'الإشعارات', en: 'Notifications' },
+  tracking: { ar: 'التتبع', en: 'Tracking' },
+  'merchant-support': { ar: 'الدعم', en: 'Support' },
+  profile: { ar: 'الملف والمتجر', en: 'Profile & store' },
+  'sham-cash': { ar: 'شام كاش', en: 'Sham Cash' },
+  'payout-methods': { ar: 'طرق الدفع', en: 'Payout methods' },
+  'financial-transactions/[id]': { ar: 'تفاصيل الحركة', en: 'Transaction detail' },
+  'statement-details/[id]': { ar: 'تفاصيل كشف التسوية', en: 'Settlement statement details' },
+  'device-setup': { ar: 'تجهيز جهاز التاجر', en: 'Merchant device setup' },
+  ratings: { ar: 'التقييمات', en: 'Ratings' },
+  'tenant-relationships': { ar: 'علاقات المستأجرين', en: 'Tenant relationships' },
+  'own-drivers': { ar: 'سائقو المتجر', en: 'Store drivers' },
+};
+type MerchantRoute = keyof typeof titles;
+
+export const merchantPageTitles = copyByLanguage(titles);
+
+/** What the sidebar leads to. */
 export const merchantSections = [
   {
     title: { ar: 'المتجر', en: 'COMMERCE' },
@@ -31,46 +62,18 @@ export const merchantSections = [
       { route: 'profile', icon: 'person-circle-outline' },
     ],
   },
-] as const satisfies { title: Record<Language, string>; pages: { route: string; icon: IconName }[] }[];
+] as const satisfies { title: Record<Language, string>; pages: { route: MerchantRoute; icon: IconName }[] }[];
 
 type SidebarRoute = (typeof merchantSections)[number]['pages'][number]['route'];
 
-const sidebarTitles = {
-  index: { ar: 'لوحة التحكم', en: 'Dashboard' },
-  orders: { ar: 'الطلبات', en: 'Orders' },
-  store: { ar: 'الكتالوج', en: 'Catalog' },
-  promotions: { ar: 'العروض', en: 'Promotions' },
-  analytics: { ar: 'التحليلات', en: 'Analytics' },
-  'financial-accounts': { ar: 'الحسابات المالية', en: 'Financial accounts' },
-  billing: { ar: 'التسويات', en: 'Settlements' },
-  reports: { ar: 'التقارير', en: 'Reports' },
-  notifications: { ar: 'الإشعارات', en: 'Notifications' },
-  tracking: { ar: 'التتبع', en: 'Tracking' },
-  'merchant-support': { ar: 'الدعم', en: 'Support' },
-  profile: { ar: 'الملف والمتجر', en: 'Profile & store' },
-} satisfies CopyTable<SidebarRoute>;
-
-export const merchantPageTitles = copyByLanguage({
-  ...sidebarTitles,
-  'sham-cash': { ar: 'شام كاش', en: 'Sham Cash' },
-  'payout-methods': { ar: 'طرق الدفع', en: 'Payout methods' },
-  'financial-transactions': { ar: 'تفاصيل الحركة', en: 'Transaction detail' },
-  'statement-details': { ar: 'تفاصيل كشف التسوية', en: 'Settlement statement details' },
-  'device-setup': { ar: 'تجهيز جهاز التاجر', en: 'Merchant device setup' },
-  ratings: { ar: 'التقييمات', en: 'Ratings' },
-  'tenant-relationships': { ar: 'علاقات المستأجرين', en: 'Tenant relationships' },
-  'own-drivers': { ar: 'سائقو المتجر', en: 'Store drivers' },
-});
-
-const sectionOf = (path: string) => path.split('/').find(Boolean);
-
 /** What the sidebar marks. The dashboard stands for screens to which the sidebar has no button. */
 export function activeMerchantPage(path: string): SidebarRoute {
-  const section = sectionOf(path);
+  const section = path.split('/').find(Boolean);
   return merchantSections.flatMap(({ pages }) => [...pages]).find(({ route }) => route === section)?.route ?? 'index';
 }
 
 export function merchantPageTitle(path: string, language: Language): string {
-  const titles = merchantPageTitles[language];
-  return knownText(titles, sectionOf(path) ?? 'index') ?? titles.index;
+  const [section = 'index', id] = path.split('/').filter(Boolean);
+  const file = id === undefined ? section : `${section}/[id]`;
+  return knownText(merchantPageTitles[language], file) ?? merchantPageTitles[language].index;
 }

@@ -1,40 +1,21 @@
 import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import type { WorkspaceTab } from '@/ui/workspace/WorkspaceTabs';
+import { merchantPageTitles } from './merchantPages';
 
-const merchantTabLabels = copyByLanguage({
-  home: { ar: 'لوحة التحكم', en: 'Dashboard' },
-  orders: { ar: 'الطلبات', en: 'Orders' },
-  catalog: { ar: 'الكتالوج', en: 'Catalog' },
-  profile: { ar: 'الملف', en: 'Profile' },
-});
-
-export const merchantHiddenRoutes = [
-  'orders/[id]',
-  'notifications',
-  'analytics',
-  'reports',
-  'promotions',
-  'tracking',
-  'ratings',
-  'tenant-relationships',
-  'own-drivers',
-  'device-setup',
-  'payout-methods',
-  'financial-accounts',
-  'financial-transactions/[id]',
-  'statement-details/[id]',
-  'sham-cash',
-  'billing',
-  'merchant-support',
-];
+/** The bar has room for a short name only. */
+const profileTab = copyByLanguage({ title: { ar: 'الملف', en: 'Profile' } });
 
 export function merchantTabs(language: Language): WorkspaceTab[] {
-  const text = merchantTabLabels[language];
+  const titles = merchantPageTitles[language];
   return [
-    { route: 'index', title: text.home, icon: 'grid-outline' },
-    { route: 'orders', title: text.orders, icon: 'receipt-outline' },
-    { route: 'store', title: text.catalog, icon: 'storefront-outline' },
-    { route: 'profile', title: text.profile, icon: 'person-circle-outline' },
+    { route: 'index', title: titles.index, icon: 'grid-outline' },
+    { route: 'orders', title: titles.orders, icon: 'receipt-outline' },
+    { route: 'store', title: titles.store, icon: 'storefront-outline' },
+    { route: 'profile', title: profileTab[language].title, icon: 'person-circle-outline' },
   ];
 }
+
+const withButton = merchantTabs('en').map(({ route }) => route);
+
+export const merchantHiddenRoutes = Object.keys(merchantPageTitles.en).filter((route) => !withButton.includes(route));

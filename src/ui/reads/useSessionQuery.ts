@@ -2,12 +2,14 @@ import { type keepPreviousData, type Query, skipToken, useQuery } from '@tanstac
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import { useSession } from './useSession';
 
-type SessionQueryOptions<Answer> = {
+type SessionQueryOptions<Answer, Shown> = {
   /** Whose screens show it. For everybody else nothing is read. Without a role it is for all. */
   role?: MobileRole;
   /** Begins with what a command makes stale, such as ["tenant", "orders"]. */
   key: readonly string[];
   read: (session: MobileSession) => Promise<Answer>;
+  /** What the screen takes of the answer, where that is not all of it. */
+  select?: (answer: Answer) => Shown;
   /** An id that the read cannot do without. */
   needs?: string;
   /** Nothing is read before this holds. */
@@ -21,14 +23,14 @@ type SessionQueryOptions<Answer> = {
 };
 
 /** What a signed-in person reads: always their own, in the language of the screen. */
-export function useSessionQuery<Answer>({
+export function useSessionQuery<Answer, Shown = Answer>({
   role,
   key,
   read,
   needs,
   enabled = true,
   ...options
-}: SessionQueryOptions<Answer>) {
+}: SessionQueryOptions<Answer, Shown>) {
   const session = useSession(role);
   const isReady = session !== null && needs !== '' && enabled;
   return useQuery({
