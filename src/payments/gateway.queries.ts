@@ -1,20 +1,24 @@
-import { useQueryClient } from '@tanstack/react-query';
-import { useCallback, useRef, useState } from 'react';
-import { isAnswerMissing } from '@/core/apiError';
+import { useCallback } from 'react';
+import { beforeSending } from '@/core/apiError';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
-import { lookLater } from '@/core/settle';
 import { randomUuid } from '@/platform/randomId';
-import { StillBusyError } from '@/ui/commands/commandFailure';
+import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type CentralGateway, gatewayRole } from './centralGateway';
-import { operateCentralGateway, readCentralGateway, setOwnCollectionModes } from './gateway.api';
-import { type GatewayChange, hasChanged } from './gatewayCommands';
+import { issueCredential, operateCentralGateway, readCentralGateway, setOwnCollectionModes } from './gateway.api';
+import {
+  type GatewayChange,
+  type GatewayCommand,
+  hasChanged,
+  type NewCredential,
+  paysOut,
+  setsState,
+} from './gatewayCommands';
 import { WALLET_FRESH_MS } from './walletPayments.queries';
 
 const GATEWAY = qk.finance.wallet();
@@ -43,43 +47,47 @@ export function useCentralGateway() {
   return gateway;
 }
 
+type GatewayOperation = {
+  command: GatewayCommand;
+  /** Whether the wallet, read right before sending, no longer shows what the person has agreed to. */
+  isOutdated?: ((now: CentralGateway) => boolean) | undefined;
+};
+
 /**
- * One command of a superadmin at a time. The same one pressed again after a failure goes out under the same key, so that
- * it is carried out once. Answers may hold a secret: they go to whoever asked, and into no cache.
+ * What a superadmin does with the platform's wallet. An approval whose answer was lost is sent again under its old key,
+ * also from another sheet, so that nobody is paid twice. What only sets a state, such as the emergency stop, is a new
+ * command with every press: a colleague may have undone the last one, and the old key would keep the wallet on.
  */
 export function useGatewayOperation() {
-  const session = useSession('superadmin');
-  const cache = useQueryClient();
-  const held = useRef({ command: '', key: '' });
-  const isRunning = useRef(false);
-  const [isBusy, setBusy] = useState(false);
+  return useCommand<GatewayOperation, CentralGateway | undefined>({
+    role: 'superadmin',
+    lock: () => 'gateway',
+    shownBy: GATEWAY,
+    plan: (session, { command, isOutdated }, shown) => ({
+      record: `gateway ${setsState(command) ? randomUuid() : JSON.stringify(command)}`,
+      intent: command,
+      isUnique: paysOut(command),
+      before: shown,
+      send: async (_, keyFor) => {
+        if (isOutdated?.(await beforeSending(readCentralGateway(session)))) throw new ChangedMeanwhileError();
+        await operateCentralGateway(session, command, `gateway:${keyFor(command)}`);
+        return undefined;
+      },
+      read: () => readCentralGateway(session),
+      isDone: (now, before) => now !== undefined && hasChanged(now, before, command),
+    }),
+  });
+}
 
-  async function operate<Command, Answer>(
-    send: (session: MobileSession, command: Command, idempotencyKey: string) => Promise<Answer>,
-    command: Command,
-  ): Promise<Answer> {
-    const user = requireUser(session);
-    if (isRunning.current) throw new StillBusyError();
-    isRunning.current = true;
-    setBusy(true);
-    const text = JSON.stringify(command);
-    if (held.current.command !== text) held.current = { command: text, key: `gateway:${randomUuid()}` };
-    const readAgain = () => cache.invalidateQueries({ queryKey: GATEWAY });
-    try {
-      const answer = await send(user, command, held.current.key);
-      held.current = { command: '', key: '' };
-      return answer;
-    } catch (error) {
-      if (isAnswerMissing(error)) lookLater(readAgain);
-      throw error;
-    } finally {
-      isRunning.current = false;
-      setBusy(false);
-      void readAgain();
-    }
-  }
-
-  return { operate, isBusy };
+export function useIssueCredential() {
+  const { mutateAsync, reset, isPending } = useCommand<NewCredential, Awaited<ReturnType<typeof issueCredential>>>({
+    role: 'superadmin',
+    lock: () => 'gateway',
+    plan: issueCredential,
+    changes: () => [GATEWAY],
+  });
+  // The secret is for whoever has asked for it, and stays in no cache.
+  return { isPending, issue: (command: NewCredential) => mutateAsync(command).finally(reset) };
 }
 
 type KeylessCommand<Input> = {

@@ -1,5 +1,5 @@
 import type { CentralGateway } from './centralGateway';
-import type { GatewaySecurityPolicy } from './securityPolicy';
+import { type GatewaySecurityPolicy, gatewaySecurityPolicySchema } from './securityPolicy';
 
 export const collectionModes = ['FULL_SHAM_CASH', 'SHAM_CASH_PRODUCTS_CASH_DELIVERY'] as const;
 export type CollectionMode = (typeof collectionModes)[number];
@@ -34,10 +34,54 @@ export type GatewayChange =
   | { action: 'PLACE_HOLD'; entityType: HeldRecord; entityId: string; reason: string }
   | { action: 'RELEASE_HOLD'; holdId: string; reason: string };
 
-/** Whether the record holds what was asked for, and did not before. */
-export function hasChanged(now: CentralGateway, before: CentralGateway | undefined, change: GatewayChange): boolean {
-  const { holds = [], credentials = [] } = now;
+/** Money leaves the wallet once such a command is carried out. */
+export const paysOut = (command: GatewayCommand) =>
+  command.action === 'APPROVE_PAYOUT' || command.action === 'APPROVE_REFUND';
+
+/** Sent twice, it would only bring about the same state again. */
+export const setsState = (command: GatewayCommand) =>
+  !paysOut(command) && command.action !== 'ENQUEUE_RECONCILIATION' && command.action !== 'REVIEW_INCOMING_EXCEPTION';
+
+/** What a payout or a refund is once it has been approved, whatever the provider then makes of it. */
+const approvedStatuses = [
+  ...['SUBMITTING', 'SUBMITTED', 'PENDING_PROVIDER_CONFIRMATION', 'PROCESSING'],
+  ...['COMPLETED', 'REFUNDED', 'FAILED', 'UNKNOWN'],
+];
+
+const isApproved = (rows: { id: string; status: string }[] = [], wanted: string) =>
+  rows.some(({ id, status }) => id === wanted && approvedStatuses.includes(status));
+
+const hasNew = (now: { id: string }[] = [], before: { id: string }[] = []) =>
+  now.some(({ id }) => !before.some((known) => known.id === id));
+
+/** Whether the record holds what was asked for. What can be asked for more than once must not have been there before. */
+export function hasChanged(now: CentralGateway, before: CentralGateway | undefined, change: GatewayCommand): boolean {
+  const { wallet, holds = [], credentials = [] } = now;
   switch (change.action) {
+    case 'EMERGENCY_STOP':
+      return wallet?.paymentsStopped === true && wallet.payoutsStopped === true;
+    case 'DISCONNECT':
+      return wallet?.connectionStatus === 'DISCONNECTED' || wallet?.connectionStatus === 'REVOKED';
+    case 'REQUEST_CONNECTION':
+      return hasNew(now.connections, before?.connections);
+    case 'ENQUEUE_RECONCILIATION':
+      return hasNew(now.jobs, before?.jobs);
+    case 'APPROVE_PAYOUT':
+      return isApproved(now.payouts, change.payoutId) && !isApproved(before?.payouts, change.payoutId);
+    case 'APPROVE_REFUND':
+      return isApproved(now.refunds, change.refundId) && !isApproved(before?.refunds, change.refundId);
+    case 'CONFIGURE_SECURITY_POLICY': {
+      const { data } = gatewaySecurityPolicySchema.safeParse(wallet?.securityPolicy);
+      return JSON.stringify(data) === JSON.stringify(gatewaySecurityPolicySchema.parse(change.securityPolicy));
+    }
+    case 'SET_TENANT_POLICY': {
+      const policy = now.tenantPolicies?.find(({ tenantId }) => tenantId === change.tenantId);
+      return [...(policy?.allowedModes ?? [])].sort().join() === [...change.allowedModes].sort().join();
+    }
+    // Their record does not show the evidence or the reason that was given.
+    case 'CONFIGURE_WALLET':
+    case 'REVIEW_INCOMING_EXCEPTION':
+      return false;
     case 'REVOKE_CREDENTIAL':
       return !credentials.some(({ id, revokedAt }) => id === change.credentialId && !revokedAt);
     case 'RELEASE_HOLD':

@@ -21,11 +21,13 @@ export function gatewayStatus(status: string, language: Language, audience?: Mob
   return plainWords(status);
 }
 
-/** Why the gateway is not ready, or why something failed. */
-export function gatewayReason(code: string, language: Language): string {
-  if (language === 'ar') {
-    return reasonsInArabic[code] ?? 'متطلب تشغيل غير مكتمل. راجع إعدادات المحفظة والربط المعتمد.';
-  }
+/** Why the gateway is not ready, or why something failed. `otherInArabic` stands for codes that the app does not know. */
+export function gatewayReason(
+  code: string,
+  language: Language,
+  otherInArabic = 'متطلب تشغيل غير مكتمل. راجع إعدادات المحفظة والربط المعتمد.',
+): string {
+  if (language === 'ar') return reasonsInArabic[code] ?? otherInArabic;
   if (code === 'OFFICIAL_PROVIDER_CONTRACT_REQUIRED') {
     return 'An authorized Sham Cash provider connection is required before collection and verification.';
   }

@@ -4,9 +4,10 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
 import type { CentralGateway, Payout, Refund } from '../centralGateway';
-import type { GatewayCommand } from '../gatewayCommands';
+import { type GatewayCommand, paysOut } from '../gatewayCommands';
 import { PaymentMoney } from '../PaymentAmounts';
 import { paymentCopy } from '../payment.copy';
+import { beneficiaryOf } from '../workspace/rows';
 import { StatusChip } from '../workspace/StatusChip';
 import { shamCashCopy } from '../workspace/shamCash.copy';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
@@ -28,16 +29,19 @@ export function ConfirmSheet({ command, gateway, isBusy, message, onConfirm, onC
   const copy = gatewayConsoleCopy[language];
   const spent = gateway && spentBy(command, gateway);
   const terms = JSON.stringify(spent);
+  const isGone = paysOut(command) && !spent;
   return (
     <CodSheet compact title={copy.confirmFinancialOperation} busy={isBusy} onClose={onClose}>
       <CodText>{copy[questionAbout(command)]}</CodText>
       {spent && <Spent spent={spent} hold={holdOn(spent, gateway)} />}
+      {isGone && <CodText error>{copy.notAmongTheLatestRecords}</CodText>}
       {message}
       <CodButton
         agreesTo={terms ?? command.action}
         danger={command.action === 'EMERGENCY_STOP'}
         label={copy.confirm}
         busy={isBusy}
+        disabled={isGone}
         onPress={() => onConfirm(spent && ((now) => JSON.stringify(spentBy(command, now)) !== terms))}
       />
     </CodSheet>
@@ -49,14 +53,20 @@ type SpentProps = { spent: Payout | Refund; hold: string | undefined };
 /** With its status, as a colleague may have been faster, and with what keeps it back. */
 function Spent({ spent, hold }: SpentProps) {
   const { language } = useCodUI();
-  const [label, reference] =
-    'beneficiaryId' in spent
-      ? [shamCashCopy[language].beneficiaryReference, spent.beneficiaryId]
-      : [paymentCopy('orderReference', language), spent.orderId];
+  const copy = shamCashCopy[language];
+  const isPayout = 'beneficiaryId' in spent;
+  const [label, reference] = isPayout
+    ? [copy.beneficiaryReference, spent.beneficiaryId]
+    : [paymentCopy('orderReference', language), spent.orderId];
   return (
     <>
       <StatusChip status={spent.status} />
-      <PaymentMoney value={spent.amountMinor} currency={spent.currencyCode} />
+      <PaymentMoney
+        label={isPayout ? copy.payoutAmount : gatewayConsoleCopy[language].refundAmount}
+        value={spent.amountMinor}
+        currency={spent.currencyCode}
+      />
+      {isPayout && <CodText>{`${copy.beneficiary} · ${copy[beneficiaryOf(spent)]}`}</CodText>}
       <CodText muted>{`${label} · ${inOwnDirection(reference)}`}</CodText>
       {hold && <CodText error>{`${gatewayPolicyCopy[language].financialHolds} · ${inOwnDirection(hold)}`}</CodText>}
     </>

@@ -17,11 +17,11 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { font } from '@/ui/theme/fonts';
 import type { CentralGateway } from '../centralGateway';
-import { issueCredential } from '../gateway.api';
-import { useChangeGateway, useGatewayOperation } from '../gateway.queries';
+import { useChangeGateway, useIssueCredential } from '../gateway.queries';
 import type { NewCredential } from '../gatewayCommands';
 import { plainLine } from '../manualAmounts';
 import { paymentDate } from '../paymentDisplay';
+import { PagedRows } from '../workspace/PagedRows';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
 import { gatewayPolicyCopy } from './gatewayPolicies.copy';
 
@@ -44,7 +44,7 @@ type CredentialManagerProps = {
 export function CredentialManager({ credentials = [], isAllowed, canManage, onRefresh }: CredentialManagerProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
-  const { operate, isBusy: isIssuing } = useGatewayOperation();
+  const { issue: askFor, isPending: isIssuing } = useIssueCredential();
   const { mutateAsync: change, isPending: isRevoking } = useChangeGateway();
   const isBusy = isIssuing || isRevoking;
   const { attempt, outcome, setOutcome } = useOutcome(
@@ -77,7 +77,7 @@ export function CredentialManager({ credentials = [], isAllowed, canManage, onRe
   async function issue(command: NewCredential) {
     const asked = visit.current;
     await attempt(async () => {
-      const issued = await operate(issueCredential, command).catch((error: unknown) => {
+      const issued = await askFor(command).catch((error: unknown) => {
         // Whoever tries again gets another secret, and this one is lost: the usual sentence would promise too much.
         throw isAnswerMissing(error) ? new SecretLostError() : error;
       });
@@ -100,31 +100,33 @@ export function CredentialManager({ credentials = [], isAllowed, canManage, onRe
       <CodText muted>{copy.serviceCredentialScopeNotice}</CodText>
       <CodButton label={copy.issueCredential} disabled={!canManage || isBusy} onPress={() => show({ kind: 'issue' })} />
       {!isAllowed && <CodText muted>{copy.credentialPermissionRequired}</CodText>}
-      {credentials.map((credential) => (
-        <CodCard key={credential.id} compact>
-          <CodText>{credential.name || credential.prefix}</CodText>
-          <CodText selectable>{credential.prefix}</CodText>
-          <CodText muted>
-            {credential.scopes
-              .map((scope) => (scope === 'gateway:worker' ? copy.gatewayWorker : copy.readGateway))
-              .join(' · ')}
-          </CodText>
-          <CodText muted>{paymentDate(credential.expiresAt ?? '', language)}</CodText>
-          <CodText muted>{credential.revokedAt ? copy.revoked : copy.notRevoked}</CodText>
-          <CodButton
-            secondary
-            label={copy.rotateCredential}
-            disabled={!canManage || isBusy || Boolean(credential.revokedAt)}
-            onPress={() => show({ kind: 'issue', replaced: credential })}
-          />
-          <CodButton
-            secondary
-            label={copy.revokeCredential}
-            disabled={!canManage || isBusy || Boolean(credential.revokedAt)}
-            onPress={() => show({ kind: 'revoke', credential })}
-          />
-        </CodCard>
-      ))}
+      <PagedRows rows={credentials}>
+        {(credential) => (
+          <CodCard key={credential.id} compact>
+            <CodText>{credential.name || credential.prefix}</CodText>
+            <CodText selectable>{credential.prefix}</CodText>
+            <CodText muted>
+              {credential.scopes
+                .map((scope) => (scope === 'gateway:worker' ? copy.gatewayWorker : copy.readGateway))
+                .join(' · ')}
+            </CodText>
+            <CodText muted>{paymentDate(credential.expiresAt ?? '', language)}</CodText>
+            <CodText muted>{credential.revokedAt ? copy.revoked : copy.notRevoked}</CodText>
+            <CodButton
+              secondary
+              label={copy.rotateCredential}
+              disabled={!canManage || isBusy || Boolean(credential.revokedAt)}
+              onPress={() => show({ kind: 'issue', replaced: credential })}
+            />
+            <CodButton
+              secondary
+              label={copy.revokeCredential}
+              disabled={!canManage || isBusy || Boolean(credential.revokedAt)}
+              onPress={() => show({ kind: 'revoke', credential })}
+            />
+          </CodCard>
+        )}
+      </PagedRows>
       {credentials.length === 0 && <CodText muted>{copy.noInternalServiceCredentials}</CodText>}
       {!open && message}
       <CodButton

@@ -61,28 +61,61 @@ test('whoever has no right finds no button that works', async () => {
     expect(screen.getByRole('button', { name })).toBeDisabled();
 });
 
-test('a payout whose approval got no answer is approved once, however often somebody confirms', async () => {
+/** The answer to the next command is lost, and so are the reads after it. */
+function loseAnswer() {
+  planFault(world, { path: PATH, method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: PATH, method: 'GET', kind: 'drop', next: 9 });
+}
+
+/** Up to the question whether it is meant. Resolves to the id of the payout. */
+async function askToApprove() {
   await openSection('Payouts');
   const superadmin = world.accounts.find(({ id }) => id === 'superadmin') as Account;
-  const waiting = payoutsFor(superadmin, world).findIndex(({ status }) => status === 'AWAITING_APPROVAL');
+  const payouts = payoutsFor(superadmin, world);
+  const waiting = payouts.findIndex(({ status }) => status === 'AWAITING_APPROVAL');
   await press('View payout', waiting);
   await press('Approve payout');
-  planFault(world, { path: PATH, method: 'POST', kind: 'dropAnswer' });
+  return payouts[waiting]?.id;
+}
+
+test('a payout whose approval got no answer is approved once, however often somebody confirms', async () => {
+  await askToApprove();
+  // The read before the approval still arrives.
+  planFault(world, { path: PATH, method: 'GET', kind: 'slow', delayMs: 0 });
+  loseAnswer();
   await press('Confirm');
   expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
+  world.faults.length = 0;
   await press('Confirm');
   expect(screen.getByText(/^Request recorded/)).toBeTruthy();
   expect(world.gateway.audit).toHaveLength(1);
 });
 
-test('a payout that a colleague has approved meanwhile is not approved again', async () => {
-  await openSection('Payouts');
-  const superadmin = world.accounts.find(({ id }) => id === 'superadmin') as Account;
-  const waiting = payoutsFor(superadmin, world).findIndex(({ status }) => status === 'AWAITING_APPROVAL');
-  await press('View payout', waiting);
-  await press('Approve payout');
+test('a payout that has left the records cannot be approved unseen', async () => {
+  await askToApprove();
+  world.orders = [];
+  await press('Confirm');
+  expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Confirm' })).toBeDisabled();
+  expect(world.gateway.audit).toHaveLength(0);
+});
+
+test('an emergency stop without an answer stops the wallet again after a colleague has connected it', async () => {
+  await openSection('Security');
+  await press('Emergency stop');
+  loseAnswer();
+  await press('Confirm');
+  expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
   const colleague = await person(sandbox, 'superadmin2', 'SUPERADMIN');
-  const payoutId = payoutsFor(superadmin, world)[waiting]?.id;
+  await colleague(`POST ${PATH}`, { action: 'REQUEST_CONNECTION', idempotencyKey: 'gateway:of-a-colleague' });
+  expect(world.gateway.isStopped).toBe(false);
+  await press('Confirm');
+  expect(world.gateway.isStopped).toBe(true);
+});
+
+test('a payout that a colleague has approved meanwhile is not approved again', async () => {
+  const payoutId = await askToApprove();
+  const colleague = await person(sandbox, 'superadmin2', 'SUPERADMIN');
   const approval = { action: 'APPROVE_PAYOUT', payoutId, idempotencyKey: 'gateway:of-a-colleague' };
   expect(await colleague(`POST ${PATH}`, approval)).toMatchObject({ status: 200 });
   await press('Confirm');
@@ -106,7 +139,8 @@ test('a hold whose answer was lost is there once, also when its button is presse
   await openSection('Security');
   await press('Place financial hold');
   const [payment] = allPayments(world);
-  await fireEvent.changeText(screen.getByLabelText('Existing record reference'), payment?.id ?? '');
+  const inArabic = payment?.id.replace(/\d/g, (digit) => '٠١٢٣٤٥٦٧٨٩'.charAt(Number(digit))) ?? '';
+  await fireEvent.changeText(screen.getByLabelText('Existing record reference'), inArabic);
   await fireEvent.changeText(screen.getByLabelText('Review reason (up to 160 characters)'), 'Asked twice');
   planFault(world, { path: PATH, method: 'POST', kind: 'dropAnswer' });
   planFault(world, { path: PATH, method: 'GET', kind: 'drop' });

@@ -1,7 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { beforeSending } from '@/core/apiError';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
@@ -15,7 +14,6 @@ import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { SignOutButton } from '@/ui/widgets/SignOutButton';
 import type { CentralGateway, Collection, Payout } from '../centralGateway';
-import { operateCentralGateway } from '../gateway.api';
 import { useCentralGateway, useGatewayOperation } from '../gateway.queries';
 import type { GatewayCommand } from '../gatewayCommands';
 import { gatewaySectionCopy } from '../gatewayLabels';
@@ -38,7 +36,7 @@ import {
   Readiness,
   ReconciliationSection,
 } from './OperationSections';
-import { type ConsoleProps, explainRefusal, ReplacedError } from './operation';
+import { type ConsoleProps, explainRefusal } from './operation';
 import { SecurityPolicyEditor, TenantPolicyEditor } from './PolicyEditors';
 import { WalletSection } from './WalletSection';
 
@@ -54,7 +52,7 @@ export function GatewayConsoleScreen() {
   const copy = gatewayConsoleCopy[language];
   const { noltoCentralWallet, financialControl, ...shared } = shamCashCopy[language];
   const gateway = useCentralGateway();
-  const { operate: send, isBusy } = useGatewayOperation();
+  const { mutateAsync: send, isPending: isBusy } = useGatewayOperation();
   const { attempt, outcome, setOutcome } = useOutcome(noltoCentralWallet, explainRefusal(language));
   const [section, setSection] = useState<Section>('overview');
   const [pending, setPending] = useState<GatewayCommand>();
@@ -68,12 +66,7 @@ export function GatewayConsoleScreen() {
   async function operate(command: GatewayCommand, isOutdated?: (now: CentralGateway) => boolean): Promise<boolean> {
     const done =
       copy.requestRecordedRefreshTheOperationalStateBelowARecordedRequestDoesNotConfirmAWalletConnectionOrATransfer;
-    const sendCurrent: typeof operateCentralGateway = async (...request) => {
-      const { data } = isOutdated ? await beforeSending(gateway.refetch({ throwOnError: true })) : {};
-      if (data && isOutdated?.(data)) throw new ReplacedError();
-      return operateCentralGateway(...request);
-    };
-    const isDone = await attempt(() => send(sendCurrent, command), done);
+    const isDone = await attempt(() => send({ command, isOutdated }), done);
     if (isDone) {
       setPending(undefined);
       setSheetOpen(false);

@@ -4,6 +4,7 @@ import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { pageWithin } from '@/ui/controls/Pager';
+import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodPager, CodText } from '@/ui/kits/cod/CodParts';
@@ -130,7 +131,7 @@ export function HoldManager({ holds = [], isAllowed, canManage, target, onRefres
                 value={entityId}
                 maxLength={LONGEST_REFERENCE}
                 disabled={isBusy}
-                onChange={setEntityId}
+                onChange={(text) => setEntityId(toLatinDigits(text))}
               />
             </>
           )}

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { Language } from '@/core/market';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -17,6 +18,19 @@ import type { ConsoleProps } from './operation';
 
 type Incoming = NonNullable<CentralGateway['incoming']>[number];
 const SHORTEST_REASON = 8;
+
+const decisionLabels = {
+  REQUIRE_REFERENCE_EVIDENCE: 'requestPaymentReferenceEvidence',
+  ESCALATE_OWNERSHIP: 'escalateOwnershipReview',
+  REJECT_UNVERIFIED_CLAIM: 'rejectUnverifiedClaim',
+} as const;
+
+/** Why a transfer has found no payment, or what has been decided about it. */
+function matchReasonText(code: string, language: Language): string {
+  const copy = gatewayConsoleCopy[language];
+  const decision = reviewDecisions.find((id) => id === code);
+  return decision ? copy[decisionLabels[decision]] : gatewayReason(code, language, copy.noteFromMatching);
+}
 
 /** What has arrived in the wallet, and to which payment it belongs. */
 export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Collection) => void }) {
@@ -42,7 +56,7 @@ export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Col
               <StatusChip status={transfer.status} />
               <PaymentMoney value={transfer.amountMinor} currency={transfer.currencyCode} />
               <CodText muted>{paymentDate(transfer.occurredAt, language)}</CodText>
-              {transfer.matchReason && <CodText muted>{gatewayReason(transfer.matchReason, language)}</CodText>}
+              {transfer.matchReason && <CodText muted>{matchReasonText(transfer.matchReason, language)}</CodText>}
               {transfer.status === 'UNMATCHED' && (
                 <CodButton
                   secondary
@@ -79,11 +93,6 @@ function ReviewSheet({ transfer, onClose, ...props }: ReviewSheetProps) {
   const copy = gatewayConsoleCopy[language];
   const [decision, setDecision] = useState<ReviewDecision>('REQUIRE_REFERENCE_EVIDENCE');
   const [reason, setReason] = useState('');
-  const names = {
-    REQUIRE_REFERENCE_EVIDENCE: copy.requestPaymentReferenceEvidence,
-    ESCALATE_OWNERSHIP: copy.escalateOwnershipReview,
-    REJECT_UNVERIFIED_CLAIM: copy.rejectUnverifiedClaim,
-  };
 
   async function record() {
     const review = { incomingId: transfer.id, decision, reason: reason.trim() };
@@ -104,7 +113,7 @@ function ReviewSheet({ transfer, onClose, ...props }: ReviewSheetProps) {
       <CodChoice
         label={copy.reviewDecision}
         value={decision}
-        options={reviewDecisions.map((id) => ({ id, name: names[id] }))}
+        options={reviewDecisions.map((id) => ({ id, name: copy[decisionLabels[id]] }))}
         disabled={isBusy}
         onChange={(id) => setDecision(reviewDecisions.find((one) => one === id) ?? decision)}
       />

@@ -10,6 +10,7 @@ import { centralCheckoutReady } from '../centralGateway';
 import { gatewayReason, gatewayStatus } from '../gatewayLabels';
 import { PaymentDisclosure } from '../PaymentProgress';
 import { paymentDate } from '../paymentDisplay';
+import { PagedRows } from '../workspace/PagedRows';
 import { StatusChip } from '../workspace/StatusChip';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
 import type { ConsoleProps } from './operation';
@@ -97,13 +98,15 @@ export function ConnectionSection({ gateway, can, confirm }: ConsoleProps) {
         disabled={disabled}
         onPress={() => confirm({ action: 'DISCONNECT' })}
       />
-      {connections.map(({ id, status, expiresAt }) => (
-        <CodCard key={id} compact>
-          <CodText selectable>{id}</CodText>
-          <StatusChip status={status} />
-          <CodText muted>{paymentDate(expiresAt ?? '', language)}</CodText>
-        </CodCard>
-      ))}
+      <PagedRows rows={connections}>
+        {({ id, status, expiresAt }) => (
+          <CodCard key={id} compact>
+            <CodText selectable>{id}</CodText>
+            <StatusChip status={status} />
+            <CodText muted>{paymentDate(expiresAt ?? '', language)}</CodText>
+          </CodCard>
+        )}
+      </PagedRows>
     </CodCard>
   );
 }
@@ -123,15 +126,17 @@ export function ReconciliationSection({ gateway: { jobs = [] }, can, confirm }: 
         disabled={!can('reconcile')}
         onPress={() => confirm({ action: 'ENQUEUE_RECONCILIATION' })}
       />
-      {jobs.map((job) => (
-        <CodCard key={job.id} compact>
-          <CodText>{job.kind.replaceAll('_', ' ')}</CodText>
-          <StatusChip status={job.status} />
-          <CodText muted>{`${copy.attempts} · ${formatCount(job.attempts, language)}`}</CodText>
-          <CodText muted>{paymentDate(job.availableAt, language)}</CodText>
-          {job.lastError && <CodText error>{gatewayReason(job.lastError, language)}</CodText>}
-        </CodCard>
-      ))}
+      <PagedRows rows={jobs}>
+        {(job) => (
+          <CodCard key={job.id} compact>
+            <CodText>{job.kind.replaceAll('_', ' ')}</CodText>
+            <StatusChip status={job.status} />
+            <CodText muted>{`${copy.attempts} · ${formatCount(job.attempts, language)}`}</CodText>
+            <CodText muted>{paymentDate(job.availableAt, language)}</CodText>
+            {job.lastError && <CodText error>{gatewayReason(job.lastError, language)}</CodText>}
+          </CodCard>
+        )}
+      </PagedRows>
       {jobs.length === 0 && <CodText muted>{copy.noQueuedJobs}</CodText>}
     </CodCard>
   );
@@ -163,15 +168,17 @@ export function AuditSection({ gateway: { audit = [] } }: Pick<ConsoleProps, 'ga
   const copy = gatewayConsoleCopy[language];
   return (
     <CodCard title={copy.operatorAuditTrail}>
-      {audit.map(({ id, eventType, createdAt, actorId, entityId }) => (
-        <CodCard key={id} compact>
-          <CodText>{t(eventType.replaceAll('_', ' '), 'حدث مالي مسجّل')}</CodText>
-          <CodText selectable>{eventType}</CodText>
-          <CodText muted>{paymentDate(createdAt, language)}</CodText>
-          <CodText selectable>{`${copy.actor} · ${actorId ?? '—'}`}</CodText>
-          <CodText selectable>{`${copy.record} · ${entityId ?? '—'}`}</CodText>
-        </CodCard>
-      ))}
+      <PagedRows rows={audit}>
+        {({ id, eventType, createdAt, actorId, entityId }) => (
+          <CodCard key={id} compact>
+            <CodText>{t(eventType.replaceAll('_', ' '), 'حدث مالي مسجّل')}</CodText>
+            <CodText selectable>{eventType}</CodText>
+            <CodText muted>{paymentDate(createdAt, language)}</CodText>
+            <CodText selectable>{`${copy.actor} · ${actorId ?? '—'}`}</CodText>
+            <CodText selectable>{`${copy.record} · ${entityId ?? '—'}`}</CodText>
+          </CodCard>
+        )}
+      </PagedRows>
       {audit.length === 0 && <CodText muted>{copy.noAuditEvents}</CodText>}
     </CodCard>
   );

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { majorText, money } from '@/core/money';
 import { ReplacedValues, replacedBy } from '@/ui/commands/ReplacedValues';
-import { readCount } from '@/ui/input/digits';
+import { readCount, toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -14,6 +14,7 @@ import { BOTH_MODES, modeLabel } from '../collectionModes';
 import { collectionModes } from '../gatewayCommands';
 import { parseManualAmount } from '../manualAmounts';
 import { type GatewaySecurityPolicy, gatewaySecurityPolicySchema } from '../securityPolicy';
+import { PagedRows } from '../workspace/PagedRows';
 import { gatewayPolicyCopy } from './gatewayPolicies.copy';
 import type { ConsoleProps } from './operation';
 
@@ -165,7 +166,7 @@ export function TenantPolicyEditor({ gateway: { tenantPolicies = [] }, can, isBu
         value={tenantId}
         maxLength={191}
         disabled={disabled}
-        onChange={setTenantId}
+        onChange={(text) => setTenantId(toLatinDigits(text))}
       />
       <CodChoice
         label={copy.allowedCollectionModes}
@@ -185,24 +186,26 @@ export function TenantPolicyEditor({ gateway: { tenantPolicies = [] }, can, isBu
         {copy.chooseAllowedPaymentAndDeliveryCombinationsSavingDoesNotActivateAPolicyOrEnableRealPayments}
       </CodText>
       <CodText muted>{copy.tenantActivationReadinessBlocked}</CodText>
-      {tenantPolicies.map((policy) => (
-        <CodCard key={policy.tenantId} compact>
-          <CodText selectable>{policy.tenantId}</CodText>
-          <CodText>{policy.allowedModes.map((allowed) => modeLabel(allowed, language)).join(' · ')}</CodText>
-          <CodText muted>{policy.enabled ? copy.policyEnabled : copy.policyAwaitingActivation}</CodText>
-          <CodButton
-            secondary
-            label={copy.editAllowedModes}
-            disabled={disabled}
-            onPress={() => {
-              const [only = BOTH_MODES, ...others] = policy.allowedModes;
-              setTenantId(policy.tenantId);
-              setMode(others.length > 0 ? BOTH_MODES : only);
-              setEdits(edits + 1);
-            }}
-          />
-        </CodCard>
-      ))}
+      <PagedRows rows={tenantPolicies}>
+        {(policy) => (
+          <CodCard key={policy.tenantId} compact>
+            <CodText selectable>{policy.tenantId}</CodText>
+            <CodText>{policy.allowedModes.map((allowed) => modeLabel(allowed, language)).join(' · ')}</CodText>
+            <CodText muted>{policy.enabled ? copy.policyEnabled : copy.policyAwaitingActivation}</CodText>
+            <CodButton
+              secondary
+              label={copy.editAllowedModes}
+              disabled={disabled}
+              onPress={() => {
+                const [only = BOTH_MODES, ...others] = policy.allowedModes;
+                setTenantId(policy.tenantId);
+                setMode(others.length > 0 ? BOTH_MODES : only);
+                setEdits(edits + 1);
+              }}
+            />
+          </CodCard>
+        )}
+      </PagedRows>
       {/* Below many operators nobody would see that it has been filled in. */}
       {edits > 0 ? <Revealed key={edits}>{fields}</Revealed> : fields}
       <CodButton

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ReplacedValues, replacedBy } from '@/ui/commands/ReplacedValues';
+import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -121,7 +122,10 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
       maxLength={maxLength}
       disabled={isBusy}
       error={name === 'receivingQrUrl' && !isPublicCode ? receivingAccountsCopy[language].publicCode : undefined}
-      onChange={(text) => setChanges((now) => ({ ...now, [name]: text }))}
+      onChange={(typed) => {
+        const text = name === 'receivingIdentifier' ? toLatinDigits(typed) : typed;
+        setChanges((now) => ({ ...now, [name]: text }));
+      }}
     />
   );
   const named = (values: typeof saved) =>

@@ -41,6 +41,11 @@ export const gatewayConsoleCopy = copyByLanguage({
   },
   confirmFinancialOperation: { ar: 'تأكيد العملية المالية', en: 'Confirm financial operation' },
   confirm: { ar: 'تأكيد', en: 'Confirm' },
+  refundAmount: { ar: 'مبلغ الاسترداد', en: 'Refund amount' },
+  notAmongTheLatestRecords: {
+    ar: 'لم يعد هذا بين أحدث السجلات، فلا يمكن تأكيده هنا. أغلق النافذة وحدّث السجلات.',
+    en: 'This is no longer among the latest records, so it cannot be confirmed here. Close this and refresh the records.',
+  },
 
   // Preferences.
   appPreferences: { ar: 'تفضيلات التطبيق', en: 'App preferences' },
@@ -115,6 +120,10 @@ export const gatewayConsoleCopy = copyByLanguage({
   thisReviewRecordsEvidenceRequirementsOnlyItCannotMarkAnOrderPaidOrPostAReceipt: {
     ar: 'تسجّل هذه المراجعة متطلبات الإثبات فقط. لا تعتمد دفع الطلب ولا ترحّل إيصالاً مالياً.',
     en: 'This review records evidence requirements only. It cannot mark an order paid or post a receipt.',
+  },
+  noteFromMatching: {
+    ar: 'سُجّلت ملاحظة عند مطابقة هذا التحويل.',
+    en: 'A note was recorded when this transfer was matched.',
   },
   reviewDecision: { ar: 'قرار المراجعة', en: 'Review decision' },
   requestPaymentReferenceEvidence: { ar: 'طلب إثبات مرجع الدفعة', en: 'Request payment reference evidence' },

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ApiError, hasStatus, isConflict } from '@/core/apiError';
+import { hasStatus, isConflict } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import type { CentralGateway, GatewayPermission } from '../centralGateway';
 import type { GatewayCommand } from '../gatewayCommands';
@@ -27,16 +27,8 @@ export type ConsoleProps = {
   refresh: () => Promise<{ isError: boolean }>;
 };
 
-/** Somebody else has changed what the command would replace, and the person has not seen it. Nothing was sent. */
-export class ReplacedError extends ApiError {
-  constructor() {
-    super('', 'VALIDATION', 409);
-  }
-}
-
 export const explainRefusal = (language: Language) => (error: unknown) => {
   const copy = gatewayConsoleCopy[language];
-  if (error instanceof ReplacedError) return undefined;
   if (isConflict(error))
     return copy.theOperationIsBlockedAnAuthorizedProviderConnectionAndVerifiedPrerequisitesAreRequired;
   if (hasStatus(error, 403)) return copy.youDoNotHavePermissionForThisFinancialOperation;

@@ -3,6 +3,7 @@ import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
+import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
@@ -129,7 +130,11 @@ function Form({ known, method, shown, onClose, onBusy }: FormProps) {
       multiline={multiline}
       disabled={isPending}
       error={faultOf(name)}
-      onChange={(text) => setChanges((now) => ({ ...now, [name]: text }))}
+      onChange={(typed) => {
+        // Banks and wallets know no other digits, and the number is copied into their apps.
+        const text = name === 'receivingAddress' || name === 'iban' ? toLatinDigits(typed) : typed;
+        setChanges((now) => ({ ...now, [name]: text }));
+      }}
     />
   );
 

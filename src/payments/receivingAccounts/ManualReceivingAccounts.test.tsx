@@ -72,7 +72,7 @@ test('an account whose new address got no answer is replaced once, without the c
   await waitFor(() => screen.getByText('محفظة الياسمين'));
   const before = world.receivingAccounts.length;
   await press('Edit محفظة الياسمين');
-  await type('Official receiving identifier / address', '0944 555');
+  await type('Official receiving identifier / address', '٠٩٤٤ ٥٥٥');
   await type('Reason for change · 8+ characters', 'A new phone');
   planFault(world, { path: ACCOUNTS, method: 'PATCH', kind: 'dropAnswer' });
   const account = `${ACCOUNTS}/account-store-yasmin-wallet`;

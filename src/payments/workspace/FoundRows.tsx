@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
-import { CodPager } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { useSession } from '@/ui/reads/useSession';
 import { gatewayStatus } from '../gatewayLabels';
-import { type Filter, matching, pageOf, ROWS_A_PAGE } from './rows';
+import { PagedRows } from './PagedRows';
+import { type Filter, matching } from './rows';
 import { shamCashCopy } from './shamCash.copy';
 
 type FoundRowsProps<Row> = {
@@ -36,15 +36,10 @@ export function FoundRows<Row extends { id: string; status: string }>({
   const role = useSession()?.role;
   const copy = shamCashCopy[language];
   const [filter, setFilter] = useState<Filter>({ search, status: '' });
-  const [wantedPage, setPage] = useState(1);
   const found = matching(rows, filter, textsOf);
-  const { page, shown } = pageOf(found, wantedPage);
   const statuses = [...new Set(rows.map(({ status }) => status))];
 
-  function change(changed: Partial<Filter>) {
-    setFilter({ ...filter, ...changed });
-    setPage(1);
-  }
+  const change = (changed: Partial<Filter>) => setFilter({ ...filter, ...changed });
 
   return (
     <>
@@ -65,11 +60,10 @@ export function FoundRows<Row extends { id: string; status: string }>({
           onChange={(status) => change({ status })}
         />
       </Filters>
-      {shown.map(children)}
+      <PagedRows key={JSON.stringify(filter)} rows={found}>
+        {children}
+      </PagedRows>
       {found.length === 0 && empty}
-      {found.length > ROWS_A_PAGE && (
-        <CodPager page={page} total={found.length} pageSize={ROWS_A_PAGE} onPage={setPage} />
-      )}
     </>
   );
 }

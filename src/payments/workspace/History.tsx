@@ -11,7 +11,7 @@ import { PaymentDisclosure } from '../PaymentProgress';
 import { paymentCopy } from '../payment.copy';
 import { paymentDate } from '../paymentDisplay';
 import { FoundRows } from './FoundRows';
-import { isCollection, searchTexts } from './rows';
+import { beneficiaryOf, isCollection, searchTexts } from './rows';
 import { StatusChip } from './StatusChip';
 import { shamCashCopy } from './shamCash.copy';
 
@@ -99,11 +99,6 @@ function HistoryRow({ row, onOpen }: { row: Collection | Payout; onOpen: () => u
       <PaymentReference reference={isPayment ? row.reference : row.id} />
     </CodCard>
   );
-}
-
-function beneficiaryOf({ beneficiaryType }: Payout) {
-  const known = { MERCHANT: 'merchant', TENANT: 'tenant', DRIVER: 'driver' } as const;
-  return known[beneficiaryType as keyof typeof known] ?? 'authorizedRecipient';
 }
 
 const styles = StyleSheet.create({

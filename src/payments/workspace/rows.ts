@@ -1,3 +1,4 @@
+import { toLatinDigits } from '@/ui/input/digits';
 import type { Collection, Payout } from '../centralGateway';
 
 export const ROWS_A_PAGE = 10;
@@ -9,6 +10,12 @@ export function pageOf<Row>(rows: readonly Row[], wanted: number): { page: numbe
 }
 
 export const isCollection = (row: Collection | Payout): row is Collection => 'cashDueMinor' in row;
+
+/** The name of whoever is paid, in `shamCashCopy`. */
+export function beneficiaryOf({ beneficiaryType }: Payout) {
+  const known = { MERCHANT: 'merchant', TENANT: 'tenant', DRIVER: 'driver' } as const;
+  return known[beneficiaryType as keyof typeof known] ?? 'authorizedRecipient';
+}
 
 /** By what a person finds a payment or a payout. */
 export function searchTexts(row: Collection | Payout): string[] {
@@ -23,10 +30,10 @@ export function matching<Row extends { status: string }>(
   { search, status }: Filter,
   textsOf: (row: Row) => string[],
 ): Row[] {
-  const wanted = search.trim().toLowerCase();
+  const wanted = toLatinDigits(search).trim().toLowerCase();
   return rows.filter(
     (row) =>
       (status === '' || row.status === status) &&
-      (wanted === '' || textsOf(row).some((text) => text.toLowerCase().includes(wanted))),
+      (wanted === '' || textsOf(row).some((text) => toLatinDigits(text).toLowerCase().includes(wanted))),
   );
 }

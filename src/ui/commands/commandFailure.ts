@@ -29,9 +29,20 @@ const copy = copyByLanguage({
 /** The last one is still on its way, and this one was not sent. */
 export class StillBusyError extends Error {}
 
+/**
+ * The record was read right before sending, and no longer shows what the person has agreed to. Nothing was sent. Unlike a
+ * refused version it proves nothing about the command: a colleague may have done the same.
+ */
+export class ChangedMeanwhileError extends Error {}
+
 /** The command has arrived and was not carried out. Of all other failures the screens have nothing to explain. */
 export function isRefusal(error: unknown): boolean {
-  return !(error instanceof StillBusyError || error instanceof UnsentError || isAnswerMissing(error));
+  const wasSent = !(
+    error instanceof StillBusyError ||
+    error instanceof UnsentError ||
+    error instanceof ChangedMeanwhileError
+  );
+  return wasSent && !isAnswerMissing(error);
 }
 
 /** The reason for a refusal in the words of the screen. Nothing leaves it to the usual sentence. */
@@ -58,6 +69,7 @@ export function commandFailure(error: unknown, language: Language, explain?: Exp
   if (error instanceof StillBusyError) return copy[language].stillBusy;
   if (error instanceof UnsentError) return copy[language].notSent;
   if (error instanceof DoneBeforeError) return copy[language].doneBefore;
+  if (error instanceof ChangedMeanwhileError) return copy[language].changedMeanwhile;
   if (isAnswerMissing(error)) return copy[language].notConfirmed;
   const own = explain?.(error);
   if (own) return own;
