@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
 import { useWindowDimensions } from 'react-native';
+import { AddressFirstNotice, useIsAddressMissing } from '@/checkout/address/AddressFirst';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import type { CustomerStore } from '../marketplace';
@@ -18,12 +19,19 @@ type StoreGridProps = Omit<
 > & { stores: readonly CustomerStore[] };
 
 /** Every card opens its store. */
-export function StoreGrid({ stores, ...page }: StoreGridProps) {
+export function StoreGrid({ stores, head, ...page }: StoreGridProps) {
   const { language } = useI18n();
+  const isAddressMissing = useIsAddressMissing();
   const columns = storeGridColumns(useWindowDimensions().width);
   return (
     <BrowseGrid
       {...page}
+      head={
+        <>
+          {head}
+          {isAddressMissing && stores.length > 0 && <AddressFirstNotice />}
+        </>
+      }
       items={stores}
       columns={columns}
       keyOf={({ id }) => id}

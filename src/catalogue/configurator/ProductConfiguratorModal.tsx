@@ -10,7 +10,7 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { formatMoney } from '@/ui/money/formatMoney';
 import type { CustomerProduct } from '../marketplace';
 import { ConfiguratorFooter } from './ConfiguratorFooter';
-import { productConfigurationPresentation } from './configuration';
+import { productConfigurationPresentation, withOfferedChoices } from './configuration';
 import { configuratorCopy } from './configurator.copy';
 import type { ConfiguratorColors } from './configuratorLook';
 import { ProductChoices } from './ProductChoices';
@@ -43,7 +43,8 @@ export function ProductConfiguratorModal({ visible, product, ...props }: Product
 /** Lives as long as the sheet is open for one product, and with it the line. */
 function Configurator({ product, language, colors, obstacle, busy = false, onCancel, onConfirm }: ConfiguratorProps) {
   const text = configuratorCopy[language];
-  const [item, setItem] = useState(() => newOrderRevisionDraftItem(product, `${product.id}:${randomUuid()}`));
+  const [line, setLine] = useState(() => newOrderRevisionDraftItem(product, `${product.id}:${randomUuid()}`));
+  const item = withOfferedChoices(line, product);
   const { total, valid } = productConfigurationPresentation(product, item);
   const look = { language, colors, disabled: busy };
   const reason = product.isAvailable ? obstacle : text.unavailable;
@@ -72,9 +73,14 @@ function Configurator({ product, language, colors, obstacle, busy = false, onCan
       <QuantityStepper
         {...look}
         quantity={item.quantity}
-        onStep={(step) => setItem((line) => ({ ...line, quantity: boundedQuantity(line.quantity + step) }))}
+        onStep={(step) => setLine((now) => ({ ...now, quantity: boundedQuantity(now.quantity + step) }))}
       />
-      <ProductChoices {...look} product={product} item={item} onChange={setItem} />
+      <ProductChoices
+        {...look}
+        product={product}
+        item={item}
+        onChange={(change) => setLine((now) => change(withOfferedChoices(now, product)))}
+      />
     </Sheet>
   );
 }

@@ -22,6 +22,20 @@ export function productConfigurationPresentation(
   return { total, valid: isComplete && isCounted && total !== undefined && total.minor >= 0n };
 }
 
+/** The line without extras that ran out while somebody was choosing. Nobody could take them off by hand. */
+export function withOfferedChoices(
+  line: OrderRevisionDraftItem,
+  { optionGroups, addOnGroups }: Pick<CustomerProduct, 'optionGroups' | 'addOnGroups'>,
+): OrderRevisionDraftItem {
+  const offered = (groups: ProductChoiceGroup[]) => (selection: OrderRevisionSelection) =>
+    groups.some(({ id, choices }) => id === selection.groupId && choices.some((choice) => choice.id === selection.id));
+  return {
+    ...line,
+    options: line.options.filter(offered(optionGroups)),
+    addOns: line.addOns.filter(offered(addOnGroups)),
+  };
+}
+
 function chosenIn(group: ProductChoiceGroup, selections: OrderRevisionSelection[]) {
   const ids = new Set(selections.filter(({ groupId }) => groupId === group.id).map(({ id }) => id));
   const chosen = group.choices.filter(({ id }) => ids.has(id));

@@ -24,6 +24,13 @@ test.each([
   expect(shown.map(plain)).toEqual(texts);
 });
 
+test('a screen reader says of a reduced price which of the two holds', async () => {
+  await show(discounted);
+  expect(plain(screen.getByLabelText(/instead of/).props['aria-label'])).toBe(
+    '750 SYP instead of 900 SYP, Special offer',
+  );
+});
+
 test('what is sold out can be looked at and not added', async () => {
   await show({ isAvailable: false }, { disabled: true });
   expect(screen.getByText('Unavailable')).toBeTruthy();

@@ -8,6 +8,12 @@ import type { CustomerProduct } from '../marketplace';
 
 const specialOffer: Record<Language, string> = { ar: 'عرض خاص', en: 'Special offer' };
 
+/** A screen reader does not say that a price is struck through: read one by one, two prices would both seem to hold. */
+const spokenReduction: Record<Language, (now: string, before: string) => string> = {
+  ar: (now, before) => `${now} بدلًا من ${before}`,
+  en: (now, before) => `${now} instead of ${before}`,
+};
+
 type CustomerProductPriceProps = {
   product: Pick<CustomerProduct, 'price' | 'priceBefore' | 'discountLabel'>;
   language: Language;
@@ -22,18 +28,28 @@ type CustomerProductPriceProps = {
 export function CustomerProductPrice({ product, language, color, muted, large = false }: CustomerProductPriceProps) {
   const { price, priceBefore, discountLabel } = product;
   const text = localeText(language);
+  const now = formatMoney(price, language);
+  const shown = (
+    <Text fits style={[text, styles.price, large && styles.largePrice, { color }]}>
+      {now}
+    </Text>
+  );
+  if (!priceBefore) return <View style={styles.column}>{shown}</View>;
 
+  const before = formatMoney(priceBefore, language);
+  const offer = discountLabel || specialOffer[language];
   return (
-    <View style={styles.column}>
-      {priceBefore && (
-        <Text fits style={[text, styles.before, large && styles.largeBefore, { color: muted }]}>
-          {formatMoney(priceBefore, language)}
-        </Text>
-      )}
-      <Text fits style={[text, styles.price, large && styles.largePrice, { color }]}>
-        {formatMoney(price, language)}
+    <View
+      accessible
+      role="group"
+      aria-label={`${spokenReduction[language](now, before)}, ${offer}`}
+      style={styles.column}
+    >
+      <Text fits style={[text, styles.before, large && styles.largeBefore, { color: muted }]}>
+        {before}
       </Text>
-      {priceBefore && <Text style={[text, styles.discount, { color }]}>{discountLabel || specialOffer[language]}</Text>}
+      {shown}
+      <Text style={[text, styles.discount, { color }]}>{offer}</Text>
     </View>
   );
 }

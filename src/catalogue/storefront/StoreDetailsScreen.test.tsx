@@ -34,6 +34,12 @@ async function press(name: string | RegExp) {
   await settle();
 }
 
+async function closeDialog() {
+  await press('OK');
+  // Long enough for it to have gone, as nothing else can be pressed before.
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+}
+
 /** Two taps before anything could be drawn. */
 async function pressTwice(name: string) {
   const { onClick } = button(name).props;
@@ -148,10 +154,38 @@ test('a dish that sells out while somebody reads about it says so, and cannot be
   const dish = yasmin().products.find(({ id }) => id === 'yasmin-02') ?? fail();
   dish.isActive = false;
   await press('Add product');
-  expect(screen.getByText('The product is sold out.')).toBeTruthy();
-  await press('OK');
+  expect(screen.getAllByText('This product is currently unavailable')).toHaveLength(2);
+  await closeDialog();
   expect(screen.getByText('This product is currently unavailable')).toBeTruthy();
   expect(button('Add product')).toBeDisabled();
+});
+
+test('an extra that runs out while somebody chooses leaves the dish to be ordered without it', async () => {
+  const dish = yasmin().products.find(({ id }) => id === 'yasmin-02') ?? fail();
+  await open('/store/store-yasmin');
+  await press('Shish taouk');
+  await fireEvent.press(screen.getByRole('checkbox', { name: /^Hummus/ }));
+  const [sides] = dish.extras.addOns ?? [];
+  const withoutHummus = { ...sides, choices: sides?.choices.filter(({ name }) => name.en !== 'Hummus') };
+  dish.extras = { ...dish.extras, addOns: [withoutHummus as NonNullable<typeof sides>] };
+
+  await press('Add product');
+  expect(screen.getByText('Unable to update the cart. Please try again.')).toBeTruthy();
+  await closeDialog();
+  await press('Add product');
+  expect(screen.getByText('Added to cart')).toBeTruthy();
+  expect(linesInCart()).toMatchObject([{ productId: 'yasmin-02', selections: [{ kind: 'OPTION' }] }]);
+});
+
+test('from the dishes of an offer, one press leads to all that the store sells', async () => {
+  const offer = world.offers.find(({ storeId, appliesTo }) => storeId === 'store-hatab' && appliesTo === 'PRODUCT');
+  await open(`/store/store-hatab?promotionId=${offer?.id}`);
+  expect(screen.getByText(offer?.title.en ?? '')).toBeTruthy();
+  const countOfDishes = () => screen.getAllByRole('button', { name: /^Add to cart: / }).length;
+  const inOffer = countOfDishes();
+  await press('All products');
+  expect(screen.queryByText(offer?.title.en ?? '')).toBeNull();
+  expect(countOfDishes()).toBeGreaterThan(inOffer);
 });
 
 test('a store that does not deliver to the customer shows its dishes, and why none can be added', async () => {

@@ -128,7 +128,8 @@ export function StoreDetailsScreen() {
           <StorefrontHeader
             language={language}
             storeName={name}
-            promotionTitle={page?.promotionTitle}
+            promotionTitle={listing.promotionTitle}
+            onWholeMenu={() => openScreen({ pathname: '/(customer)/store/[storeId]', params: { storeId } })}
             isRevision={revision !== undefined}
             locked={busy}
             onBack={goBack}

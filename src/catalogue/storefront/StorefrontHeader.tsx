@@ -15,7 +15,10 @@ import { storefrontCopy } from './storefront.copy';
 type StorefrontHeaderProps = {
   language: Language;
   storeName: string;
+  /** Of the offer that the products are narrowed to. */
   promotionTitle: string | undefined;
+  /** Leaves the offer for everything that the store sells. */
+  onWholeMenu: () => void;
   /** The product goes to an order that is being changed. */
   isRevision: boolean;
   /** The way out is closed while a product is on its way there. */
@@ -36,7 +39,12 @@ export function StorefrontHeader(props: StorefrontHeaderProps) {
     <View style={styles.header}>
       {promotionTitle && (
         <View>
-          <Text style={[align, styles.promotion, { color: theme.text }]}>{repairText(promotionTitle)}</Text>
+          <View style={styles.promotionRow}>
+            <Text style={[align, styles.promotion, { color: theme.text }]}>{repairText(promotionTitle)}</Text>
+            <ActionPressable label={text.wholeMenu} onPress={props.onWholeMenu} style={styles.wholeMenu}>
+              <Text style={[styles.wholeMenuText, { color: theme.tint }]}>{text.wholeMenu}</Text>
+            </ActionPressable>
+          </View>
           <Text style={[align, styles.small, { color: theme.textSecondary }]}>{text.promotionNote}</Text>
         </View>
       )}
@@ -81,7 +89,10 @@ function HeaderButton({ icon, ...control }: HeaderButtonProps) {
 
 const styles = StyleSheet.create({
   header: { gap: 6, paddingHorizontal: 14, paddingTop: 12 },
-  promotion: { ...font.bold, fontSize: 18, lineHeight: 28 },
+  promotionRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12 },
+  promotion: { ...font.bold, flexGrow: 1, flexShrink: 1, fontSize: 18, lineHeight: 28 },
+  wholeMenu: { justifyContent: 'center' },
+  wholeMenuText: { ...font.semibold, fontSize: 14, lineHeight: 22 },
   small: { ...font.regular, fontSize: 12, lineHeight: 19 },
   titleRow: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   back: { width: 42, height: 42, borderRadius: 21 },

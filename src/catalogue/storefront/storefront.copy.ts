@@ -23,6 +23,7 @@ export const storefrontCopy = copyByLanguage({
     en: 'Products included in this offer. Quantity and coupon conditions apply at checkout.',
   },
   allProducts: { ar: 'الكل', en: 'All products' },
+  wholeMenu: { ar: 'كل المنتجات', en: 'All products' },
   productsFailed: {
     ar: 'تعذر تحميل المنتجات. اضغط للمحاولة مجددًا.',
     en: 'Unable to load products. Tap to retry.',

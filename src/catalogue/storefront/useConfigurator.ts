@@ -4,7 +4,7 @@ import type { CustomerBackendCart } from '@/checkout/cart';
 import { useAddCustomerCartItem } from '@/checkout/cart.queries';
 import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { saveCustomerOrderRevisionProduct } from '@/checkout/revision/storedRevision';
-import { reasonForPeople, refusalDetails } from '@/core/apiError';
+import { refusalDetails } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { randomUuid } from '@/platform/randomId';
 import { isRefusal } from '@/ui/commands/commandFailure';
@@ -12,6 +12,7 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
+import { configuratorCopy } from '../configurator/configurator.copy';
 import type { CustomerProduct } from '../marketplace';
 import { priceInCart } from './storefront';
 import { storefrontCopy } from './storefront.copy';
@@ -75,7 +76,7 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
         setProduct((shown) => shown && { ...shown, isAvailable: !isSoldOut(error) });
         void refresh();
       }
-      return tellFailure(text.addToCart, error, { explain: (refusal) => reasonForPeople(refusal) ?? text.addFailed });
+      return tellFailure(text.addToCart, error, { explain: whyNotAdded });
     }
     close();
     void refresh();
@@ -85,6 +86,11 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
       // An offer may have ended since the price was shown.
       detail: priceInCart(cart, productId, language),
     });
+  }
+
+  /** In the app's own words: the server's are often in English, and about ids. */
+  function whyNotAdded(refusal: unknown): string {
+    return isSoldOut(refusal) ? configuratorCopy[language].unavailable : text.addFailed;
   }
 
   /** A person who has gone elsewhere meanwhile is neither brought back nor told. */

@@ -5,6 +5,9 @@ import { customerProductGridColumns, customerProductPageSize } from '../productG
 import { useCustomerStoreProductPage } from '../stores.queries';
 import { isGone } from './storefront';
 
+/** What stands above the products. */
+type Heading = { categories: StoreCategory[]; promotionTitle?: string };
+
 /** The part of a store's menu that is on view: one page of one category, in as many columns as fit. */
 export function useProductListing(storeId: string, promotionId: string) {
   const { width, fontScale } = useWindowDimensions();
@@ -12,7 +15,7 @@ export function useProductListing(storeId: string, promotionId: string) {
   const pageSize = customerProductPageSize(columns);
 
   const [categoryId, setCategoryId] = useState<string>();
-  const [categories, setCategories] = useState<StoreCategory[]>([]);
+  const [known, setKnown] = useState<Heading>({ categories: [] });
   const [turnedTo, setTurnedTo] = useState({ page: 1, pageSize });
 
   // Pages of another size begin elsewhere, so the number means nothing there.
@@ -28,15 +31,15 @@ export function useProductListing(storeId: string, promotionId: string) {
     turnTo(1);
   }
 
-  // Every page brings the categories along. They stay on view while the next one loads.
-  const latest = answer.data?.categories;
-  if (latest && latest !== categories) {
-    setCategories(latest);
-    if (categoryId && !latest.some(({ id }) => id === categoryId)) chooseCategory(undefined);
+  // Every page brings the categories and the name of the offer along. They stay on view while the next one loads.
+  const { data } = answer;
+  if (data && (data.categories !== known.categories || data.promotionTitle !== known.promotionTitle)) {
+    setKnown({ categories: data.categories, promotionTitle: data.promotionTitle });
+    if (categoryId && !data.categories.some(({ id }) => id === categoryId)) chooseCategory(undefined);
   }
 
   // The menu has become shorter: asked for again and again, the page would fail each time.
   if (page > 1 && isGone(answer.error)) turnTo(1);
 
-  return { answer, columns, categories, categoryId, chooseCategory, turnTo };
+  return { answer, columns, ...known, categoryId, chooseCategory, turnTo };
 }

@@ -14,7 +14,11 @@ let world: World;
 
 async function open(path = '/explore', language: 'ar' | 'en' = 'en') {
   await signIn('customer');
-  const screens = { '(customer)/explore': ExploreScreen, '(customer)/store/[storeId]': place('the store') };
+  const screens = {
+    '(customer)/explore': ExploreScreen,
+    '(customer)/store/[storeId]': place('the store'),
+    '(customer)/delivery-address': place('the address'),
+  };
   await renderRoutes(screens, { initialUrl: path, language });
   await settle();
 }
@@ -51,6 +55,14 @@ test.each([
   expect(screen.getByText(`${count} results`)).toBeTruthy();
   expect(screen.getByText(offer ?? 'There are no active offers in this category right now.')).toBeTruthy();
   expect(screen.queryByText('Damascus lunch')).toBeNull();
+});
+
+test('who has no address reads why every store is unavailable, and is led to one', async () => {
+  world.addresses.length = 0;
+  await open();
+  expect(screen.getAllByText('Unavailable right now').length).toBeGreaterThan(5);
+  await press(/^Add your delivery address/);
+  expect(screen.getByText('the address')).toBeTruthy();
 });
 
 test('without a connection the person can try again, and what is on view stays when a later read fails', async () => {
