@@ -52,8 +52,22 @@ export function refusalDetails(error: unknown): JsonRecord {
   return asRecord(error instanceof ApiError ? error.details : undefined);
 }
 
-/** A server's code, such as QUOTE_NOT_READY: written for developers. */
-const TECHNICAL_CODE = /\b[A-Z][A-Z0-9]*(?:_[A-Z0-9]+)+\b/;
+/** A server's code, such as QUOTE_NOT_READY or FORBIDDEN: written for developers. */
+const TECHNICAL_CODE = /\b[A-Z][A-Z0-9]*(?:_[A-Z0-9]+)+\b|^\s*[A-Z]+\s*$/;
+
+/** Addresses, traces and the parts of a server: of no use to people. */
+export const technicalText = new RegExp(
+  [
+    'https?://',
+    '/api/',
+    'stack trace|prisma|taskmanager|mutation|bearer|sqlstate|internal server',
+    '(access|refresh)[_\\s-]?token',
+    '\\{\\s*"',
+  ].join('|'),
+  'i',
+);
+
+const isForPeople = (text: string) => !TECHNICAL_CODE.test(text) && !technicalText.test(text);
 
 /** Why something failed, in the words of the server where it has any for people. */
 export function reasonForPeople(error: unknown): string | undefined {
@@ -62,7 +76,7 @@ export function reasonForPeople(error: unknown): string | undefined {
   const own = error instanceof Error ? error.message : undefined;
   // One that is out of order gives no reason, only its own words for that.
   return (hasApiErrorCode(error, 'SERVER') ? [own] : [said, own])
-    .map((text) => (typeof text === 'string' && !TECHNICAL_CODE.test(text) ? text.trim() : ''))
+    .map((text) => (typeof text === 'string' && isForPeople(text) ? text.trim() : ''))
     .find(Boolean);
 }
 

@@ -10,6 +10,7 @@ import type { OwnedCollection } from '@/payments/ownedCollection';
 import { paymentCopy } from '@/payments/payment.copy';
 import { customerPaymentStatus } from '@/payments/paymentStatus';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { safeMessage } from '@/ui/dialogs/safeMessage';
 import { backTo } from '@/ui/workspace/tabHistory';
 import {
   type CheckoutAttempt,
@@ -110,7 +111,7 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
     show(known);
     if (known?.state === 'confirmed') isCurrent() ? openOrder(known) : premiumToast(texts.confirmed);
     else if (!known && !response) tell(texts.canceled, texts.canceledBody);
-    else if (known?.state !== 'pending') sayNotPlaced(response?.reason || texts.notPlaced);
+    else if (known?.state !== 'pending') sayNotPlaced(safeMessage(response?.reason ?? '', language) || texts.notPlaced);
     else if (!known.shamCashCollectionId) sayUnknown(known);
     else if (!isCurrent()) premiumToast(paymentCopy('waitingPaymentConfirmation', language), 'info');
   }
@@ -158,7 +159,7 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
   function reasonOf(error: unknown): string {
     const isAnswer = error instanceof ApiError && error.code !== 'SESSION_CHANGED';
     const reason = isAnswer && (asString(asRecord(error.details).reason) || error.message);
-    return reason || customerCheckoutLabel(language, 'quoteUnavailable');
+    return reason ? safeMessage(reason, language) : customerCheckoutLabel(language, 'quoteUnavailable');
   }
 
   /**

@@ -4,6 +4,7 @@ import { knownOrderStatus } from '@/business/orders/orderStatus';
 import { isConflict, refusalDetails } from '@/core/apiError';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { safeMessage } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { orderReference } from '../orders/orderList';
@@ -32,7 +33,9 @@ export function useDriverChoices() {
       change(id, (known) => withDrivers(candidates, known));
     } catch (error) {
       if (!navigation.isFocused()) return;
-      premiumAlert(copy.eligibleDrivers, (error as Error).message, undefined, { variant: 'error' });
+      premiumAlert(copy.eligibleDrivers, safeMessage((error as Error).message, language), undefined, {
+        variant: 'error',
+      });
     }
   }
 

@@ -1,6 +1,8 @@
 import { hasApiErrorCode } from '@/core/apiError';
 import { Button, type ButtonProps } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { safeMessage } from '@/ui/dialogs/safeMessage';
+import { useI18n } from '@/ui/language/I18nProvider';
 
 type PdfButtonProps = Pick<ButtonProps, 'label' | 'kind' | 'style'> & {
   /** What the document is about, where a page has several. */
@@ -13,10 +15,12 @@ type PdfButtonProps = Pick<ButtonProps, 'label' | 'kind' | 'style'> & {
 
 /** Hands a printed document on. Nothing was to be changed, so after a failure nobody has to wonder whether it was. */
 export function PdfButton({ label, subject, failure = label, share, ...button }: PdfButtonProps) {
+  const { language } = useI18n();
+
   function tellFailure(error: unknown) {
     if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
     const options = { variant: 'error', detail: subject, outlivesScreen: true } as const;
-    premiumAlert(failure, (error as Error).message, undefined, options);
+    premiumAlert(failure, safeMessage((error as Error).message, language), undefined, options);
   }
   return (
     <Button

@@ -13,10 +13,9 @@ import { useTheme } from '../theme/useTheme';
 import { buttonRow, inButtonRow } from '../widgets/buttonRow';
 import { useShieldedLayer } from '../widgets/PressShield';
 import { DialogButton } from './DialogButton';
-import { premiumDialogCopy } from './dialogCopy';
+import { premiumDialogCopy, resolveLocalizedValue } from './dialogCopy';
 import { inferVariant, isDismissable, variantPalette } from './dialogLook';
 import { type PremiumDialogButton, type PremiumDialogRequest, premiumAlert } from './premiumDialog';
-import { safeMessage } from './safeMessage';
 import { useDialogMotion } from './useDialogMotion';
 
 export type DialogCardHandle = { announce: () => void; dismiss: () => void };
@@ -40,9 +39,9 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
   const { options } = request;
   const buttons = request.buttons?.length ? request.buttons : okButton;
 
-  const title = safeMessage(request.title, language, true);
-  const message = safeMessage(request.message, language);
-  const detail = safeMessage(options?.detail, language);
+  const title = resolveLocalizedValue(request.title, language);
+  const message = resolveLocalizedValue(request.message, language);
+  const detail = options?.detail;
   const { color, icon } = variantPalette(inferVariant(request), isDark);
 
   // The modal layer stays up from one dialog to the next.
@@ -115,14 +114,14 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
             <Text ref={titleLine} role="heading" style={[textStyle, styles.title, { color: theme.text }]}>
               {title}
             </Text>
-            {message !== '' && (
+            {message ? (
               <Text
                 style={[textStyle, styles.message, driverSurface && styles.roadMessage, { color: theme.textSecondary }]}
               >
                 {message}
               </Text>
-            )}
-            {detail !== '' && <Text style={[textStyle, styles.detail, { color: theme.textTertiary }]}>{detail}</Text>}
+            ) : null}
+            {detail ? <Text style={[textStyle, styles.detail, { color: theme.textTertiary }]}>{detail}</Text> : null}
           </SteadyScroll>
           <View style={[buttonRow, styles.buttons]}>
             {buttons.map((button) => (

@@ -116,6 +116,16 @@ test('every dialog that comes up, and the screen it leaves, are out of reach of 
   expect(isShielded()).toBe(false);
 });
 
+test('a name or an amount that looks like an error code is shown as it was written', async () => {
+  await renderApp();
+  await raise('Left out: Loctite 401 glue', 'You confirm 401 SYP.', undefined, { detail: 'Order 403' });
+  for (const text of ['Left out: Loctite 401 glue', 'You confirm 401 SYP.', 'Order 403']) {
+    expect(screen.getByText(text)).toBeOnTheScreen();
+  }
+  await act(async () => premiumToast('Loctite 401 glue: saved'));
+  expect(screen.getByText('Loctite 401 glue: saved')).toBeOnTheScreen();
+});
+
 test('a route change drops every dialog but the one that the new screen raises', async () => {
   await renderApp();
   await raise('Open');

@@ -8,7 +8,6 @@ import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { variantPalette } from './dialogLook';
 import type { PremiumToastRequest } from './premiumDialog';
-import { safeMessage } from './safeMessage';
 
 export function ToastLine({ toast }: { toast: PremiumToastRequest }) {
   const { language } = useI18n();
@@ -21,9 +20,7 @@ export function ToastLine({ toast }: { toast: PremiumToastRequest }) {
     <View style={[styles.place, { top: Math.max(insets.top, 12) + 10 }]}>
       <View aria-live="polite" style={[styles.line, { backgroundColor, borderColor: theme.border }]}>
         <Ionicons name={icon} size={18} color={color} />
-        <Text style={[localeText(language), styles.text, { color: theme.text }]}>
-          {safeMessage(toast.message, language)}
-        </Text>
+        <Text style={[localeText(language), styles.text, { color: theme.text }]}>{toast.message}</Text>
       </View>
     </View>
   );

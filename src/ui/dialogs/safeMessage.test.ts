@@ -1,3 +1,4 @@
+import { commandFailure } from '../commands/commandFailure';
 import { premiumDialogCopy } from './dialogCopy';
 import { safeMessage } from './safeMessage';
 
@@ -42,17 +43,11 @@ test.each([
   'تعذر تحديث المهمة. حدّث الصفحة وتحقق من الاتصال.',
 ])('shows "%s" as written', (text) => {
   expect(safeMessage(text, 'en')).toBe(text);
-  expect(safeMessage(text, 'en', true)).toBe(text);
 });
 
-test('a title passes the same rules and has its own generic sentence', () => {
-  expect(safeMessage('Network request failed', 'en', true)).toBe(en.network);
-  expect(safeMessage('ORDER_NOT_FOUND', 'en', true)).toBe(en.genericTitle);
-});
-
-test('gives placeholders and replacements in the language asked for, and nothing for blanks', () => {
-  expect(safeMessage('__PREMIUM_LOGOUT_TITLE__', 'ar', true)).toBe('تسجيل الخروج؟');
-  expect(safeMessage('Network request failed', 'ar')).toBe('تحقق من اتصالك بالإنترنت ثم حاول مرة أخرى.');
-  expect(safeMessage('  ', 'ar')).toBe('');
-  expect(safeMessage(undefined, 'en')).toBe('');
+test('a command that was refused is told in words for people, in the language asked for', () => {
+  expect(commandFailure(new Error('Request failed with status 403'), 'ar')).toBe(premiumDialogCopy.ar.forbidden);
+  expect(commandFailure(new Error('The store is closed.'), 'en')).toBe('The store is closed.');
+  // What a screen says by itself may hold a name or an amount that looks like an error code.
+  expect(commandFailure(new Error('409'), 'en', () => 'You still owe SYP 401.')).toBe('You still owe SYP 401.');
 });

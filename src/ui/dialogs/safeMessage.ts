@@ -1,5 +1,6 @@
+import { technicalText } from '@/core/apiError';
 import type { Language } from '@/core/market';
-import { premiumDialogCopy, resolveLocalizedValue } from './dialogCopy';
+import { premiumDialogCopy } from './dialogCopy';
 
 /** How phones, browsers and servers put it. The app's own sentences speak of the network in other words. */
 const networkFailure = new RegExp(
@@ -29,28 +30,20 @@ const knownFailures = [
   },
 ] as const;
 
-const technicalText = new RegExp(
-  [
-    'HTTPS?://',
-    '/API/',
-    'STACK TRACE|PRISMA|TASKMANAGER|MUTATION|BEARER|SQLSTATE|INTERNAL SERVER',
-    '(ACCESS|REFRESH)[_\\s-]?TOKEN',
-    '\\{\\s*"',
-  ].join('|'),
-);
-
 /** A server's code such as ORDER_NOT_FOUND. Only capitals make it one, so the text is read as it was written. */
 const codeWord = /\b[A-Z][A-Z0-9]+(_[A-Z0-9]+){2,}\b/;
 
-/** Puts a plain sentence in place of a text that was written for developers. */
-export function safeMessage(value: string | undefined, language: Language, isTitle = false): string {
+/**
+ * The message of a thrown error as a person may read it: what was written for developers becomes a plain sentence. Only
+ * for such messages: in the app's own sentences, a glue called "401" or an amount of 401 would look like an error code.
+ */
+export function safeMessage(message: string, language: Language): string {
   const copy = premiumDialogCopy[language];
-  const text = resolveLocalizedValue(value, language).trim();
+  const text = message.trim();
   const capitals = text.toUpperCase();
 
   if (networkFailure.test(capitals)) return copy.network;
   const known = knownFailures.find(({ pattern }) => pattern.test(capitals));
   if (known) return copy[known.copy];
-  if (technicalText.test(capitals) || codeWord.test(text)) return isTitle ? copy.genericTitle : copy.genericBody;
-  return text;
+  return technicalText.test(text) || codeWord.test(text) ? copy.genericBody : text;
 }
