@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import type { ConfigContext, ExpoConfig } from 'expo/config';
+import { withAppBuildGradle } from 'expo/config-plugins';
 
 type Plugins = NonNullable<ExpoConfig['plugins']>;
 
@@ -14,12 +15,21 @@ export default function configure({ config }: ConfigContext): Partial<ExpoConfig
   ];
   const plugins = [...(config.plugins ?? []), maps];
   const hasPush = existsSync(join(__dirname, PUSH_CREDENTIALS));
-  return {
+  return withReleaseSigning({
     ...config,
     android: { ...config.android, ...(hasPush && { googleServicesFile: PUSH_CREDENTIALS }) },
     extra: { ...config.extra, devidAndroidPushConfigured: hasPush, versionCode: config.android?.versionCode },
     plugins: process.env.GALLERY ? plugins.map(showGallery) : plugins,
-  };
+  });
+}
+
+/** Lets `scripts/signing.gradle` take part in the build of the native project, which Expo writes anew each time. */
+function withReleaseSigning(config: ExpoConfig): ExpoConfig {
+  const line = "apply from: '../../scripts/signing.gradle'\n";
+  return withAppBuildGradle(config, (build) => {
+    if (!build.modResults.contents.endsWith(line)) build.modResults.contents += `\n${line}`;
+    return build;
+  });
 }
 
 /** `npm run gallery` shows the shared parts of the interface: the same build, with other screens as its root. */

@@ -1,50 +1,67 @@
-import { spawnSync } from 'node:child_process';
-import { readFileSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { projectRoot } from './expo.ts';
 
-/** Without these the phone neither follows a driver whose app is closed, nor takes the photo at the door. */
-const needed = [
-  'ACCESS_FINE_LOCATION',
-  'ACCESS_BACKGROUND_LOCATION',
-  'FOREGROUND_SERVICE',
-  'FOREGROUND_SERVICE_LOCATION',
-  'POST_NOTIFICATIONS',
-  'CAMERA',
-];
+/** A copy of what the native project is made from, outside the project, where nothing else looks at it meanwhile. */
+const copy = mkdtempSync(join(tmpdir(), 'native-'));
+process.on('exit', () => rmSync(copy, { recursive: true, force: true }));
 
-type Permission = { $: { 'android:name': string; 'tools:node'?: string } };
-
-/** What the project itself writes into the manifest of the Android app. */
-function ownPermissions(): Permission[] {
-  const { stdout, stderr } = spawnSync('expo', ['config', '--type', 'introspect', '--json'], {
-    cwd: projectRoot,
-    env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
-    encoding: 'utf8',
-  });
-  if (!stdout) throw new Error(stderr);
-  return JSON.parse(stdout)._internal.modResults.android.manifest.manifest['uses-permission'];
+function writeNativeProject(): void {
+  for (const name of ['package.json', 'app.json', 'app.config.ts', 'assets', 'modules']) {
+    cpSync(join(projectRoot, name), join(copy, name), { recursive: true });
+  }
+  symlinkSync(join(projectRoot, 'node_modules'), join(copy, 'node_modules'), 'junction');
+  run('expo', 'prebuild', '--platform', 'android', '--no-install');
 }
 
-/** The build adds what packages ask for, unless the project removes it. */
-const manifestOf = (name: string) =>
+/** Returns what the command prints. */
+function run(program: string, ...args: string[]): string {
+  const env = { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
+  return execFileSync(program, args, { cwd: copy, env, encoding: 'utf8' });
+}
+
+const inCopy = (path: string) => readFileSync(join(copy, path), 'utf8');
+const inPackage = (name: string) =>
   readFileSync(
-    fileURLToPath(import.meta.resolve(`${name}/package.json`)).replace(
-      'package.json',
-      'android/src/main/AndroidManifest.xml',
-    ),
+    fileURLToPath(new URL('android/src/main/AndroidManifest.xml', import.meta.resolve(`${name}/package.json`))),
     'utf8',
   );
 
-const location = manifestOf('expo-location');
-const packages = location + manifestOf('expo-image-picker');
-const own = ownPermissions();
+writeNativeProject();
+const own = inCopy('android/app/src/main/AndroidManifest.xml');
+const location = inPackage('expo-location');
+/** The build adds what packages ask for, unless the project removes it. */
+const packages = location + inPackage('expo-image-picker');
+const kiosk = inCopy('modules/merchant-kiosk/android/src/main/AndroidManifest.xml');
+const linked = run('expo-modules-autolinking', 'resolve', '--platform', 'android', '--json');
 
-const missing = needed.filter((name) => {
-  const stated = own.find(({ $ }) => $['android:name'] === `android.permission.${name}`);
-  return stated ? stated.$['tools:node'] === 'remove' : !packages.includes(`"android.permission.${name}"`);
-});
-if (!/\.LocationTaskService"[^>]*foregroundServiceType="location"/.test(location)) missing.push('LocationTaskService');
+function hasPermission(name: string): boolean {
+  const stated = own.match(new RegExp(`<uses-permission android:name="android.permission.${name}"[^>]*>`))?.[0];
+  return stated ? !stated.includes('tools:node="remove"') : packages.includes(`"android.permission.${name}"`);
+}
 
+const needed: Record<string, boolean> = {
+  // Without these the phone neither follows a driver whose app is closed, nor takes the photo at the door.
+  ...Object.fromEntries(
+    [
+      'ACCESS_FINE_LOCATION',
+      'ACCESS_BACKGROUND_LOCATION',
+      'FOREGROUND_SERVICE',
+      'FOREGROUND_SERVICE_LOCATION',
+      'POST_NOTIFICATIONS',
+      'CAMERA',
+    ].map((name) => [name, hasPermission(name)]),
+  ),
+  LocationTaskService: /\.LocationTaskService"[^>]*foregroundServiceType="location"/.test(location),
+  'the owner’s signature': inCopy('android/app/build.gradle').includes("apply from: '../../scripts/signing.gradle'"),
+  // A store's tablet is locked from the first moment on, and no other phone offers the app as its home screen.
+  'the lock of a store’s tablet': linked.includes('com.nolto.devid.kiosk.KioskPackage'),
+  'a home screen for that tablet alone': /\.KioskHomeActivity"\s+android:enabled="false"/.test(kiosk),
+};
+
+const missing = Object.keys(needed).filter((name) => !needed[name]);
 for (const name of missing) console.error(`The Android app would be built without ${name}.`);
 process.exitCode = missing.length > 0 ? 1 : 0;

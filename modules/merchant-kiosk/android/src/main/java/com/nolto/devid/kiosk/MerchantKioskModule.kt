@@ -35,12 +35,12 @@ class MerchantKioskModule : Module() {
       kiosk.exit(appContext.currentActivity)
     }.runOnQueue(Queues.MAIN)
 
+    AsyncFunction("openWifi") {
+      kiosk.openWifi(appContext.throwingActivity)
+    }.runOnQueue(Queues.MAIN)
+
     AsyncFunction("restartApplication") {
       restart()
-    }
-
-    OnActivityEntersForeground {
-      kiosk.settle(appContext.currentActivity)
     }
   }
 
