@@ -36,6 +36,7 @@ test.each([
   ['http://localhost:4180', 'development', true],
   ['http://127.0.0.1:4180', 'development', true],
   ['http://merchant.localhost:4180', 'development', true],
+  ['http://driver2.localhost:4180', 'development', true],
   ['http://localhost.elsewhere.example', 'development', false],
   ['http://192.168.1.20:4180', 'development', false],
   ['http://me:secret@localhost:4180', 'development', false],

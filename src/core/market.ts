@@ -24,7 +24,7 @@ export const SUPPORTED_CURRENCIES = ['SYP', 'USD'] as const;
 export const DEFAULT_CURRENCY = 'SYP';
 
 /** Also the names below localhost, which browsers keep apart: one window for each role. */
-const DEVELOPMENT_HOST = /^(([a-z-]+\.)*localhost|127\.0\.0\.1|\[::1\])$/;
+const DEVELOPMENT_HOST = /^(([a-z\d-]+\.)*localhost|127\.0\.0\.1|\[::1\])$/;
 
 /** Admits the market's own server and, in a build for development, one on this machine. */
 export function resolveDevidApiUrl(value: string, environment: string): string {

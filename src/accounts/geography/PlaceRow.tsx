@@ -9,9 +9,7 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { GeoButton } from './kit/GeoButton';
 import { geoStyles } from './kit/geoStyles';
 import { placeBrowserCopy, placeTypeNames } from './placeBrowser.copy';
-import { type Place, type PlaceType, referencePlaceLabel } from './places';
-
-const SMALLEST: PlaceType[] = ['HAMLET', 'FARM', 'NEIGHBORHOOD'];
+import { canBrowseInto, type Place, referencePlaceLabel } from './places';
 
 type PlaceRowProps = {
   place: Place;
@@ -56,7 +54,7 @@ export function PlaceRow({ place, governorate, highlighted, onHighlight, onBrows
           {otherName ? <Text style={small}>{otherName}</Text> : null}
         </View>
       </ActionPressable>
-      {!SMALLEST.includes(type) && <GeoButton label={text.browse} icon="layers-outline" onPress={onBrowse} />}
+      {canBrowseInto(place) && <GeoButton label={text.browse} icon="layers-outline" onPress={onBrowse} />}
     </View>
   );
 }

@@ -96,6 +96,18 @@ test('only a place that the form accepts can be chosen, also from another page',
   expect(screen.getByRole('button', { name: 'Select a place' })).toBeDisabled();
 });
 
+test('a city that has the name of its governorate is found from there', async () => {
+  const onSelect = jest.fn();
+  await open({ onSelect, canSelect: ({ type }) => type === 'CITY' });
+  await press('Damascus · Governorate');
+  expect(screen.getByRole('button', { name: 'Choose Damascus' })).toBeDisabled();
+  await press('Browse places within: Damascus');
+  await press('Damascus · City · Damascus');
+  expect(screen.queryByRole('button', { name: /^Browse places within: / })).toBeNull();
+  await press('Choose Damascus');
+  expect(onSelect).toHaveBeenCalledWith(expect.objectContaining({ id: 'place-damascus' }));
+});
+
 test('a failed read can be tried again', async () => {
   planFault(sandbox.world, { path: '/api/geo/places', kind: 'drop' });
   await open();

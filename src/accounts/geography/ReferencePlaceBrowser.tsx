@@ -8,6 +8,7 @@ import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
+import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { PLACE_PAGE_SIZE, type PlaceFilters } from './geography.api';
 import { useReferencePlaces } from './geography.queries';
 import { geographyErrorCopy } from './geographyErrors';
@@ -20,7 +21,7 @@ import { geoStyles } from './kit/geoStyles';
 import { PlaceSearch, PlaceSource } from './PlaceBrowserHead';
 import { PlaceRow } from './PlaceRow';
 import { placeBrowserCopy } from './placeBrowser.copy';
-import { type Place, referencePlaceLabel } from './places';
+import { canBrowseInto, type Place, referencePlaceLabel } from './places';
 
 type Choice = {
   /** Without it there is nothing to choose, only to look at. The place is named in the person's language. */
@@ -162,12 +163,29 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
                 {selectionHint}
               </Text>
             ) : null}
-            <GeoButton
-              primary
-              label={highlighted ? `${text.choose} ${referencePlaceLabel(highlighted, language)}` : text.selectPlace}
-              disabled={!isChoosable}
-              onPress={choose}
-            />
+            <View style={buttonRow}>
+              {/* A city often has the name of its governorate, which cannot be chosen itself. */}
+              {highlighted && !isChoosable && canBrowseInto(highlighted) && (
+                <View style={inButtonRow(2)}>
+                  <GeoButton
+                    label={text.browse}
+                    spokenLabel={`${text.browse}: ${referencePlaceLabel(highlighted, language)}`}
+                    icon="layers-outline"
+                    onPress={() => moveTo([...trail, highlighted])}
+                  />
+                </View>
+              )}
+              <View style={inButtonRow(2)}>
+                <GeoButton
+                  primary
+                  label={
+                    highlighted ? `${text.choose} ${referencePlaceLabel(highlighted, language)}` : text.selectPlace
+                  }
+                  disabled={!isChoosable}
+                  onPress={choose}
+                />
+              </View>
+            </View>
           </View>
         )}
       </View>

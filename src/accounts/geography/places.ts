@@ -38,6 +38,11 @@ const placeSchema = z.looseObject({
 });
 export type Place = z.infer<typeof placeSchema>;
 
+const SMALLEST: PlaceType[] = ['HAMLET', 'FARM', 'NEIGHBORHOOD'];
+
+/** Whether there may be further places within it. */
+export const canBrowseInto = ({ type }: Place) => !SMALLEST.includes(type);
+
 export const pageFields = {
   total: z.int().min(0),
   page: z.int().min(1),

@@ -44,8 +44,9 @@ export async function listStoreCategories(language: Language) {
 /** The operators who deliver in a city. */
 export function listServingTenants(cityId: string, language: Language) {
   return http({
-    path: '/api/registration/options',
-    query: { type: 'merchant-tenants', cityId },
+    // The server expects a zone, also an empty one, and `query` leaves out what is empty.
+    path: '/api/registration/options?type=merchant-tenants&cityId={cityId}&zoneId=',
+    values: { cityId },
     headers: { 'x-locale': language },
     answer: z.array(z.object({ id: z.string(), name: z.string() })),
   });

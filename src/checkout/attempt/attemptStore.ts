@@ -1,5 +1,6 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { ApiError } from '@/core/apiError';
+import { oneAtATime } from '@/platform/oneAtATime';
 import { storage as deviceStorage, type TextStorage } from '@/platform/storage';
 import type { CheckoutConfirmBody, CheckoutConfirmResult } from '../confirmation';
 import type { CustomerPaymentLookup } from '../onlinePayment';
@@ -75,14 +76,8 @@ const storageKey = (owner: CheckoutAttemptOwner) => `nolto:checkout-attempt:v1:$
 
 /** Keeps at most one attempt for each person, and lets none go before its outcome is proven. */
 export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
-  let lastStep: Promise<unknown> = Promise.resolve();
-
   /** Every look at the storage with what follows from it is one step, so that two presses cannot both find it free. */
-  function inTurn<Result>(step: () => Promise<Result>): Promise<Result> {
-    const result = lastStep.then(step, step);
-    lastStep = result.catch(() => undefined);
-    return result;
-  }
+  const inTurn = oneAtATime();
 
   async function load(owner: CheckoutAttemptOwner): Promise<CheckoutAttempt | null> {
     try {

@@ -4,6 +4,7 @@ import { sameMobileSession } from '@/core/session/revision';
 import { appVersion } from '@/platform/appVersion';
 import { foreground } from '@/platform/foreground';
 import { network } from '@/platform/network';
+import { oneAtATime } from '@/platform/oneAtATime';
 import { loadNativeNotifications, type PushDevice, type PushPermissionSnapshot } from '@/platform/push';
 import { accountOf, bindingFor, cancelRetry, currentBinding, isCurrent, type PushBinding } from './binding';
 import {
@@ -32,6 +33,9 @@ const TOKEN_WAIT = 30_000;
 const MOST_ATTEMPTS = 3;
 const RETRY_DELAYS = [5000, 15_000, 30_000, 60_000];
 const LATER_RETRIES = 300_000;
+
+/** Registering and signing out never overlap: the last person's messages would reach the next one. */
+const inTurn = oneAtATime();
 
 const notAvailable: PushPermissionSnapshot = { granted: false, canAskAgain: false };
 
@@ -128,7 +132,7 @@ async function acquireToken(device: PushDevice, binding: PushBinding): Promise<s
   binding.acquiringToken += 1;
   try {
     // Whoever is being signed out may be about to give up the old one.
-    await queue;
+    await inTurn(async () => undefined);
     return (await inTime(device.readToken())).trim();
   } catch (error) {
     throw new RegistrationFailure(error, 'native-token');
@@ -181,15 +185,6 @@ async function register(binding: PushBinding, language: Language, token: string)
   } finally {
     binding.registeringTokens.delete(token);
   }
-}
-
-let queue: Promise<unknown> = Promise.resolve();
-
-/** Registering and signing out never overlap: the last person's messages would reach the next one. */
-function inTurn<Result>(run: () => Promise<Result>): Promise<Result> {
-  const result = queue.then(run);
-  queue = result.catch(() => undefined);
-  return result;
 }
 
 async function registerToken(binding: PushBinding, language: Language, token: string): Promise<boolean> {
