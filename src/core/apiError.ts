@@ -28,7 +28,10 @@ export class ApiError extends Error {
   }
 }
 
-/** The call never left the phone, so the server cannot have done what it was asked. */
+/**
+ * The server cannot have done what it was asked: the call never left the phone, or was refused for its token alone and
+ * could not go out again.
+ */
 export class UnsentError extends ApiError {}
 
 /** For what a command has to read before it goes out: when that fails, the server was not asked for anything. */

@@ -4,7 +4,7 @@ import { type AnyApiPath, type ApiPath, buildApiPath, PathValueError } from './a
 import { resolveApiBaseUrl } from './environment';
 import { assertDevidPaymentRequest, type Language } from './market';
 import { noteServerTime } from './serverClock';
-import { sessionGuard } from './session/guard';
+import { sessionChangedUnsent, sessionGuard } from './session/guard';
 import type { MobileSession } from './session/record';
 import { invalidateMobileSession, mobileSessionOwner } from './session/revision';
 import { hasRunOut, renewAfterRefusal, renewBeforeCall, withLatestToken } from './session/tokenRenewal';
@@ -155,7 +155,13 @@ async function request(
 
   if (signal.aborted) throw new ApiError(safeStatusMessage(408, language), 'TIMEOUT');
   // Before anything else: a late 401 of an old session must not make the new one doubt itself.
-  if (session) assertCurrentSession();
+  if (session) {
+    try {
+      assertCurrentSession();
+    } catch (change) {
+      throw response.status === 401 ? sessionChangedUnsent() : change;
+    }
+  }
   if (!response.ok) throw refusal(response.status, { session, path, language, answer: parse(content, response) });
   const read = () => checkAnswer(call.answer, parse(content, response), language);
   return isRead && typeof content === 'string' ? readOnce(question, tag ?? content, call.answer, read) : read();

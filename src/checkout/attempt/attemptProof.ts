@@ -1,5 +1,5 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { ApiError, refusalDetails } from '@/core/apiError';
+import { ApiError, hasStatus, refusalDetails, UnsentError } from '@/core/apiError';
 import { asString } from '@/core/coercion';
 import type { CheckoutConfirmResult } from '../confirmation';
 import { hasRemainingShamCash } from '../shamCash';
@@ -22,6 +22,11 @@ export function isQuoteRefused(error: unknown): boolean {
   return QUOTE_REFUSALS.includes(codeOf(error));
 }
 
+/** The first request for an order was not looked at: it has not left the phone, or its session was refused. */
+export function wasNeverLookedAt(error: unknown): boolean {
+  return error instanceof UnsentError || hasStatus(error, 401);
+}
+
 /** The server has said that it did not create an order. */
 export function definitivePreConfirmRejection(error: unknown): boolean {
   const status = error instanceof ApiError ? error.status : undefined;
@@ -34,6 +39,8 @@ export function definitivePreConfirmRejection(error: unknown): boolean {
  * Another conflict may mean that the first request is still being worked on.
  */
 export function isRefusedAgain(error: unknown): boolean {
+  // Whose session is refused hears nothing of an order that the first request may have created.
+  if (wasNeverLookedAt(error)) return false;
   if (definitivePreConfirmRejection(error)) return true;
   return error instanceof ApiError && (error.status === 400 || error.status === 422) && codeOf(error) !== '';
 }

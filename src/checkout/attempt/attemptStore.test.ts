@@ -1,5 +1,5 @@
 import { mapCustomerOrder } from '@/business/orders/customerOrders';
-import { ApiError, apiErrorForStatus } from '@/core/apiError';
+import { ApiError, apiErrorForStatus, UnsentError } from '@/core/apiError';
 import type { TextStorage } from '@/platform/storage';
 import { type CheckoutConfirmBody, normalizeCheckoutConfirm } from '../confirmation';
 import { normalizePaymentLookup } from '../onlinePayment';
@@ -144,6 +144,8 @@ test.each([
 
 test.each([
   ['an old price', [refusal(409, 'DELIVERY_QUOTE_EXPIRED')], 409],
+  ['a session that has ended', [refusal(401)], 401],
+  ['an order that never left the phone', [new UnsentError('', 'SESSION_CHANGED')], undefined],
   ['a store that has just closed', [refusal(422, 'STORE_CLOSED'), refusal(422, 'STORE_CLOSED')], 422],
   ['a lost answer, and then an old price', [noAnswer, refusal(409, 'DELIVERY_QUOTE_CHANGED')], 409],
   [
@@ -168,6 +170,7 @@ test.each([
   ['a server in trouble', refusal(500, 'DELIVERY_QUOTE_EXPIRED')],
   ['a request that is still worked on', refusal(409, 'IN_PROGRESS')],
   ['a refusal without a reason', refusal(422)],
+  ['a session that has ended before the second look', refusal(401, 'UNAUTHORIZED')],
 ])('%s proves nothing: the order waits until it is found', async (_, answer) => {
   const attempt = attemptBy('COD');
   const error = await result(store.dispatch(attempt, { isCurrent, send: server(noAnswer, answer).send }));

@@ -23,6 +23,7 @@ import {
   isRefusedAgain,
   type SettledCollection,
   saysNo,
+  wasNeverLookedAt,
 } from './attemptProof';
 
 /** An earlier confirmation of the same person is still open: its order may exist. */
@@ -233,7 +234,10 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
       const noted = await noteAnswer(attempt, response);
       if (noted !== attempt) return { response, attempt: noted };
       reason = new ApiError(response.reason, 'UNKNOWN', undefined, response);
-    } else if (attempt.request.methodId === 'COD' && definitivePreConfirmRejection(reason)) {
+    } else if (
+      wasNeverLookedAt(reason) ||
+      (attempt.request.methodId === 'COD' && definitivePreConfirmRejection(reason))
+    ) {
       await discard(attempt);
       throw reason;
     }

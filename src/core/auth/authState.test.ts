@@ -6,7 +6,7 @@ import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
-import { ApiError, isAnswerMissing, safeStatusMessage } from '../apiError';
+import { ApiError, isAnswerMissing, safeStatusMessage, UnsentError } from '../apiError';
 import { http } from '../http';
 import { queryClient } from '../queryCache';
 import type { MobileSession } from '../session/record';
@@ -293,6 +293,18 @@ test('a call that is always refused does not have the token renewed for ever', a
     await expect(http({ path: '/api/orders', session, answer })).rejects.toMatchObject({ code: 'UNAUTHORIZED' });
   }
   expect(requests().filter((request) => request.endsWith('/refresh'))).toHaveLength(1);
+});
+
+test('a call whose session the server has ended is known not to have been carried out', async () => {
+  const auth = await openApp();
+  const session = await signIn(auth, 'customer');
+  sandbox.world.sessions = [];
+  const order = () =>
+    http({ method: 'POST', path: '/api/customer/checkout/confirm', session, body: { methodId: 'COD' } });
+  for (const failure of await Promise.all([order(), order()].map((sent) => sent.catch((error) => error)))) {
+    expect(failure).toBeInstanceOf(UnsentError);
+    expect(failure).toMatchObject({ code: 'SESSION_CHANGED' });
+  }
 });
 
 describe('after a long pause, when the token has run out', () => {

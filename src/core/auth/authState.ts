@@ -3,7 +3,7 @@ import { ApiError, hasApiErrorCode, safeStatusMessage, UnsentError } from '../ap
 import { forgetFormDrafts } from '../formDraft';
 import type { Language } from '../market';
 import { resetSessionQueries, resetSessionQueryCache } from '../queryCache';
-import { sessionChanged } from '../session/guard';
+import { sessionChanged, sessionChangedUnsent } from '../session/guard';
 import type { MobileRole, MobileSession } from '../session/record';
 import {
   advanceMobileSessionRevision,
@@ -45,7 +45,7 @@ const busy = () => new Error('An authentication operation is already in progress
 const ignore = () => undefined;
 
 function notSent(error: unknown, language: Language): Error {
-  if (!(error instanceof ApiError) || error.code === 'SESSION_CHANGED') return sessionChanged();
+  if (!(error instanceof ApiError) || error.code === 'SESSION_CHANGED') return sessionChangedUnsent();
   const { code, status = code === 'TIMEOUT' ? 408 : 0 } = error;
   return new UnsentError(safeStatusMessage(status, language), code, error.status);
 }
@@ -239,13 +239,13 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   async function renewInTurn({ accessToken }: MobileSession): Promise<void> {
     while (!isIdle()) await Promise.allSettled([running, signingOut]);
     const { user } = snapshot;
-    if (!user) throw sessionChanged();
+    if (!user) throw sessionChangedUnsent();
     const isRenewed = withLatestToken(user).accessToken !== accessToken;
     if (isRenewed || performance.now() < nextRenewalFrom) return;
     const renewed = await verify('renewal', () => sessionCalls.getSession()).catch((error) => {
       throw notSent(error, user.locale);
     });
-    if (!renewed) throw sessionChanged();
+    if (!renewed) throw sessionChangedUnsent();
     // One that is new and yet counts as run out is of no use either, and the next one would be no better.
     nextRenewalFrom = hasRunOut(renewed) ? Number.POSITIVE_INFINITY : performance.now() + PAUSE_BETWEEN_RENEWALS;
   }

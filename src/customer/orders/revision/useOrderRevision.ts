@@ -16,7 +16,7 @@ import {
   persistCustomerOrderRevisionProduct,
   saveCustomerOrderRevisionDraft,
 } from '@/checkout/revision/storedRevision';
-import { isConflict, reasonForPeople } from '@/core/apiError';
+import { isConflict, reasonForPeople, UnsentError } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import { signedInSession } from '@/core/session/revision';
 import { randomUuid } from '@/platform/randomId';
@@ -146,7 +146,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
       } catch {
         return tell(copy.storageFailed);
       }
-      await send(request);
+      await send(request, true);
     });
   }
 
@@ -163,11 +163,11 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
     });
   }
 
-  async function send(request: Request) {
+  async function send(request: Request, isFirst = false) {
     try {
       await follow(await revise(request));
     } catch (error) {
-      await explain(error, request);
+      await explain(error, request, isFirst);
     }
   }
 
@@ -198,8 +198,9 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
     });
   }
 
-  async function explain(error: unknown, request: Request) {
-    if (isOutcomeOpen(error)) {
+  async function explain(error: unknown, request: Request, isFirst: boolean) {
+    const wasNeverSent = isFirst && error instanceof UnsentError;
+    if (!wasNeverSent && isOutcomeOpen(error)) {
       setPending(request);
       return tell((isPaymentUnderWay(error) && reasonForPeople(error)) || copy.unknownOutcome);
     }
