@@ -27,7 +27,11 @@ export const journeys: Journeys = {
     await phone.field('Manual adjustment').fill('٥٠٠٠٠');
     await phone.field('Adjustment reason').fill('Holiday');
 
-    // The server makes the statement, and neither its answer nor a look at the list comes through.
+    // What is read before still arrives. The server makes the statement, and neither its answer nor a look at the list
+    // comes through.
+    for (const method of ['GET', 'POST']) {
+      planFault(world, { path: '/api/tenant/driver-payouts', method, kind: 'slow', delayMs: 0 });
+    }
     planFault(world, { path: '/api/tenant/driver-payouts', method: 'POST', kind: 'dropAnswer' });
     planFault(world, { path: '/api/tenant/driver-payouts', method: 'GET', kind: 'drop' });
     await phone.press('Issue');

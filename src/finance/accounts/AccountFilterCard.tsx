@@ -143,6 +143,7 @@ function DaysSheet({ visible, days, onDays, onApply, onClose }: DaysSheetProps) 
         value={days.last}
         onChangeText={(last) => onDays({ ...days, last })}
         error={faultOf(days.last) || endsEarly}
+        hint={copy.dayBegins}
       />
       <Button label={copy.apply} disabled={!period} onPress={apply} />
     </Sheet>

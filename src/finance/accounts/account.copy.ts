@@ -51,6 +51,10 @@ export const accountCopy = copyByLanguage({
   reset: { ar: 'إعادة الضبط', en: 'Reset' },
   startDate: { ar: 'تاريخ البداية', en: 'Start date' },
   endDate: { ar: 'تاريخ النهاية', en: 'End date' },
+  dayBegins: {
+    ar: 'يبدأ اليوم في هذا الحساب الساعة 3:00 فجرًا بتوقيت دمشق.',
+    en: 'In this account, a day begins at 3:00 in the morning, Damascus time.',
+  },
   apply: { ar: 'تطبيق', en: 'Apply' },
   noDay: { ar: 'اكتب التاريخ هكذا: 2026-05-31', en: 'Write the date like this: 2026-05-31' },
   endsBeforeStart: { ar: 'تاريخ النهاية قبل تاريخ البداية.', en: 'The end date is before the start date.' },

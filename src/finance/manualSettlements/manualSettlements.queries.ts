@@ -41,7 +41,7 @@ export function useSettlements(kind: SettlementKind) {
 /** Nothing can be paid, or said of it, before the payer has prepared a statement. */
 type Known = Settlement | null;
 
-async function readPrepared(session: MobileSession, kind: SettlementKind, statementId: string): Promise<Known> {
+export async function readPrepared(session: MobileSession, kind: SettlementKind, statementId: string): Promise<Known> {
   try {
     return await readSettlement(session, kind, statementId);
   } catch (error) {
@@ -64,7 +64,7 @@ type Step = {
   /** What it is about. A report without an answer is not forgotten over a plan. */
   about: string;
   body: object;
-  /** What is asked for, where the body of the same intent may be another one. */
+  /** What makes two of them the same, where their bodies may differ. It has one idempotency key. */
   intent?: object;
   /** Names the form, of which one transfer comes. */
   form?: string;
@@ -82,7 +82,7 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
       intent,
       before: shown,
       send: async (before, keyFor) => {
-        await send(session, keyFor(body));
+        await send(session, keyFor(intent));
         return before;
       },
       read: () => readPrepared(session, kind, statementId),
@@ -104,13 +104,21 @@ export const preparing = (kind: SettlementKind, statementId: string): Step => ({
 const idsOf = <Entry extends { id: string }>(entries: Entry[] = [], isIt: (entry: Entry) => boolean) =>
   entries.filter(isIt).map(({ id }) => id);
 
+const transferOf = ({ allocations, currency, method, receivingAccountId, paymentReference }: TransferReport) => ({
+  allocations,
+  currency,
+  method,
+  receivingAccountId,
+  paymentReference,
+});
+
 export const reporting = (kind: SettlementKind, body: TransferReport, form: string): Step => ({
   about: 'transfer',
   body,
   form,
   isUnique: true,
-  // Attached anew, the same file has another name.
-  intent: { ...body, proofReference: body.proofReference !== undefined },
+  // After a lost answer it may be reported again without its photo or its place, and is no second transfer.
+  intent: transferOf(body),
   send: (session, key) => reportTransfer(session, kind, { ...body, idempotencyKey: `report:${key}` }),
   adds: (now) =>
     idsOf(

@@ -82,29 +82,27 @@ test.each([
   ['in a new form', () => {}],
   ['after the app was closed', forgetUnsettled],
 ])(
-  'a transfer that is reported anew %s, with its slip, because an answer was lost, is there once',
+  'a transfer that is reported anew %s, without its slip and its place, because an answer was lost, is there once',
   async (_, leave) => {
     const { world } = connectSandbox();
     await signIn('tenant');
     await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
     await openFirst(/Open financial details store-yasmin/);
     await press('Prepare statement');
-    async function report() {
-      await fillReport();
-      await press('Attach private proof (optional)');
-      await waitFor(() => screen.getByText('Private attachment saved; unverified.'));
-      await press('Report transfer · awaiting receipt');
-    }
-
     planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
     planFault(world, { path, method: 'GET', kind: 'drop', next: 9 });
-    await report();
+    await fillReport();
+    await type('Handover location (optional)', 'At the office');
+    await press('Attach private proof (optional)');
+    await waitFor(() => screen.getByText('Private attachment saved; unverified.'));
+    await press('Report transfer · awaiting receipt');
     await waitFor(() => screen.getByText(/^Not confirmed/));
     await press('Close');
     leave();
     await openFirst(/Open financial details store-yasmin/);
     world.faults.length = 0;
-    await report();
+    await fillReport();
+    await press('Report transfer · awaiting receipt');
     await waitFor(() => screen.getByText('Reported; awaiting actual recipient receipt.'));
 
     const [settlement] = world.settlements.values();

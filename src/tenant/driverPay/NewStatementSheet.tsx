@@ -17,9 +17,9 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { tenantPresentation } from '../kit/tenantPresentation';
-import type { DriverPayoutPreview, DriverPayTerms } from './driverPayouts';
+import type { DriverPayoutPreview, DriverPayTerms, TenantDriverPayout } from './driverPayouts';
 import { driverPayoutsCopy, newStatementCopy } from './driverPayouts.copy';
-import { useCreatePayout, usePayoutPreview } from './driverPayouts.queries';
+import { PreviewOutdatedError, useCreatePayout, usePayoutPreview } from './driverPayouts.queries';
 import {
   adjustmentOf,
   correctedDue,
@@ -30,19 +30,25 @@ import {
   type StatementForm,
   type StatementStatus,
   type StatementTerms,
+  statementsOfSameDays,
   termsOf,
   upToToday,
 } from './newStatement';
 import { StatementPreview } from './StatementPreview';
 import { StatementSetup } from './StatementSetup';
 
-type NewStatementSheetProps = { visible: boolean; drivers: DriverPayTerms[]; onClose: () => void };
+type NewStatementSheetProps = {
+  visible: boolean;
+  drivers: DriverPayTerms[];
+  payouts: TenantDriverPayout[];
+  onClose: () => void;
+};
 
 /** What is issued is what was seen, so the terms are kept with what the server has made of them. */
 type Previewed = { terms: StatementTerms; preview: DriverPayoutPreview };
 
 /** A statement for one driver: first whom and on which terms, then what that comes to. */
-export function NewStatementSheet({ visible, drivers, onClose }: NewStatementSheetProps) {
+export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewStatementSheetProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = newStatementCopy[language];
@@ -102,15 +108,16 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
 
   const adjustment = adjustmentOf(form);
 
-  async function save({ terms }: Previewed, status: StatementStatus) {
+  async function save({ terms, preview }: Previewed, status: StatementStatus) {
     if (!adjustment || lacksReason(form)) return setRefusals(refusals + 1);
     const isOver = await attempt(async () => {
       try {
-        await create({ request: requestOf(terms, form, adjustment, status), form: formId });
+        await create({ request: requestOf(terms, form, adjustment, status), terms, preview, form: formId });
         // On a slow line the list shows it later, and nobody is to make it again meanwhile.
         premiumToast(copy[status]);
         setForm((known) => ({ ...known, ...noCorrection, driverId: '' }));
       } catch (error) {
+        if (error instanceof PreviewOutdatedError) setPreviewed({ terms, preview: error.preview });
         if (!(error instanceof DoneBeforeError)) throw error;
         // The statement is in the list as it was before the last change, and has to be looked at there.
         tellFailure(title, error, { detail: inOwnDirection(driver) });
@@ -143,12 +150,13 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   }
 
   const due = formatMoney(correctedDue(previewed.preview, adjustment), language);
+  const ofSameDays = statementsOfSameDays(payouts, previewed.terms);
   const button = (label: string, status: StatementStatus, kind: 'primary' | 'secondary') => (
     <Button
       label={label}
       kind={kind}
       disabled={isBusy}
-      agreesTo={`${driver} ${due}`}
+      agreesTo={[driver, due, ...ofSameDays.map(({ id }) => id)].join(' ')}
       onPress={() => save(previewed, status)}
       style={inButtonRow(3)}
     />
@@ -178,6 +186,7 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
         due={due}
         period={displayFinancialPeriod(previewed.terms.from, previewed.terms.to, language)}
         preview={previewed.preview}
+        ofSameDays={ofSameDays}
         refusals={refusals}
         form={form}
         disabled={isBusy}

@@ -17,6 +17,8 @@ import {
   canBeDeleted,
   canBeEdited,
   canBePaid,
+  dueLabel,
+  isDraft,
   payoutDriver,
   payoutReference,
   statusBucket,
@@ -67,8 +69,9 @@ export function PayoutCard({ payout, onOpen }: PayoutCardProps) {
         </Text>
         <Text style={quiet}>{`${copy.deliveries}: ${formatCount(payout.totalOrders, language)}`}</Text>
         <Text style={[styles.due, localeText(language), { color: theme.text }]}>
-          {`${copy.amountDue}: ${formatMoney(payout.due, language)}`}
+          {`${copy[dueLabel(payout)]}: ${formatMoney(payout.due, language)}`}
         </Text>
+        {isDraft(payout) && <Text style={quiet}>{copy.draftOnly}</Text>}
       </View>
       <View style={buttonRow}>
         {canBePaid(payout) && (

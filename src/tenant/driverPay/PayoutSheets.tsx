@@ -27,6 +27,8 @@ import {
   canBeEdited,
   canBePaid,
   type DriverPayoutLine,
+  dueLabel,
+  isDraft,
   payoutDriver,
   payoutReference,
   statusBucket,
@@ -98,7 +100,8 @@ function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
       <Facts>
         <Fact wide label={copy.period} value={displayFinancialPeriod(periodStart, periodEnd, language)} />
         <Fact label={copy.deliveries} value={formatCount(totalOrders, language)} />
-        <Fact label={copy.amountDue} value={formatMoney(due, language)} />
+        <Fact label={copy[dueLabel(payout)]} value={formatMoney(due, language)} />
+        {isDraft(payout) && <Fact wide label={copy.statement} value={copy.draftOnly} />}
         {left && <Fact wide label={copy.leftToPay} value={formatMoney(left, language)} />}
         <PaymentFact payout={payout} />
         <Fact wide label={copy.notes} value={notes ? inOwnDirection(notes) : '-'} />
@@ -167,7 +170,7 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
     [copy.email, payout.driverEmail],
     [copy.phone, payout.driverPhone],
     [copy.period, displayFinancialPeriod(payout.periodStart, payout.periodEnd, language)],
-    [copy.amountDue, formatMoney(payout.due, language)],
+    [copy[dueLabel(payout)], formatMoney(payout.due, language)],
     [copy.reference, payout.tenantPaymentRef],
   ] as const;
 
@@ -217,7 +220,8 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
     const paymentReference = typed.trim();
     setLacksReference(paymentReference === '');
     if (paymentReference === '') return;
-    if (await attempt(() => markPaid({ id: payout.id, paymentReference }))) onClose();
+    const amountMinor = (left ?? payout.due)?.minor.toString();
+    if (await attempt(() => markPaid({ id: payout.id, paymentReference, amountMinor }))) onClose();
   }
 
   return (

@@ -1,11 +1,13 @@
+import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { Card } from '@/ui/controls/Card';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { Revealed } from '@/ui/page/Revealed';
 import { Fact, Facts } from '../kit/Fact';
-import type { DriverPayoutPreview } from './driverPayouts';
+import { type DriverPayoutPreview, payoutReference, type TenantDriverPayout } from './driverPayouts';
 import { driverPayoutsCopy, newStatementCopy } from './driverPayouts.copy';
 import { adjustmentOf, lacksReason } from './newStatement';
 import { PayoutLines } from './PayoutSheets';
@@ -17,6 +19,8 @@ type StatementPreviewProps = StatementPartProps & {
   due: string;
   period: string;
   preview: DriverPayoutPreview;
+  /** Other statements that cover some of its days. */
+  ofSameDays: TenantDriverPayout[];
   /** How often somebody has wanted to save a correction that is not complete. */
   refusals: number;
 };
@@ -27,6 +31,7 @@ export function StatementPreview({
   due,
   period,
   preview,
+  ofSameDays,
   refusals,
   form,
   disabled,
@@ -54,6 +59,21 @@ export function StatementPreview({
           <Fact label={common.amountDue} value={due} />
         </Facts>
       </Card>
+      {ofSameDays.length > 0 && (
+        <Card small title={copy.sameDays}>
+          <Facts>
+            {ofSameDays.map((payout) => (
+              <Fact
+                wide
+                key={payout.id}
+                label={inOwnDirection(payoutReference(payout))}
+                value={formatMoney(payout.due, language)}
+                note={displayFinancialPeriod(payout.periodStart, payout.periodEnd, language)}
+              />
+            ))}
+          </Facts>
+        </Card>
+      )}
       <PayoutLines lines={preview.lines} />
       <TextField
         label={copy.manualAdjustment}

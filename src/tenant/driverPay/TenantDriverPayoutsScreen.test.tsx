@@ -2,17 +2,33 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, person } from '../../../sandbox/server/inTests';
 import { TenantDriverPayoutsScreen } from './TenantDriverPayoutsScreen';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-/** Opens what the first such button of the list leads to. */
-async function openFirst(button: RegExp) {
-  const { world } = connectSandbox();
+const PAYOUTS = '/api/tenant/driver-payouts';
+const BY_HAND = '/api/finance/v2/manual-driver-settlements';
+
+async function openScreen() {
+  const sandbox = connectSandbox();
   await signIn('tenant');
   await renderRoutes({ '(tenant)/driver-payouts': TenantDriverPayoutsScreen }, { initialUrl: '/driver-payouts' });
+  await settle();
+  return { world: sandbox.world, colleague: await person(sandbox, 'tenant', 'TENANT_ADMIN') };
+}
+
+/** A button that spends money can be pressed once its terms have been in view for a second. */
+async function press(name: string | RegExp) {
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+  await fireEvent.press(screen.getAllByRole('button', { name }).at(-1) as never);
+  await settle();
+}
+
+/** Opens what the first such button of the list leads to. */
+async function openFirst(button: RegExp) {
+  const { world } = await openScreen();
   const [first] = await waitFor(() => screen.getAllByRole('button', { name: button }));
   if (!first) throw new Error('There is no statement.');
   await fireEvent.press(first);
@@ -33,8 +49,10 @@ test('a payment without an answer is soon seen among the facts, and cannot be no
   const world = await openFirst(/^Mark paid · /);
   await fireEvent.changeText(screen.getByLabelText('Bank transfer reference'), 'TR-55');
   await act(() => jest.advanceTimersByTimeAsync(1000));
-  planFault(world, { path: '/api/tenant/driver-payouts', method: 'PATCH', kind: 'dropAnswer' });
-  planFault(world, { path: '/api/tenant/driver-payouts', method: 'GET', kind: 'drop', next: 2 });
+  planFault(world, { path: PAYOUTS, method: 'PATCH', kind: 'dropAnswer' });
+  // The read before the payment still arrives.
+  planFault(world, { path: PAYOUTS, method: 'GET', kind: 'slow', delayMs: 0 });
+  planFault(world, { path: PAYOUTS, method: 'GET', kind: 'drop', next: 2 });
   const markPaid = () => screen.getByRole('button', { name: 'Mark paid' });
   await fireEvent.press(markPaid());
   await settle();
@@ -44,4 +62,63 @@ test('a payment without an answer is soon seen among the facts, and cannot be no
   expect(screen.queryByText(/^Not confirmed/)).toBeNull();
   expect(screen.getByText(/TR-55/)).toBeTruthy();
   expect(markPaid()).toBeDisabled();
+});
+
+test('a statement of which a colleague has paid a part meanwhile is marked as paid only with what is left on view', async () => {
+  const { world, colleague } = await openScreen();
+  const { payouts } = (await colleague(`GET ${PAYOUTS}`)).body;
+  const { id: statementId } = payouts.find(({ status }: { status: string }) => status === 'ISSUED');
+  await fireEvent.press(screen.getAllByRole('button', { name: /^Mark paid · / })[0] as never);
+  await settle();
+  await fireEvent.changeText(screen.getByLabelText('Bank transfer reference'), 'TR-55');
+
+  await colleague(`POST ${BY_HAND}/prepare`, { statementId });
+  const { status } = await colleague(`POST ${BY_HAND}/transfers`, {
+    allocations: [{ statementId, amountMinor: '100000' }],
+    currency: 'SYP',
+    method: 'CASH_HANDOVER',
+    receivingAccountId: null,
+    paymentReference: 'In cash',
+    idempotencyKey: 'report:of-a-colleague',
+  });
+  expect(status).toBe(201);
+  const amounts = () => world.settlements.get(statementId)?.transfers.map(({ reference }) => reference);
+  await press('Mark paid');
+  expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
+  expect(screen.getByText('Left to pay')).toBeTruthy();
+  expect(amounts()).not.toContain('TR-55');
+  await press('Mark paid');
+  expect(amounts()).toContain('TR-55');
+});
+
+test('a month that a colleague has issued meanwhile is not issued again before it is seen', async () => {
+  const { world, colleague } = await openScreen();
+  await press('New statement');
+  await press(/^Choose driver/);
+  await fireEvent.press(screen.getAllByText(/يوسف درويش/).at(-1) as never);
+  await press('Generate preview');
+  const day = new Date(world.clock.now()).toISOString().slice(0, 10);
+  const { status } = await colleague(`POST ${PAYOUTS}`, {
+    driverId: 'driver-yousef',
+    periodStart: `${day.slice(0, 7)}-01`,
+    periodEnd: day,
+    notes: '',
+    status: 'ISSUED',
+    adjustments: [],
+    overrides: {
+      employmentType: 'EMPLOYED',
+      salaryAmount: 500_000,
+      salaryPeriod: 'MONTHLY',
+      commissionEnabled: false,
+      commissionType: 'PERCENT',
+      commissionValue: 0,
+    },
+  });
+  expect(status).toBe(201);
+  await press('Issue');
+  expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
+  expect(screen.getByText(/^This driver has statements for some of these days/)).toBeTruthy();
+  expect(world.madeStatements).toHaveLength(1);
+  await press('Issue');
+  expect(world.madeStatements).toHaveLength(2);
 });

@@ -76,6 +76,7 @@ export function TenantDriverPayoutsScreen() {
       <NewStatementSheet
         visible={isMaking}
         drivers={read.data ? tellDriversApart(read.data) : []}
+        payouts={read.data?.payouts ?? []}
         onClose={() => setIsMaking(false)}
       />
     </>

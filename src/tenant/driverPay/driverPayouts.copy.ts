@@ -28,6 +28,7 @@ export const driverPayoutsCopy = copyByLanguage({
   phone: { ar: 'رقم الهاتف', en: 'Phone' },
   period: { ar: 'الفترة', en: 'Period' },
   amountDue: { ar: 'المبلغ المستحق', en: 'Amount due' },
+  draftOnly: { ar: 'مسودة: احذفها وأنشئها من جديد', en: 'Draft: delete it and make it again' },
   leftToPay: { ar: 'المتبقي للدفع', en: 'Left to pay' },
   deliveries: { ar: 'التوصيلات', en: 'Deliveries' },
   statement: { ar: 'الكشف', en: 'Statement' },
@@ -70,6 +71,10 @@ export const newStatementCopy = copyByLanguage({
   commissionValue: { ar: 'قيمة العمولة', en: 'Commission value' },
   generatePreview: { ar: 'إنشاء المعاينة', en: 'Generate preview' },
   unreadable: { ar: 'راجع الأيام والمبالغ المعلَّمة.', en: 'Check the days and amounts that are marked.' },
+  sameDays: {
+    ar: 'لهذا السائق كشوف تشمل بعض هذه الأيام، والراتب يُدفع في كل منها:',
+    en: 'This driver has statements for some of these days, and a salary is paid in each of them:',
+  },
   previewSummary: { ar: 'ملخص المعاينة', en: 'Preview summary' },
   draft: { ar: 'حفظ كمسودة', en: 'Save draft' },
   issue: { ar: 'إصدار', en: 'Issue' },

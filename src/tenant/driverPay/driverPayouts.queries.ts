@@ -1,24 +1,29 @@
 import { useMutation } from '@tanstack/react-query';
+import { beforeSending, isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
+import type { Money } from '@/core/money';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
+import { readPrepared } from '@/finance/manualSettlements/manualSettlements.queries';
 import { pdfCall, sharePdf } from '@/finance/pdfDocument';
+import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
   canBeEdited,
   canBePaid,
+  type DriverPayoutPreview,
   driverPayoutSchema,
   driverPayoutsSchema,
   payoutPreviewSchema,
   type TenantDriverPayout,
   type TenantDriverPayouts,
 } from './driverPayouts';
-import { isStatementOf, type StatementRequest, type StatementTerms } from './newStatement';
+import { isStatementOf, type StatementRequest, type StatementTerms, statementsOfSameDays } from './newStatement';
 
 const LIST = ['tenant', 'driver-payouts'];
 const ONE = ['tenant', 'driver-payout'];
@@ -84,7 +89,7 @@ function useChangePayout<Input extends { id: string }>({ send, isDone, stillHold
         return newer !== undefined && older !== undefined && stillHolds?.(newer, older) === true;
       },
     }),
-    changes: () => [ONE, qk.finance.tenant(), qk.finance.account()],
+    changes: () => [ONE, qk.finance.settlements(), qk.finance.tenant(), qk.finance.account()],
   });
 }
 
@@ -104,17 +109,39 @@ export function useSavePayoutNotes() {
   });
 }
 
+/** What a statement leaves to pay, less what has been sent by hand. A server without such transfers names none. */
+async function readLeftToPay(session: MobileSession, id: string): Promise<Money | undefined> {
+  const [{ payouts }, byHand] = await Promise.all([
+    readPayouts(session),
+    readPrepared(session, 'DRIVER', id).catch((error: unknown) => {
+      if (isAnswerMissing(error)) throw error;
+      return null;
+    }),
+  ]);
+  return byHand?.unreported ?? payouts.find((payout) => payout.id === id)?.due;
+}
+
+type Payment = {
+  id: string;
+  paymentReference: string;
+  /** Minor units of the amount on view: another one is not marked as paid. */
+  amountMinor: string | undefined;
+};
+
 /** Says that the money is on its way to the driver, who then confirms that it has come. */
 export function useMarkPayoutPaid() {
-  return useChangePayout<{ id: string; paymentReference: string }>({
-    send: (session, _, input) =>
-      http({
+  return useChangePayout<Payment>({
+    send: async (session, _, { id, paymentReference, amountMinor }) => {
+      const left = await beforeSending(readLeftToPay(session, id));
+      if (left?.minor.toString() !== amountMinor) throw new ChangedMeanwhileError();
+      return http({
         method: 'PATCH',
         path: '/api/tenant/driver-payouts',
         ...call(session),
-        body: { operation: 'MARK_PAID', ...input, paymentMethod: 'BANK_TRANSFER' },
+        body: { operation: 'MARK_PAID', id, paymentReference, paymentMethod: 'BANK_TRANSFER' },
         answer: driverPayoutSchema,
-      }),
+      });
+    },
     isDone: (now, { paymentReference }) =>
       now !== undefined && !canBePaid(now) && now.tenantPaymentRef === paymentReference,
   });
@@ -136,23 +163,36 @@ export function useDeletePayout() {
   });
 }
 
+const readPreview = (session: MobileSession, terms: StatementTerms) =>
+  http({
+    method: 'POST',
+    path: '/api/tenant/driver-payouts/generate',
+    ...call(session),
+    body: terms,
+    answer: payoutPreviewSchema,
+  });
+
 /** What a driver would be paid. It changes nothing. */
 export function usePayoutPreview() {
   const { user } = useAuth();
-  return useMutation({
-    mutationFn: (terms: StatementTerms) =>
-      http({
-        method: 'POST',
-        path: '/api/tenant/driver-payouts/generate',
-        ...call(requireUser(user)),
-        body: terms,
-        answer: payoutPreviewSchema,
-      }),
-  });
+  return useMutation({ mutationFn: (terms: StatementTerms) => readPreview(requireUser(user), terms) });
+}
+
+/** A statement on the same terms would now come to something else than the preview on view. */
+export class PreviewOutdatedError extends ChangedMeanwhileError {
+  readonly preview: DriverPayoutPreview;
+
+  constructor(preview: DriverPayoutPreview) {
+    super();
+    this.preview = preview;
+  }
 }
 
 type NewStatement = {
   request: StatementRequest;
+  terms: StatementTerms;
+  /** As the person has seen it. */
+  preview: DriverPayoutPreview;
   /** Tells one form from the next: it makes one statement, however often its buttons are pressed. */
   form: string;
 };
@@ -163,14 +203,20 @@ export function useCreatePayout() {
     role: 'tenant',
     lock: () => 'new driver payout',
     shownBy: LIST,
-    plan: (session, { request, form }, shown = none) => {
+    plan: (session, { request, terms, preview, form }, shown = none) => {
       const isIt = isStatementOf(request);
+      const idsOfSameDays = ({ payouts }: TenantDriverPayouts) =>
+        statementsOfSameDays(payouts, terms).map(({ id }) => id);
       return {
         record: 'new driver payout',
         form: `${form} ${request.driverId}`,
         intent: request,
         before: shown,
         send: async (before, keyFor) => {
+          const [next, now] = await beforeSending(Promise.all([readPreview(session, terms), readPayouts(session)]));
+          const hasOther = idsOfSameDays(now).some((id) => !idsOfSameDays(shown).includes(id));
+          const isSame = next.due?.minor === preview.due?.minor && next.totalOrders === preview.totalOrders;
+          if (hasOther || !isSame) throw new PreviewOutdatedError(next);
           await http({
             method: 'POST',
             path: '/api/tenant/driver-payouts',

@@ -85,6 +85,11 @@ const buckets = new Map<string, StatusBucket>([
 
 export const statusBucket = ({ status = '' }: TenantDriverPayout) => buckets.get(status.toUpperCase()) ?? 'unresolved';
 
+/** Whether its amount has reached the driver, or is still due. */
+export const dueLabel = ({ status }: TenantDriverPayout) => (status === 'PAID_CONFIRMED' ? 'paid' : 'amountDue');
+
+export const isDraft = ({ status }: TenantDriverPayout) => status === 'DRAFT';
+
 /** What can still be done with a statement. */
 export const canBePaid = ({ status }: TenantDriverPayout) => status === 'ISSUED';
 export const canBeEdited = ({ status }: TenantDriverPayout) => status !== 'PAID_CONFIRMED';

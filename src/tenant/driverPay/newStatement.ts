@@ -124,6 +124,17 @@ export function requestOf(
 }
 export type StatementRequest = ReturnType<typeof requestOf>;
 
+/** Statements of the same driver that cover some of the same days. A salary would be paid in each of them. */
+export function statementsOfSameDays(
+  payouts: TenantDriverPayout[],
+  { driverId, from, to }: Pick<StatementTerms, 'driverId' | 'from' | 'to'>,
+): TenantDriverPayout[] {
+  return payouts.filter(({ periodStart = '', periodEnd = '', ...payout }) => {
+    const [first, last] = [periodStart.slice(0, 10), periodEnd.slice(0, 10)];
+    return payout.driverId === driverId && first !== '' && first <= to && last >= from;
+  });
+}
+
 /** Whether the statement can be the one that was asked for. */
 export const isStatementOf =
   ({ driverId, periodStart, periodEnd }: StatementRequest) =>
