@@ -79,7 +79,7 @@ export function isRefusedBy({ orders }: { orders: Order[] }, { id }: Driver): bo
 
 export function navigationOf({ id, orders }: Load, world: World, language: Language) {
   const [first] = orders;
-  const { lat, lng } = doorOf(first);
+  const door = pointOf(first.address);
   return {
     missionId: id,
     orderReference: first.id,
@@ -97,7 +97,8 @@ export function navigationOf({ id, orders }: Load, world: World, language: Langu
         items: order.lines.map(({ quantity, name }) => ({ quantity, name: name[language] })),
       };
     }),
-    destination: { coordinate: { latitude: lat, longitude: lng } },
+    // Of an address that was typed, nobody knows where it is on the map.
+    destination: { coordinate: door && { latitude: door.lat, longitude: door.lng } },
   };
 }
 

@@ -115,8 +115,14 @@ function priceAnew(
 
 function readdress(order: Order, body: Revision): void {
   const { address } = order;
+  const isElsewhere =
+    (body.address ?? address.street) !== address.street ||
+    (body.addressCity ?? address.city) !== address.city ||
+    (body.addressRegion ?? address.region) !== address.region;
   order.address = {
     ...address,
+    // The names and the position belong to the old place: beside the new street they would send a driver astray.
+    ...(isElsewhere && { geography: null, latitude: null, longitude: null }),
     street: body.address ?? address.street,
     houseNumber: body.addressHouseNumber ?? address.houseNumber,
     addressLine2: body.addressLine2 ?? address.addressLine2,

@@ -70,7 +70,8 @@ type ChosenChoice = { groupId: string; id: string };
 export type CustomerOrderRevisionInput = {
   /** The version of the order that the person changed. */
   expectedUpdatedAt: string;
-  items: {
+  /** Every line of the order. Missing where none has changed: the server prices and checks anew whatever it is sent. */
+  items?: {
     productId: string;
     quantity: number;
     variantId: string | null;

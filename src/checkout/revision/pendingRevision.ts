@@ -16,7 +16,10 @@ export type PendingCustomerOrderRevision = {
 
 const storageKey = (orderId: string) => `nolto:customer-order-revision:v1:${orderId}`;
 
-const sentSchema = z.looseObject({ expectedUpdatedAt: z.string().trim().min(1), items: z.array(z.unknown()) });
+const sentSchema = z.looseObject({
+  expectedUpdatedAt: z.string().trim().min(1),
+  items: z.array(z.unknown()).optional(),
+});
 
 const pendingSchema = z.object({
   orderId: z.string(),

@@ -4,7 +4,7 @@ import type { CustomerProduct, ProductChoiceGroup } from '@/catalogue/marketplac
 
 /** The body of a revision. */
 export type OrderRevisionInput = CustomerOrderRevisionInput;
-type OrderRevisionItem = OrderRevisionInput['items'][number];
+type OrderRevisionItem = NonNullable<OrderRevisionInput['items']>[number];
 
 /** One chosen choice of a product's option group or extras. */
 export type OrderRevisionSelection = { groupId: string; id: string };

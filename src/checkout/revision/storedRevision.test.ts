@@ -107,7 +107,7 @@ test.each([
   { orderId: 'o', idempotencyKey: 'short', input: { expectedUpdatedAt: 'v1', items: [] } },
   { orderId: 'other', idempotencyKey: 'key-0001', input: { expectedUpdatedAt: 'v1', items: [] } },
   { orderId: 'o', idempotencyKey: 'key-0001', input: { expectedUpdatedAt: ' ', items: [] } },
-  { orderId: 'o', idempotencyKey: 'key-0001', input: { expectedUpdatedAt: 'v1' } },
+  { orderId: 'o', idempotencyKey: 'key-0001', input: { expectedUpdatedAt: 'v1', items: 'two' } },
 ])('%j is no request, but stays on the device', async (record) => {
   const key = 'nolto:customer-order-revision:v1:o';
   await storage.write(key, JSON.stringify(record));

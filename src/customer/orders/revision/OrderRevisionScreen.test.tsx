@@ -158,6 +158,27 @@ test('what the person has changed outlives another change of the order, and is s
   expect([quantities(), order.notes]).toEqual([[3, 2, 2], 'Ring twice']);
 });
 
+test('a note for the driver changes nothing but the note, whatever has become of prices and dishes since', async () => {
+  const store = world.stores.find(({ id }) => id === order.storeId);
+  for (const product of store?.products ?? []) Object.assign(product, { priceMinor: 9_900_00, isActive: false });
+  const { lines, address } = structuredClone(order);
+  await open();
+  await type('Delivery instructions', 'Ring twice');
+  await press('Save changes');
+  expect(screen.getByText('Order updated')).toBeTruthy();
+  expect(screen.queryByText(/^New total/)).toBeNull();
+  expect(order).toMatchObject({ notes: 'Ring twice', lines, address });
+});
+
+test('a change names its new total, and a new street does not lead the driver to the old one', async () => {
+  await open();
+  await press('Increase quantity');
+  await type('Street', 'Baghdad Street');
+  await press('Save changes');
+  expect(screen.getByText(/^New total: /)).toBeTruthy();
+  expect(order.address).toMatchObject({ street: 'Baghdad Street', geography: null, latitude: null, longitude: null });
+});
+
 test('a refused change is explained by the server, and can be put right', async () => {
   await open();
   await press('Increase quantity');

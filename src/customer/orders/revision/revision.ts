@@ -35,16 +35,21 @@ export function editOrder(order: CustomerOrder): EditedOrder {
   };
 }
 
-/** A request holds no names, and perhaps no address: those come from what was on view before. */
-export function withRequested(edited: EditedOrder, { items, expectedUpdatedAt: _, ...address }: OrderRevisionInput) {
+/**
+ * The order as a request wants it. Names of products, and perhaps the address, come from what was on view before; lines
+ * that the request leaves out are those of the order.
+ */
+export function withRequested(edited: EditedOrder, input: OrderRevisionInput, order: CustomerOrder): EditedOrder {
+  const { items, expectedUpdatedAt: _, ...address } = input;
   const nameOf = (id: string) => edited.items.find(({ productId }) => productId === id)?.productName ?? id;
+  const requested = items?.map((item, index) => ({
+    ...item,
+    key: `${item.productId}:pending:${index}`,
+    productName: nameOf(item.productId),
+  }));
   return {
     ...edited,
-    items: items.map((item, index) => ({
-      ...item,
-      key: `${item.productId}:pending:${index}`,
-      productName: nameOf(item.productId),
-    })),
+    items: requested ?? orderRevisionDraftItems(order),
     address: { ...edited.address, ...address },
   };
 }
@@ -62,20 +67,44 @@ export function whyClosed({ status }: CustomerOrder): 'lost' | 'locked' {
 /** Whether an order is as a request wanted it, which tells what became of one whose answer was lost. */
 export function isAsRequested(order: CustomerOrder, input: OrderRevisionInput): boolean {
   const now = editOrder(order);
-  const content = (edited: EditedOrder) => {
-    const { items, expectedUpdatedAt: _, ...address } = revisionInput(edited);
-    const lines = items.map((item) => JSON.stringify(item)).sort();
-    return JSON.stringify([lines, Object.values(address).map((text) => text?.trim())]);
-  };
-  return content(withRequested(now, input)) === content(now);
+  const content = ({ items, address }: EditedOrder) =>
+    JSON.stringify([linesOf(items), Object.values(addressInput(address)).map((text) => text.trim())]);
+  return content(withRequested(now, input, order)) === content(now);
 }
 
-export function revisionInput({ items, address, expectedUpdatedAt }: EditedOrder): OrderRevisionInput {
+/** The lines in an order of their own, so that only what they hold is compared. */
+function linesOf(items: OrderRevisionDraftItem[]): string[] {
+  return orderRevisionItemsPayload(items)
+    .map((item) => JSON.stringify(item))
+    .sort();
+}
+
+function haveSameLines(items: OrderRevisionDraftItem[], order: CustomerOrder): boolean {
+  return JSON.stringify(linesOf(items)) === JSON.stringify(linesOf(orderRevisionDraftItems(order)));
+}
+
+/** The request for a change. `base` is the order in the version that the change started from. */
+export function revisionInput(
+  { items, address, expectedUpdatedAt }: EditedOrder,
+  base: CustomerOrder,
+): OrderRevisionInput {
   return {
     expectedUpdatedAt,
-    items: orderRevisionItemsPayload(items),
-    ...address,
-    addressCountry: address.addressCountry.trim().toUpperCase(),
+    items: haveSameLines(items, base) ? undefined : orderRevisionItemsPayload(items),
+    ...addressInput(address),
+  };
+}
+
+function addressInput(address: OrderRevisionAddress): OrderRevisionAddress {
+  return { ...address, addressCountry: address.addressCountry.trim().toUpperCase() };
+}
+
+/** What the person has changed, on top of the order as it is now. Lines that they left alone are those of the order. */
+export function rebase(edited: EditedOrder, base: CustomerOrder, now: CustomerOrder): EditedOrder {
+  return {
+    items: haveSameLines(edited.items, base) ? orderRevisionDraftItems(now) : edited.items,
+    address: edited.address,
+    expectedUpdatedAt: now.updatedAt,
   };
 }
 

@@ -9,7 +9,12 @@ import { readCustomerOrderRevisionDraft } from '@/checkout/revision/storedRevisi
 import { useAuth } from '@/core/auth/AuthProvider';
 import { type EditedOrder, editOrder, withRequested } from './revision';
 
-export type RevisionStart = { edited: EditedOrder; pending: PendingCustomerOrderRevision | null };
+export type RevisionStart = {
+  edited: EditedOrder;
+  /** The order in the version that the change starts from. */
+  base: CustomerOrder;
+  pending: PendingCustomerOrderRevision | null;
+};
 
 /** How the change of an order stood when the person was last at it. */
 export function useStoredRevision(order: CustomerOrder | undefined) {
@@ -27,5 +32,5 @@ async function readStoredRevision(order: CustomerOrder, userId: string): Promise
   const { items, address } = draft?.storeId === order.storeId ? draft : editOrder(order);
   const edited = { items, address, expectedUpdatedAt: order.updatedAt };
   const pending = await readPendingCustomerOrderRevision(order.id);
-  return { edited: pending ? withRequested(edited, pending.input) : edited, pending };
+  return { edited: pending ? withRequested(edited, pending.input, order) : edited, base: order, pending };
 }

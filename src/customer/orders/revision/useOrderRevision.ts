@@ -18,9 +18,11 @@ import {
 } from '@/checkout/revision/storedRevision';
 import { isConflict, reasonForPeople, UnsentError } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
+import type { Money } from '@/core/money';
 import { signedInSession } from '@/core/session/revision';
 import { randomUuid } from '@/platform/randomId';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { canCustomerModifyOrder } from '../orderRules';
@@ -32,6 +34,7 @@ import {
   isAsRequested,
   isOutcomeOpen,
   isPaymentUnderWay,
+  rebase,
   revisionInput,
   whyClosed,
 } from './revision';
@@ -58,6 +61,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
     `order revision ${order.id} ${start.edited.expectedUpdatedAt}`,
     () => start.edited,
   );
+  const [base, setBase] = useState(start.base);
   /** Sent, and nobody knows whether it was carried out. */
   const [pending, setPending] = useState<Request | null>(start.pending);
   /** A change that costs more than was paid, and what it would cost. */
@@ -132,8 +136,8 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
   }, [isFocused]);
 
   async function save() {
-    const input = revisionInput(edited);
-    if (input.items.length === 0) return tell(copy.missingItems);
+    const input = revisionInput(edited, base);
+    if (edited.items.length === 0) return tell(copy.missingItems);
     if (!isAddressComplete(edited.address, order)) return tell(copy.missingAddress);
     const request = {
       orderId: order.id,
@@ -176,6 +180,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
     // A request that the device keeps does no harm: under its key the server only repeats its answer.
     await clearPendingCustomerOrderRevision(order.id).catch(() => undefined);
     setPending(null);
+    setBase(changed);
     if (isUnpaid) {
       setUnpaid(revision);
       setEdited((now) => ({ ...now, expectedUpdatedAt: changed.updatedAt }));
@@ -184,17 +189,20 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
     await clearCustomerOrderRevisionDraft(order.id).catch(() => undefined);
     setUnpaid(undefined);
     setEdited(() => editOrder(changed));
-    sayDone();
+    sayDone(changed.total);
   }
 
-  function sayDone() {
+  function sayDone(total: Money | undefined) {
     if (!isStillHere()) return;
-    if (!isInFront()) return premiumToast(copy.saved);
+    const isSameTotal = total?.minor === base.total?.minor;
+    const newTotal = isSameTotal ? undefined : `${copy.newTotal}: ${formatMoney(total, language)}`;
+    if (!isInFront()) return premiumToast([copy.saved, newTotal].filter(Boolean).join(' · '));
     const openTracking = () =>
       router.replace({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId: order.id } });
     premiumAlert(copy.saved, copy.savedBody, [{ text: copy.back, onPress: openTracking }], {
       variant: 'success',
       icon: 'checkmark-circle',
+      detail: newTotal,
     });
   }
 
@@ -221,8 +229,9 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
     if (!canCustomerModifyOrder(now)) return copy[whyClosed(now)];
     // Something else stands in the way, such as a payment that has not come yet.
     if (now.updatedAt === edited.expectedUpdatedAt) return reasonForPeople(refusal);
-    const rebased = { ...edited, expectedUpdatedAt: now.updatedAt };
+    const rebased = rebase(edited, base, now);
     await saveCustomerOrderRevisionDraft({ ...owner, ...rebased });
+    setBase(now);
     setEdited(() => rebased);
     return copy.conflict;
   }
