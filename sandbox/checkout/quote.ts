@@ -5,6 +5,7 @@ import { type ShamCashMode, splitOf } from '../payments/payments.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import { refuse } from '../server/requests.ts';
 import type { Viewer } from '../server/viewer.ts';
+import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import type { Address } from './addresses.ts';
 import { cartRecord } from './cart.routes.ts';
@@ -67,13 +68,20 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
 function obstacleTo(parts: Part[], world: World, address: Address | undefined, viewer: Viewer): string | null {
   const isArabic = viewer.language === 'ar';
   if (parts.length === 0) return isArabic ? 'السلة فارغة.' : 'The basket is empty.';
-  if (parts.some(({ store }) => !store.isOpen)) return isArabic ? 'المتجر مغلق الآن.' : 'The store is closed now.';
+  if (parts.some(({ store }) => !store.isOpen)) return closed[viewer.language];
   const soldOut = parts
     .flatMap(({ store, lines }) => lines.filter((line) => !isSold(store.products, line.productId)))
     .map(({ name }) => name[viewer.language]);
   if (soldOut.length > 0)
     return isArabic ? `نفد من المتجر: ${soldOut.join('، ')}.` : `Sold out: ${soldOut.join(', ')}.`;
   return parts.map(({ store }) => outOfRange(store, world, address, viewer)).find((reason) => reason !== null) ?? null;
+}
+
+const closed = words('المتجر مغلق الآن.', 'The store is closed now.');
+
+/** Why a store of the basket takes no order, which its lines say. */
+function whyNotFrom({ store }: Part, world: World, address: Address | undefined, viewer: Viewer): string | null {
+  return store.isOpen ? outOfRange(store, world, address, viewer) : closed[viewer.language];
 }
 
 function isSold(products: Part['store']['products'], productId: string): boolean {
@@ -104,7 +112,14 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
     quoteFingerprint: fingerprint,
     cart: { id: cart.id, itemCount, subtotal, currency: 'SYP' },
     // What an offer takes off is taken off the whole, never off one line.
-    items: items.map((item) => ({ ...item, netLineTotal: item.lineTotal })),
+    items: items.map((item) => {
+      const part = quote.parts.find(({ store }) => store.id === item.merchantId);
+      return {
+        ...item,
+        netLineTotal: item.lineTotal,
+        unavailableReason: part && whyNotFrom(part, world, address, viewer),
+      };
+    }),
     pricing: {
       subtotal,
       subtotalMinor: quote.goodsMinor,

@@ -26,9 +26,16 @@ function cartQuery(user: MobileSession | null) {
   );
 }
 
-export function useCustomerBackendCart() {
+const CART_POLLING_MS = 10_000;
+
+/** `isFollowed` reads it again and again, for a screen on which a change that another phone makes counts at once. */
+export function useCustomerBackendCart({ isFollowed = false } = {}) {
   const customer = useSession('customer');
-  return useQuery({ ...cartQuery(customer), enabled: customer !== null, refetchInterval: untilFirstAnswer });
+  return useQuery({
+    ...cartQuery(customer),
+    enabled: customer !== null,
+    refetchInterval: isFollowed ? CART_POLLING_MS : untilFirstAnswer,
+  });
 }
 
 /** A change of the basket, and how to see whether it was made when its answer was lost on the way. */

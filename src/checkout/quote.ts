@@ -13,6 +13,7 @@ import {
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
 import { readMajor, readMinor, times } from '@/core/money';
 import { serverNow } from '@/core/serverClock';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { deliveryPricingBreakdown, deliveryRouteSummary } from './deliveryPricing';
 import { customerPaymentMethodCapability, normalizeCustomerPaymentMethodCapabilities } from './paymentMethods';
 import { incompletePricingTexts } from './quote.copy';
@@ -42,7 +43,7 @@ export function normalizeCheckoutQuote(payload: unknown) {
     confirmAvailable,
     paymentEligible: top.paymentEligible === true,
     paymentEligibilityReason: stringOrNull(top.paymentEligibilityReason),
-    reason: asString(top.reason),
+    reason: namedReason(asString(top.reason), items),
     quoteFingerprint: stringOrNull(top.quoteFingerprint),
     cart: {
       id: stringOrNull(cart.id),
@@ -57,6 +58,15 @@ export function normalizeCheckoutQuote(payload: unknown) {
     paymentMethods: normalizePaymentMethods(asRecord(top.paymentMethods), confirmAvailable),
     nextStep: asString(top.nextStep),
   };
+}
+
+/** Why nothing can be ordered, with the stores that it is about: a basket may hold several. */
+function namedReason(reason: string, items: CheckoutQuoteLine[]): string {
+  const stopped = items.filter(({ unavailableReason }) => unavailableReason);
+  // One store may be closed while another has sold out, and the reason is that of the first.
+  const same = stopped.filter(({ unavailableReason }) => unavailableReason === reason);
+  const names = new Set((same.length > 0 ? same : stopped).map(({ merchantName }) => merchantName).filter(Boolean));
+  return reason && names.size > 0 ? `${[...names].map(inOwnDirection).join(' · ')}: ${reason}` : reason;
 }
 
 function normalizePricing(pricing: JsonRecord, currency: string) {

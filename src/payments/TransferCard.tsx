@@ -6,23 +6,29 @@ import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { CopyableValue } from './CopyableValue';
 import type { OwnedCollectionAnswer } from './ownedCollection';
 import { useReportTransfer } from './ownedCollection.queries';
+import { PaymentDisclosure } from './PaymentProgress';
 import { type PaymentCopyKey, paymentCopy } from './payment.copy';
 import { paymentDate } from './paymentDisplay';
 import { ReceivingAccountQr } from './ReceivingAccountQr';
+import { useWasTransferReported } from './reportedTransfer.queries';
 
 type TransferCardProps = {
   collectionId: string;
   title: PaymentCopyKey;
   account: NonNullable<OwnedCollectionAnswer['payment']['receivingAccount']>;
   qrUrl: string | null;
+  status: string;
   expiresAt: string;
-  /** Of a transfer that was too small, the rest is reported, too. */
-  isReported: boolean;
+  reportedAt: string | null | undefined;
 };
 
 /** Where the money goes, and the customer's word that it is on its way. */
-export function TransferCard({ collectionId, title, account, qrUrl, expiresAt, isReported }: TransferCardProps) {
+export function TransferCard(props: TransferCardProps) {
+  const { collectionId, title, account, qrUrl, status, expiresAt, reportedAt } = props;
   const { language } = useCodUI();
+  const wasReported = useWasTransferReported(collectionId);
+  // Of a transfer that was too small, the rest is reported, too.
+  const isReported = Boolean(reportedAt) && status !== 'PARTIALLY_PAID';
   const { mutateAsync: report } = useReportTransfer(collectionId);
   const reported = paymentCopy('iSentTheTransferNotAReceiptConfirmation', language);
   // The account goes from view when the network does, or the time is over: the customer hears of it all the same.
@@ -36,6 +42,9 @@ export function TransferCard({ collectionId, title, account, qrUrl, expiresAt, i
 
   return (
     <CodCard compact title={paymentCopy(title, language)}>
+      {wasReported && !reportedAt && (
+        <CodText error>{paymentCopy('youReportedATransferDoNotPayAgain', language)}</CodText>
+      )}
       <CodText muted>{`${paymentCopy('paymentDeadline', language)} · ${paymentDate(expiresAt, language)}`}</CodText>
       {account.holderName !== '' && <CodText>{account.holderName}</CodText>}
       <CopyableValue action="copyAccountNumber" value={account.receivingIdentifier} />
@@ -49,5 +58,19 @@ export function TransferCard({ collectionId, title, account, qrUrl, expiresAt, i
       {!isReported && <CommandOutcome outcome={outcome} isEdited={false} />}
       <CodButton agreesTo={collectionId} label={reported} disabled={isReported} onPress={send} />
     </CodCard>
+  );
+}
+
+/** In the place of the card while there is no account that takes the money. */
+export function NoTransferInstructions() {
+  const { language } = useCodUI();
+  return (
+    <PaymentDisclosure
+      title={paymentCopy('transferInstructionsAreUnavailable', language)}
+      body={paymentCopy(
+        'doNotSendOrRepeatATransferWithoutAnActiveVerifiedPaymentInstructionRefreshThisPaymentOrContactSupport',
+        language,
+      )}
+    />
   );
 }

@@ -8,6 +8,7 @@ import { settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import type { OwnedCollectionAnswer } from './ownedCollection';
 import { type CollectionChange, readOwnedCollection, updateOwnedCollection } from './ownedCollection.api';
+import { useRememberReportedTransfer } from './reportedTransfer.queries';
 
 const POLLING_MS = 5_000;
 
@@ -26,12 +27,14 @@ export function useOwnedCollection(collectionId: string) {
     return answer;
   }
 
-  return useQuery({
+  const payment = useQuery({
     queryKey,
     queryFn: customer && collectionId ? () => look(customer) : skipToken,
     staleTime: POLLING_MS,
     refetchInterval: POLLING_MS,
   });
+  useRememberReportedTransfer(collectionId, payment.data?.collection?.reportedAt);
+  return payment;
 }
 
 export function useReportTransfer(collectionId: string) {
@@ -79,6 +82,7 @@ function useCollectionCommand<Input>(collectionId: string, { change, isDone }: C
         isDone,
       });
     },
+    changes: () => [qk.finance.wallet()],
   });
 }
 

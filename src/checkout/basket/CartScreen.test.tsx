@@ -107,5 +107,5 @@ test('a basket whose store has closed says so two steps before it would be order
   add('store-yasmin');
   for (const store of world.stores) store.isOpen = false;
   await open();
-  expect(screen.getByText('The store is closed now.')).toBeTruthy();
+  expect(screen.getByText(/: The store is closed now\.$/)).toBeTruthy();
 });

@@ -81,7 +81,7 @@ test.each(['/api/customer/checkout/quote', '/api/customer/location'])(
 test('a closed store is named as the reason', async () => {
   store().isOpen = false;
   await open('/payment');
-  expect(screen.getByText('The store is closed now.')).toBeTruthy();
+  expect(screen.getByText(/: The store is closed now\.$/)).toBeTruthy();
   expect(choice('Pay on delivery')).toBeDisabled();
 });
 

@@ -132,7 +132,7 @@ test('a store that has closed says so, and nothing can be ordered', async () => 
   const store = fillBasket();
   store.isOpen = false;
   await open();
-  expect(screen.getByText('The store is closed now.')).toBeTruthy();
+  expect(screen.getByText(/: The store is closed now\.$/)).toBeTruthy();
   expect(button(PLACE)).toBeDisabled();
 });
 
@@ -166,8 +166,38 @@ test('a store that closes while the order is read is named as the reason', async
   await open();
   store.isOpen = false;
   await press(PLACE);
-  expect(screen.getAllByText('The store is closed now.').length).toBeGreaterThan(0);
+  expect(screen.getAllByText(/: The store is closed now\.$/).length).toBeGreaterThan(0);
   expect(screen.queryByText(/quote changed/)).toBeNull();
+});
+
+test('a price that rises by itself is announced once, and only a press after that agrees to it', async () => {
+  const store = fillBasket();
+  await open();
+  const before = ordersOfLayla().length;
+  for (const product of store.products) product.priceMinor += 10_000_00;
+  await act(() => queryClient.invalidateQueries({ queryKey: qk.customer.quote() }));
+  await answers();
+  expect(screen.getByText(/^The delivery quote changed or expired/)).toBeTruthy();
+  expect(ordersOfLayla()).toHaveLength(before);
+  await press('OK');
+
+  // Here the server notices first, and says so alone.
+  for (const product of store.products) product.priceMinor += 10_000_00;
+  await press(PLACE);
+  expect(screen.getAllByText(/^The delivery quote changed or expired/)).toHaveLength(1);
+  await press('OK');
+  expect(screen.queryByText(/^The delivery quote changed or expired/)).toBeNull();
+  await press(PLACE);
+  expect(ordersOfLayla()).toHaveLength(before + 1);
+});
+
+test('a basket that grows on another phone is announced before it can be ordered', async () => {
+  fillBasket();
+  await open();
+  fillBasket();
+  await act(() => queryClient.invalidateQueries({ queryKey: qk.customer.quote() }));
+  await answers();
+  expect(screen.getByText(/^The basket was changed on another phone/)).toBeTruthy();
 });
 
 async function openPayment() {
@@ -236,6 +266,19 @@ test('whoever leaves while a payment is confirmed is not pulled to its order', a
   await answers();
   expect(screen).toHavePathname('/orders');
   expect(screen.getByText('Order confirmed')).toBeTruthy();
+});
+
+test('a payment that is not for the basket on view says so, as long as it is open', async () => {
+  const payment = await openPayment();
+  expect(screen.queryByText(/still open. Pay or cancel it/)).toBeNull();
+  fillBasket();
+  await goTo('/');
+  await goTo(BY_WALLET);
+  expect(screen.getByText(/still open. Pay or cancel it/)).toBeTruthy();
+  endUnpaid(payment, world, 'EXPIRED');
+  await press('Refresh payment status');
+  expect(screen.queryByText(/still open/)).toBeNull();
+  expect(screen.getByText(/^The time to pay for an earlier order/)).toBeTruthy();
 });
 
 test('beside an open payment, a cash order says what it waits for, and leads there', async () => {

@@ -9,9 +9,11 @@ import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { openScreen } from '@/ui/openScreen';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation } from '../addresses.queries';
+import { isQuoteOf } from '../basket/cartPrice';
 import { EmptyBasket } from '../basket/EmptyBasket';
 import { useCustomerBackendCart } from '../cart.queries';
 import { customerCheckoutLabel } from '../orderLabels';
@@ -19,11 +21,13 @@ import { hasCurrentCustomerCheckoutQuote } from '../quote';
 import { useCustomerCheckoutQuote } from '../quote.queries';
 import { StepPage } from '../StepPage';
 import { shamCashModeSchema } from '../shamCash';
+import { OpenPaymentNotice } from './OpenPaymentNotice';
 import { OrderReview, orderTotal } from './OrderReview';
 import { OriginalShamCashPayment } from './OriginalShamCashPayment';
 import { RecoveryNotice } from './RecoveryNotice';
 import { recoveryCopy, reviewCopy } from './review.copy';
-import { checkoutMethodOf, mayBeSentAgain, type OrderTerms, obstacleTo, readTerms, termsKey } from './terms';
+import { checkoutMethodOf, mayBeSentAgain, type OrderTerms, obstacleTo, offerOf, readTerms, termsKey } from './terms';
+import { useOfferNews } from './useOfferNews';
 import { useOrdering } from './useOrdering';
 
 /** The last step: the person sees what they agree to, and places the order once. */
@@ -44,6 +48,16 @@ export function CheckoutScreen() {
     }),
   });
 
+  // The same person may have changed the basket, or ordered it, on another phone.
+  useReadOnFocus(cart.refetch);
+  const isQuoted =
+    cart.data?.supported === true && quote.data !== undefined && isQuoteOf(cart.data.items, quote.data.items);
+  const isQuoteNewer = quote.data !== undefined && !quote.isFetching && !isQuoted;
+  const { refetch: readCart } = cart;
+  useEffect(() => {
+    if (isQuoteNewer) void readCart({ cancelRefetch: false });
+  }, [isQuoteNewer, readCart]);
+
   const reads = [location, cart, quote];
   const terms = readTerms({ method, cart: cart.data, quote: quote.data, location: location.data });
   const latest = useRef('');
@@ -60,6 +74,10 @@ export function CheckoutScreen() {
       ]);
       return { cart: newCart, quote: newQuote };
     },
+    onTold: ({ cart: newCart, quote: newQuote }) => {
+      const told = newQuote && readTerms({ method, cart: newCart, quote: newQuote, location: location.data });
+      if (told) noteTold(offerOf(told, newQuote));
+    },
   });
 
   const { isBusy } = ordering;
@@ -75,6 +93,9 @@ export function CheckoutScreen() {
   const hasFailed = reads.some(({ isError }) => isError);
   const isCurrent = !hasFailed && hasCurrentCustomerCheckoutQuote(quote.data, quote);
 
+  const isSettled = isQuoted && !isReading && !hasFailed && !open;
+  const noteTold = useOfferNews(isSettled && terms && quote.data ? offerOf(terms, quote.data) : undefined, isBusy);
+
   const copy = reviewCopy[language];
   const look = { palette, language };
   const failure = { title: customerCheckoutLabel(language, 'quoteUnavailable') };
@@ -82,12 +103,15 @@ export function CheckoutScreen() {
   function body() {
     if (open?.shamCashCollectionId) {
       return (
-        <OriginalShamCashPayment
-          collectionId={open.shamCashCollectionId}
-          initial={ordering.payment}
-          onSettled={ordering.settlePayment}
-          onLeave={ordering.leavePayment}
-        />
+        <>
+          <OpenPaymentNotice attempt={open} collectionId={open.shamCashCollectionId} method={method} />
+          <OriginalShamCashPayment
+            collectionId={open.shamCashCollectionId}
+            initial={ordering.payment}
+            onSettled={ordering.settlePayment}
+            onLeave={ordering.leavePayment}
+          />
+        </>
       );
     }
     if (open || isUnreadable) {
@@ -150,10 +174,8 @@ export function CheckoutScreen() {
   const isNews = attempt?.state === 'confirmed' && (isOrdered || ordering.hasNews || cart.data?.items.length === 0);
 
   function footer() {
-    if (open?.shamCashCollectionId) {
-      // The payment itself is on view, with all that can be done about it.
-      return method === 'SHAM_CASH' ? undefined : <OpenPayment collectionId={open.shamCashCollectionId} />;
-    }
+    // The payment itself is on view, with all that can be done about it.
+    if (open?.shamCashCollectionId) return undefined;
     return (
       <>
         {!isBlocked && terms && quote.data && (
@@ -204,20 +226,7 @@ function ConfirmedNotice({ orderId }: { orderId: string }) {
   );
 }
 
-/** Why nothing can be ordered now, where the customer looks for the button. */
-function OpenPayment({ collectionId }: { collectionId: string }) {
-  const { palette, language } = useCodUI();
-  const open = () => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
-  return (
-    <>
-      <Text style={[styles.reason, { color: palette.text }]}>{reviewCopy[language].paymentOpen}</Text>
-      <V2Button label={paymentCopy('viewPayment', language)} onPress={open} palette={palette} language={language} />
-    </>
-  );
-}
-
 const styles = StyleSheet.create({
-  reason: { ...font.medium, flex: 1, fontSize: 13, lineHeight: 21 },
   total: { maxWidth: '45%' },
   totalLabel: { ...font.regular, fontSize: 12, lineHeight: 18 },
   totalAmount: { ...font.bold, fontSize: 16, lineHeight: 26 },

@@ -8,8 +8,9 @@ import { useOwnedCollection } from '@/payments/ownedCollection.queries';
 import { PaymentAmountHero, PaymentMoney } from '@/payments/PaymentAmounts';
 import { PaymentTimeline } from '@/payments/PaymentProgress';
 import { paymentCopy } from '@/payments/payment.copy';
+import { needsPaymentInstructions } from '@/payments/paymentDisplay';
 import { TestPaymentNotice } from '@/payments/TestPaymentNotice';
-import { TransferCard } from '@/payments/TransferCard';
+import { NoTransferInstructions, TransferCard } from '@/payments/TransferCard';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -38,7 +39,11 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLe
   const record = collection ?? initial;
   const receiver = data ? data.payment : receiverOf(initial);
   const account = receiver?.receivingAccount;
-  const isPayable = !isError && receiver?.available === true && record !== undefined && takesMoney(record, now);
+  const isPayable =
+    receiver?.available === true &&
+    Boolean(account?.receivingIdentifier.trim()) &&
+    record !== undefined &&
+    takesMoney(record, now);
 
   return (
     <View style={styles.column}>
@@ -76,14 +81,16 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLe
       {isError && (
         <CodText error>{paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language)}</CodText>
       )}
-      {isPayable && account?.receivingIdentifier.trim() && (
+      {!isError && record && !isPayable && needsPaymentInstructions(record.status) && <NoTransferInstructions />}
+      {!isError && isPayable && account && (
         <TransferCard
           collectionId={collectionId}
           title="payWithShamCash"
           account={account}
           qrUrl={receiver.receivingQrUrl}
+          status={record.status}
           expiresAt={record.expiresAt}
-          isReported={Boolean(collection?.reportedAt) && record.status !== 'PARTIALLY_PAID'}
+          reportedAt={collection?.reportedAt}
         />
       )}
       {collection?.status === 'EXPIRED' && (

@@ -45,6 +45,10 @@ export const reviewCopy = copyByLanguage({
     ar: 'دفعة شام كاش لطلب سابق ما زالت مفتوحة. ادفعها أو ألغها لتطلب من جديد.',
     en: 'A Sham Cash payment for an earlier order is still open. Pay or cancel it to order again.',
   },
+  paymentRanOut: {
+    ar: 'انتهت مهلة دفع طلب سابق عبر شام كاش. جدّد الدفعة أو تخلَّ عنها لتطلب من جديد.',
+    en: 'The time to pay for an earlier order by Sham Cash has run out. Renew the payment or give it up to order again.',
+  },
 });
 
 /** Of a payment by wallet whose time is over. */

@@ -91,6 +91,16 @@ export function termsKey(terms: OrderTerms | null): string {
   return JSON.stringify([method, cartId, cartUpdatedAt, quoteFingerprint, deliveryAddressFingerprint]);
 }
 
+/** What of the terms can change by itself while the customer looks at them, or away. */
+export function offerOf(terms: OrderTerms, { pricing, shamCash }: CheckoutQuote) {
+  const { method, cartUpdatedAt, deliveryAddressFingerprint } = terms;
+  return {
+    basket: cartUpdatedAt,
+    choice: `${method} ${deliveryAddressFingerprint}`,
+    price: `${pricing.total?.minor} ${shamCash?.electronicMinor}`,
+  };
+}
+
 /** A confirmation under a key of its own. Sent again, it goes out as it was written. */
 export function confirmRequest(terms: OrderTerms): CheckoutConfirmRequest {
   const { method, deliveryAddress, deliveryAddressId, deliveryQuoteToken, shamCash } = terms;

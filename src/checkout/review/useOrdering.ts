@@ -39,10 +39,12 @@ type Ordering = {
   areCurrent: (terms: OrderTerms) => boolean;
   /** Reads the basket, its price and the address again. */
   refresh: () => Promise<ReadAnew>;
+  /** The customer has just been told that this differs from what they agreed to. */
+  onTold: (anew: ReadAnew) => void;
 };
 
 /** Places the order of the checkout, and finds out what became of one whose answer was lost. */
-export function useOrdering({ areCurrent, refresh }: Ordering) {
+export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   const { user, language } = useCustomer();
   const navigation = useNavigation();
   const { owner, read, show, hasSeenOrders, noteOrdersSeen } = useCheckoutAttempt();
@@ -150,6 +152,7 @@ export function useOrdering({ areCurrent, refresh }: Ordering) {
     const hasChanged = isQuoteRefused(error) || error instanceof CheckoutAttemptContextChangedError;
     const anew = hasChanged ? await refresh() : undefined;
     if (!isSamePerson()) return;
+    if (anew) onTold(anew);
     if (stored.isError || error instanceof CheckoutAttemptStorageError) tell(texts.storage, texts.storageBody);
     else if (stored.data?.state === 'pending') sayUnknown(stored.data);
     else sayNotPlaced(anew ? whatHasChanged(agreed, anew, language) : reasonOf(error));

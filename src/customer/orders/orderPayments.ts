@@ -42,21 +42,35 @@ export function useWalletRefund({ id, paymentMethod }: CustomerOrder): Money | u
   return walletPartOf(id, data)?.paid;
 }
 
+/**
+ * The payment for which the customer says to have sent the money, as long as the wallet has not found it. Cancelling the
+ * order alone would leave open what becomes of that money.
+ */
+export function useTransferUnderWay({ id, paymentMethod, paymentStatus }: CustomerOrder): string | undefined {
+  const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH');
+  const payment = latestPaymentOf(id, data);
+  const isUnderWay = Boolean(payment?.reportedAt) && !payment?.verifiedAt && paymentStatus !== 'PAID';
+  return isUnderWay ? payment?.id : undefined;
+}
+
 function cashPartOf({ id, paymentMethod, total, currency }: CustomerOrder, gateway: CentralGateway | undefined) {
   if (paymentMethod === 'COD') return total;
   return paymentMethod === 'SHAM_CASH' ? walletPartOf(id, gateway)?.cash : money(0n, currency);
 }
 
 function walletPartOf(id: string, gateway: CentralGateway | undefined) {
-  const parts = gateway?.collections.flatMap(({ createdAt, currencyCode, orders }) =>
-    orders
-      .filter(({ orderId }) => orderId === id)
-      .map(({ electronicMinor, cashMinor }) => ({
-        createdAt,
-        paid: money(BigInt(electronicMinor), currencyCode),
-        cash: money(BigInt(cashMinor), currencyCode),
-      })),
-  );
-  // A payment that ran out of time was followed by another.
-  return parts?.sort((one, other) => other.createdAt.localeCompare(one.createdAt))[0];
+  const payment = latestPaymentOf(id, gateway);
+  const part = payment?.orders.find(({ orderId }) => orderId === id);
+  if (!payment || !part) return undefined;
+  return {
+    paid: money(BigInt(part.electronicMinor), payment.currencyCode),
+    cash: money(BigInt(part.cashMinor), payment.currencyCode),
+  };
+}
+
+/** A payment that ran out of time was followed by another. */
+function latestPaymentOf(id: string, gateway: CentralGateway | undefined) {
+  return gateway?.collections
+    .filter(({ orders }) => orders.some(({ orderId }) => orderId === id))
+    .sort((one, other) => other.createdAt.localeCompare(one.createdAt))[0];
 }

@@ -74,6 +74,13 @@ test('two quick presses fill the basket once and open it', async () => {
   expect(world.received.filter(({ path }) => path.endsWith('/reorder'))).toHaveLength(1);
 });
 
+test('a basket that still holds the order is opened as it is', async () => {
+  for (const line of past.order.lines) addLine(cart, past.order.storeId, line, world.clock);
+  await press('Reorder');
+  expect(inBasket()).toEqual(inOrder());
+  expect(screen.getByText('the cart')).toBeTruthy();
+});
+
 test('a person who has gone on to another screen meanwhile stays there', async () => {
   const letGo = holdBack(world, `/api/customer/orders/${past.order.id}/reorder`);
   await press('Reorder');

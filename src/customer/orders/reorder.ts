@@ -38,19 +38,22 @@ export function useCustomerReorder() {
     if (!cart.data) throw new Error('The basket could not be read.');
     const { expectedCartUpdatedAt, replaceRequired } = observeCustomerCartForReorder(cart.data, order.storeId);
 
-    if (!store.isOpen || store.canOrder === false) return premiumAlert(copy.closedTitle, copy.closedBody);
+    if (!store.isOpen || store.canOrder === false) {
+      return premiumAlert(copy.closedTitle, copy.closedBody, undefined, { detail: store.name });
+    }
     const offered = new Set(products.filter(({ isAvailable }) => isAvailable).map(({ id }) => id));
     if (!order.items.every(({ productId }) => offered.has(productId))) {
       return premiumAlert(copy.unavailableTitle, copy.unavailableBody);
     }
 
+    const isIn = holdsOrder(cart.data, order);
     const refill = async () => {
-      await refillCart({ orderId: order.id, items: order.items, expectedCartUpdatedAt });
+      if (!isIn) await refillCart({ orderId: order.id, items: order.items, expectedCartUpdatedAt });
       // Whoever has gone on to another screen meanwhile is not pulled away from it.
       if (isInFront()) openScreen('/(customer)/cart');
       else premiumToast(refilledFrom[language](store.name));
     };
-    if (!replaceRequired) return refill();
+    if (isIn || !replaceRequired) return refill();
     if (!isInFront()) return premiumToast(copy.notReplaced, 'info');
     premiumAlert(
       copy.replaceTitle,
@@ -83,6 +86,17 @@ export function useCustomerReorder() {
     /** While the server fills the basket. */
     pending: isPending,
   };
+}
+
+/** An order by wallet that ran out of time has left its products in the basket. Put in again, they would be there twice. */
+function holdsOrder(cart: CustomerBackendCart, order: CustomerOrder): boolean {
+  type Line = Pick<CustomerOrder['items'][number], 'productId' | 'variantId' | 'selectionFingerprint' | 'quantity'>;
+  const countIn = (lines: Line[], wanted: Line) =>
+    lines
+      .filter(({ productId, variantId }) => productId === wanted.productId && variantId === wanted.variantId)
+      .filter(({ selectionFingerprint = 'base' }) => selectionFingerprint === (wanted.selectionFingerprint ?? 'base'))
+      .reduce((sum, { quantity }) => sum + quantity, 0);
+  return order.items.length > 0 && order.items.every((item) => countIn(cart.items, item) >= countIn(order.items, item));
 }
 
 /** What the person has in the basket before it is filled again. A basket holds the products of one store. */

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { queryClient } from '@/core/queryCache';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -116,6 +117,23 @@ test('whoever has reported a transfer is warned before paying once more', async 
   expect(button(REVIEW)).toBeEnabled();
   expect(screen.queryByText(/do not pay again/)).toBeNull();
   payment.reportedAt = world.clock.text();
+  await press('Refresh payment status');
+  expect(screen.getByText(/do not pay again/)).toBeTruthy();
+});
+
+test('a transfer that the wallet cannot find does not invite a second one, also after a restart', async () => {
+  world.payments.wallet.answer = 'REFUSES';
+  await open();
+  await press(REPORT);
+  world.clock.moveBy(10_000);
+  await press('Refresh payment status');
+  expect(button(REPORT)).toBeEnabled();
+  expect(screen.getByText(/do not pay again/)).toBeTruthy();
+  await screen.unmount();
+  queryClient.clear();
+  await open();
+  expect(screen.getByText(/do not pay again/)).toBeTruthy();
+  endUnpaid(payment, world, 'EXPIRED');
   await press('Refresh payment status');
   expect(screen.getByText(/do not pay again/)).toBeTruthy();
 });

@@ -10,11 +10,11 @@ import { cashDueOf, type OwnedCollection, type OwnedCollectionAnswer, takesMoney
 import { useOwnedCollection } from '../ownedCollection.queries';
 import { PaymentAmountHero, PaymentMoney } from '../PaymentAmounts';
 import { PaymentHelpButton } from '../PaymentHelpButton';
-import { PaymentDisclosure, PaymentTimeline } from '../PaymentProgress';
+import { PaymentTimeline } from '../PaymentProgress';
 import { type PaymentCopyKey, paymentCopy } from '../payment.copy';
 import { needsPaymentInstructions } from '../paymentDisplay';
 import { TestPaymentNotice } from '../TestPaymentNotice';
-import { TransferCard } from '../TransferCard';
+import { NoTransferInstructions, TransferCard } from '../TransferCard';
 import { Cancellation } from './Cancellation';
 import { RelatedOrders } from './RelatedOrders';
 import { Renewal } from './Renewal';
@@ -114,7 +114,6 @@ type TransferProps = {
 };
 
 function Transfer({ collection, receiver }: TransferProps) {
-  const { language } = useCodUI();
   const now = useClock(serverNow, 1000);
   const { id, status, expiresAt, reportedAt } = collection;
   if (receiver?.available && receiver.receivingAccount && status !== 'CREATED' && takesMoney(collection, now)) {
@@ -124,21 +123,13 @@ function Transfer({ collection, receiver }: TransferProps) {
         title="noltoPlatformReceivingAccount"
         account={receiver.receivingAccount}
         qrUrl={receiver.receivingQrUrl}
+        status={status}
         expiresAt={expiresAt}
-        isReported={reportedAt !== null && status !== 'PARTIALLY_PAID'}
+        reportedAt={reportedAt}
       />
     );
   }
-  if (!needsPaymentInstructions(status)) return null;
-  return (
-    <PaymentDisclosure
-      title={paymentCopy('transferInstructionsAreUnavailable', language)}
-      body={paymentCopy(
-        'doNotSendOrRepeatATransferWithoutAnActiveVerifiedPaymentInstructionRefreshThisPaymentOrContactSupport',
-        language,
-      )}
-    />
-  );
+  return needsPaymentInstructions(status) && <NoTransferInstructions />;
 }
 
 function Progress({ collection }: { collection: OwnedCollection }) {

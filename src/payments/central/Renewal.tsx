@@ -11,6 +11,7 @@ import type { OwnedCollection } from '../ownedCollection';
 import { quoteCentralRetry } from '../ownedCollection.api';
 import { PaymentMoney } from '../PaymentAmounts';
 import { type PaymentCopyKey, paymentCopy } from '../payment.copy';
+import { useWasTransferReported } from '../reportedTransfer.queries';
 import type { CentralRetryQuote, PendingCentralRetry } from './centralRetry';
 import { useCentralRetry } from './centralRetry.queries';
 
@@ -20,6 +21,9 @@ type RenewalProps = { collection: OwnedCollection; isLive: boolean };
 export function Renewal({ collection, isLive }: RenewalProps) {
   const { customer, language } = useCustomer();
   const { pending, retry, findSuccessor, forget } = useCentralRetry(collection.id);
+  // The wallet may not have found the transfer yet, or not under this payment.
+  const wasReported = useWasTransferReported(collection.id);
+  const isReported = collection.reportedAt !== null || wasReported;
   const isHere = useIsHere();
   const tellElsewhere = useFailureDialog();
   const [offer, setOffer] = useState<CentralRetryQuote>();
@@ -81,9 +85,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   return (
     <>
       {isPartlyPaid && <CodText>{paymentCopy('moneyHasArrived', language)}</CodText>}
-      {isUnpaid && collection.reportedAt && (
-        <CodText error>{paymentCopy('youReportedATransferDoNotPayAgain', language)}</CodText>
-      )}
+      {isUnpaid && isReported && <CodText error>{paymentCopy('youReportedATransferDoNotPayAgain', language)}</CodText>}
       {problem && <CodText error>{paymentCopy(problem, language)}</CodText>}
       {pending.isError && (
         <FailureNotice
@@ -93,12 +95,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
         />
       )}
       {offer ? (
-        <Offer
-          offer={offer}
-          isLive={isLive}
-          isReported={collection.reportedAt !== null}
-          onAccept={() => accept(offer)}
-        />
+        <Offer offer={offer} isLive={isLive} isReported={isReported} onAccept={() => accept(offer)} />
       ) : pending.data ? (
         <EarlierRequest request={pending.data} isLive={isLive} onCheck={check} onRepeat={pay} />
       ) : (

@@ -1,13 +1,17 @@
 import { View } from 'react-native';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
+import { paymentCopy } from '@/payments/payment.copy';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { openScreen } from '@/ui/openScreen';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { useTransferUnderWay } from '../orderPayments';
 import { canCustomerCancelOrder, canCustomerModifyOrder } from '../orderRules';
 import { useCancelCustomerOrder, useConfirmCustomerOrderReceipt } from '../orders.queries';
 import type { TrackedOrder } from './trackedOrder';
+import { screenCopy } from './tracking.copy';
 
 const receipt = { backgroundColor: commerceBrand.success, borderColor: commerceBrand.success };
 
@@ -17,6 +21,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const cancel = useCancelCustomerOrder();
   const confirm = useConfirmCustomerOrderReceipt();
   const tellFailure = useFailureDialog();
+  const transfer = useTransferUnderWay(order);
   const isBusy = cancel.isPending || confirm.isPending;
   const look = { palette, language };
 
@@ -25,7 +30,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const canConfirm = order.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
   if (!canModify && !canCancel && !canConfirm) return null;
   // They come by themselves when the order moves on, perhaps under a finger that meant the map.
-  const terms = `${order.id} ${order.status}`;
+  const terms = `${order.id} ${order.status} ${transfer ?? ''}`;
 
   async function runLifecycleAction(kind: 'cancelOrder' | 'confirmReceipt') {
     try {
@@ -48,6 +53,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
           }
         />
       )}
+      {canCancel && transfer && <TransferUnderWay collectionId={transfer} />}
       {canCancel && (
         <V2Button
           {...look}
@@ -71,5 +77,17 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
         />
       )}
     </View>
+  );
+}
+
+function TransferUnderWay({ collectionId }: { collectionId: string }) {
+  const look = useV2Look();
+  const { language } = look;
+  const open = () => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
+  return (
+    <>
+      <V2Notice {...look} tone="warning" title={screenCopy[language].transferUnderWay} />
+      <V2Button {...look} kind="secondary" label={paymentCopy('viewPayment', language)} onPress={open} />
+    </>
   );
 }

@@ -28,6 +28,8 @@ async function follow({ id }: Order) {
   const routes = {
     '(customer)/order-tracking/[orderId]': OrderTrackingScreen,
     '(customer)/order-revision/[orderId]': place('changing the order'),
+    '(customer)/central-payment/[collectionId]': place('the payment'),
+    '(customer)/orders': place('the orders'),
   };
   await renderRoutes(routes, { initialUrl: `/order-tracking/${id}` });
   // What the order names is read after it, and what cannot be taken back has to be in view for a second.
@@ -82,6 +84,27 @@ test('what is on view stays when the order cannot be read again', async () => {
   expect(screen.getByText('Timeline')).toBeTruthy();
   await press('Retry');
   expect(screen.queryByText('Unable to connect. Check your connection and try again.')).toBeNull();
+});
+
+test('one order of a basket with several stores says so, and leads to the others', async () => {
+  await follow(newOrder('group-layla'));
+  expect(screen.getByText(/^Your basket became several orders/)).toBeTruthy();
+  await press('View all orders');
+  expect(screen.getByText('the orders')).toBeTruthy();
+});
+
+test('whoever has sent the money reads where to cancel before the order can be cancelled', async () => {
+  const order = newOrder();
+  order.paymentMethod = 'SHAM_CASH';
+  const request = { idempotencyKey: 'sent', requestBinding: 'sent', bought: [] };
+  const payment = openCollection(world, { customerId: order.customerId, mode: 'FULL_SHAM_CASH', ...request }, [order]);
+  payment.reportedAt = world.clock.text();
+  world.payments.wallet.answer = 'SLEEPS';
+  await follow(order);
+  expect(screen.getByText(/^Your transfer for this order is on its way/)).toBeTruthy();
+  await fireEvent.press(screen.getAllByRole('button', { name: 'View payment' }).at(-1) ?? fail());
+  await settle();
+  expect(screen.getByText('the payment')).toBeTruthy();
 });
 
 test('a customer who agreed to other stores than there are now is asked again', async () => {

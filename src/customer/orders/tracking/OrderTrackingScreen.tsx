@@ -33,6 +33,7 @@ import { OrderHeadCard } from './OrderHeadCard';
 import { OrderSummaryCard } from './OrderSummaryCard';
 import { OutcomeCard } from './OutcomeCard';
 import { RefundProgressCard } from './RefundProgressCard';
+import { SeveralOrdersNotice } from './SeveralOrdersNotice';
 import { TrackingMapCard } from './TrackingMapCard';
 import { TrackingTimelineCard } from './TrackingTimelineCard';
 import { type TrackedOrder, trackOrder } from './trackedOrder';
@@ -99,6 +100,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
     <>
       {isRefunded && <RefundProgressCard order={order} />}
       <CustomerOrderGroupDecision order={order} />
+      <SeveralOrdersNotice order={order} />
       <OrderHeadCard order={order} />
       {isAtDoor && <OrderActions order={order} />}
       <AcceptanceCard order={order} />

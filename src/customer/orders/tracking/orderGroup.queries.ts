@@ -18,14 +18,19 @@ const GROUP_POLLING_MS = 10_000;
 
 const groupKey = (groupId: string | undefined) => ['customer-order-group', groupId];
 
-/** The group of an order that was placed together with others. Where the order does not name it, the phone knows. */
-export function useCustomerOrderGroup({ id: orderId, orderGroupId }: CustomerOrder, isOnView: boolean) {
+/** Which orders this one was placed together with. Where the order does not name the group, the phone knows it. */
+export function useOrderGroupId({ id: orderId, orderGroupId }: CustomerOrder) {
   const customer = useSession('customer');
   const receipt = useQuery({
     queryKey: ['customer-order-group-receipt', orderId],
     queryFn: customer && !orderGroupId ? () => readOrderGroupReceipt(customer, orderId) : skipToken,
   });
-  const groupId = orderGroupId ?? receipt.data ?? undefined;
+  return { receipt, groupId: orderGroupId ?? receipt.data ?? undefined };
+}
+
+export function useCustomerOrderGroup(order: CustomerOrder, isOnView: boolean) {
+  const customer = useSession('customer');
+  const { receipt, groupId } = useOrderGroupId(order);
   const group = useQuery({
     queryKey: groupKey(groupId),
     queryFn: customer && groupId ? () => getCustomerOrderGroup(customer, groupId) : skipToken,

@@ -40,6 +40,11 @@ export const liveMapCopy = copyByLanguage({
 
 export const groupCopy = copyByLanguage({
   title: { ar: 'تغطية المتاجر تحتاج قرارك', en: 'Store coverage needs your decision' },
+  several: {
+    ar: 'أصبحت سلتك عدة طلبات، واحدًا لكل متجر. هذا واحد منها بمبلغه وحده.',
+    en: 'Your basket became several orders, one for each store. This is one of them, with its own total.',
+  },
+  allOrders: { ar: 'عرض كل الطلبات', en: 'View all orders' },
   unknown: {
     ar: 'تعذر التحقق مما إذا كان هذا الطلب ينتظر قرارًا منك.',
     en: 'Could not check whether this order waits for a decision of yours.',
@@ -71,5 +76,9 @@ export const screenCopy = copyByLanguage({
   refresh: { ar: 'تحديث الطلب', en: 'Refresh order' },
   call: { ar: 'الاتصال بالسائق', en: 'Call the driver' },
   message: { ar: 'مراسلة السائق', en: 'Message the driver' },
+  transferUnderWay: {
+    ar: 'تحويلك لهذا الطلب في الطريق. لإلغاء الطلب واسترداد المبلغ افتح صفحة الدفعة.',
+    en: 'Your transfer for this order is on its way. To cancel and get the money back, open the payment’s page.',
+  },
   notDelivered: { ar: 'لن يُسلَّم هذا الطلب.', en: 'This order will not be delivered.' },
 });
