@@ -1,5 +1,5 @@
 import * as SecureStore from 'expo-secure-store';
-import type { TextStorage } from './storage';
+import { refused, type TextStorage } from './storage';
 
 // A driver's background task needs the session while the phone is locked; a backup must not carry it to another phone.
 const options: SecureStore.SecureStoreOptions = {
@@ -8,7 +8,7 @@ const options: SecureStore.SecureStoreOptions = {
 
 /** Tokens and credentials, kept by the device's keystore. */
 export const secureStorage: TextStorage = {
-  read: (key) => SecureStore.getItemAsync(key, options),
-  write: (key, value) => SecureStore.setItemAsync(key, value, options),
-  remove: (key) => SecureStore.deleteItemAsync(key, options),
+  read: (key) => SecureStore.getItemAsync(key, options).catch(refused),
+  write: (key, value) => SecureStore.setItemAsync(key, value, options).catch(refused),
+  remove: (key) => SecureStore.deleteItemAsync(key, options).catch(refused),
 };

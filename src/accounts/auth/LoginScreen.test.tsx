@@ -1,6 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { place, renderRoutes } from '@/testing/renderRoutes';
+import { secureStorage } from '@/platform/secureStorage';
+import { StorageError } from '@/platform/storage';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
+import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { LoginScreen } from './LoginScreen';
 
@@ -76,6 +79,32 @@ test.each([
   await signIn(`${account}@devid.example`, PASSWORD);
   await pass(1300);
   expect(screen.getByText(arrives)).toBeTruthy();
+});
+
+const login = '/api/auth/login';
+
+test.each([
+  ['without a network', { kind: 'drop', path: login }],
+  ['with a server that is out of order', { kind: 'refuse', status: 503, path: login }],
+] as const)('%s nobody has to doubt the password', async (_, fault) => {
+  planFault(connectSandbox().world, fault);
+  await open('role=customer');
+  await signIn('customer@devid.example', PASSWORD);
+  await settle();
+  await pass(1300);
+  expect(screen.getByText(FAILED)).toBeTruthy();
+  expect(screen.getByText(/^The server could not be reached/)).toBeTruthy();
+});
+
+test('a phone that cannot store the session says so, and does not blame the password', async () => {
+  connectSandbox();
+  await open('role=customer');
+  const write = jest.spyOn(secureStorage, 'write').mockRejectedValue(new StorageError());
+  await signIn('customer@devid.example', PASSWORD);
+  await pass(1300);
+  write.mockRestore();
+  expect(screen.getByText(/^This phone cannot store your sign-in/)).toBeTruthy();
+  expect(screen.queryByText(FAILED)).toBeNull();
 });
 
 test('a tenant can ask for an account, and a support agent is not asked', async () => {

@@ -1,14 +1,17 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
+import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import { pause } from '@/core/pause';
 import { needsPassword, supportLoginDestination } from '@/core/session/record';
 import { signedInSession } from '@/core/session/revision';
 import { haptics } from '@/platform/haptics';
+import { StorageError } from '@/platform/storage';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
+import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { RoleLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { localeText } from '@/ui/locale/locale';
@@ -34,6 +37,18 @@ const approved: Record<Language, string> = {
   en: 'Your application has been approved. Enter your password once to start working.',
 };
 
+/** What stands in the way of signing in, where it is not the email or the password. */
+const obstacles = copyByLanguage({
+  notReached: {
+    ar: 'تعذّر الوصول إلى الخادم، فلم يُتحقَّق من كلمة المرور. حاول مرة أخرى بعد قليل.',
+    en: 'The server could not be reached, so your password was not checked. Try again in a moment.',
+  },
+  storage: {
+    ar: 'لا يستطيع هذا الهاتف حفظ تسجيل دخولك. أفرغ بعض مساحة التخزين ثم حاول مرة أخرى.',
+    en: 'This phone cannot store your sign-in. Free some of its storage, then try again.',
+  },
+});
+
 /** One sign-in for every portal; the portal comes with the route. */
 export function LoginScreen() {
   const { t, language } = useI18n();
@@ -45,16 +60,16 @@ export function LoginScreen() {
   const { login, user } = useAuth();
   const [email, setEmail] = useState(params.email ?? '');
   const [password, setPassword] = useState('');
-  const [failed, setFailed] = useState(false);
+  const [failure, setFailure] = useState<unknown>();
   const complete = email !== '' && password !== '';
 
   const signIn = useSinglePress(async () => {
     haptics.impact();
     Keyboard.dismiss();
-    setFailed(false);
+    setFailure(undefined);
     const [outcome] = await Promise.allSettled([login(email, password, portal), pause(LEAST_COVER_MS)]);
     if (outcome.status === 'rejected') {
-      setFailed(true);
+      setFailure(outcome.reason);
       return;
     }
     void forgetFormsOfOthers(outcome.value);
@@ -102,7 +117,12 @@ export function LoginScreen() {
               <Text style={[styles.link, { color: theme.tint }]}>{t('auth.forgotPassword')}</Text>
             </ActionPressable>
             <Button label={t('auth.login')} disabled={!complete} onPress={submit} />
-            {failed && <AuthFailure message={t('auth.loginFailed')} />}
+            {failure instanceof StorageError ? (
+              <AuthFailure message={obstacles[language].storage} />
+            ) : failure !== undefined ? (
+              <AuthFailure message={t('auth.loginFailed')} />
+            ) : null}
+            {isAnswerMissing(failure) && <AuthFailure message={obstacles[language].notReached} />}
           </AuthForm>
 
           <SignUpPrompt portal={portal} />

@@ -1,7 +1,7 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { z } from 'zod';
 import { secureStorage } from '@/platform/secureStorage';
-import { storage } from '@/platform/storage';
+import { StorageError, storage } from '@/platform/storage';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -293,6 +293,24 @@ test('a call that is always refused does not have the token renewed for ever', a
     await expect(http({ path: '/api/orders', session, answer })).rejects.toMatchObject({ code: 'UNAUTHORIZED' });
   }
   expect(requests().filter((request) => request.endsWith('/refresh'))).toHaveLength(1);
+});
+
+test('a phone that cannot write its storage keeps the person signed in, and stores the session once it can', async () => {
+  const auth = await openApp();
+  const session = await signIn(auth, 'customer');
+  const places = [secureStorage, storage];
+  const refusals = places.flatMap((place) => [
+    jest.spyOn(place, 'write').mockRejectedValue(new StorageError()),
+    jest.spyOn(place, 'remove').mockRejectedValue(new StorageError()),
+  ]);
+  for (let visits = 0; visits < 2; visits += 1) {
+    await auth.refreshProfile();
+    expect(auth.getSnapshot()).toMatchObject({ user: { id: session.id }, sessionVerification: 'verified' });
+  }
+  for (const refusal of refusals) refusal.mockRestore();
+  await auth.refreshProfile();
+  const stored = await secureStorage.read('nolto.sy.real_platform_session_bundle');
+  expect(JSON.parse(stored ?? '')).toMatchObject({ session: { accessToken: auth.getSnapshot().user?.accessToken } });
 });
 
 test('a call whose session the server has ended is known not to have been carried out', async () => {

@@ -1,3 +1,4 @@
+import { StorageError } from '@/platform/storage';
 import { ApiError, hasApiErrorCode, hasStatus } from '../apiError';
 import { asRecord } from '../coercion';
 import { http } from '../http';
@@ -57,6 +58,11 @@ async function flushPendingMobileSessionRevocation(): Promise<void> {
 /** A token that the server no longer knows needs no revoking; waiting for another answer would lock everybody out. */
 function saysTokenIsGone(error: unknown): boolean {
   return hasStatus(error, 400, 401, 403, 404, 410, 422);
+}
+
+/** For what the server has confirmed: it holds although the phone, which may be full, cannot keep a note of it. */
+function goOnWithoutStorage(failure: unknown): void {
+  if (!(failure instanceof StorageError)) throw failure;
 }
 
 type Refresh = { key: string; result: Promise<MobileSession> };
@@ -133,7 +139,7 @@ async function getSession(): Promise<MobileSession | null> {
   const bundle = await loadMobileSessionBundle();
   const stored = bundle?.session ?? (await loadStoredMobileSession());
   if (!stored) return null;
-  await flushPendingMobileSessionRevocation();
+  await flushPendingMobileSessionRevocation().catch(goOnWithoutStorage);
 
   const byToken = bundle && !isApplicantType(stored);
   try {
@@ -163,7 +169,7 @@ async function confirmByCookie(stored: MobileSession, withSession: boolean): Pro
   });
   if (answer.success !== true) throw unverifiedAnswer();
   const session = mapWhoAmI(answer.payload, stored);
-  await persistStoredMobileSession(session);
+  await persistStoredMobileSession(session).catch(goOnWithoutStorage);
   return session;
 }
 
@@ -232,7 +238,7 @@ async function updateProfile(changes: ProfileChanges): Promise<MobileSession> {
   const answer = await http({ method: 'PATCH', path: '/api/profile', body: changes, answer: authAnswer });
   const session = mapWhoAmI(answer, await loadStoredMobileSession());
   if (!session.kxSession) throw cannotPersist();
-  await persistStoredMobileSession(session);
+  await persistStoredMobileSession(session).catch(goOnWithoutStorage);
   return session;
 }
 

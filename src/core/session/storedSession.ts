@@ -1,6 +1,6 @@
 import { oneAtATime } from '@/platform/oneAtATime';
 import { secureStorage } from '@/platform/secureStorage';
-import { storage } from '@/platform/storage';
+import { StorageError, storage } from '@/platform/storage';
 import { isRecord, type JsonRecord, parseStored } from '../coercion';
 import { isDate, MOBILE_ROLES, type MobileSession, type MobileSessionCredentials } from './record';
 
@@ -19,20 +19,29 @@ const BUNDLE_KEPT = '@nolto_sy_pending_revocation_from_bundle';
 // A sign-in, a renewal and a sign-out each take several steps; the queue keeps those steps from interleaving.
 const inTurn = oneAtATime();
 
+/**
+ * Renewed tokens that a full phone could not store. The server takes no others any more, so they count until the next
+ * renewal can be written.
+ */
+let unwritten: MobileSessionBundle | undefined;
+
+/** Removes what is of no use any more. It does no harm where the phone cannot do that. */
+const tidyUp = (removal: Promise<void>) => removal.catch(() => undefined);
+
 export function loadStoredMobileSession(): Promise<MobileSession | null> {
   return inTurn(async () => {
     if (await isSet(SIGNED_OUT)) return null;
     const bundle = await readBundle();
     if (bundle) {
-      await secureStorage.remove(SINGLE_SESSION);
-      await storage.remove(LEGACY_SESSION);
+      await tidyUp(secureStorage.remove(SINGLE_SESSION));
+      await tidyUp(storage.remove(LEGACY_SESSION));
       return bundle.session;
     }
     const single = await secureStorage.read(SINGLE_SESSION);
     if (single !== null) {
-      await storage.remove(LEGACY_SESSION);
+      await tidyUp(storage.remove(LEGACY_SESSION));
       const session = parse(single, isStoredSession);
-      if (!session) await secureStorage.remove(SINGLE_SESSION);
+      if (!session) await tidyUp(secureStorage.remove(SINGLE_SESSION));
       return session;
     }
     return adoptLegacySession();
@@ -52,8 +61,9 @@ export function persistStoredMobileSession(session: MobileSession): Promise<void
   return inTurn(async () => {
     const bundle = session.accessToken ? await readBundle() : null;
     if (bundle && bundle.credentials.sessionId === session.sessionId) return writeBundle(session, bundle.credentials);
-    await secureStorage.remove(BUNDLE);
+    // In this order: a phone that is full may remove the one and then not write the other.
     await secureStorage.write(SINGLE_SESSION, JSON.stringify(session));
+    await removeBundle();
     await leaveSignedOutState();
   });
 }
@@ -66,8 +76,8 @@ export function persistMobileSessionBundle(
 }
 
 /**
- * Puts renewed tokens in the place of the old ones, unless the person has signed out or somebody else has signed in
- * meanwhile. Says whether they were stored.
+ * Puts renewed tokens in the place of the old ones, and says whether it did: not when the person has signed out or
+ * somebody else has signed in meanwhile. A phone that cannot write keeps them in memory.
  */
 export function renewMobileSessionBundle(
   previousSessionId: string,
@@ -77,7 +87,12 @@ export function renewMobileSessionBundle(
   return inTurn(async () => {
     const stored = await loadBundleUnlessSignedOut();
     if (stored?.credentials.sessionId !== previousSessionId) return false;
-    await writeBundle(session, credentials);
+    try {
+      await writeBundle(session, credentials);
+    } catch (failure) {
+      if (!(failure instanceof StorageError)) throw failure;
+      unwritten = { session, credentials };
+    }
     return true;
   });
 }
@@ -89,6 +104,12 @@ async function writeBundle(session: MobileSession, credentials: MobileSessionCre
   await secureStorage.write(BUNDLE, JSON.stringify({ session, credentials } satisfies MobileSessionBundle));
   await secureStorage.remove(SINGLE_SESSION);
   await leaveSignedOutState();
+  unwritten = undefined;
+}
+
+async function removeBundle(): Promise<void> {
+  unwritten = undefined;
+  await secureStorage.remove(BUNDLE);
 }
 
 export function loadMobileSessionBundle(): Promise<MobileSessionBundle | null> {
@@ -130,7 +151,7 @@ export function clearPendingMobileSessionRevocation(sessionId: string): Promise<
     if (!(await isSet(BUNDLE_KEPT))) return;
     const bundle = await readBundle();
     if (bundle && bundle.credentials.sessionId !== sessionId) return;
-    await secureStorage.remove(BUNDLE);
+    await removeBundle();
     await storage.remove(BUNDLE_KEPT);
   });
 }
@@ -152,7 +173,7 @@ export function clearStoredMobileSession(): Promise<void> {
     const steps = await Promise.allSettled([
       storage.write(SIGNED_OUT, '1'),
       secureStorage.remove(SINGLE_SESSION),
-      bundleKept ? undefined : secureStorage.remove(BUNDLE),
+      bundleKept ? undefined : removeBundle(),
       storage.remove(LEGACY_SESSION),
     ]);
     const failed = steps.find((step) => step.status === 'rejected');
@@ -173,14 +194,14 @@ async function isSet(key: string): Promise<boolean> {
   return Boolean(await storage.read(key));
 }
 
-function readBundle(): Promise<MobileSessionBundle | null> {
-  return readOrDiscard(BUNDLE, isBundle);
+async function readBundle(): Promise<MobileSessionBundle | null> {
+  return unwritten ?? readOrDiscard(BUNDLE, isBundle);
 }
 
 async function readOrDiscard<Value>(key: string, isValid: (value: unknown) => value is Value): Promise<Value | null> {
   const stored = await secureStorage.read(key);
   const value = parse(stored, isValid);
-  if (stored !== null && !value) await secureStorage.remove(key);
+  if (stored !== null && !value) await tidyUp(secureStorage.remove(key));
   return value;
 }
 
