@@ -36,7 +36,21 @@ type NewRequest = {
   known: DirectRequest[] | undefined;
 };
 
-/** Resolves to the new request. The list tells of one whose answer got lost: it has one more of these words. */
+/** The request of these words that was not there before. */
+export function newRequestIn(
+  requests: DirectRequest[] | undefined,
+  { title, description }: Pick<DirectRequestInput, 'title' | 'description'>,
+  before: DirectRequest[],
+): DirectRequest | undefined {
+  return requests?.find(
+    (request) =>
+      request.title === title.trim() &&
+      request.description === description.trim() &&
+      !before.some(({ id }) => id === request.id),
+  );
+}
+
+/** Resolves to the new request. When the answer gets lost, the list of requests tells whether it was created. */
 export function useCreateCustomerDirectRequest() {
   return useCommand<NewRequest, DirectRequest | undefined>({
     role: 'customer',
@@ -46,23 +60,19 @@ export function useCreateCustomerDirectRequest() {
       const list = () => api().directRequests.customerList(customer);
       const before = known ?? (await beforeSending(list()));
       const intent = directRequestCreatePayload(input);
-      const newIn = (requests: DirectRequest[]) =>
-        requests.find(
-          ({ id, title, description }) =>
-            title === intent.title &&
-            description === intent.description &&
-            !before.some((earlier) => earlier.id === id),
-        );
       const after = await settle({
         record: 'new direct request',
         intent,
         form,
         before,
-        send: async (earlier) => [await api().directRequests.customerCreate(customer, input), ...earlier],
+        send: async (earlier, keyFor) => [
+          await api().directRequests.customerCreate(customer, input, keyFor(intent)),
+          ...earlier,
+        ],
         read: list,
-        isDone: (now) => newIn(now) !== undefined,
+        isDone: (now) => newRequestIn(now, input, before) !== undefined,
       });
-      return newIn(after);
+      return newRequestIn(after, input, before);
     },
     changes: () => [qk.directRequests.any()],
   });

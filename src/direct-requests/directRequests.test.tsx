@@ -51,6 +51,19 @@ test('a request whose answer was lost is there once, and its customer is led to 
   expect(world.directRequests.slice(before)).toMatchObject([{ title: 'Olive oil', status: 'NEW_DIRECT_REQUEST' }]);
 });
 
+test('the form of a request whose answer was lost is empty once the request is seen in the list', async () => {
+  const world = await openAs('customer', '/direct-requests/new');
+  const before = world.directRequests.length;
+  await type('Title', 'Olive oil');
+  await type('Description', 'Two litres from Idlib');
+  planFault(world, { path: '/api/customer/direct-requests', method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: '/api/customer/direct-requests', method: 'GET', kind: 'drop' });
+  await press('Submit request');
+  await act(async () => router.replace('/again'));
+  expect(world.directRequests).toHaveLength(before + 1);
+  expect(screen.getByLabelText('Title').props.value).toBe('');
+});
+
 test('a second form asks for nothing while the first one is still on its way', async () => {
   const world = await openAs('customer', '/direct-requests/new');
   const before = world.directRequests.length;
@@ -154,6 +167,21 @@ test('what was chosen for the request as it was is not done to what has become o
   await press('Apply status');
   await waitFor(() => screen.getByText(/^The request has changed meanwhile/));
   expect(request.status).toBe('APPROVED_BY_CUSTOMER');
+});
+
+test('an amount of cash that is not the one expected is recorded only after a second look', async () => {
+  const world = await openAs('tenant', '/desk/request-7');
+  const request = world.directRequests.find(({ id }) => id === 'request-7');
+  if (!request) throw new Error('There is no such request.');
+  await waitFor(() => screen.getByText('Request snapshot'));
+  await type('Collected COD', '8200');
+  await press('Collect COD');
+  await waitFor(() => screen.getByText(/^Expected COD.*82,000.*Collected COD.*8,200/));
+  await press('Check the amount');
+  expect(request.collectedMinor).toBeNull();
+  await type('Collected COD', '82000');
+  await press('Collect COD');
+  await waitFor(() => expect(request.collectedMinor).toBe(82_000_00));
 });
 
 test('a price that comes to nothing can be agreed to, too', async () => {

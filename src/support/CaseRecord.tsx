@@ -1,6 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
+import { type ComponentRef, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Ticket } from '@/business/support/ticket';
+import { screenReader } from '@/platform/screenReader';
 import { TicketEntry, useAuthorOf } from '@/tickets/TicketEntry';
 import { TicketFiles } from '@/tickets/TicketFiles';
 import { TicketLine } from '@/tickets/TicketLine';
@@ -8,16 +10,21 @@ import { TicketLocationCard } from '@/tickets/TicketLocationCard';
 import { TicketBadge } from '@/tickets/TicketRow';
 import { priorityLabel, sourceTypeLabel, statusLabel, ticketActionCopy } from '@/tickets/tickets.copy';
 import { Card } from '@/ui/controls/Card';
+import type { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { caseCopy } from './supportCase.copy';
 
-/** What has been asked. */
-export function CaseHead({ ticket }: { ticket: Ticket }) {
+/** What has been asked. A screen reader goes on from here when the case was chosen in the list, which stands below it. */
+export function CaseHead({ ticket, takesFocus }: { ticket: Ticket; takesFocus: boolean }) {
+  const title = useRef<ComponentRef<typeof Text>>(null);
+  useEffect(() => {
+    if (takesFocus && title.current) screenReader.focus(title.current);
+  }, [takesFocus]);
   return (
-    <Card title={inOwnDirection(ticket.subject)} action={<TicketBadge status={ticket.status} />}>
+    <Card titleRef={title} title={inOwnDirection(ticket.subject)} action={<TicketBadge status={ticket.status} />}>
       <TicketLine text={inOwnDirection(ticket.description)} />
       <TicketFiles files={ticket.attachments} />
     </Card>

@@ -71,7 +71,7 @@ export function SupportCaseScreen() {
         <SubjectContext value={ticket.id}>
           <View style={styles.parts}>
             <Revealed key={press}>
-              <CaseHead ticket={ticket} />
+              <CaseHead ticket={ticket} takesFocus={press > 0} />
             </Revealed>
             <CaseRecord ticket={ticket} />
             <CaseActions ticket={ticket} shown={shown} />

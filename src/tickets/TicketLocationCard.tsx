@@ -1,7 +1,8 @@
 import { ActivityIndicator } from 'react-native';
 import { addressSnapshotGeographyNames, snapshotGeographyLine } from '@/business/orders/addressNames';
+import { placeOnEarth } from '@/core/fields';
 import { build } from '@/platform/build';
-import type { MapPin, MapPoint } from '@/platform/MapView';
+import type { MapPin } from '@/platform/MapView';
 import { Card } from '@/ui/controls/Card';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -94,7 +95,8 @@ function Places({ destination, merchant, driver }: TicketLocation) {
   );
 }
 
-function pinAt(place: Partial<MapPoint> | null, pin: Omit<MapPin, 'at'>): MapPin[] {
-  const { latitude, longitude } = place ?? {};
-  return latitude === undefined || longitude === undefined ? [] : [{ ...pin, at: { latitude, longitude } }];
+/** No pin where the server names no place, or one that is not on earth, which a map cannot show. */
+function pinAt(place: unknown, pin: Omit<MapPin, 'at'>): MapPin[] {
+  const { data: at } = placeOnEarth.safeParse(place);
+  return at ? [{ ...pin, at }] : [];
 }

@@ -4,8 +4,8 @@ import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 
 const text = z.string().nullish();
-const degrees = z.number().optional().catch(undefined);
-/** On the map it stands only when the server tells where. */
+const degrees = z.unknown().optional();
+/** Whether they are a place that a map can show is asked where the pins are made. */
 const place = { latitude: degrees, longitude: degrees };
 
 const answer = z.object({

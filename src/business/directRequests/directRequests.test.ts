@@ -41,7 +41,7 @@ const read = (answer: unknown) => {
 
 test('a request goes from the customer to the tenant and back, and an old quote cannot be approved', async () => {
   const customer = await signIn('customer');
-  const created = read(await directRequests.customerCreate(customer, input));
+  const created = read(await directRequests.customerCreate(customer, input, 'one-request'));
   expect(asArray(await directRequests.customerList(customer)).map((one) => read(one).id)).toContain(created.id);
 
   const tenant = await signIn('tenant');

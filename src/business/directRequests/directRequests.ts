@@ -72,11 +72,11 @@ export const directRequests = {
     });
   },
 
-  async customerCreate(session: MobileSession, input: DirectRequestInput) {
+  async customerCreate(session: MobileSession, input: DirectRequestInput, key: string) {
     return http({
       method: 'POST',
       path: '/api/customer/direct-requests',
-      ...call(session),
+      ...call(session, { 'idempotency-key': key }),
       body: directRequestCreatePayload(input),
       answer: directRequestSchema,
     });

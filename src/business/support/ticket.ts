@@ -30,7 +30,7 @@ export const ticketFileSchema = z.object({
 export type TicketFile = z.infer<typeof ticketFileSchema>;
 
 const id = z.string().trim().min(1).max(191);
-/** Goes back to the server letter for letter, as the version that somebody has seen. */
+/** The app sends it back unchanged, as the version that somebody has seen. */
 const time = z.iso.datetime();
 const text = z.string().nullish();
 
@@ -39,7 +39,8 @@ const messageSchema = z.object({
   authorRole: z.string().min(1),
   authorName: text.transform((name) => name ?? ''),
   message: z.string(),
-  createdAt: time,
+  /** Only shown, so it may name a time zone, unlike the ticket's own times. */
+  createdAt: z.iso.datetime({ offset: true }),
   attachments: listOf(ticketFileSchema),
 });
 export type TicketMessage = z.infer<typeof messageSchema>;

@@ -1,12 +1,13 @@
 import { router } from 'expo-router';
-import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { DirectRequest } from '@/business/directRequests/directRequest';
 import { customerCheckoutLocationPayload } from '@/checkout/addresses';
 import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
 import { reasonForPeople } from '@/core/apiError';
+import { useFormDraft } from '@/core/formDraft';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -25,7 +26,7 @@ import { useSession } from '@/ui/reads/useSession';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { useCreateCustomerDirectRequest, useCustomerDirectRequests } from '../customerRequests.queries';
+import { newRequestIn, useCreateCustomerDirectRequest, useCustomerDirectRequests } from '../customerRequests.queries';
 import { directRequestsCopy } from '../directRequests.copy';
 
 const ownCopy = copyByLanguage({
@@ -44,6 +45,13 @@ const ownCopy = copyByLanguage({
 
 const LEAST_PHONE = 6;
 
+type Draft = {
+  form: string;
+  typed: Record<'title' | 'description' | 'quantityDetails' | 'notes' | 'phone', string>;
+  /** The requests that there were at the first try. One of the same words beside them is this one. */
+  known?: DirectRequest[];
+};
+
 /** A customer asks for something in words. It goes to the operator who serves the saved address. */
 export function CustomerDirectRequestNewScreen() {
   const { language } = useI18n();
@@ -53,22 +61,17 @@ export function CustomerDirectRequestNewScreen() {
   const customer = useSession('customer');
   const place = useCustomerSavedLocation();
   const { data: requests } = useCustomerDirectRequests();
-  const { mutateAsync: create } = useCreateCustomerDirectRequest();
+  const { mutateAsync: create, isPending } = useCreateCustomerDirectRequest();
   const { attempt, outcome, setOutcome } = useOutcome(
     copy.newRequest,
     // Perhaps nobody serves the address, and trying again would not help.
     (refusal) => reasonForPeople(refusal) ?? copy.requestFailed,
   );
-  const [form] = useState(randomUuid);
-  const [typed, setTyped] = useState(() => ({
-    title: '',
-    description: '',
-    quantityDetails: '',
-    notes: '',
-    phone: customer?.phone ?? '',
-  }));
-  /** The list as it was at the first try: a later one may have the new request already. */
-  const known = useRef<DirectRequest[]>(undefined);
+  const blank = (): Draft => ({
+    form: randomUuid(),
+    typed: { title: '', description: '', quantityDetails: '', notes: '', phone: customer?.phone ?? '' },
+  });
+  const [{ form, typed, known }, setDraft] = useFormDraft('new direct request', blank);
 
   const deliveryAddress = place.data?.deliveryAddress ?? '';
   const location = customerCheckoutLocationPayload(place.data);
@@ -76,7 +79,7 @@ export function CustomerDirectRequestNewScreen() {
     value: typed[name],
     onChangeText: (text: string) => {
       setOutcome(undefined);
-      setTyped((now) => ({ ...now, [name]: text }));
+      setDraft((last) => ({ ...last, typed: { ...last.typed, [name]: text } }));
     },
   });
 
@@ -86,19 +89,26 @@ export function CustomerDirectRequestNewScreen() {
     const isComplete = [typed.title, typed.description, typed.phone].every((text) => text.trim() !== '');
     if (!isComplete) return premiumAlert(copy.featureTitle, own.incomplete);
     if (typed.phone.trim().length < LEAST_PHONE) return premiumAlert(copy.phoneField, own.shortPhone);
-    known.current ??= requests;
-    let created: DirectRequest | undefined;
-    const isSent = await attempt(async () => {
-      created = await create({ input: { ...typed, deliveryAddress, location }, form, known: known.current });
-    });
-    // Whoever has gone on meanwhile stays there.
-    if (!isSent || !isStillHere()) return;
+    const before = known ?? requests;
+    setDraft((last) => ({ ...last, known: before }));
+    await attempt(async () =>
+      finish(await create({ input: { ...typed, deliveryAddress, location }, form, known: before })),
+    );
+  }
+
+  function finish(created: DirectRequest | undefined) {
+    // The customer may have come back and written on while the request was on its way.
+    setDraft((last) => (last.typed === typed ? blank() : last));
+    if (!isStillHere()) return;
     router.replace(
       created
         ? { pathname: '/(customer)/direct-requests/[id]', params: { id: created.id } }
         : '/(customer)/direct-requests',
     );
   }
+
+  const arrived = known && !isPending ? newRequestIn(requests, typed, known) : undefined;
+  useLateArrival(arrived !== undefined, () => finish(arrived));
 
   return (
     <Page

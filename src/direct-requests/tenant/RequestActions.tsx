@@ -1,20 +1,37 @@
-import { useState } from 'react';
 import { canBeQuoted, type DirectRequest, nextTenantStatuses } from '@/business/directRequests/directRequest';
 import { isConflict } from '@/core/apiError';
+import { useFormDraft } from '@/core/formDraft';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { TextField } from '@/ui/controls/TextField';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { readMinorAmount } from '@/ui/input/digits';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { directRequestsCopy, localizeDirectRequestStatus } from '../directRequests.copy';
 import { type DirectRequestAction, useTenantUpdateDirectRequest } from '../tenantRequests.queries';
-import { applyStatus, collectCash, emptyDraft, feeRules, quote, type RequestDraft, startReview } from './actions';
+import {
+  applyStatus,
+  blankAfter,
+  collectCash,
+  emptyDraft,
+  feeRules,
+  quote,
+  type RequestDraft,
+  startReview,
+} from './actions';
 
-const ownCopy = copyByLanguage({ defaultRule: { ar: 'قاعدة المستأجر', en: 'Tenant default' } });
+const ownCopy = copyByLanguage({
+  defaultRule: { ar: 'قاعدة المستأجر', en: 'Tenant default' },
+  otherAmount: {
+    ar: 'المبلغ المحصل يختلف عن المبلغ المتوقع، ولا يمكن تعديله بعد تسجيله.',
+    en: 'The amount collected differs from the amount expected, and cannot be changed once it is recorded.',
+  },
+  checkAmount: { ar: 'مراجعة المبلغ', en: 'Check the amount' },
+});
 
 type PanelProps = {
   request: DirectRequest;
@@ -31,14 +48,15 @@ export function RequestActions({ request }: { request: DirectRequest }) {
   const copy = directRequestsCopy[language];
   const { mutateAsync, isPending } = useTenantUpdateDirectRequest(request.id);
   const tellFailure = useFailureDialog();
-  const [draft, setDraft] = useState(emptyDraft);
-  const forgetVersion = () => setDraft((now) => ({ ...now, status: undefined, version: undefined }));
+  const [draft, setDraft] = useFormDraft(`answer to direct request ${request.id}`, () => emptyDraft);
+  const forgetVersion = (sent: Partial<RequestDraft> = {}) =>
+    setDraft((last) => ({ ...last, ...sent, status: undefined, version: undefined }));
 
   async function run(title: string, action: DirectRequestAction | undefined) {
     if (!action) return premiumAlert(copy.featureTitle, copy.invalidRuleValue);
     try {
       await mutateAsync({ seen: request, action });
-      forgetVersion();
+      forgetVersion(blankAfter[action.action]);
     } catch (error) {
       // What was typed holds for the request as it now is on view, once somebody has looked at that.
       if (isConflict(error)) forgetVersion();
@@ -159,20 +177,39 @@ function StatusPanel({ request, draft, onChange, run, isBusy }: PanelProps) {
 function CashPanel({ request, draft, onChange, run, isBusy }: PanelProps) {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];
+  const own = ownCopy[language];
+  const { codExpected } = request;
+
+  function collect() {
+    const action = collectCash(request, draft);
+    const collected = readMinorAmount(draft.collected, 2);
+    const record = () => run(copy.collectCod, action);
+    if (!action || !codExpected || codExpected.minor === BigInt(collected ?? 0)) return record();
+    const amounts = [
+      `${copy.codExpected}: ${formatMoney(codExpected, language)}`,
+      `${copy.codCollected}: ${formatMoney({ ...codExpected, minor: BigInt(collected ?? 0) }, language)}`,
+    ];
+    premiumAlert(
+      copy.collectCod,
+      own.otherAmount,
+      [
+        { text: own.checkAmount, style: 'cancel' },
+        { text: copy.collectCod, onPress: record },
+      ],
+      { detail: amounts.join('\n') },
+    );
+  }
+
   return (
     <Card title={copy.accounting}>
       <TextField
         number="amount"
         label={copy.codCollected}
-        hint={`${copy.codExpected}: ${formatMoney(request.codExpected, language)}`}
+        hint={`${copy.codExpected}: ${formatMoney(codExpected, language)}`}
         value={draft.collected}
         onChangeText={(collected) => onChange({ collected })}
       />
-      <Button
-        label={copy.collectCod}
-        disabled={isBusy}
-        onPress={() => run(copy.collectCod, collectCash(request, draft))}
-      />
+      <Button label={copy.collectCod} disabled={isBusy} onPress={collect} />
     </Card>
   );
 }

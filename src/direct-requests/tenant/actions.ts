@@ -28,6 +28,15 @@ export const emptyDraft: RequestDraft = {
   collected: '',
 };
 
+const { baseQuote, rule, ruleValue, manualFee, quoteNotes, collected, accountingNotes } = emptyDraft;
+/** What each action empties once it is done. The notes on a status also go with the cash that is recorded after it. */
+export const blankAfter: Record<DirectRequestAction['action'], Partial<RequestDraft>> = {
+  under_review: {},
+  quote: { baseQuote, rule, ruleValue, manualFee, quoteNotes },
+  status: {},
+  collect_cod: { collected, accountingNotes },
+};
+
 /** An amount goes out in minor units, and never when it is missing: nobody offers something for nothing by mistake. */
 function readCents(typed: string): number | undefined {
   const minor = readMinorAmount(typed, 2);

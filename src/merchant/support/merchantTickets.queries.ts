@@ -80,12 +80,17 @@ export function useUpdateMerchantTicket() {
   });
 }
 
-/** A new version alone may be the operator's work: what the store has written has to be in it. */
+/**
+ * Whether the ticket holds what the store has sent. A new version alone may be the operator's work. The note has arrived
+ * when the ticket has one more of the same text and files than before, in whatever order the server lists them.
+ */
 export function isUpdated(now: MerchantTicket, before: MerchantTicket, update: TicketUpdate): boolean {
   const { subject, description, relatedOrderId = now.relatedOrderId, updateNote = '', noteAttachments = [] } = update;
-  const isAnswered = now.notes
-    .slice(before.notes.length)
-    .some(({ message, attachments }) => message === updateNote && attachments.length === noteAttachments.length);
+  const urls = (files: { url: string }[]) => JSON.stringify(files.map(({ url }) => url).sort());
+  const countIn = ({ notes }: MerchantTicket) =>
+    notes.filter(({ message, attachments }) => message === updateNote && urls(attachments) === urls(noteAttachments))
+      .length;
+  const isAnswered = countIn(now) > countIn(before);
   return (
     now.updatedAt !== before.updatedAt &&
     now.subject === subject &&

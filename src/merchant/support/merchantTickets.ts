@@ -3,6 +3,7 @@ import { ticketFileSchema, ticketPriorities } from '@/business/support/ticket';
 import { asString } from '@/core/coercion';
 import { optionalText } from '@/core/fields';
 import { listOf } from '@/core/listOf';
+import { repairRecordStrings } from '@/ui/language/repairText';
 
 export const ticketCategories = ['CATALOG', 'ORDER', 'BILLING', 'STORE', 'TECHNICAL'] as const;
 
@@ -12,8 +13,7 @@ const files = listOf(ticketFileSchema);
 
 const note = z.object({ id: text, authorRole: code, createdAt: text, message: text, attachments: files });
 
-/** What a store has asked its operator. */
-export const merchantTicketSchema = z.object({
+const ticketRecord = z.object({
   id: z.string().min(1),
   subject: text,
   description: text,
@@ -30,7 +30,10 @@ export const merchantTicketSchema = z.object({
   attachments: files,
   notes: listOf(note),
 });
-export type MerchantTicket = z.infer<typeof merchantTicketSchema>;
+
+/** What a store has asked its operator. Some servers have stored its texts in a damaged encoding. */
+export const merchantTicketSchema = z.preprocess(repairRecordStrings, ticketRecord);
+export type MerchantTicket = z.infer<typeof ticketRecord>;
 
 /** Whose question a store has to answer. */
 const askers = ['TENANT_ADMIN', 'TENANT_MANAGER', 'SUPPORT'];

@@ -66,3 +66,16 @@ test('the ticket that is passed on is the one that was on view, although another
   await act(() => jest.advanceTimersByTimeAsync(1000));
   expect([printer, scanner].map(({ escalatedToSuperAdmin }) => escalatedToSuperAdmin)).toEqual([true, false]);
 });
+
+test('a ticket stays on view while others arrive, and an answer leaves its solution as it was', async () => {
+  const printer = Object.assign(add('Printer'), { status: 'RESOLVED', resolutionNotes: 'Changed the cable.' });
+  await open();
+  add('Scanner');
+  await press('Refresh');
+  expect(screen.getByRole('button', { name: 'Scanner · New' })).toBeOnTheScreen();
+  await press('Triage');
+  await write('Note', 'Glad that it works.');
+  await press('Save changes');
+  expect(printer.notes.map(({ message }) => message)).toEqual(['Glad that it works.']);
+  expect(printer.resolutionNotes).toBe('Changed the cable.');
+});

@@ -77,6 +77,8 @@ export function TenantSupportScreen() {
   // Whoever is writing stays with the ticket, whatever the list holds by then.
   const isChosen =
     chosen && (chosen.isAskedFor || reviews[chosen.id] !== undefined || found.some(({ id }) => id === chosen.id));
+  // The first ticket stays on view when others arrive above it in the list.
+  if (!isChosen && found[0]) setChosen({ id: found[0].id, press: 0 });
   const shownId = escalatingId ?? (isChosen ? chosen.id : found[0]?.id) ?? '';
   const detail = useTenantTicket(shownId);
   useReadOnFocus(detail.refetch, shownId !== '');
@@ -230,8 +232,12 @@ export function TenantSupportScreen() {
               <TicketDetail ticket={read}>{actions(read)}</TicketDetail>
             </SubjectContext>
           );
-          // Whoever has come to answer sees where.
-          return isChosen && !review ? <Revealed key={`${read.id} ${chosen.press}`}>{card}</Revealed> : card;
+          // A ticket that somebody has asked for scrolls into view.
+          return chosen && (chosen.press > 0 || chosen.isAskedFor) && !review ? (
+            <Revealed key={`${read.id} ${chosen.press}`}>{card}</Revealed>
+          ) : (
+            card
+          );
         }}
       </ReadView>
     );

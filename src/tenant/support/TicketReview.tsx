@@ -96,7 +96,7 @@ export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading
           />
         </>
       )}
-      {isIncoming && status === 'RESOLVED' ? (
+      {isIncoming && status === 'RESOLVED' && (
         <TextField
           multiline
           label={copy.finalResolution}
@@ -106,17 +106,16 @@ export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading
           value={review.resolution ?? base.resolutionNotes}
           onChangeText={(resolution) => onChange({ resolution })}
         />
-      ) : (
-        <TextField
-          multiline
-          label={copy.note}
-          placeholder={copy.updatePlaceholder}
-          maxLength={5_000}
-          disabled={isBusy}
-          value={review.note}
-          onChangeText={(note) => onChange({ note })}
-        />
       )}
+      <TextField
+        multiline
+        label={copy.note}
+        placeholder={copy.updatePlaceholder}
+        maxLength={5_000}
+        disabled={isBusy}
+        value={review.note}
+        onChangeText={(note) => onChange({ note })}
+      />
       <TicketFiles
         ticketId={base.id}
         files={review.files}

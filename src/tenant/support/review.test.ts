@@ -1,5 +1,6 @@
 import { goOn, patchOf, type Review } from './review';
 import { ticketSchema } from './tickets';
+import { isUpdated } from './tickets.queries';
 
 const at = '2026-12-23T10:00:00.000Z';
 const ticket = (given: object) =>
@@ -15,4 +16,14 @@ test.each<[string, object, Partial<Review>, unknown]>([
   ['of the platform needs something new', request, {}, 'nothingNew'],
 ])('a ticket %s', (_, given, changed, patch) => {
   expect(patchOf({ ...goOn(undefined, ticket(given)), ...changed })).toEqual(patch);
+});
+
+test.each([
+  ['newest first', ['Soon', 'Soon', 'Hello'], true],
+  ['newest last', ['Hello', 'Soon', 'Soon'], true],
+  ['not at all', ['Thanks', 'Soon', 'Hello'], false],
+])('a note that says the same as an earlier one is found where a server lists it %s', (_, messages, isFound) => {
+  const holding = (...notes: string[]) => ({ notes: notes.map((message, index) => ({ id: `${index}`, message })) });
+  const now = ticket({ ...holding(...messages), updatedAt: '2026-12-23T11:00:00.000Z' });
+  expect(isUpdated(now, ticket(holding('Soon', 'Hello')), { updateNote: 'Soon' })).toBe(isFound);
 });

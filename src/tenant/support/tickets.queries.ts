@@ -89,17 +89,22 @@ export function useUpdateTicket() {
   });
 }
 
-/** A new version alone may be the work of a colleague: what was asked for has to be in it. */
+/**
+ * Whether the ticket holds what was sent. A new version alone may be a colleague's work. The note has arrived when the
+ * ticket has one more of its text than before, in whatever order the server lists them.
+ */
 export function isUpdated(now: TenantTicket, before: TenantTicket, patch: TicketPatch): boolean {
   const { status, updateNote, resolutionNotes, noteAttachments, subject, description, escalateToSuperAdmin } = patch;
-  const news = now.notes.slice(before.notes.length);
+  const countIn = ({ notes }: TenantTicket) => notes.filter(({ message }) => message === updateNote).length;
   const wanted = { status, resolutionNotes, subject, description, isEscalated: escalateToSuperAdmin };
   const facts = Object.entries(wanted).filter(([, value]) => value !== undefined);
   return (
     now.updatedAt !== before.updatedAt &&
     facts.every(([name, value]) => now[name as keyof typeof wanted] === value) &&
-    (updateNote === undefined || news.some(({ message }) => message === updateNote)) &&
-    (noteAttachments ?? []).every(({ url }) => JSON.stringify(news).includes(url))
+    (updateNote === undefined || countIn(now) > countIn(before)) &&
+    (noteAttachments ?? []).every(({ url }) =>
+      now.notes.some((note) => note.attachments.some((file) => file.url === url)),
+    )
   );
 }
 

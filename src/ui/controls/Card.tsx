@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentRef, ReactNode, Ref } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
@@ -7,6 +7,8 @@ import { Text } from './Text';
 
 export type CardProps = ViewProps & {
   title?: string;
+  /** For a screen reader that is to go on from here. */
+  titleRef?: Ref<ComponentRef<typeof Text>>;
   /** Under the title, never without one; so is the action beside it. */
   subtitle?: string;
   action?: ReactNode;
@@ -17,7 +19,7 @@ export type CardProps = ViewProps & {
 };
 
 /** What belongs together on a page. */
-export function Card({ title, subtitle, action, small = false, look, style, children, ...view }: CardProps) {
+export function Card({ title, titleRef, subtitle, action, small = false, look, style, children, ...view }: CardProps) {
   const { language } = useI18n();
   const { card } = useLook();
   const shown = look ?? card;
@@ -27,7 +29,7 @@ export function Card({ title, subtitle, action, small = false, look, style, chil
       {title ? (
         <View style={[styles.head, shown.head]}>
           <View style={styles.titles}>
-            <Text role="heading" style={[shown.title, own?.title, localeText(language)]}>
+            <Text ref={titleRef} role="heading" style={[shown.title, own?.title, localeText(language)]}>
               {title}
             </Text>
             {subtitle ? <Text style={[shown.subtitle, localeText(language)]}>{subtitle}</Text> : null}
