@@ -97,7 +97,10 @@ export const journeys: Journeys = {
     await colleague.sees('Driver assigned successfully.');
 
     await phone.press('Assign selected driver');
-    await phone.page.getByRole('dialog').getByText('This order already has its driver.').waitFor();
+    await phone.page
+      .getByRole('dialog')
+      .getByText(/has not accepted it yet/)
+      .waitFor();
     await phone.press('OK');
     await phone.sees(driver?.name ?? '');
     assert.equal(statusOf(order), 'ASSIGNED');

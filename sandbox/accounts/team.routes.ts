@@ -37,7 +37,7 @@ export const team = new Hono<SandboxEnv>()
       phone: '',
       locale: 'ar',
       isActive: true,
-      approvalStatus: 'PENDING',
+      approvalStatus: 'APPROVED',
     };
     accounts.push(member);
     return c.json({ user: memberRecord(member) });

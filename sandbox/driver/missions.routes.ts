@@ -11,19 +11,9 @@ import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { readUpload } from '../server/uploads.ts';
 import { driverOf, urlOf, viewerOf } from '../server/viewer.ts';
 import { settlementOf } from './memberships.ts';
-import {
-  isBusy,
-  isRefusedBy,
-  type Load,
-  loadsOf,
-  navigationOf,
-  offer,
-  offerOf,
-  offerRest,
-  openLoads,
-} from './missions.ts';
+import { isBusy, isRefusedBy, type Load, loadsOf, navigationOf, offerOf, offerRest, openLoads } from './missions.ts';
 import { availabilityOf } from './presence.routes.ts';
-import { take } from './rides.ts';
+import { giveBack, take } from './rides.ts';
 
 const offerVersion = z.looseObject({ expectedOfferVersion: z.string() });
 const acceptance = offerVersion.extend({ acceptedOrderIds: z.array(z.string()).min(1) });
@@ -117,10 +107,8 @@ export const driverMissions = new Hono<SandboxEnv>()
   .post('/api/driver/orders/:id/reject', (c) => {
     const { order, driver } = ownOrder(c);
     if (order.driverAcceptedAt !== null) refuse(409, 'The order has been accepted.', 'ORDER_STATUS_CONFLICT');
-    move(c.var.world, order, 'READY', 'DRIVER');
     order.rejectedDriverIds.push(driver.id);
-    order.driverId = null;
-    offer(c.var.world, [order]);
+    giveBack(c.var.world, order, 'DRIVER');
     return c.json({ success: true });
   })
 

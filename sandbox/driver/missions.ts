@@ -118,6 +118,15 @@ export function doorOf({ address }: Order): Point {
   return pointOf(address) ?? quarters.mazraa;
 }
 
+/** The operator has given the order to a driver who has not accepted it yet. */
+export function isUnanswered(order: Order): boolean {
+  return order.driverAcceptedAt === null && statusOf(order) === 'ASSIGNED';
+}
+
+export function unansweredOrders({ id }: Driver, { orders }: World): Order[] {
+  return orders.filter((order) => order.driverId === id && isUnanswered(order));
+}
+
 /** A driver carries one mission at a time. */
 export function isBusy({ id }: Driver, { orders }: World): boolean {
   return orders.some((order) => order.driverId === id && order.driverAcceptedAt !== null && isWithDriver(order));

@@ -6,7 +6,8 @@ import { cityQuarters, DELIVERY_RADIUS_KM, distanceKm } from '../accounts/places
 import { readBody, type SandboxEnv } from '../server/requests.ts';
 import { driverOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { isBusy } from './missions.ts';
+import { isBusy, unansweredOrders } from './missions.ts';
+import { giveBack } from './rides.ts';
 
 const position = z.looseObject({ lat: z.number().min(-90).max(90), lng: z.number().min(-180).max(180) });
 
@@ -27,6 +28,7 @@ export const driverPresence = new Hono<SandboxEnv>()
   .post('/api/driver/presence/offline', (c) => {
     const driver = driverOf(c);
     driver.isOnline = false;
+    for (const order of unansweredOrders(driver, c.var.world)) giveBack(c.var.world, order, 'SYSTEM');
     return c.json(presenceOf(driver, c.var.world));
   });
 

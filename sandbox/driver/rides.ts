@@ -5,7 +5,17 @@ import { move } from '../orders/steps.ts';
 import { type Due, HOUR, MINUTE } from '../server/clock.ts';
 import { isSignedIn, type World } from '../server/world.ts';
 import { noteOwnDriver } from './memberships.ts';
-import { doorOf, isBusy, isRefusedBy, type Load, loadsOf, OFFER_TIME, quarterOf } from './missions.ts';
+import {
+  doorOf,
+  isBusy,
+  isRefusedBy,
+  isUnanswered,
+  type Load,
+  loadsOf,
+  OFFER_TIME,
+  offer,
+  quarterOf,
+} from './missions.ts';
 
 const KM_AN_HOUR = 25;
 
@@ -18,10 +28,18 @@ export function ridesDue(world: World): Due[] {
   return carried.flatMap((load) => {
     const driver = world.drivers.find(({ id }) => id === load.orders[0].driverId);
     if (!driver) return takingOf(load, world);
-    if (isSignedIn(world, { driverId: driver.id })) return [];
+    if (isSignedIn(world, { driverId: driver.id })) {
+      return load.orders.filter(isUnanswered).map((order) => answerDue(order, world));
+    }
     const ride = rideOf(driver, load, world);
     return { at: ride.endsAt, act: ride.arrive };
   });
+}
+
+/** The operator's order goes back when its driver does not answer. */
+function answerDue(order: Order, world: World): Due {
+  const askedAt = Math.max(Date.parse(order.updatedAt), order.awakeSince ?? 0);
+  return { at: askedAt + OFFER_TIME, act: () => giveBack(world, order, 'SYSTEM') };
 }
 
 /** Where a driver is. One who is not signed in is on the straight way to his next stop. */
@@ -48,6 +66,13 @@ export function take(world: World, orders: Order[], driver: Driver): void {
     order.updatedAt = world.clock.version(order.updatedAt);
     order.driverAcceptedAt = order.updatedAt;
   }
+}
+
+/** Makes an order ready again that its driver has not accepted, and offers it to all. */
+export function giveBack(world: World, order: Order, by: 'DRIVER' | 'SYSTEM'): void {
+  move(world, order, 'READY', by);
+  order.driverId = null;
+  offer(world, [order]);
 }
 
 /** Drivers who are signed in have the first round of offers to themselves. */

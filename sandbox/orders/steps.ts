@@ -130,6 +130,13 @@ export const orderSteps: OrderStep[] = [
   },
   {
     from: ['ASSIGNED'],
+    to: 'READY',
+    by: 'SYSTEM',
+    description: words('لم يرد السائق على المهمة في وقتها.', 'The driver has not answered in time.'),
+    tells: { tenant: words('لم يرد سائق على مهمة', 'A driver did not answer') },
+  },
+  {
+    from: ['ASSIGNED'],
     to: 'CANCELLED',
     by: 'MERCHANT',
     description: words(

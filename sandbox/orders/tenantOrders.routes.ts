@@ -1,6 +1,7 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { tenantRoles } from '../../src/tenant/team/roles.ts';
+import type { Driver } from '../accounts/people.ts';
 import { distanceKm } from '../accounts/places.ts';
 import type { Product, Store } from '../catalogue/stores.ts';
 import { createOrders, goodsOf, reckon } from '../checkout/checkout.ts';
@@ -8,7 +9,7 @@ import { addressNamed } from '../checkout/destination.ts';
 import { configure, type Line, usualWish } from '../checkout/lines.ts';
 import { retailPrice } from '../checkout/pricing.ts';
 import { noteOwnDriver } from '../driver/memberships.ts';
-import { offer, offerRest, offerWhatIsReady, quarterOf } from '../driver/missions.ts';
+import { offer, offerRest, offerWhatIsReady, quarterOf, unansweredOrders } from '../driver/missions.ts';
 import { availabilityOf } from '../driver/presence.routes.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, type Viewer, viewerOf } from '../server/viewer.ts';
@@ -65,8 +66,9 @@ export const tenantOrders = new Hono<SandboxEnv>()
     const inBasket = { id: '', storeId: store.id, updatedAt: '' };
     const lines = body.items.map((item) => ({ ...lineOf(item, store, world), ...inBasket }));
     const delivery = { feeMinor: agreedFeeOf(store, goodsOf(lines)) };
-    // The tax belongs to the checkout: an order by phone costs what the operator has told the customer.
-    const part = { store, lines, ...reckon(store, lines, delivery, world), taxMinor: 0 };
+    // Tax and offers belong to the checkout: an order by phone costs what the operator has told the customer.
+    const asTold = { discountMinor: 0, deliveryDiscountMinor: 0, isFreeByOffers: false, taxMinor: 0 };
+    const part = { store, lines, ...reckon(store, lines, delivery, world), ...asTold };
     // The recipient needs no account.
     const recipient = { id: '', name: body.customerName, phone: body.customerPhone };
     const address = addressNamed(
@@ -99,9 +101,7 @@ export const tenantOrders = new Hono<SandboxEnv>()
     const { world } = c.var;
     const order = ownOrder(c);
     const store = quarterOf(order, world);
-    const free = world.drivers.filter(
-      (driver) => driver.tenantId === order.tenantId && availabilityOf(driver, world) === 'AVAILABLE',
-    );
+    const free = world.drivers.filter((driver) => driver.tenantId === order.tenantId && canBeAsked(driver, world));
     return c.json({
       drivers: free
         .sort((one, other) => distanceKm(one.position ?? store, store) - distanceKm(other.position ?? store, store))
@@ -116,9 +116,7 @@ export const tenantOrders = new Hono<SandboxEnv>()
     if (order.updatedAt !== expectedUpdatedAt) refuse(409, 'The order has changed.', 'ORDER_REVISION_CONFLICT');
     const own = world.drivers.filter(({ tenantId }) => tenantId === order.tenantId);
     const driver = own.find(({ id }) => id === driverId) ?? refuse(404, 'There is no such driver.');
-    if (availabilityOf(driver, world) !== 'AVAILABLE') {
-      refuse(409, 'The driver is not available.', 'DRIVER_ASSIGNMENT_CONFLICT');
-    }
+    if (!canBeAsked(driver, world)) refuse(409, 'The driver is not available.', 'DRIVER_ASSIGNMENT_CONFLICT');
     move(world, order, 'ASSIGNED', 'OPERATOR');
     Object.assign(order, { driverId, driverAcceptedAt: null });
     noteOwnDriver(world, order);
@@ -163,6 +161,11 @@ function ownOrder(c: Context<SandboxEnv>): Order {
   return order.tenantId === tenantId ? order : refuse(403, 'This is the order of another operator.');
 }
 
+/** One order at a time: whoever has not answered for the last one is not asked for another. */
+function canBeAsked(driver: Driver, world: World): boolean {
+  return availabilityOf(driver, world) === 'AVAILABLE' && unansweredOrders(driver, world).length === 0;
+}
+
 function ownStore(c: Context<SandboxEnv>, id: string): Store {
   const tenantId = tenantIdOf(c, 'view:orders');
   const store = c.var.world.stores.find((candidate) => candidate.id === id) ?? refuse(404, 'There is no such store.');
@@ -174,17 +177,23 @@ function agreedFeeOf({ delivery }: Store, goodsMinor: number): number {
   return delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 100);
 }
 
-function productRecord({ id, name, priceMinor }: Product, store: Store, c: Context<SandboxEnv>) {
-  const priceCents = retailPrice(priceMinor, store, c.var.world);
+function productRecord(product: Product, store: Store, c: Context<SandboxEnv>) {
+  const { id, name } = product;
+  const { unitMinor: priceCents } = usualLine(product, store, 1, c.var.world);
   return { id, name: name[viewerOf(c).language], priceCents, price: priceCents / 100 };
 }
 
-/** A product of the store as it is usually taken, or whatever the operator has written down. */
+/** A product as it is usually taken, at the price without offers. */
+function usualLine(product: Product, store: Store, quantity: number, world: World): Line {
+  return configure(product, retailPrice(product.priceMinor, store, world), quantity, usualWish(product));
+}
+
+/** A product of the store, or whatever the operator has written down. */
 function lineOf(item: z.infer<typeof newOrder>['items'][number], store: Store, world: World): Line {
   if ('productId' in item) {
     const product = store.products.find(({ id }) => id === item.productId);
     if (!product?.isActive) return refuse(422, 'The store has no such product.', 'PRODUCT_UNAVAILABLE');
-    return configure(product, retailPrice(product.priceMinor, store, world), item.quantity, usualWish(product));
+    return usualLine(product, store, item.quantity, world);
   }
   return {
     productId: '',

@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { quarters } from '../accounts/places.ts';
 import { MINUTE } from '../server/clock.ts';
 import { type Json, person } from '../server/inTests.ts';
 import { createSandbox } from '../server/sandbox.ts';
@@ -49,6 +50,48 @@ test('an order for somebody without an account is given to a driver and brought'
   });
   sandbox.world.clock.moveBy(60 * MINUTE);
   expect(await read()).toMatchObject({ status: 'DELIVERED' });
+});
+
+test('a driver who does not answer is asked for nothing else, and the order is free again', async () => {
+  const { sandbox, tenant, created, read, assign } = await start();
+  const driver = await person(sandbox, 'driver', 'DRIVER');
+  const { lat, lng } = quarters.mazraa;
+  const goOnline = () => driver('POST /api/driver/presence/online', { lat, lng });
+  const isEligible = async () => {
+    const { body } = await tenant(`GET /api/tenant/orders/${created.id}/eligible-drivers`);
+    return body.drivers.some(({ id }: Json) => id === 'driver-yousef');
+  };
+  const standing = async () => {
+    const { status, driverId } = await read();
+    return [status, driverId];
+  };
+  const ask = async () => assign('driver-yousef', (await read()).updatedAt);
+
+  // His order from before the day began.
+  await driver('POST /api/driver/presence/offline');
+  await goOnline();
+  expect(await isEligible()).toBe(true);
+  expect(await ask()).toMatchObject({ status: 200 });
+  expect(await isEligible()).toBe(false);
+  await driver('POST /api/driver/presence/offline');
+  expect(await standing()).toEqual(['READY', undefined]);
+
+  await goOnline();
+  expect(await ask()).toMatchObject({ status: 200 });
+  sandbox.world.clock.moveBy(3 * MINUTE);
+  expect(await standing()).toEqual(['READY', undefined]);
+  expect(await isEligible()).toBe(true);
+});
+
+test('an order by phone costs what the operator was shown, whatever the store offers', async () => {
+  const { sandbox, tenant } = await start();
+  const offered = sandbox.world.offers.map(({ storeId }) => storeId);
+  const store = sandbox.world.stores.find(({ id, tenantId }) => offered.includes(id) && tenantId === 'tenant-damascus');
+  const { body } = await tenant(`GET /api/tenant/orders/catalog?merchantId=${store?.id}`);
+  const items = body.products.map(({ id }: Json) => ({ productId: id, quantity: 2 }));
+  const { body: created } = await tenant('POST /api/tenant/orders', { ...order, merchantId: store?.id, items });
+  const shown = body.products.reduce((sum: number, { priceCents }: Json) => sum + 2 * priceCents, 0);
+  expect(created.totalCents).toBe(shown + created.deliveryFeeCents);
 });
 
 test('a step that the operator has switched off is refused', async () => {

@@ -1,7 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { knownOrderStatus } from '@/business/orders/orderStatus';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -32,7 +31,7 @@ type DispatchPanelProps = {
   doubt: Doubt | undefined;
 };
 
-export type Doubt = 'reading' | 'outdated';
+export type Doubt = 'reading' | 'outdated' | 'forbidden';
 
 /** The order that a driver is chosen for. */
 export function DispatchPanel({ order, choice, doubt, ...on }: DispatchPanelProps) {
@@ -114,12 +113,11 @@ function PanelCard({ title, children }: { title?: string; children: ReactNode })
 function NoDriverNow({ order }: { order: TenantOrderRow | undefined }) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const status = knownOrderStatus(order?.status);
   return (
     <View style={[tenantPresentation.inset, styles.notice, { backgroundColor: theme.surfaceSecondary }]}>
       <Ionicons name="information-circle-outline" size={22} color={theme.tint} />
       <Text style={[tenantPresentation.body, styles.rest, localeText(language), { color: theme.text }]}>
-        {(status && whyNoDriver(status, language)) ?? tenantDispatchCopy[language].readyOnly}
+        {(order && whyNoDriver(order, language)) ?? tenantDispatchCopy[language].readyOnly}
       </Text>
     </View>
   );

@@ -50,7 +50,8 @@ beforeEach(() => {
 
 test.each([
   ['PREPARING', /^Driver assignment is available only/],
-  ['ASSIGNED', 'This order already has its driver.'],
+  ['ASSIGNED', 'This order has been given to a driver who has not accepted it yet.'],
+  ['PICKED_UP', 'This order already has its driver.'],
   ['CANCELLED', 'This order was cancelled or refused, so nobody delivers it.'],
 ] as const)(
   'an order in the status %s gets no driver, and neither does another one in its place',
@@ -84,6 +85,15 @@ test('whoever was too late with a driver is told what has become of the order', 
   order.updatedAt = world.clock.version(order.updatedAt);
   await press('Assign selected driver');
   expect(screen.getAllByText('This order was cancelled or refused, so nobody delivers it.').length).toBeGreaterThan(0);
+});
+
+test('whoever sends a driver while that step is switched off is told so', async () => {
+  haveOrders('READY');
+  world.closedSteps.add('ready-assigned-operator');
+  await open('/dispatch');
+  await load();
+  await press('Assign selected driver');
+  expect(screen.getByText(/^No driver was assigned: this step is switched off/)).toBeTruthy();
 });
 
 test('an order that became ready after the list was read is found', async () => {

@@ -6,6 +6,7 @@ import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-
 import { SearchField } from '@/ui/controls/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ListPage } from '@/ui/page/ListPage';
+import { isForbidden } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
@@ -52,7 +53,8 @@ export function TenantDispatchScreen() {
   }, [isMissing, refetch]);
 
   const reading = orders.isFetching ? 'reading' : undefined;
-  const doubt = orders.isError ? 'outdated' : reading;
+  const failure = isForbidden(orders) ? 'forbidden' : 'outdated';
+  const doubt = orders.isError ? failure : reading;
 
   function select(id: string) {
     setSelectedId(id);

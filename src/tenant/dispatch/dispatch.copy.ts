@@ -1,7 +1,8 @@
-import { type OrderPhase, type OrderStatus, phaseOf } from '@/business/orders/orderStatus';
+import { knownOrderStatus, type OrderPhase, phaseOf } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
 import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
+import type { TenantOrderRow } from '../orders/tenantOrders';
 import type { DispatchCandidate } from './dispatch';
 import type { TenantDispatchStatus } from './dispatchDesk';
 
@@ -43,12 +44,20 @@ export const tenantDispatchCopy = copyByLanguage({
     en: 'Driver assignment is available only when the merchant marks the order ready.',
   },
   hasDriver: { ar: 'لهذا الطلب سائق بالفعل.', en: 'This order already has its driver.' },
+  notAccepted: {
+    ar: 'أُسند هذا الطلب إلى سائق لم يقبله بعد.',
+    en: 'This order has been given to a driver who has not accepted it yet.',
+  },
   delivered: { ar: 'سُلِّم هذا الطلب.', en: 'This order has been delivered.' },
   lost: { ar: 'أُلغي هذا الطلب أو رُفض، ولن يوصَّل.', en: 'This order was cancelled or refused, so nobody delivers it.' },
   reading: { ar: 'جارٍ تحديث الطلبات...', en: 'Reading the orders...' },
   outdated: {
     ar: 'تعذّر تحديث الطلبات، وربما تغيّر هذا الطلب. تُعاد المحاولة تلقائيًا.',
     en: 'The orders could not be read again, and this one may have changed. The app keeps trying.',
+  },
+  switchedOff: {
+    ar: 'لم يُسند السائق: خطوة إسناد السائقين موقوفة في «سير العمل»، ويمكن لمن يدير فريقك تفعيلها.',
+    en: 'No driver was assigned: this step is switched off under “Workflow”. Whoever manages your team can switch it on.',
   },
   driverGone: {
     ar: 'لم يعد هذا السائق متاحًا. حمّل السائقين من جديد.',
@@ -74,15 +83,19 @@ export function orderStatusLabel(status: TenantDispatchStatus, language: Languag
   return statuses[language][status];
 }
 
+type SentOrder = Pick<TenantOrderRow, 'status' | 'driverAcceptedAt'>;
+
 /** Nothing for an order that stands ready. */
-export function whyNoDriver(status: OrderStatus, language: Language): string | undefined {
+export function whyNoDriver({ status: code, driverAcceptedAt }: SentOrder, language: Language): string | undefined {
   const copy = tenantDispatchCopy[language];
+  const status = knownOrderStatus(code);
+  if (!status) return undefined;
   const reasons: Record<OrderPhase, string | undefined> = {
     placed: copy.readyOnly,
     accepted: copy.readyOnly,
     preparing: copy.readyOnly,
     ready: undefined,
-    assigned: copy.hasDriver,
+    assigned: driverAcceptedAt ? copy.hasDriver : copy.notAccepted,
     underWay: copy.hasDriver,
     handedOver: copy.delivered,
     delivered: copy.delivered,

@@ -6,6 +6,8 @@ import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import { getTenantOrder } from '../orders/tenantOrders.api';
+import { isDispatchStep } from '../workflow/workflow';
+import { getWorkflow } from '../workflow/workflow.api';
 import { type DispatchAssignment, isTenantDispatchVersion } from './dispatch';
 import { assignDriver, findEligibleDrivers } from './dispatch.api';
 
@@ -17,9 +19,11 @@ export function useTenantDispatchSuggestion() {
   });
 }
 
+/** What may tell why the server has refused an assignment. */
+type Found = { order: TenantOrderRow; isSwitchedOff: boolean };
+
 export function useConfirmTenantDispatch() {
-  /** How the order stands when the server has refused. */
-  const found = useRef<TenantOrderRow>(undefined);
+  const found = useRef<Found>(undefined);
   const command = useCommand<DispatchAssignment, TenantOrderRow | undefined>({
     role: 'tenant',
     plan: (session, assignment) => {
@@ -36,8 +40,11 @@ export function useConfirmTenantDispatch() {
           return undefined;
         },
         read: async () => {
-          found.current = await getTenantOrder(session, orderId);
-          return found.current;
+          const order = await getTenantOrder(session, orderId);
+          // An order that still stands ready may have been refused because nobody may send drivers at all.
+          const steps = order.status === 'READY' ? await getWorkflow(session).catch(() => []) : [];
+          found.current = { order, isSwitchedOff: steps.some((step) => isDispatchStep(step) && !step.isActive) };
+          return order;
         },
         // A driver who has declined may still stand in an order that is ready again.
         isDone: (order) => order?.driverId === driverId && order.status !== 'READY',

@@ -1,6 +1,5 @@
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
-import { knownOrderStatus } from '@/business/orders/orderStatus';
 import { isConflict, refusalDetails } from '@/core/apiError';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -56,15 +55,17 @@ export function useDriverChoices() {
     } catch (error) {
       // Somebody else was faster, or the driver has gone: who can take it now is to be asked again.
       if (isConflict(error)) change(order.id, () => undefined);
-      tellFailure(copy.assign, error, { detail, explain: (refusal) => reasonOf(refusal, found.current) });
+      tellFailure(copy.assign, error, { detail, explain: reasonOf });
     }
   }
 
-  function reasonOf(refusal: unknown, order: TenantOrderRow | undefined): string | undefined {
+  function reasonOf(refusal: unknown): string | undefined {
     if (!isConflict(refusal)) return undefined;
-    const status = knownOrderStatus(order?.status);
+    const { order, isSwitchedOff } = found.current ?? {};
     const isDriverGone = refusalDetails(refusal).code === 'DRIVER_ASSIGNMENT_CONFLICT';
-    return (status && whyNoDriver(status, language)) ?? (isDriverGone ? copy.driverGone : copy.changedMeanwhile);
+    if (order && whyNoDriver(order, language)) return whyNoDriver(order, language);
+    if (isSwitchedOff) return copy.switchedOff;
+    return isDriverGone ? copy.driverGone : copy.changedMeanwhile;
   }
 
   return { choices, loadDrivers, chooseDriver, assignDriver };

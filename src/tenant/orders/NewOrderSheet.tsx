@@ -36,16 +36,20 @@ import {
   emptyDraftItem,
   emptyOrderForm,
   hasUnreadablePrice,
+  isOrderOf,
   isUntouched,
   previewOf,
   priorities,
   requestOf,
   type TenantOrderDraft,
   type TenantOrderDraftLine,
+  type TenantOrderRequest,
 } from './newOrder';
 import { newOrderCopy } from './newOrder.copy';
 import { useCreateTenantOrder, useStoreCatalog } from './newOrder.queries';
 import { priorityLabels, rateLabel } from './orderTerms.copy';
+import type { TenantOrderRow } from './tenantOrders';
+import { useTenantOrders } from './tenantOrders.queries';
 
 type NewOrderSheetProps = { visible: boolean; onClose: () => void };
 
@@ -53,8 +57,10 @@ type WrittenOrder = {
   draft: TenantOrderDraft;
   /** When it was first sent. */
   askedAt?: number;
+  /** As it was sent each time: without an answer, any of these may have become an order. */
+  requests: TenantOrderRequest[];
 };
-const blank = (): WrittenOrder => ({ draft: emptyOrderForm() });
+const blank = (): WrittenOrder => ({ draft: emptyOrderForm(), requests: [] });
 
 /** An order that came by phone. */
 export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
@@ -62,8 +68,12 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const isStillHere = useIsStillHere();
   const copy = newOrderCopy[language];
   const { mutateAsync: create, isPending } = useCreateTenantOrder();
-  const [{ draft, askedAt }, setWritten] = useFormDraft('order by phone', blank);
+  const orders = useTenantOrders();
+  const [{ draft, askedAt, requests }, setWritten] = useFormDraft('order by phone', blank);
   const { outcome, setOutcome, attempt } = useOutcome(copy.createTitle);
+
+  const isFromHere = (order: TenantOrderRow) => requests.some((request) => isOrderOf(request, askedAt ?? 0)(order));
+  const arrived = outcome && orders.data?.find(isFromHere);
 
   const change: ChangeDraft = (next) => setWritten((now) => ({ ...now, draft: next(now.draft) }));
 
@@ -88,7 +98,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
       return;
     }
     const form = { request: requestOf(draft), askedAt: askedAt ?? serverNow() };
-    setWritten((now) => ({ ...now, askedAt: form.askedAt }));
+    setWritten((now) => ({ ...now, askedAt: form.askedAt, requests: [...now.requests, form.request] }));
     let id: string | undefined;
     const isCreated = await attempt(async () => {
       ({ id } = await create(form));
@@ -98,17 +108,23 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
     setWritten((now) => (now.askedAt === form.askedAt ? blank() : now));
     onClose();
     premiumToast(copy.createSuccess);
-    if (id && isStillHere()) {
-      openScreen({ pathname: '/(tenant)/orders/[id]', params: { id, tab: 'view' } });
-    }
+    if (id && isStillHere()) openOrder(id);
   }
 
   return (
     <FullScreenSheet visible={visible} title={copy.createTitle} onClose={leave} busy={isPending}>
-      <NewOrderForm draft={draft} onChange={change} failure={outcome?.text} onSave={save} />
+      <NewOrderForm
+        draft={draft}
+        onChange={change}
+        failure={outcome?.text}
+        onOpenArrived={arrived && (() => openOrder(arrived.id))}
+        onSave={save}
+      />
     </FullScreenSheet>
   );
 }
+
+const openOrder = (id: string) => openScreen({ pathname: '/(tenant)/orders/[id]', params: { id, tab: 'view' } });
 
 type ChangeDraft = (next: (known: TenantOrderDraft) => TenantOrderDraft) => void;
 
@@ -116,10 +132,12 @@ type NewOrderFormProps = {
   draft: TenantOrderDraft;
   onChange: ChangeDraft;
   failure: string | undefined;
+  /** For a form that has become an order although its answer was lost. */
+  onOpenArrived: (() => unknown) | undefined;
   onSave: () => unknown;
 };
 
-function NewOrderForm({ draft, onChange, failure, onSave }: NewOrderFormProps) {
+function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOrderFormProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const signals = useSignals();
@@ -257,6 +275,7 @@ function NewOrderForm({ draft, onChange, failure, onSave }: NewOrderFormProps) {
             {failure}
           </Text>
         )}
+        {onOpenArrived && <Button kind="secondary" label={copy.viewOrder} onPress={onOpenArrived} />}
         <Button label={copy.save} onPress={onSave} />
       </View>
     </>

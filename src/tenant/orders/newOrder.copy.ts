@@ -43,6 +43,7 @@ export const newOrderCopy = copyByLanguage({
   deliveryFee: { ar: 'رسوم التوصيل', en: 'Delivery fee' },
   grandTotal: { ar: 'الإجمالي النهائي', en: 'Grand total' },
   save: { ar: 'حفظ', en: 'Save' },
+  viewOrder: { ar: 'عرض الطلب', en: 'View order' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
   createSuccess: { ar: 'تم إنشاء الطلب وأصبح جاهزًا للتوزيع.', en: 'Order created and ready for dispatch.' },
 });

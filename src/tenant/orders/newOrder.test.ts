@@ -4,6 +4,7 @@ import { queryClient } from '@/core/queryCache';
 import { DoneBeforeError, forgetUnsettled } from '@/core/settle';
 import { renderReads } from '@/testing/renderReads';
 import { signIn } from '@/testing/signIn';
+import type { Order } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { emptyDraftItem, emptyOrderForm, hasUnreadablePrice, previewOf, requestOf, typedQuantity } from './newOrder';
@@ -96,6 +97,16 @@ describe('a recipient who orders the same as before', () => {
     await act(() => expect(create()).rejects.toMatchObject({ code: 'NETWORK' }));
     await act(create);
     expect(count()).toBe(2);
+  });
+
+  test('is not shown the order that a colleague has entered for somebody of the same name', async () => {
+    const { world, form } = await orderOnce();
+    const create = form();
+    const [known] = world.orders.filter(({ customerName }) => customerName === 'أبو أحمد');
+    const steps: Order['steps'] = [{ status: 'READY', at: world.clock.text(), by: 'OPERATOR' }];
+    if (known) world.orders.push({ ...structuredClone(known), id: 'order-of-colleague', steps });
+    planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'drop' });
+    await act(() => expect(create({ customerPhone: '0933 000 111' })).rejects.toMatchObject({ code: 'NETWORK' }));
   });
 
   test('does not get two when the second was lost on its way back and is saved with a change', async () => {

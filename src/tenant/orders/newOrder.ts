@@ -113,10 +113,18 @@ export const isUntouched = (draft: TenantOrderDraft) =>
 /** The server's clock is known to about a second. */
 const CLOCK_DOUBT_MS = 5_000;
 
-/** Whether this can be the order that was asked for. The same recipient may have ordered from the same store before. */
-export function isOrderOf({ merchantId, customerName }: TenantOrderRequest, askedAt: number) {
+/** A server may write a number with its country code, which begins with other digits. */
+const ownDigits = (phone = '') => toLatinDigits(phone).replace(/\D/g, '').slice(-8);
+
+/**
+ * Whether this can be the order that was asked for. The same recipient may have ordered from the same store before, and
+ * somebody of the same name may order there at the same time.
+ */
+export function isOrderOf({ merchantId, customerName, customerPhone, address }: TenantOrderRequest, askedAt: number) {
   return (order: TenantOrderRow) =>
     order.merchantId === merchantId &&
     order.customer.name === customerName.trim() &&
+    ownDigits(order.customer.phone) === ownDigits(customerPhone) &&
+    (order.address ?? '') === address.trim() &&
     Date.parse(order.createdAt) >= askedAt - CLOCK_DOUBT_MS;
 }

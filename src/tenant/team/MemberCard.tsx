@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { ReplacedValues, replacedBy } from '@/ui/commands/ReplacedValues';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -19,19 +20,26 @@ import { tenantMobileCopy } from '../tenantMobile.copy';
 import { AccessChoice, AccessLabel } from './AccessChoice';
 import type { TenantPermission } from './roles';
 import { type Access, accessOf, type TenantMember, usualAccess } from './team';
-import { permissionLabel, roleLabel, teamCopy } from './team.copy';
+import { accessTexts, permissionLabel, roleLabel, teamCopy } from './team.copy';
 import { useUpdateTenantUser } from './team.queries';
+
+export type AccessEdit = {
+  /** What the member could do when somebody began to change it. */
+  before: Access;
+  /** What is being chosen. */
+  draft: Access;
+};
 
 type MemberCardProps = {
   member: TenantMember;
-  /** What is being chosen for the member, while somebody changes it. */
-  draft: Access | undefined;
-  onDraft: (draft: Access) => void;
+  /** Missing while nobody changes the member's access. */
+  edit: AccessEdit | undefined;
+  onEdit: (edit: AccessEdit) => void;
   /** Ends the change, unless somebody has gone on choosing, here or for another member. */
   onDone: (draft: Access) => void;
 };
 
-export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) {
+export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const signals = useSignals();
@@ -46,6 +54,14 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
 
   const { user } = useAuth();
   const isOneself = id === user?.authUserId;
+
+  const { draft, before } = edit ?? {};
+  const now: Access = { role: role ?? '', permissions: member.permissions };
+  const choose = (chosen: Access) => onEdit({ before: before ?? now, draft: chosen });
+  const textsOf = (access: Access) => accessTexts(access, language);
+  const isReplacing =
+    before !== undefined &&
+    replacedBy(textsOf(draft ?? now), { before: textsOf(before), now: textsOf(now) }).length > 0;
 
   function ask(access: Access): unknown {
     const mayManage = ({ permissions }: Access) => permissions.includes('manage:tenant' satisfies TenantPermission);
@@ -79,8 +95,8 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
         <AccessChoice
           access={draft}
           title={common.memberPermissions}
-          onRole={(chosen) => onDraft(usualAccess(chosen))}
-          onPermissions={onDraft}
+          onRole={(chosen) => choose(usualAccess(chosen))}
+          onPermissions={choose}
         />
       ) : (
         <>
@@ -88,6 +104,7 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
           <PermissionList codes={member.permissions} />
         </>
       )}
+      {draft && before && <ReplacedValues before={textsOf(before)} now={textsOf(now)} next={textsOf(draft)} />}
       {/* Also once the choice is closed: it was not saved. */}
       {outcome && (
         <Text
@@ -106,6 +123,8 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
             <Button
               label={isPending ? common.loading : common.saveAccess}
               disabled={isPending || draft.permissions.length === 0}
+              // What a colleague has saved has to be read before it is replaced.
+              agreesTo={isReplacing ? JSON.stringify(now) : undefined}
               onPress={() => ask(draft)}
             />
           </View>
@@ -115,7 +134,7 @@ export function MemberCard({ member, draft, onDraft, onDone }: MemberCardProps) 
           kind="secondary"
           label={common.editAccess}
           spokenLabel={`${common.editAccess} ${name}`}
-          onPress={() => onDraft(accessOf(member))}
+          onPress={() => choose(accessOf(member))}
         />
       )}
     </Card>

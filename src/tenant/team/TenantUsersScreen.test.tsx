@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -77,8 +77,12 @@ test('nobody gives back unseen what a colleague has just taken away', async () =
   Object.assign(maya ?? {}, { permissions: ['view:orders'] });
   await press('Save access');
   await waitFor(() => screen.getByText(/^A colleague has changed this access/));
-  expect(maya?.permissions).toEqual(['view:orders']);
+  expect(screen.getByText('Manage orders: Not allowed → Allowed')).toBeTruthy();
+  expect(screen.queryByText(/^View orders: /)).toBeNull();
 
+  await press('Save access');
+  expect(maya?.permissions).toEqual(['view:orders']);
+  await act(() => jest.advanceTimersByTimeAsync(2000));
   await press('Save access');
   await waitFor(() => screen.getByText('Member access was updated.'));
   expect(maya?.permissions).toContain('manage:orders');

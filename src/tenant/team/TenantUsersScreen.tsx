@@ -12,9 +12,9 @@ import { TenantReadView } from '../kit/TenantReadView';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { AccessLabel } from './AccessChoice';
 import { InvitationCard } from './InvitationCard';
-import { MemberCard } from './MemberCard';
+import { type AccessEdit, MemberCard } from './MemberCard';
 import { tenantRoles } from './roles';
-import { type Access, findMembers, type MemberFilters } from './team';
+import { findMembers, type MemberFilters } from './team';
 import { roleLabel, summaryLabel, teamCopy } from './team.copy';
 import { useTenantUsers } from './team.queries';
 
@@ -24,7 +24,7 @@ export function TenantUsersScreen() {
   const { menu, common } = tenantMobileCopy(language);
   const team = useTenantUsers();
   const [filters, setFilters] = useState<MemberFilters>({ search: '', role: 'ALL', status: 'ALL' });
-  const [edited, setEdited] = useState<{ id: string; draft: Access }>();
+  const [edited, setEdited] = useState<AccessEdit & { id: string }>();
 
   return (
     <Page title={menu.users} onRefresh={team.refetch}>
@@ -43,8 +43,8 @@ export function TenantUsersScreen() {
                 <MemberCard
                   key={member.id}
                   member={member}
-                  draft={edited?.id === member.id ? edited.draft : undefined}
-                  onDraft={(draft) => setEdited({ id: member.id, draft })}
+                  edit={edited?.id === member.id ? edited : undefined}
+                  onEdit={(edit) => setEdited({ id: member.id, ...edit })}
                   onDone={(draft) => setEdited((now) => (now?.draft === draft ? undefined : now))}
                 />
               ))}

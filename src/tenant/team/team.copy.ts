@@ -1,6 +1,8 @@
 import type { Language } from '@/core/market';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 import { tenantMobileCopy } from '../tenantMobile.copy';
+import { tenantPermissions } from './roles';
+import type { Access } from './team';
 
 /** The screen's own; it shares the others with the rest of the console. */
 export const teamCopy = copyByLanguage({
@@ -22,6 +24,8 @@ export const teamCopy = copyByLanguage({
     ar: 'غيّر زميل صلاحيات هذا العضو في هذه الأثناء. ألغِ التعديل لتراها، أو احفظ مجددًا لاستبدالها.',
     en: 'A colleague has changed this access meanwhile. Cancel to see it, or save again to replace it.',
   },
+  allowed: { ar: 'مسموح', en: 'Allowed' },
+  notAllowed: { ar: 'غير مسموح', en: 'Not allowed' },
 });
 
 export function roleLabel(code: string | undefined, language: Language): string {
@@ -52,6 +56,15 @@ export function permissionLabel(code: string, language: Language): string {
     'manage:tickets': permissions.manageTickets,
   };
   return knownText(labels, code) ?? common.notAvailable;
+}
+
+/** The role, and each permission by its name. */
+export function accessTexts({ role, permissions }: Access, language: Language) {
+  const { allowed, notAllowed } = teamCopy[language];
+  const each = tenantPermissions.map((code) => {
+    return [permissionLabel(code, language), permissions.includes(code) ? allowed : notAllowed];
+  });
+  return { [tenantMobileCopy(language).common.role]: roleLabel(role, language), ...Object.fromEntries(each) };
 }
 
 /** For a figure that the app does not know, there is only a word that is always true. */

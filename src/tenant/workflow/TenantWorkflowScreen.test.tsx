@@ -12,8 +12,12 @@ function step() {
   return own;
 }
 
-async function turn(value: boolean) {
-  await fireEvent(step(), 'change', { nativeEvent: { value } });
+async function switchOff() {
+  await fireEvent(step(), 'change', { nativeEvent: { value: false } });
+  await settle();
+  await waitFor(() => screen.getByText(/^Nobody on your team can assign a driver to a ready order/));
+  expect(step().props.on).toBe(true);
+  await fireEvent.press(screen.getByRole('button', { name: 'Switch off' }));
   await settle();
 }
 
@@ -26,12 +30,12 @@ test('a step of the operator is switched off at the server, and stays on when th
   await waitFor(step);
 
   planFault(world, { path: '/api/tenant/workflow', method: 'PATCH', kind: 'refuse', status: 403 });
-  await turn(false);
+  await switchOff();
   await waitFor(() => screen.getByText('You do not have access to this action.'));
   expect(step().props.on).toBe(true);
   await fireEvent.press(screen.getByRole('button', { name: 'OK' }));
 
-  await turn(false);
+  await switchOff();
   await waitFor(() => expect(step().props.on).toBe(false));
   expect(world.closedSteps.size).toBe(1);
 });

@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { Language } from '@/core/market';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Card } from '@/ui/controls/Card';
 import { OnOffSwitch } from '@/ui/controls/Switch';
 import { Text } from '@/ui/controls/Text';
+import { type PremiumDialogButton, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
@@ -14,7 +16,7 @@ import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { TenantReadView } from '../kit/TenantReadView';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
-import { type TenantWorkflowTransition, type WorkflowSwitch, withSwitch } from './workflow';
+import { isDispatchStep, type TenantWorkflowTransition, type WorkflowSwitch, withSwitch } from './workflow';
 import { localizeWorkflowRoleLabel, workflowCopy } from './workflow.copy';
 import { useTenantWorkflow, useUpdateTenantWorkflow } from './workflow.queries';
 
@@ -37,6 +39,19 @@ export function TenantWorkflowScreen() {
     setAsked(undefined);
   });
 
+  /** One step that is off may stop the work of a whole team, and a switch is easily touched in passing. */
+  function ask(transition: TenantWorkflowTransition, isActive: boolean): unknown {
+    const step = { id: transition.id, isActive };
+    if (isActive) return change(step);
+    const copy = workflowCopy[language];
+    const consequence = isDispatchStep(transition) ? copy.stopsDispatch : copy.stopsStep;
+    const buttons: PremiumDialogButton[] = [
+      { text: tenantMobileCopy(language).common.cancel, style: 'cancel' },
+      { text: copy.switchOff, style: 'destructive', onPress: () => change(step) },
+    ];
+    return premiumAlert(copy.switchOffTitle, consequence, buttons, { detail: titleOf(transition, language) });
+  }
+
   return (
     <Page title={menu.workflow} onRefresh={workflow.refetch}>
       <TenantReadView read={workflow} icon="shuffle-outline">
@@ -46,7 +61,7 @@ export function TenantWorkflowScreen() {
               key={transition.id}
               transition={transition}
               isLocked={transition.isSystem || asked !== undefined}
-              onSwitch={(isActive) => change({ id: transition.id, isActive })}
+              onSwitch={(isActive) => ask(transition, isActive)}
             />
           ))
         }
@@ -55,10 +70,15 @@ export function TenantWorkflowScreen() {
   );
 }
 
+function titleOf({ fromStatusCode, toStatusCode }: TenantWorkflowTransition, language: Language): string {
+  const [from, to] = [fromStatusCode, toStatusCode].map((code) => localizeTenantStatusLabel(code, language));
+  return `${from} ${workflowCopy[language].arrow} ${to}`;
+}
+
 type TransitionCardProps = {
   transition: TenantWorkflowTransition;
   isLocked: boolean;
-  onSwitch: (isActive: boolean) => void;
+  onSwitch: (isActive: boolean) => unknown;
 };
 
 function TransitionCard({ transition, isLocked, onSwitch }: TransitionCardProps) {
@@ -66,9 +86,8 @@ function TransitionCard({ transition, isLocked, onSwitch }: TransitionCardProps)
   const { theme } = useTheme();
   const { notAvailable } = tenantMobileCopy(language).common;
   const copy = workflowCopy[language];
-  const { fromStatusCode, toStatusCode, description, allowedRoles, isSystem, isActive } = transition;
-  const [from, to] = [fromStatusCode, toStatusCode].map((code) => localizeTenantStatusLabel(code, language));
-  const title = `${from} ${copy.arrow} ${to}`;
+  const { description, allowedRoles, isSystem, isActive } = transition;
+  const title = titleOf(transition, language);
   const roles = allowedRoles
     .map((role) => localizeWorkflowRoleLabel(role, language))
     .join(language === 'ar' ? '، ' : ', ');

@@ -18,4 +18,14 @@ export const workflowCopy = copyByLanguage({
   system: { ar: 'نظامي', en: 'System' },
   // It points on in reading direction.
   arrow: { ar: '←', en: '→' },
+  switchOffTitle: { ar: 'إيقاف هذه الخطوة؟', en: 'Switch this step off?' },
+  switchOff: { ar: 'إيقاف', en: 'Switch off' },
+  stopsStep: {
+    ar: 'لن يستطيع فريقك نقل أي طلب بهذه الخطوة حتى تُفعَّل من جديد.',
+    en: 'Your team cannot take any order through this step until it is switched on again.',
+  },
+  stopsDispatch: {
+    ar: 'لن يستطيع أحد في فريقك إسناد سائق إلى طلب جاهز حتى تُفعَّل من جديد.',
+    en: 'Nobody on your team can assign a driver to a ready order until it is switched on again.',
+  },
 });

@@ -18,6 +18,11 @@ export const workflowSchema = z
   .object({ transitions: z.array(transition).default([]) })
   .transform(({ transitions }) => transitions);
 
+/** The step by which the operator's team sends a driver to an order. */
+export function isDispatchStep({ fromStatusCode, toStatusCode, isSystem }: TenantWorkflowTransition): boolean {
+  return !isSystem && fromStatusCode?.toUpperCase() === 'READY' && toStatusCode?.toUpperCase() === 'ASSIGNED';
+}
+
 export type WorkflowSwitch = { id: string; isActive: boolean };
 
 export function withSwitch(transitions: TenantWorkflowTransition[], { id, isActive }: WorkflowSwitch) {

@@ -68,12 +68,14 @@ export function ReadView<Data>({ read, failure, loading, empty, isEmpty, childre
 
 /** Says beside the content that it could not be read again. Nothing while there is no content. */
 export function ReadNotice({ read, failure }: Pick<ReadViewProps<unknown>, 'read' | 'failure'>) {
-  const { t } = useI18n();
+  const { language, t } = useI18n();
   useArrangement(read.data);
   if (!failure) return null;
   const { title, retry = t('common.retry'), Notice = FailureNotice } = failure;
   if (!read.isError || read.data === undefined) return null;
-  return <Notice title={title} retry={retry} onRetry={() => read.refetch()} />;
+  return (
+    <Notice title={isForbidden(read) ? copy[language].noRight : title} retry={retry} onRetry={() => read.refetch()} />
+  );
 }
 
 type ReadPlaceholderProps = Pick<ReadViewProps<unknown>, 'read' | 'failure' | 'loading' | 'empty'>;
