@@ -331,7 +331,10 @@ describe('after a long pause, when the token has run out', () => {
   const rename = () => http({ method: 'PATCH', path: '/api/profile', session, body: { name: 'Layla' } });
 
   beforeEach(async () => {
-    auth = await openApp();
+    auth = await openApp({
+      deactivateMobilePushToken: (leaving: MobileSession) =>
+        http({ path: '/api/auth/whoami', session: leaving, answer }),
+    });
     session = await signIn(auth, 'customer');
     const now = Date.now;
     jest.spyOn(Date, 'now').mockImplementation(() => now() + 20 * 60_000);
@@ -355,6 +358,16 @@ describe('after a long pause, when the token has run out', () => {
     expect(auth.getSnapshot()).toMatchObject({ user: { id: session.id }, sessionVerification: 'verified' });
     await rename();
     expect(requests().filter((request) => request.startsWith('PATCH'))).toHaveLength(1);
+  });
+
+  test('a sign-out still ends the messages to this phone', async () => {
+    await auth.logout();
+    expect(sandbox.world.received.map(({ path, status }) => `${path} ${status}`)).toEqual([
+      '/api/auth/refresh 200',
+      '/api/auth/whoami 200',
+      '/api/auth/logout 200',
+    ]);
+    expect(sandbox.world.sessions).toEqual([]);
   });
 
   test('a session that has ended meanwhile signs out, and the press is not carried out', async () => {

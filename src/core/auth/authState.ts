@@ -156,6 +156,12 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     if (gone) await tearDownSession(gone, deviceWork);
   }
 
+  /** For a session that the server still knows: with a token that has run out, the phone's messages would not end. */
+  async function tearDownRenewed(session: MobileSession): Promise<void> {
+    if (hasRunOut(withLatestToken(session))) await sessionCalls.getSession().catch(ignore);
+    await tearDownSession(session, deviceWork);
+  }
+
   async function signIn(operation: () => Promise<MobileSession>, keepsServerSession = false): Promise<MobileSession> {
     if (running && running === signingIn) throw busy();
     const overtaken = running;
@@ -178,7 +184,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
           requireCurrent();
           const previous = user ?? (keepsServerSession ? null : await loadStoredMobileSession());
           if (previous) {
-            await tearDownSession(previous, deviceWork);
+            await tearDownRenewed(previous);
             if (!keepsServerSession) await sessionCalls.logout();
           }
           await clearStoredMobileSession();
@@ -284,7 +290,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     await overtaken?.catch(ignore);
     const session = user ?? (await loadStoredMobileSession().catch(() => null));
     // Before the server call, while the session's token still works.
-    if (session) await tearDownSession(session, deviceWork);
+    if (session) await tearDownRenewed(session);
     try {
       await sessionCalls.logout();
     } finally {
