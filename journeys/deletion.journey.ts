@@ -30,8 +30,14 @@ export const journeys: Journeys = {
     order.customerId = 'customer-layla';
     await phone.lookAway();
     await remove.waitFor();
-    planFault(world, { path: '/api/account/deletion', method: 'POST', kind: 'dropAnswer' });
+    planFault(world, { path: '/api/account/deletion', method: 'POST', kind: 'drop' });
     await confirm();
+    await phone.sees('Your account has not been deleted: no answer came, and the account still exists. Try again.');
+
+    planFault(world, { path: '/api/account/deletion', method: 'POST', kind: 'dropAnswer' });
+    await remove.click();
+    await phone.sees('Your account has been deleted and this device has been signed out.');
+    await phone.press('OK');
     await phone.sees('Choose Your Role');
     assert(!world.accounts.some(({ id }) => id === 'customer-new'));
     await phone.signIn('customer', { account: 'customer-new' });

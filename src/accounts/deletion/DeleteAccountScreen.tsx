@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Linking, StyleSheet, View } from 'react-native';
-import { hasApiErrorCode, hasStatus } from '@/core/apiError';
+import { hasStatus } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
@@ -21,7 +21,7 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { deletionPage } from '../legal/publicPages';
 import { blockerText, type DeletionState, mayDeleteAccount } from './deletion';
 import { deletionCopy } from './deletion.copy';
-import { useDeleteAccount, useDeletionState } from './deletion.queries';
+import { AccountStandsError, useDeleteAccount, useDeletionState } from './deletion.queries';
 
 export function DeleteAccountScreen() {
   const { language } = useI18n();
@@ -96,30 +96,22 @@ function DeletionForm() {
   const [form, setForm] = useState(untouched);
   const [isUnderstood, setIsUnderstood] = useState(false);
   const deletion = useDeleteAccount();
-  const { outcome, attempt } = useOutcome(copy.title, (refusal) =>
-    hasStatus(refusal, 409) ? copy.blocked : copy.checkPassword,
-  );
+  const { outcome, attempt } = useOutcome(copy.title, (refusal) => {
+    if (refusal instanceof AccountStandsError) return copy.notDeleted;
+    return hasStatus(refusal, 409) ? copy.blocked : copy.checkPassword;
+  });
   const isPhraseRight = form.confirmationPhrase === copy.phraseValue;
   const isReady = form.password !== '' && isUnderstood && isPhraseRight;
 
   async function remove() {
-    let isSessionOver = false;
-    const isDeleted = await attempt(
-      () =>
-        deletion.mutateAsync(form).catch((error) => {
-          isSessionOver = hasApiErrorCode(error, 'SESSION_CHANGED');
-          throw error;
-        }),
-      copy.success,
-    );
-    if (!isDeleted && !isSessionOver) return;
+    if (!(await attempt(() => deletion.mutateAsync(form), copy.success))) return;
     // On a slow line, she may have signed out meanwhile, and somebody else works on this phone.
     const now = signedInSession();
     if (now && mobileSessionOwner(now) !== mobileSessionOwner(user)) return;
     // The phone is signed out at once. The account is gone, and the server may refuse to say so once more.
     logout().catch(() => undefined);
     router.replace('/(auth)/role-select');
-    if (isDeleted) premiumAlert(copy.title, copy.success, undefined, { variant: 'success', outlivesScreen: true });
+    premiumAlert(copy.title, copy.success, undefined, { variant: 'success', outlivesScreen: true });
   }
 
   const field = (name: keyof typeof untouched) => ({

@@ -49,6 +49,10 @@ export const deletionCopy = copyByLanguage({
     ar: 'تعذر حذف الحساب. تحقّق من كلمة المرور.',
     en: 'The account could not be deleted. Check your password.',
   },
+  notDeleted: {
+    ar: 'لم يُحذف حسابك: لم يصل الرد، وما زال الحساب قائمًا. حاول مرة أخرى.',
+    en: 'Your account has not been deleted: no answer came, and the account still exists. Try again.',
+  },
   success: {
     ar: 'تم حذف حسابك وتسجيل خروج هذا الجهاز.',
     en: 'Your account has been deleted and this device has been signed out.',

@@ -72,7 +72,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
 
   function publish(change: Partial<AuthSnapshot>): void {
     snapshot = { ...snapshot, ...change };
-    noteSignedInSession(snapshot.user);
+    noteSignedInSession(snapshot.user, snapshot.hasExpired);
     scheduleRetry();
     for (const listener of [...listeners]) listener();
   }

@@ -15,8 +15,16 @@ export function advanceMobileSessionRevision(): void {
 
 let signedIn: MobileSession | null = null;
 
-export function noteSignedInSession(session: MobileSession | null): void {
+let isExpired = false;
+
+export function noteSignedInSession(session: MobileSession | null, hasExpired = false): void {
   signedIn = session;
+  isExpired = hasExpired;
+}
+
+/** Whether nobody is signed in because the server has ended the last session, and not the person. */
+export function hasSessionExpired(): boolean {
+  return isExpired;
 }
 
 /** The session in force now. Work that takes a while may still hold the one from before a renewal. */
