@@ -1,5 +1,5 @@
 import * as Sharing from 'expo-sharing';
-import { shareFile } from './sharing';
+import { removeWhatWasRead, shareFile } from './sharing';
 
 const mockDisk = new Map<string, unknown>();
 
@@ -51,6 +51,22 @@ test('what was left when the app was closed goes with the next file', async () =
   await shareFile({ ...invoice, content: 'refunded' }, 'Invoice');
   expect([...mockDisk.values()]).toEqual(['refunded']);
   jest.runAllTimers();
+});
+
+test('what was left when the app was closed is gone soon after it is opened again', async () => {
+  await shareFile(invoice, 'Invoice');
+  jest.clearAllTimers();
+  jest.setSystemTime(Date.now() + 5 * 60_000);
+  removeWhatWasRead();
+  expect(mockDisk.size).toBe(1);
+  jest.advanceTimersByTime(10 * 60_000);
+  expect(mockDisk.size).toBe(0);
+
+  await shareFile(invoice, 'Invoice');
+  jest.clearAllTimers();
+  jest.setSystemTime(Date.now() - 24 * 60 * 60_000);
+  removeWhatWasRead();
+  expect(mockDisk.size).toBe(0);
 });
 
 test('a file that nobody takes is gone at once', async () => {

@@ -65,11 +65,21 @@ async function handOver({ name, content }: SharedFile, open: (file: File) => Pro
   setTimeout(removeWhatWasRead, READING_TIME_MS);
 }
 
-/** Each folder is named by the time at which it goes: the app may have been closed by then. */
-function removeWhatWasRead(): void {
+/**
+ * Removes what other apps have had their time to read, and looks again when that is over for the rest. The start of the
+ * app calls it, too, since the app may have been closed in the meantime.
+ */
+export function removeWhatWasRead(): void {
   const all = handedOver();
   if (!all.exists) return;
-  for (const folder of all.list()) if (Number(folder.name) <= Date.now()) folder.delete();
+  let isLeft = false;
+  for (const folder of all.list()) {
+    // Each folder is named by the time at which it goes. One that seems to have longer is from before the clock was set back.
+    const timeLeft = Number(folder.name) - Date.now();
+    if (timeLeft > 0 && timeLeft <= READING_TIME_MS) isLeft = true;
+    else folder.delete();
+  }
+  if (isLeft) setTimeout(removeWhatWasRead, READING_TIME_MS);
 }
 
 export async function shareText(text: string, title?: string): Promise<void> {

@@ -15,6 +15,9 @@ export async function shareFile({ name, type, content }: SharedFile, title: stri
 export const openFile = (file: SharedFile) => shareFile(file, file.name);
 export const saveFile = openFile;
 
+/** A browser keeps no copy that the page could remove. */
+export const removeWhatWasRead = () => undefined;
+
 export async function shareText(text: string, title?: string): Promise<void> {
   await open({ text, title });
 }

@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { lazy, type PropsWithChildren, Suspense } from 'react';
+import { lazy, type PropsWithChildren, Suspense, useEffect } from 'react';
 import { AuthProvider, useAuth } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import { KeyboardProvider } from '@/platform/keyboard';
@@ -25,8 +25,18 @@ const CustomerHomeReads = lazy(async () => {
   return { default: home.CustomerHomeReads };
 });
 
+/** Papers that another app was to read may have been left on the phone when this one was closed. */
+function removeOldFiles(): void {
+  whenIdle()
+    .then(() => import('@/platform/sharing'))
+    .then(({ removeWhatWasRead }) => removeWhatWasRead())
+    // The next start tries again.
+    .catch(() => undefined);
+}
+
 /** The place where the parts of the app meet. Each of them may use every provider outside it, and the current route. */
 export function AppProviders() {
+  useEffect(removeOldFiles, []);
   return (
     <ErrorBoundary>
       <QueryClientProvider client={queryClient}>
