@@ -30,7 +30,7 @@ import {
   type StatementForm,
   type StatementStatus,
   type StatementTerms,
-  statementsOfSameDays,
+  salaryOverlaps,
   termsOf,
   upToToday,
 } from './newStatement';
@@ -150,13 +150,13 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
   }
 
   const due = formatMoney(correctedDue(previewed.preview, adjustment), language);
-  const ofSameDays = statementsOfSameDays(payouts, previewed.terms);
+  const overlaps = salaryOverlaps(payouts, previewed.terms);
   const button = (label: string, status: StatementStatus, kind: 'primary' | 'secondary') => (
     <Button
       label={label}
       kind={kind}
       disabled={isBusy}
-      agreesTo={[driver, due, ...ofSameDays.map(({ id }) => id)].join(' ')}
+      agreesTo={[driver, due, ...overlaps.map(({ id }) => id)].join(' ')}
       onPress={() => save(previewed, status)}
       style={inButtonRow(3)}
     />
@@ -186,7 +186,7 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
         due={due}
         period={displayFinancialPeriod(previewed.terms.from, previewed.terms.to, language)}
         preview={previewed.preview}
-        ofSameDays={ofSameDays}
+        overlaps={overlaps}
         refusals={refusals}
         form={form}
         disabled={isBusy}

@@ -19,8 +19,8 @@ type StatementPreviewProps = StatementPartProps & {
   due: string;
   period: string;
   preview: DriverPayoutPreview;
-  /** Other statements that cover some of its days. */
-  ofSameDays: TenantDriverPayout[];
+  /** Other statements that may hold the same salary. */
+  overlaps: TenantDriverPayout[];
   /** How often somebody has wanted to save a correction that is not complete. */
   refusals: number;
 };
@@ -31,7 +31,7 @@ export function StatementPreview({
   due,
   period,
   preview,
-  ofSameDays,
+  overlaps,
   refusals,
   form,
   disabled,
@@ -59,10 +59,10 @@ export function StatementPreview({
           <Fact label={common.amountDue} value={due} />
         </Facts>
       </Card>
-      {ofSameDays.length > 0 && (
-        <Card small title={copy.sameDays}>
+      {overlaps.length > 0 && (
+        <Card small title={copy.overlaps}>
           <Facts>
-            {ofSameDays.map((payout) => (
+            {overlaps.map((payout) => (
               <Fact
                 wide
                 key={payout.id}

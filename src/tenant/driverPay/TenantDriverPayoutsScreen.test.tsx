@@ -96,6 +96,8 @@ test('a month that a colleague has issued meanwhile is not issued again before i
   await press('New statement');
   await press(/^Choose driver/);
   await fireEvent.press(screen.getAllByText(/يوسف درويش/).at(-1) as never);
+  await fireEvent.press(screen.getByText('Employed'));
+  await fireEvent.changeText(screen.getByLabelText('Salary'), '500000');
   await press('Generate preview');
   const day = new Date(world.clock.now()).toISOString().slice(0, 10);
   const { status } = await colleague(`POST ${PAYOUTS}`, {
@@ -117,7 +119,8 @@ test('a month that a colleague has issued meanwhile is not issued again before i
   expect(status).toBe(201);
   await press('Issue');
   expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
-  expect(screen.getByText(/^This driver has statements for some of these days/)).toBeTruthy();
+  // In the list, and among the statements that may hold the same salary.
+  expect(screen.getAllByText(/STMT-YOUSEF-PAY-/)).toHaveLength(2);
   expect(world.madeStatements).toHaveLength(1);
   await press('Issue');
   expect(world.madeStatements).toHaveLength(2);

@@ -71,9 +71,9 @@ export const newStatementCopy = copyByLanguage({
   commissionValue: { ar: 'قيمة العمولة', en: 'Commission value' },
   generatePreview: { ar: 'إنشاء المعاينة', en: 'Generate preview' },
   unreadable: { ar: 'راجع الأيام والمبالغ المعلَّمة.', en: 'Check the days and amounts that are marked.' },
-  sameDays: {
-    ar: 'لهذا السائق كشوف تشمل بعض هذه الأيام، والراتب يُدفع في كل منها:',
-    en: 'This driver has statements for some of these days, and a salary is paid in each of them:',
+  overlaps: {
+    ar: 'لهذا السائق كشوف تشمل بعض هذه الأيام. تأكد أن الراتب ليس فيها:',
+    en: 'This driver has statements for some of these days. Check that his salary is not in them already:',
   },
   previewSummary: { ar: 'ملخص المعاينة', en: 'Preview summary' },
   draft: { ar: 'حفظ كمسودة', en: 'Save draft' },

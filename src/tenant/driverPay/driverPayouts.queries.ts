@@ -23,7 +23,7 @@ import {
   type TenantDriverPayout,
   type TenantDriverPayouts,
 } from './driverPayouts';
-import { isStatementOf, type StatementRequest, type StatementTerms, statementsOfSameDays } from './newStatement';
+import { isStatementOf, type StatementRequest, type StatementTerms, salaryOverlaps } from './newStatement';
 
 const LIST = ['tenant', 'driver-payouts'];
 const ONE = ['tenant', 'driver-payout'];
@@ -205,8 +205,7 @@ export function useCreatePayout() {
     shownBy: LIST,
     plan: (session, { request, terms, preview, form }, shown = none) => {
       const isIt = isStatementOf(request);
-      const idsOfSameDays = ({ payouts }: TenantDriverPayouts) =>
-        statementsOfSameDays(payouts, terms).map(({ id }) => id);
+      const overlapsIn = ({ payouts }: TenantDriverPayouts) => salaryOverlaps(payouts, terms).map(({ id }) => id);
       return {
         record: 'new driver payout',
         form: `${form} ${request.driverId}`,
@@ -214,7 +213,7 @@ export function useCreatePayout() {
         before: shown,
         send: async (before, keyFor) => {
           const [next, now] = await beforeSending(Promise.all([readPreview(session, terms), readPayouts(session)]));
-          const hasOther = idsOfSameDays(now).some((id) => !idsOfSameDays(shown).includes(id));
+          const hasOther = overlapsIn(now).some((id) => !overlapsIn(shown).includes(id));
           const isSame = next.due?.minor === preview.due?.minor && next.totalOrders === preview.totalOrders;
           if (hasOther || !isSame) throw new PreviewOutdatedError(next);
           await http({

@@ -124,11 +124,15 @@ export function requestOf(
 }
 export type StatementRequest = ReturnType<typeof requestOf>;
 
-/** Statements of the same driver that cover some of the same days. A salary would be paid in each of them. */
-export function statementsOfSameDays(
+/**
+ * Statements of the same driver for some of the same days, which may hold his salary already. None for terms without a
+ * salary: a delivery is in one statement only.
+ */
+export function salaryOverlaps(
   payouts: TenantDriverPayout[],
-  { driverId, from, to }: Pick<StatementTerms, 'driverId' | 'from' | 'to'>,
+  { driverId, from, to, overrides }: StatementTerms,
 ): TenantDriverPayout[] {
+  if (overrides.salaryAmount === 0) return [];
   return payouts.filter(({ periodStart = '', periodEnd = '', ...payout }) => {
     const [first, last] = [periodStart.slice(0, 10), periodEnd.slice(0, 10)];
     return payout.driverId === driverId && first !== '' && first <= to && last >= from;

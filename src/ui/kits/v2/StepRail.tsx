@@ -6,7 +6,7 @@ import { font } from '../../theme/fonts';
 import type { V2Palette } from './palette';
 
 type StepRailProps = {
-  /** The current step, counted from 1. */
+  /** The current step, counted from 1. One more than there are when all is done. */
   step: number;
   total?: number;
   palette: V2Palette;
@@ -15,7 +15,7 @@ type StepRailProps = {
 export function StepRail({ step, total = 3, palette }: StepRailProps) {
   const numbers = Array.from({ length: total }, (_, index) => index + 1);
   return (
-    <View accessible role="progressbar" aria-label={`${step} / ${total}`} style={styles.rail}>
+    <View accessible role="progressbar" aria-label={`${Math.min(step, total)} / ${total}`} style={styles.rail}>
       <View style={[styles.line, { backgroundColor: palette.border }]} />
       {numbers.map((number) => (
         <View key={number} style={[styles.dot, dotLook(number, step, palette)]}>
