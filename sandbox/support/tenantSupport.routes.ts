@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import type { TicketStatus } from '../../src/business/support/ticket.ts';
+import type { SupportStatus } from '../../src/business/support/ticket.ts';
 import { scopeOf } from '../finance/merchantSettlements.routes.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, type Viewer, viewerOf } from '../server/viewer.ts';
@@ -90,7 +90,7 @@ function ticketsInScope(c: Context<SandboxEnv>): Ticket[] {
 }
 
 function countsOf(tickets: Ticket[]) {
-  const countOf = (...statuses: TicketStatus[]) => tickets.filter(({ status }) => statuses.includes(status)).length;
+  const countOf = (...statuses: SupportStatus[]) => tickets.filter(({ status }) => statuses.includes(status)).length;
   return {
     total: tickets.length,
     new: countOf('NEW', 'OPEN'),

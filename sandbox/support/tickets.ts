@@ -1,4 +1,4 @@
-import type { TicketStatus } from '../../src/business/support/ticket.ts';
+import type { SupportStatus } from '../../src/business/support/ticket.ts';
 import type { Account } from '../accounts/accounts.ts';
 import { TENANT } from '../accounts/tenant.ts';
 import { isLost, isWithDriver, type Order } from '../orders/orders.ts';
@@ -14,7 +14,7 @@ export const ticketStatuses = [
   'WAITING_THIRD_PARTY',
   'RESOLVED',
   'CLOSED',
-] as const satisfies TicketStatus[];
+] as const satisfies SupportStatus[];
 export const ticketPriorities = ['low', 'medium', 'high', 'urgent'] as const;
 
 /** Who can write a ticket: to the operator and the platform, or an operator to the platform alone. */
@@ -42,7 +42,7 @@ export type Ticket = {
   description: string;
   category?: string;
   priority: (typeof ticketPriorities)[number];
-  status: TicketStatus;
+  status: SupportStatus;
   relatedOrderId: string | null;
   escalatedToSuperAdmin: boolean;
   escalatedAt: string | null;
@@ -116,7 +116,7 @@ export function newTicket(given: NewTicket, at: string): Ticket {
 }
 
 type Change = {
-  status?: TicketStatus;
+  status?: SupportStatus;
   updateNote?: string;
   resolutionNotes?: string;
   noteAttachments?: TicketFile[];

@@ -24,7 +24,7 @@ const realAdapter = {
   orders: onFirstCall(async () => (await import('./orders/orders.api')).orders),
   drivers: onFirstCall(async () => (await import('./drivers/drivers.api')).drivers),
   directRequests: onFirstCall(async () => (await import('./directRequests/directRequests')).directRequests),
-  support: onFirstCall(async () => (await import('./support/tickets.api')).support),
+  support: onFirstCall(async () => (await import('./support/tickets.api')).supportContractApi),
 };
 
 export function api() {

@@ -1,9 +1,9 @@
 import { View } from 'react-native';
-import type { Ticket, TicketStatus } from '@/business/support/ticket';
+import type { SupportStatus, SupportTicket } from '@/business/support/ticket';
 import { isResolution, LONGEST } from '@/business/support/tickets.api';
 import { TicketAnswerForm } from '@/tickets/TicketAnswerForm';
 import { TicketLine } from '@/tickets/TicketLine';
-import { statusLabel, ticketActionCopy } from '@/tickets/tickets.copy';
+import { statusLabel, supportActionCopy } from '@/tickets/tickets.copy';
 import type { TicketOnView } from '@/tickets/useTicketOnView';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -14,13 +14,13 @@ import { Revealed } from '@/ui/page/Revealed';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { caseCopy } from './supportCase.copy';
 
-const decisions = ['UNDER_REVIEW', 'IN_PROGRESS', 'RESOLVED'] as const satisfies TicketStatus[];
+const decisions = ['UNDER_REVIEW', 'IN_PROGRESS', 'RESOLVED'] as const satisfies SupportStatus[];
 
 /** What the support does with a case: write a note, and say with it how far the case is. */
-export function CaseActions({ ticket, shown }: { ticket: Ticket; shown: TicketOnView }) {
+export function CaseActions({ ticket, shown }: { ticket: SupportTicket; shown: TicketOnView }) {
   const { language } = useI18n();
   const copy = caseCopy[language];
-  const texts = ticketActionCopy[language];
+  const texts = supportActionCopy[language];
   const { draft } = shown;
   const isBusy = shown.isPending || shown.isUploading;
   const escalation = ticket.escalatedToSuperAdmin ? texts.alreadyEscalated : texts.escalationUnavailable;
@@ -66,12 +66,12 @@ export function CaseActions({ ticket, shown }: { ticket: Ticket; shown: TicketOn
   );
 }
 
-type CaseEditorProps = { ticket: Ticket; shown: TicketOnView; status: TicketStatus | undefined };
+type CaseEditorProps = { ticket: SupportTicket; shown: TicketOnView; status: SupportStatus | undefined };
 
 function CaseEditor({ ticket, shown, status }: CaseEditorProps) {
   const { language } = useI18n();
   const copy = caseCopy[language];
-  const texts = ticketActionCopy[language];
+  const texts = supportActionCopy[language];
   const resolves = isResolution(shown.draft?.seen ?? ticket, status);
   return (
     <Card title={status ? statusLabel(status, language) : copy.addNote}>

@@ -1,14 +1,14 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type ComponentRef, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Ticket } from '@/business/support/ticket';
+import type { SupportTicket } from '@/business/support/ticket';
 import { screenReader } from '@/platform/screenReader';
+import { SupportAttachments } from '@/tickets/SupportAttachments';
+import { SupportGeographyContext } from '@/tickets/SupportGeographyContext';
 import { TicketEntry, useAuthorOf } from '@/tickets/TicketEntry';
-import { TicketFiles } from '@/tickets/TicketFiles';
 import { TicketLine } from '@/tickets/TicketLine';
-import { TicketLocationCard } from '@/tickets/TicketLocationCard';
 import { TicketBadge } from '@/tickets/TicketRow';
-import { priorityLabel, sourceTypeLabel, statusLabel, ticketActionCopy } from '@/tickets/tickets.copy';
+import { priorityLabel, sourceTypeLabel, statusLabel, supportActionCopy } from '@/tickets/tickets.copy';
 import { Card } from '@/ui/controls/Card';
 import type { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -18,7 +18,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { caseCopy } from './supportCase.copy';
 
 /** What has been asked. A screen reader goes on from here when the case was chosen in the list, which stands below it. */
-export function CaseHead({ ticket, takesFocus }: { ticket: Ticket; takesFocus: boolean }) {
+export function CaseHead({ ticket, takesFocus }: { ticket: SupportTicket; takesFocus: boolean }) {
   const title = useRef<ComponentRef<typeof Text>>(null);
   useEffect(() => {
     if (takesFocus && title.current) screenReader.focus(title.current);
@@ -26,17 +26,17 @@ export function CaseHead({ ticket, takesFocus }: { ticket: Ticket; takesFocus: b
   return (
     <Card titleRef={title} title={inOwnDirection(ticket.subject)} action={<TicketBadge status={ticket.status} />}>
       <TicketLine text={inOwnDirection(ticket.description)} />
-      <TicketFiles files={ticket.attachments} />
+      <SupportAttachments files={ticket.attachments} />
     </Card>
   );
 }
 
 /** All that the support knows besides. */
-export function CaseRecord({ ticket }: { ticket: Ticket }) {
+export function CaseRecord({ ticket }: { ticket: SupportTicket }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = caseCopy[language];
-  const texts = ticketActionCopy[language];
+  const texts = supportActionCopy[language];
   const authorOf = useAuthorOf();
   const { status, relatedOrderId, resolutionNotes, messages } = ticket;
   const dated = (at: string) => formatDate(at, 'dayAndTime', language);
@@ -61,7 +61,7 @@ export function CaseRecord({ ticket }: { ticket: Ticket }) {
       </Card>
       {relatedOrderId && (
         <>
-          <TicketLocationCard ticketId={ticket.id} />
+          <SupportGeographyContext ticketId={ticket.id} />
           <Card small title={texts.relatedOrder}>
             <TicketLine copyable text={relatedOrderId} />
           </Card>

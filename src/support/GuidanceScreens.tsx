@@ -57,5 +57,5 @@ function Guidance({ texts, icon }: { texts: typeof knowledge; icon?: IconName })
   );
 }
 
-export const SupportKnowledgeScreen = () => <Guidance texts={knowledge} icon="book-outline" />;
+export const SupportKbScreen = () => <Guidance texts={knowledge} icon="book-outline" />;
 export const SupportSettingsScreen = () => <Guidance texts={settings} />;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Ticket, TicketFile } from '@/business/support/ticket';
+import type { SupportAttachment, SupportTicket } from '@/business/support/ticket';
 import { LONGEST } from '@/business/support/tickets.api';
 import { useFormDraft } from '@/core/formDraft';
 import { randomUuid } from '@/platform/randomId';
@@ -12,33 +12,33 @@ import { Card } from '@/ui/controls/Card';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSession } from '@/ui/reads/useSession';
-import { TicketFiles } from './TicketFiles';
-import { ticketActionCopy } from './tickets.copy';
-import { newIn, useCreateTicket, useTickets } from './tickets.queries';
+import { SupportAttachments } from './SupportAttachments';
+import { supportActionCopy } from './tickets.copy';
+import { newTicketIn, useCreateSupportTicket, useSupportTickets } from './tickets.queries';
 import { workspaceCopy } from './ticketWorkspace.copy';
 
 type Question = {
   form: string;
   subject: string;
   description: string;
-  files: TicketFile[];
+  files: SupportAttachment[];
   /** The list as it was at the first try: a later one may have the new ticket already. */
-  known?: Ticket[];
+  known?: SupportTicket[];
 };
 
 const blank = (): Question => ({ form: randomUuid(), subject: '', description: '', files: [] });
 
-export function NewTicketCard({ onCreated }: { onCreated: (ticket: Ticket) => void }) {
+export function NewTicketCard({ onCreated }: { onCreated: (ticket: SupportTicket) => void }) {
   const { language } = useI18n();
   const copy = workspaceCopy[language];
   const isCustomer = useSession('customer') !== null;
-  const { data: tickets } = useTickets();
-  const { mutateAsync: create, isPending } = useCreateTicket();
-  const { attempt, outcome, setOutcome } = useOutcome(copy.create, unlessForbidden(ticketActionCopy[language].failed));
+  const { data: tickets } = useSupportTickets();
+  const { mutateAsync: create, isPending } = useCreateSupportTicket();
+  const { attempt, outcome, setOutcome } = useOutcome(copy.create, unlessForbidden(supportActionCopy[language].failed));
   const [{ form, subject, description, files, known }, setTyped] = useFormDraft('new ticket', blank);
   const [isUploading, setIsUploading] = useState(false);
 
-  const change = (typed: { subject?: string; description?: string; files?: TicketFile[] }) => {
+  const change = (typed: { subject?: string; description?: string; files?: SupportAttachment[] }) => {
     setOutcome(undefined);
     setTyped((last) => ({ ...last, ...typed }));
   };
@@ -50,13 +50,13 @@ export function NewTicketCard({ onCreated }: { onCreated: (ticket: Ticket) => vo
     await attempt(async () => finish(await create({ ticket, form, known: before })));
   }
 
-  function finish(created: Ticket | undefined) {
+  function finish(created: SupportTicket | undefined) {
     // Whoever has come back meanwhile may have written on.
     setTyped((last) => (last.subject === subject && last.description === description ? blank() : last));
     if (created) onCreated(created);
   }
 
-  const arrived = known && !isPending ? newIn(tickets, { subject, description }, known) : undefined;
+  const arrived = known && !isPending ? newTicketIn(tickets, { subject, description }, known) : undefined;
   useLateArrival(arrived !== undefined, () => {
     setOutcome(undefined);
     finish(arrived);
@@ -80,7 +80,7 @@ export function NewTicketCard({ onCreated }: { onCreated: (ticket: Ticket) => vo
         onChangeText={(text) => change({ description: text })}
       />
       {isCustomer && (
-        <TicketFiles
+        <SupportAttachments
           files={files}
           about={copy.newTicket}
           disabled={isPending}

@@ -1,17 +1,17 @@
-import type { Ticket } from '@/business/support/ticket';
+import type { SupportTicket } from '@/business/support/ticket';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Revealed } from '@/ui/page/Revealed';
-import { TicketFiles } from './TicketFiles';
+import { SupportAttachments } from './SupportAttachments';
 import { TicketLine } from './TicketLine';
-import { ticketActionCopy } from './tickets.copy';
+import { supportActionCopy } from './tickets.copy';
 import type { TicketOnView } from './useTicketOnView';
 
 type TicketAnswerFormProps = {
-  ticket: Ticket;
+  ticket: SupportTicket;
   shown: TicketOnView;
   label: string;
   longest: number;
@@ -24,7 +24,7 @@ type TicketAnswerFormProps = {
 /** Somebody's answer to a ticket. One that has changed meanwhile is looked at first. */
 export function TicketAnswerForm({ ticket, shown, label, longest, action, closed }: TicketAnswerFormProps) {
   const { language } = useI18n();
-  const texts = ticketActionCopy[language];
+  const texts = supportActionCopy[language];
   const { isPending, isUploading, outcome } = shown;
   const { text, files } = shown.draft ?? { text: '', files: [] };
   const isOutdated = !closed && shown.isOutdated(ticket);
@@ -39,7 +39,7 @@ export function TicketAnswerForm({ ticket, shown, label, longest, action, closed
         disabled={isLocked}
         onChangeText={(typed) => shown.change(ticket, { text: typed })}
       />
-      <TicketFiles
+      <SupportAttachments
         key={ticket.id}
         files={files}
         ticketId={ticket.id}

@@ -1,11 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
-import type { TicketFile, TicketMessage } from '@/business/support/ticket';
+import type { SupportAttachment, SupportTicketMessage } from '@/business/support/ticket';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { baseColors } from '@/ui/theme/palettes';
-import { TicketFiles } from './TicketFiles';
+import { SupportAttachments } from './SupportAttachments';
 import { TicketLine } from './TicketLine';
 import { sourceTypeLabel } from './tickets.copy';
 
@@ -13,7 +13,7 @@ type TicketEntryProps = {
   title: string;
   text: string;
   at: string;
-  files?: TicketFile[];
+  files?: SupportAttachment[];
   /** In a row of steps: the last one is where the case stands. */
   mark?: 'done' | 'current';
 };
@@ -34,7 +34,7 @@ export function TicketEntry({ title, text, at, files = [], mark }: TicketEntryPr
       <View style={styles.texts}>
         <TicketLine quiet text={`${title} · ${formatDate(at, 'dayAndTime', language)}`} />
         {text !== '' && <TicketLine text={inOwnDirection(text)} />}
-        <TicketFiles files={files} />
+        <SupportAttachments files={files} />
       </View>
     </View>
   );
@@ -43,7 +43,7 @@ export function TicketEntry({ title, text, at, files = [], mark }: TicketEntryPr
 /** The name of whoever has written it, or at least their role. */
 export function useAuthorOf() {
   const { language } = useI18n();
-  return ({ authorName, authorRole }: TicketMessage) =>
+  return ({ authorName, authorRole }: SupportTicketMessage) =>
     authorName ? inOwnDirection(authorName) : sourceTypeLabel(authorRole, language);
 }
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { Ticket, TicketStatus } from '@/business/support/ticket';
+import type { SupportStatus, SupportTicket } from '@/business/support/ticket';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { SubjectContext } from '@/ui/page/pressGuard';
@@ -7,11 +7,11 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
 import { TicketLine } from './TicketLine';
-import { statusLabel, ticketActionCopy } from './tickets.copy';
+import { statusLabel, supportActionCopy } from './tickets.copy';
 import { useHasDraft } from './useTicketOnView';
 
 type TicketRowProps = {
-  ticket: Ticket;
+  ticket: SupportTicket;
   /** What else tells it from the others. */
   about: string;
   isShown: boolean;
@@ -22,7 +22,7 @@ type TicketRowProps = {
 export function TicketRow({ ticket: { id, subject, status }, isShown, disabled, onPress, ...row }: TicketRowProps) {
   const { language } = useI18n();
   const isForgotten = useHasDraft(id) && !isShown;
-  const about = isForgotten ? `${row.about} · ${ticketActionCopy[language].unsent}` : row.about;
+  const about = isForgotten ? `${row.about} · ${supportActionCopy[language].unsent}` : row.about;
   const { theme } = useTheme();
   const colors = isShown
     ? { borderColor: theme.tint, backgroundColor: `${theme.tint}18` }
@@ -46,7 +46,7 @@ export function TicketRow({ ticket: { id, subject, status }, isShown, disabled, 
   );
 }
 
-export function TicketBadge({ status }: { status: TicketStatus }) {
+export function TicketBadge({ status }: { status: SupportStatus }) {
   const { language } = useI18n();
   const isOver = status === 'RESOLVED' || status === 'CLOSED';
   const underWay = status === 'IN_PROGRESS' ? 'info' : 'warning';

@@ -2,11 +2,11 @@ import type { ReactNode } from 'react';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { ticketActionCopy } from './tickets.copy';
+import { supportActionCopy } from './tickets.copy';
 
 /** A message has led to a ticket that is gone, or that is somebody else's. */
 export function UnavailableTicket({ onRetry, children }: { onRetry: () => unknown; children?: ReactNode }) {
-  const { unavailable, retry } = ticketActionCopy[useI18n().language];
+  const { unavailable, retry } = supportActionCopy[useI18n().language];
   return (
     <Card title={unavailable}>
       <Button kind="secondary" icon="refresh" label={retry} onPress={onRetry} />

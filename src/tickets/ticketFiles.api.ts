@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { sendDocument } from '@/accounts/applications/documents.api';
-import { type TicketFile, ticketFileSchema } from '@/business/support/ticket';
+import { type SupportAttachment, supportAttachmentSchema } from '@/business/support/ticket';
 import { call } from '@/core/call';
 import { httpMultipart } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
@@ -18,7 +18,7 @@ export async function uploadTicketFile(
   session: MobileSession,
   file: PickedDocument,
   ticketId = '',
-): Promise<TicketFile> {
+): Promise<SupportAttachment> {
   return sendDocument(file, async (formData) => {
     const options = { ...call(session), timeoutMs: UPLOAD_TIMEOUT_MS, formData };
     if (session.role === 'customer') {
@@ -27,7 +27,7 @@ export async function uploadTicketFile(
         ...options,
         answer: customerAnswer,
       });
-      return ticketFileSchema.parse({ ...sent, type: mime });
+      return supportAttachmentSchema.parse({ ...sent, type: mime });
     }
     formData.append('resourceType', 'TICKET');
     formData.append('resourceId', ticketId);
@@ -35,6 +35,6 @@ export async function uploadTicketFile(
       session.role === 'tenant'
         ? await httpMultipart({ path: '/api/tenant/uploads/document', ...options, answer })
         : await httpMultipart({ path: '/api/support/uploads', ...options, answer });
-    return ticketFileSchema.parse({ url, name: fileName, type: file.type });
+    return supportAttachmentSchema.parse({ url, name: fileName, type: file.type });
   });
 }

@@ -16,8 +16,8 @@ const answer = z.object({
   driver: z.object({ ...place, name: text }).nullable(),
 });
 /** Where the order of a ticket goes, where it comes from, and who brings it, as far as the reader may know. */
-export type TicketLocation = z.infer<typeof answer>;
+export type SupportTicketGeography = z.infer<typeof answer>;
 
-export function getTicketLocation(session: MobileSession, id: string): Promise<TicketLocation> {
+export function getSupportTicketGeography(session: MobileSession, id: string): Promise<SupportTicketGeography> {
   return http({ path: '/api/support/tickets/{id}/geography', values: { id }, ...call(session), answer });
 }

@@ -62,7 +62,7 @@ export const categoryLabel = labels(
 );
 
 /** What stands by a ticket wherever somebody writes or decides something about it. */
-export const ticketActionCopy = copyByLanguage({
+export const supportActionCopy = copyByLanguage({
   caseTitle: { ar: 'حالة الدعم', en: 'Support case' },
   failed: {
     ar: 'لم يتم تأكيد حفظ التغيير. تحقق من الاتصال وحدّث التذكرة قبل إعادة المحاولة.',

@@ -1,24 +1,28 @@
 import { api } from '@/business/adapter';
-import type { Ticket } from '@/business/support/ticket';
-import type { NewTicket, TicketAnswer } from '@/business/support/tickets.api';
+import type { SupportTicket } from '@/business/support/ticket';
+import type { SupportReplyInput, SupportTicketCreate } from '@/business/support/tickets.api';
 import { beforeSending } from '@/core/apiError';
 import { settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 
-const TICKETS = ['support', 'tickets'];
-const ticketKey = (id: string) => ['support', 'ticket', id];
+const supportTicketsKey = ['support', 'tickets'];
+const supportTicketKey = (id: string) => ['support', 'ticket', id];
 
-export function useTickets() {
-  return useSessionQuery({ key: TICKETS, read: (user) => api().support.list(user) });
+export function useSupportTickets() {
+  return useSessionQuery({ key: supportTicketsKey, read: (user) => api().support.list(user) });
 }
 
-export function useTicket(id: string) {
-  return useSessionQuery({ key: ticketKey(id), read: (user) => api().support.detail(user, id), needs: id });
+export function useSupportTicket(id: string) {
+  return useSessionQuery({ key: supportTicketKey(id), read: (user) => api().support.detail(user, id), needs: id });
 }
 
 /** The ticket of these words that was not there before. */
-export function newIn(tickets: Ticket[] | undefined, { subject, description }: NewTicket, before: Ticket[]) {
+export function newTicketIn(
+  tickets: SupportTicket[] | undefined,
+  { subject, description }: SupportTicketCreate,
+  before: SupportTicket[],
+) {
   return tickets?.find(
     (ticket) =>
       ticket.subject === subject.trim() &&
@@ -27,11 +31,11 @@ export function newIn(tickets: Ticket[] | undefined, { subject, description }: N
   );
 }
 
-type Creation = { ticket: NewTicket; form: string; known: Ticket[] | undefined };
+type Creation = { ticket: SupportTicketCreate; form: string; known: SupportTicket[] | undefined };
 
 /** Resolves to the new ticket. The list tells of one whose answer got lost. */
-export function useCreateTicket() {
-  return useCommand<Creation, Ticket | undefined>({
+export function useCreateSupportTicket() {
+  return useCommand<Creation, SupportTicket | undefined>({
     lock: () => 'new ticket',
     plan: async (user, { ticket, form, known }) => {
       const read = () => api().support.list(user);
@@ -43,18 +47,18 @@ export function useCreateTicket() {
         before,
         read,
         send: async (earlier, keyFor) => [await api().support.create(user, ticket, keyFor(ticket)), ...earlier],
-        isDone: (now) => newIn(now, ticket, before) !== undefined,
+        isDone: (now) => newTicketIn(now, ticket, before) !== undefined,
       });
-      return newIn(after, ticket, before);
+      return newTicketIn(after, ticket, before);
     },
-    changes: () => [TICKETS],
+    changes: () => [supportTicketsKey],
   });
 }
 
 /** Counts for the ticket as it was when somebody began to write. One that has changed since is refused, and read anew. */
-export function useAnswerTicket(id: string) {
-  return useCommand<{ seen: Ticket; answer: TicketAnswer }, Ticket>({
-    shownBy: ticketKey(id),
+export function useReplySupportTicket(id: string) {
+  return useCommand<{ seen: SupportTicket; answer: SupportReplyInput }, SupportTicket>({
+    shownBy: supportTicketKey(id),
     lock: () => `ticket ${id}`,
     plan: (user, { seen, answer }) => ({
       record: `ticket ${id}`,
@@ -64,12 +68,12 @@ export function useAnswerTicket(id: string) {
       read: () => api().support.detail(user, id),
       isDone: (now) => isAnswered(now, seen, answer),
     }),
-    changes: () => [TICKETS],
+    changes: () => [supportTicketsKey],
   });
 }
 
 /** It holds the answer, which it did not when somebody began to write. */
-export function isAnswered(now: Ticket, seen: Ticket, { message, status }: TicketAnswer): boolean {
+export function isAnswered(now: SupportTicket, seen: SupportTicket, { message, status }: SupportReplyInput): boolean {
   const text = message.trim();
   const isNoted = now.messages.some((note) => note.message === text && !seen.messages.some(({ id }) => id === note.id));
   const isResolution = now.resolutionNotes === text && now.updatedAt !== seen.updatedAt;

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { Ticket, TicketFile, TicketStatus } from '@/business/support/ticket';
+import type { SupportAttachment, SupportStatus, SupportTicket } from '@/business/support/ticket';
 import { hasStatus, isConflict } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
@@ -8,15 +8,15 @@ import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
-import { ticketActionCopy } from './tickets.copy';
-import { isAnswered, useAnswerTicket, useTicket, useTickets } from './tickets.queries';
+import { supportActionCopy } from './tickets.copy';
+import { isAnswered, useReplySupportTicket, useSupportTicket, useSupportTickets } from './tickets.queries';
 
 /** What somebody is writing about a ticket, and the ticket as they saw it when they began. */
 export type Draft = {
-  seen: Ticket;
+  seen: SupportTicket;
   text: string;
-  files: TicketFile[];
-  status?: TicketStatus;
+  files: SupportAttachment[];
+  status?: SupportStatus;
   /** As it stands here, it has gone out. Without an answer, the ticket may show later that it has arrived. */
   isSent?: boolean;
 };
@@ -46,20 +46,20 @@ export function useTicketOnView(answerTitle: string) {
   const [draft, setDraft] = useDraft(id);
   const [isUploading, setIsUploading] = useState(false);
 
-  const tickets = useTickets();
+  const tickets = useSupportTickets();
   const first = tickets.data?.[0]?.id;
   if (id === '' && first) setChosen({ id: first, press });
-  const detail = useTicket(id);
+  const detail = useSupportTicket(id);
   useReadOnFocus(tickets.refetch);
   useReadOnFocus(detail.refetch, id !== '');
 
-  const { mutateAsync: answer, isPending } = useAnswerTicket(id);
+  const { mutateAsync: answer, isPending } = useReplySupportTicket(id);
   const { attempt, outcome, setOutcome } = useOutcome(
     answerTitle,
     (refusal) =>
       isConflict(refusal)
-        ? ticketActionCopy[language].conflict
-        : unlessForbidden(ticketActionCopy[language].failed)(refusal),
+        ? supportActionCopy[language].conflict
+        : unlessForbidden(supportActionCopy[language].failed)(refusal),
     draft?.seen.subject,
   );
   const isBusy = isPending || isUploading;
@@ -109,7 +109,7 @@ export function useTicketOnView(answerTitle: string) {
     showFirst: () => turnTo(first ?? ''),
     refresh: () => Promise.all([tickets.refetch(), id && detail.refetch()]),
     draft,
-    change: (ticket: Ticket, changed: Partial<Draft>) => {
+    change: (ticket: SupportTicket, changed: Partial<Draft>) => {
       setOutcome(undefined);
       setDraft((last) => ({
         text: '',
@@ -126,7 +126,7 @@ export function useTicketOnView(answerTitle: string) {
     },
     isWriting: isWritten(draft),
     /** It has changed since the person began to write. */
-    isOutdated: (ticket: Ticket) => !isPending && isWritten(draft) && draft?.seen.updatedAt !== ticket.updatedAt,
+    isOutdated: (ticket: SupportTicket) => !isPending && isWritten(draft) && draft?.seen.updatedAt !== ticket.updatedAt,
     send,
     outcome,
     isPending,

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { listOf } from '@/core/listOf';
 
-export const ticketStatuses = [
+export const supportStatuses = [
   'NEW',
   'OPEN',
   'UNDER_REVIEW',
@@ -11,7 +11,7 @@ export const ticketStatuses = [
   'RESOLVED',
   'CLOSED',
 ] as const;
-export type TicketStatus = (typeof ticketStatuses)[number];
+export type SupportStatus = (typeof supportStatuses)[number];
 
 export const ticketPriorities = ['low', 'medium', 'high', 'urgent'] as const;
 
@@ -21,13 +21,13 @@ export const MOST_FILES = 10;
 
 const fileUrl = z.string().regex(/^\/api\/documents\/[\da-f-]{36}$/i);
 
-export const ticketFileSchema = z.object({
+export const supportAttachmentSchema = z.object({
   name: z.string().trim().min(1).max(255),
   url: fileUrl,
   type: z.enum(ticketFileTypes),
 });
 /** A picture or a PDF in a ticket, an answer or a note. */
-export type TicketFile = z.infer<typeof ticketFileSchema>;
+export type SupportAttachment = z.infer<typeof supportAttachmentSchema>;
 
 const id = z.string().trim().min(1).max(191);
 /** The app sends it back unchanged, as the version that somebody has seen. */
@@ -41,14 +41,14 @@ const messageSchema = z.object({
   message: z.string(),
   /** Only shown, so it may name a time zone, unlike the ticket's own times. */
   createdAt: z.iso.datetime({ offset: true }),
-  attachments: listOf(ticketFileSchema),
+  attachments: listOf(supportAttachmentSchema),
 });
-export type TicketMessage = z.infer<typeof messageSchema>;
+export type SupportTicketMessage = z.infer<typeof messageSchema>;
 
 const messages = z.array(messageSchema);
 
 /** Somebody's question, and all that was answered. */
-export const ticketSchema = z
+export const supportTicketSchema = z
   .object({
     id,
     tenantId: z.string().optional(),
@@ -57,7 +57,7 @@ export const ticketSchema = z
     sourceRefId: z.string().nullable(),
     subject: z.string().min(1),
     description: z.string(),
-    status: z.enum(ticketStatuses),
+    status: z.enum(supportStatuses),
     priority: z.enum(ticketPriorities),
     createdAt: time,
     updatedAt: time,
@@ -65,7 +65,7 @@ export const ticketSchema = z
     relatedOrderId: text,
     resolutionNotes: text,
     category: z.string().optional(),
-    attachments: listOf(ticketFileSchema),
+    attachments: listOf(supportAttachmentSchema),
     notes: messages.optional(),
     messages: z.unknown().optional(),
   })
@@ -76,4 +76,4 @@ export const ticketSchema = z
     issues.push({ code: 'custom', message: 'A ticket has messages.', input: older });
     return z.NEVER;
   });
-export type Ticket = z.infer<typeof ticketSchema>;
+export type SupportTicket = z.infer<typeof supportTicketSchema>;

@@ -3,7 +3,7 @@ import { signIn } from '@/testing/signIn';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { api } from '../adapter';
 
-import { answerBody, type SeenTicket } from './tickets.api';
+import { buildSupportReply, type SeenTicket } from './tickets.api';
 
 const { world } = connectSandbox();
 const { support } = api();
@@ -69,7 +69,7 @@ test.each([
   ],
   ['a resolved case is opened again', resolved, 'IN_PROGRESS', { status: 'IN_PROGRESS', updateNote: 'text' }],
 ] as const)('what the support writes: %s', (_, ticket, status, body) => {
-  expect(answerBody('support', ticket, { message: ' text ', attachments: [], status })).toEqual({
+  expect(buildSupportReply('support', ticket, { message: ' text ', attachments: [], status })).toEqual({
     ...body,
     noteAttachments: [],
   });

@@ -3,7 +3,14 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import type { MobileRole, MobileSession } from '@/core/session/record';
-import { MOST_FILES, type Ticket, type TicketStatus, ticketFileSchema, ticketPriorities, ticketSchema } from './ticket';
+import {
+  MOST_FILES,
+  type SupportStatus,
+  type SupportTicket,
+  supportAttachmentSchema,
+  supportTicketSchema,
+  ticketPriorities,
+} from './ticket';
 
 /** Where each role finds its tickets. An operator has a desk with requests of its own. */
 const collections = {
@@ -22,7 +29,7 @@ function collectionOf({ role, applicationOnly }: MobileSession) {
 const text = (longest: number) => z.string().trim().min(1).max(longest);
 export const LONGEST = { subject: 200, description: 10_000, note: 5_000, resolution: 10_000 };
 
-const files = z.array(ticketFileSchema).max(MOST_FILES);
+const files = z.array(supportAttachmentSchema).max(MOST_FILES);
 
 const newTicketBody = z.strictObject({
   subject: text(LONGEST.subject),
@@ -31,7 +38,7 @@ const newTicketBody = z.strictObject({
   category: z.enum(['order', 'delivery', 'payment', 'account']).optional(),
   attachments: files.optional(),
 });
-export type NewTicket = z.infer<typeof newTicketBody>;
+export type SupportTicketCreate = z.infer<typeof newTicketBody>;
 
 const changeBody = z.object({
   status: z.string().optional(),
@@ -41,22 +48,26 @@ const changeBody = z.object({
 });
 
 /** The ticket as the person saw it when they began to write. */
-export type SeenTicket = Pick<Ticket, 'id' | 'updatedAt' | 'status' | 'resolutionNotes'>;
+export type SeenTicket = Pick<SupportTicket, 'id' | 'updatedAt' | 'status' | 'resolutionNotes'>;
 
-export type TicketAnswer = {
+export type SupportReplyInput = {
   message: string;
-  attachments: Ticket['attachments'];
+  attachments: SupportTicket['attachments'];
   /** Only the support decides on it. */
-  status?: TicketStatus;
+  status?: SupportStatus;
 };
 
 /** What is written explains how the case was resolved, and is no note beside it. */
-export function isResolution({ status, resolutionNotes }: SeenTicket, next?: TicketStatus): boolean {
+export function isResolution({ status, resolutionNotes }: SeenTicket, next?: SupportStatus): boolean {
   return next ? next === 'RESOLVED' : status === 'RESOLVED' && !resolutionNotes;
 }
 
 /** The support states the case's status with every note, so one about a resolved case repeats how it was resolved. */
-export function answerBody(role: MobileRole, seen: SeenTicket, { message, attachments, status }: TicketAnswer) {
+export function buildSupportReply(
+  role: MobileRole,
+  seen: SeenTicket,
+  { message, attachments, status }: SupportReplyInput,
+) {
   if (role !== 'support') return changeBody.parse({ updateNote: message, noteAttachments: attachments });
   const known = !status && seen.status === 'RESOLVED' ? (seen.resolutionNotes ?? undefined) : undefined;
   return changeBody.parse({
@@ -67,40 +78,46 @@ export function answerBody(role: MobileRole, seen: SeenTicket, { message, attach
 }
 
 /** The tickets of whoever is signed in: their own, or those that the support works on. */
-export const support = {
-  async list(session: MobileSession): Promise<Ticket[]> {
-    const tickets = await http({ path: collectionOf(session), ...call(session), answer: listAnswer(ticketSchema) });
+export const supportContractApi = {
+  async list(session: MobileSession): Promise<SupportTicket[]> {
+    const tickets = await http({
+      path: collectionOf(session),
+      ...call(session),
+      answer: listAnswer(supportTicketSchema),
+    });
     return [...new Map(tickets.map((ticket) => [ticket.id, ticket])).values()];
   },
 
-  async detail(session: MobileSession, id: string): Promise<Ticket> {
+  async detail(session: MobileSession, id: string): Promise<SupportTicket> {
     return http({
       path: `${collectionOf(session)}/{id}`,
       values: { id },
       ...call(session),
-      answer: ticketSchema.refine((ticket) => ticket.id === id),
+      answer: supportTicketSchema.refine((ticket) => ticket.id === id),
     });
   },
 
-  async create(session: MobileSession, ticket: NewTicket, key: string): Promise<Ticket> {
+  async create(session: MobileSession, ticket: SupportTicketCreate, key: string): Promise<SupportTicket> {
     return http({
       method: 'POST',
       path: collectionOf(session),
       ...call(session, { 'idempotency-key': key }),
       body: newTicketBody.parse(ticket),
-      answer: ticketSchema,
+      answer: supportTicketSchema,
     });
   },
 
-  async answer(session: MobileSession, seen: SeenTicket, answer: TicketAnswer): Promise<Ticket> {
-    const body = answerBody(session.role, seen, answer);
+  async answer(session: MobileSession, seen: SeenTicket, answer: SupportReplyInput): Promise<SupportTicket> {
+    const body = buildSupportReply(session.role, seen, answer);
     return http({
       method: 'PATCH',
       path: `${collectionOf(session)}/{id}`,
       values: { id: seen.id },
       ...call(session),
       body: { expectedUpdatedAt: seen.updatedAt, ...body },
-      answer: ticketSchema.refine(({ id, status }) => id === seen.id && (!body.status || status === body.status)),
+      answer: supportTicketSchema.refine(
+        ({ id, status }) => id === seen.id && (!body.status || status === body.status),
+      ),
     });
   },
 };

@@ -18,7 +18,7 @@ import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { MerchantTicketCard } from './MerchantTicketCard';
 import { supportCopy } from './merchantSupport.copy';
-import type { MerchantTicket } from './merchantTickets';
+import type { MerchantSupportTicket } from './merchantTickets';
 import type { NewTicket, TicketUpdate } from './merchantTickets.api';
 import {
   findCreated,
@@ -96,7 +96,7 @@ export function MerchantSupportScreen() {
     );
   }
 
-  async function save(seen: MerchantTicket, changed: TicketUpdate) {
+  async function save(seen: MerchantSupportTicket, changed: TicketUpdate) {
     write(seen.id, { sent: { seen, update: changed } });
     await update.mutateAsync({ seen, update: changed });
     // Whoever has come back meanwhile may have written on.
@@ -105,7 +105,7 @@ export function MerchantSupportScreen() {
     );
   }
 
-  function askToDelete(seen: MerchantTicket) {
+  function askToDelete(seen: MerchantSupportTicket) {
     premiumAlert(
       copy.deleteTitle,
       copy.deleteBody,

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { priorityLabel, ticketActionCopy } from '@/tickets/tickets.copy';
+import { priorityLabel, supportActionCopy } from '@/tickets/tickets.copy';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -10,10 +10,10 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { merchantAccent } from '../workspace/merchantColors';
 import { categoryLabels, merchantStatusLabel, supportCopy } from './merchantSupport.copy';
-import { isAskedForMore, type MerchantTicket } from './merchantTickets';
+import { type MerchantSupportTicket, tenantRequestedMoreInfo } from './merchantTickets';
 
 type MerchantTicketCardProps = {
-  ticket: MerchantTicket;
+  ticket: MerchantSupportTicket;
   isShown: boolean;
   /** An answer to it has been begun and not sent. */
   isForgotten: boolean;
@@ -39,11 +39,11 @@ export function MerchantTicketCard({ ticket, isShown, isForgotten, onShow }: Mer
         </Text>
         <MerchantTicketBadge status={status} />
       </View>
-      {isAskedForMore(ticket) && (
+      {tenantRequestedMoreInfo(ticket) && (
         <Text style={[styles.asked, localeText(language), { color: merchantAccent }]}>{copy.requestedInfo}</Text>
       )}
       <Text style={quiet}>{`${categoryLabels[language][category]} · ${priorityLabel(priority, language)}`}</Text>
-      {isForgotten && <Text style={quiet}>{ticketActionCopy[language].unsent}</Text>}
+      {isForgotten && <Text style={quiet}>{supportActionCopy[language].unsent}</Text>}
       <Text style={quiet}>{`${copy.updated}: ${formatDate(updatedAt, 'dateAndTime', language) || '-'}`}</Text>
     </ActionPressable>
   );

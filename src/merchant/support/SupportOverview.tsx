@@ -9,11 +9,11 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { guidance, supportCopy } from './merchantSupport.copy';
-import { countTickets, type MerchantTicket } from './merchantTickets';
+import { countTickets, type MerchantSupportTicket } from './merchantTickets';
 
 type SupportOverviewProps = {
   /** Nothing until they have been read. */
-  tickets: MerchantTicket[] | undefined;
+  tickets: MerchantSupportTicket[] | undefined;
   onCreate: () => void;
   onTickets: () => void;
 };

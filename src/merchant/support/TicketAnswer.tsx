@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import type { TicketFile } from '@/business/support/ticket';
+import type { SupportAttachment } from '@/business/support/ticket';
 import { isConflict } from '@/core/apiError';
-import { TicketFiles } from '@/tickets/TicketFiles';
-import { ticketActionCopy } from '@/tickets/tickets.copy';
+import { SupportAttachments } from '@/tickets/SupportAttachments';
+import { supportActionCopy } from '@/tickets/tickets.copy';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -15,7 +15,7 @@ import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { supportCopy } from './merchantSupport.copy';
-import { canUpdate, isNew, type MerchantTicket } from './merchantTickets';
+import { canMerchantUpdateTicket, isNew, type MerchantSupportTicket } from './merchantTickets';
 import type { TicketUpdate } from './merchantTickets.api';
 import { isUpdated } from './merchantTickets.queries';
 
@@ -25,9 +25,9 @@ export type Answer = {
   description?: string;
   relatedOrderId?: string;
   note: string;
-  files: TicketFile[];
+  files: SupportAttachment[];
   /** As it stands here, it has gone out. */
-  sent?: { seen: MerchantTicket; update: TicketUpdate };
+  sent?: { seen: MerchantSupportTicket; update: TicketUpdate };
 };
 
 export const emptyAnswer: Answer = { note: '', files: [] };
@@ -37,7 +37,7 @@ export function isTouched({ note, files, sent: _, ...typed }: Answer): boolean {
 }
 
 type TicketAnswerProps = {
-  ticket: MerchantTicket;
+  ticket: MerchantSupportTicket;
   answer: Answer;
   onChange: (changed: Partial<Answer>) => void;
   isBusy: boolean;
@@ -53,7 +53,7 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: Ticket
   const copy = supportCopy[language];
   const { attempt, outcome, setOutcome } = useOutcome(
     copy.saveUpdate,
-    (refusal) => (isConflict(refusal) ? ticketActionCopy[language].conflict : undefined),
+    (refusal) => (isConflict(refusal) ? supportActionCopy[language].conflict : undefined),
     ticket.subject,
   );
   const [isUploading, setIsUploading] = useState(false);
@@ -79,7 +79,7 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: Ticket
     setOutcome({ text: copy.updateSuccess, isDone: true });
   });
 
-  const isLocked = !canUpdate(ticket);
+  const isLocked = !canMerchantUpdateTicket(ticket);
   const locked = isLocked && (
     <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.updateLocked}</Text>
   );
@@ -122,7 +122,7 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: Ticket
         value={answer.note}
         onChangeText={(note) => onChange({ note })}
       />
-      <TicketFiles
+      <SupportAttachments
         ticketId={ticket.id}
         files={answer.files}
         onChange={(files) => onChange({ files })}

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { SupportAttachments } from '@/tickets/SupportAttachments';
 import { TicketEntry } from '@/tickets/TicketEntry';
-import { TicketFiles } from '@/tickets/TicketFiles';
 import { TicketLine } from '@/tickets/TicketLine';
-import { priorityLabel, ticketActionCopy } from '@/tickets/tickets.copy';
+import { priorityLabel, supportActionCopy } from '@/tickets/tickets.copy';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -13,10 +13,10 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { MerchantTicketBadge } from './MerchantTicketCard';
 import { authorLabel, categoryLabels, supportCopy } from './merchantSupport.copy';
-import type { MerchantTicket } from './merchantTickets';
+import type { MerchantSupportTicket } from './merchantTickets';
 
 /** What the store has asked, and all that was answered. */
-export function TicketThread({ ticket, children }: { ticket: MerchantTicket; children: ReactNode }) {
+export function TicketThread({ ticket, children }: { ticket: MerchantSupportTicket; children: ReactNode }) {
   const { language } = useI18n();
   const copy = supportCopy[language];
   const { subject, category, status, priority, createdAt, updatedAt, relatedOrderId, resolutionNotes, notes } = ticket;
@@ -28,7 +28,7 @@ export function TicketThread({ ticket, children }: { ticket: MerchantTicket; chi
       action={<MerchantTicketBadge status={status} size="md" />}
     >
       <TicketLine text={inOwnDirection(ticket.description)} />
-      <TicketFiles files={ticket.attachments} />
+      <SupportAttachments files={ticket.attachments} />
       <Panel title={copy.properties}>
         <TicketLine text={`${copy.priority}: ${priorityLabel(priority, language)}`} />
         <TicketLine text={`${copy.created}: ${dated(createdAt)}`} />
@@ -48,7 +48,7 @@ export function TicketThread({ ticket, children }: { ticket: MerchantTicket; chi
         ))}
       </Panel>
       {resolutionNotes && (
-        <Panel title={ticketActionCopy[language].resolution}>
+        <Panel title={supportActionCopy[language].resolution}>
           <TicketLine text={inOwnDirection(resolutionNotes)} />
         </Panel>
       )}

@@ -1,10 +1,10 @@
 import { z } from 'zod';
-import type { TicketFile, ticketPriorities } from '@/business/support/ticket';
+import type { SupportAttachment, ticketPriorities } from '@/business/support/ticket';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
-import { type MerchantTicket, merchantTicketSchema, type ticketCategories } from './merchantTickets';
+import { type MerchantSupportTicket, merchantTicketSchema, type ticketCategories } from './merchantTickets';
 
 const ALL = '/api/merchant/support/tickets';
 const ONE = '/api/merchant/support/tickets/{ticketId}';
@@ -19,16 +19,16 @@ export type NewTicket = {
 
 export type TicketUpdate = Pick<NewTicket, 'subject' | 'description' | 'relatedOrderId'> & {
   updateNote?: string;
-  noteAttachments?: TicketFile[];
+  noteAttachments?: SupportAttachment[];
 };
 
 const ticketsAnswer = listAnswer(merchantTicketSchema);
 
-export function listMerchantTickets(merchant: MobileSession): Promise<MerchantTicket[]> {
+export function listMerchantTickets(merchant: MobileSession): Promise<MerchantSupportTicket[]> {
   return http({ path: ALL, ...call(merchant), answer: ticketsAnswer });
 }
 
-export function getMerchantTicket(merchant: MobileSession, ticketId: string): Promise<MerchantTicket> {
+export function getMerchantTicket(merchant: MobileSession, ticketId: string): Promise<MerchantSupportTicket> {
   return http({
     path: ONE,
     values: { ticketId },
@@ -37,19 +37,23 @@ export function getMerchantTicket(merchant: MobileSession, ticketId: string): Pr
   });
 }
 
-export function createMerchantTicket(merchant: MobileSession, body: NewTicket, key: string): Promise<MerchantTicket> {
+export function createMerchantTicket(
+  merchant: MobileSession,
+  body: NewTicket,
+  key: string,
+): Promise<MerchantSupportTicket> {
   const headers = { 'idempotency-key': key };
   return http({ method: 'POST', path: ALL, ...call(merchant, headers), body, answer: merchantTicketSchema });
 }
 
 /** The ticket as the store saw it: a newer one is not written over. */
-type Seen = Pick<MerchantTicket, 'id' | 'updatedAt'>;
+type Seen = Pick<MerchantSupportTicket, 'id' | 'updatedAt'>;
 
 export function updateMerchantTicket(
   merchant: MobileSession,
   { id, updatedAt }: Seen,
   update: TicketUpdate,
-): Promise<MerchantTicket> {
+): Promise<MerchantSupportTicket> {
   return http({
     method: 'PATCH',
     path: ONE,

@@ -1,6 +1,6 @@
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
-import type { MerchantTicket } from './merchantTickets';
+import type { MerchantSupportTicket } from './merchantTickets';
 import {
   createMerchantTicket,
   deleteMerchantTicket,
@@ -35,14 +35,14 @@ type Creation = {
 };
 
 /** The latest one of these words: the list tells also of a ticket whose answer got lost. */
-export function findCreated(tickets: MerchantTicket[], { subject, description }: NewTicket) {
+export function findCreated(tickets: MerchantSupportTicket[], { subject, description }: NewTicket) {
   return tickets
     .filter((ticket) => ticket.subject === subject && ticket.description === description)
     .sort((one, other) => other.createdAt.localeCompare(one.createdAt))[0];
 }
 
 export function useCreateMerchantTicket() {
-  return useCommand<Creation, MerchantTicket[]>({
+  return useCommand<Creation, MerchantSupportTicket[]>({
     role: 'merchant',
     shownBy: TICKETS,
     lock: () => 'new ticket',
@@ -61,10 +61,10 @@ export function useCreateMerchantTicket() {
   });
 }
 
-type Update = { seen: MerchantTicket; update: TicketUpdate };
+type Update = { seen: MerchantSupportTicket; update: TicketUpdate };
 
 export function useUpdateMerchantTicket() {
-  return useCommand<Update, MerchantTicket>({
+  return useCommand<Update, MerchantSupportTicket>({
     role: 'merchant',
     lock: ({ seen }) => `ticket ${seen.id}`,
     plan: (merchant, { seen, update }) => ({
@@ -84,10 +84,10 @@ export function useUpdateMerchantTicket() {
  * Whether the ticket holds what the store has sent. A new version alone may be the operator's work. The note has arrived
  * when the ticket has one more of the same text and files than before, in whatever order the server lists them.
  */
-export function isUpdated(now: MerchantTicket, before: MerchantTicket, update: TicketUpdate): boolean {
+export function isUpdated(now: MerchantSupportTicket, before: MerchantSupportTicket, update: TicketUpdate): boolean {
   const { subject, description, relatedOrderId = now.relatedOrderId, updateNote = '', noteAttachments = [] } = update;
   const urls = (files: { url: string }[]) => JSON.stringify(files.map(({ url }) => url).sort());
-  const countIn = ({ notes }: MerchantTicket) =>
+  const countIn = ({ notes }: MerchantSupportTicket) =>
     notes.filter(({ message, attachments }) => message === updateNote && urls(attachments) === urls(noteAttachments))
       .length;
   const isAnswered = countIn(now) > countIn(before);
@@ -101,12 +101,12 @@ export function isUpdated(now: MerchantTicket, before: MerchantTicket, update: T
 }
 
 export function useDeleteMerchantTicket() {
-  return useCommand<MerchantTicket, MerchantTicket[]>({
+  return useCommand<MerchantSupportTicket, MerchantSupportTicket[]>({
     role: 'merchant',
     shownBy: TICKETS,
     lock: ({ id }) => `ticket ${id}`,
     plan: (merchant, seen, shown = []) => {
-      const without = (tickets: MerchantTicket[]) => tickets.filter(({ id }) => id !== seen.id);
+      const without = (tickets: MerchantSupportTicket[]) => tickets.filter(({ id }) => id !== seen.id);
       return {
         record: `deletion of ticket ${seen.id}`,
         intent: 'delete',

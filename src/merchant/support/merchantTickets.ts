@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { ticketFileSchema, ticketPriorities } from '@/business/support/ticket';
+import { supportAttachmentSchema, ticketPriorities } from '@/business/support/ticket';
 import { asString } from '@/core/coercion';
 import { optionalText } from '@/core/fields';
 import { listOf } from '@/core/listOf';
@@ -9,7 +9,7 @@ export const ticketCategories = ['CATALOG', 'ORDER', 'BILLING', 'STORE', 'TECHNI
 
 const text = z.unknown().transform((value) => asString(value));
 const code = text.transform((value) => value.toUpperCase());
-const files = listOf(ticketFileSchema);
+const files = listOf(supportAttachmentSchema);
 
 const note = z.object({ id: text, authorRole: code, createdAt: text, message: text, attachments: files });
 
@@ -33,12 +33,12 @@ const ticketRecord = z.object({
 
 /** What a store has asked its operator. Some servers have stored its texts in a damaged encoding. */
 export const merchantTicketSchema = z.preprocess(repairRecordStrings, ticketRecord);
-export type MerchantTicket = z.infer<typeof ticketRecord>;
+export type MerchantSupportTicket = z.infer<typeof ticketRecord>;
 
 /** Whose question a store has to answer. */
 const askers = ['TENANT_ADMIN', 'TENANT_MANAGER', 'SUPPORT'];
 
-export function isAskedForMore({ status, notes }: MerchantTicket): boolean {
+export function tenantRequestedMoreInfo({ status, notes }: MerchantSupportTicket): boolean {
   const [first, ...others] = notes;
   if (status !== 'UNDER_REVIEW' || !first) return false;
   const latest = others.reduce((last, one) => (one.createdAt >= last.createdAt ? one : last), first);
@@ -46,11 +46,12 @@ export function isAskedForMore({ status, notes }: MerchantTicket): boolean {
 }
 
 /** Nobody has begun to work on it. */
-export const isNew = ({ status }: MerchantTicket) => status === 'NEW';
+export const isNew = ({ status }: MerchantSupportTicket) => status === 'NEW';
 
-export const canUpdate = (ticket: MerchantTicket) => isNew(ticket) || isAskedForMore(ticket);
+export const canMerchantUpdateTicket = (ticket: MerchantSupportTicket) =>
+  isNew(ticket) || tenantRequestedMoreInfo(ticket);
 
-export function countTickets(tickets: MerchantTicket[]) {
+export function countTickets(tickets: MerchantSupportTicket[]) {
   const countOf = (...statuses: string[]) => tickets.filter(({ status }) => statuses.includes(status)).length;
   const resolved = countOf('RESOLVED', 'CLOSED');
   return { open: countOf('NEW', 'IN_PROGRESS', 'UNDER_REVIEW'), resolved, backlog: tickets.length - resolved };

@@ -1,1 +1,1 @@
-export { TicketWorkspace as default } from '@/tickets/TicketWorkspace';
+export { SupportWorkspace as default } from '@/tickets/SupportWorkspace';

@@ -1,1 +1,1 @@
-export { SupportKnowledgeScreen as default } from '@/support/GuidanceScreens';
+export { SupportKbScreen as default } from '@/support/GuidanceScreens';

@@ -1,1 +1,1 @@
-export { SupportCaseScreen as default } from '@/support/SupportCaseScreen';
+export { SupportCaseMobileScreen as default } from '@/support/SupportCaseMobileScreen';

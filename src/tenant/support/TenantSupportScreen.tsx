@@ -19,16 +19,24 @@ import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { Figures } from '../kit/Figures';
-import { deskCopy, periodLabels, sourceLabels } from './desk.copy';
+import { deskCopy, rangeLabels, sourceLabels } from './desk.copy';
 import { EscalationSheet } from './EscalationSheet';
-import { PlatformRequest } from './PlatformRequest';
 import { goOn, isTouched } from './review';
 import { useTenantSupportStats } from './supportStats.queries';
+import { TenantSupportRequest } from './TenantSupportRequest';
 import { TicketCard } from './TicketCard';
 import { TicketDetail } from './TicketDetail';
 import { TicketReview } from './TicketReview';
-import { canEscalate, isDraft, periods, searchTickets, sources, type TenantTicket, type TicketScope } from './tickets';
-import { isUpdated, useTenantTicket, useTenantTickets } from './tickets.queries';
+import {
+  canEscalate,
+  isDraft,
+  periods,
+  searchTickets,
+  sources,
+  type TenantSupportFilter,
+  type TenantSupportTicket,
+} from './tickets';
+import { isUpdated, useTenantSupportTicket, useTenantSupportTickets } from './tickets.queries';
 import { useTicketDesk } from './useTicketDesk';
 
 /** From here on, the ticket stands beside the list, otherwise below it. */
@@ -50,7 +58,7 @@ export function TenantSupportScreen() {
   const hasColumns = useWindowDimensions().width >= TWO_COLUMNS;
   const { ticketId } = useLocalSearchParams<{ ticketId?: string }>();
 
-  const [{ sourceType, ...scope }, setScope] = useState<TicketScope>({
+  const [{ sourceType, ...scope }, setScope] = useState<TenantSupportFilter>({
     direction: 'INCOMING',
     range: '30d',
     sourceType: 'ALL',
@@ -67,7 +75,7 @@ export function TenantSupportScreen() {
 
   const isIncoming = scope.direction === 'INCOMING';
   const source = isIncoming ? sourceType : 'ALL';
-  const tickets = useTenantTickets({ ...scope, sourceType: source });
+  const tickets = useTenantSupportTickets({ ...scope, sourceType: source });
   const stats = useTenantSupportStats({ range: scope.range }, source);
   useReadOnFocus(tickets.refetch);
   useReadOnFocus(stats.refetch);
@@ -80,7 +88,7 @@ export function TenantSupportScreen() {
   // The first ticket stays on view when others arrive above it in the list.
   if (!isChosen && found[0]) setChosen({ id: found[0].id, press: 0 });
   const shownId = escalatingId ?? (isChosen ? chosen.id : found[0]?.id) ?? '';
-  const detail = useTenantTicket(shownId);
+  const detail = useTenantSupportTicket(shownId);
   useReadOnFocus(detail.refetch, shownId !== '');
   const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId);
   const review = shown && reviews[shownId] && goOn(reviews[shownId], shown);
@@ -97,13 +105,13 @@ export function TenantSupportScreen() {
 
   const refresh = () => Promise.all([tickets.refetch(), stats.refetch(), shownId && detail.refetch()]);
 
-  const narrow = (changed: Partial<TicketScope>) => {
+  const narrow = (changed: Partial<TenantSupportFilter>) => {
     setScope((last) => ({ ...last, ...changed }));
     setPage(1);
   };
 
   /** An answer that has been begun waits with its own ticket. */
-  function turnTo(ticket: TenantTicket, begins: boolean) {
+  function turnTo(ticket: TenantSupportTicket, begins: boolean) {
     if (review && !isTouched(review)) desk.end(shownId);
     if (begins) desk.change(ticket);
     setChosen((last) => ({ id: ticket.id, press: (last?.press ?? 0) + 1 }));
@@ -112,10 +120,10 @@ export function TenantSupportScreen() {
     if (review && isTouched(review)) confirmDiscard(language, () => desk.end(shownId));
     else desk.end(shownId);
   }
-  const remove = (ticket: TenantTicket) =>
+  const remove = (ticket: TenantSupportTicket) =>
     desk.askToDelete(ticket, () => setChosen((last) => (last?.id === ticket.id ? undefined : last)));
 
-  function showCreated({ id }: TenantTicket) {
+  function showCreated({ id }: TenantSupportTicket) {
     narrow({ direction: 'ESCALATION' });
     setSearch('');
     if (review && isTouched(review)) return;
@@ -182,7 +190,7 @@ export function TenantSupportScreen() {
     </Card>
   );
 
-  const actions = (ticket: TenantTicket) =>
+  const actions = (ticket: TenantSupportTicket) =>
     review ? (
       <Revealed key={chosen?.press}>
         <TicketReview
@@ -260,13 +268,13 @@ export function TenantSupportScreen() {
   return (
     <>
       <Page {...frame}>
-        <PlatformRequest onCreated={showCreated} />
+        <TenantSupportRequest onCreated={showCreated} />
         <ChipRow label={copy.period}>
           {periods.map((range) => (
             <Chip
               key={range}
               role="radio"
-              label={periodLabels[language][range]}
+              label={rangeLabels[language][range]}
               selected={range === scope.range}
               onPress={() => narrow({ range })}
             />

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import type { TicketStatus } from '@/business/support/ticket';
+import type { SupportStatus } from '@/business/support/ticket';
 import { displayFinancialReference } from '@/finance/financialReference';
-import { ticketActionCopy } from '@/tickets/tickets.copy';
+import { supportActionCopy } from '@/tickets/tickets.copy';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -14,18 +14,18 @@ import { Badge } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { deskCopy, deskStatusLabels, sourceLabels } from './desk.copy';
-import { isDraft, type TenantTicket } from './tickets';
+import { isDraft, type TenantSupportTicket } from './tickets';
 
 type TicketCardProps = {
-  ticket: TenantTicket;
+  ticket: TenantSupportTicket;
   isShown: boolean;
   /** An answer to it has been begun and not sent. */
   isForgotten: boolean;
   /** Something is being saved: nobody turns to another ticket meanwhile. */
   isBlocked: boolean;
-  onShow: (ticket: TenantTicket) => unknown;
-  onReview: (ticket: TenantTicket) => unknown;
-  onDelete: (ticket: TenantTicket) => unknown;
+  onShow: (ticket: TenantSupportTicket) => unknown;
+  onReview: (ticket: TenantSupportTicket) => unknown;
+  onDelete: (ticket: TenantSupportTicket) => unknown;
 };
 
 export function TicketCard({ ticket, isShown, isForgotten, isBlocked, ...on }: TicketCardProps) {
@@ -61,7 +61,7 @@ export function TicketCard({ ticket, isShown, isForgotten, isBlocked, ...on }: T
         <Text style={quiet}>
           {[
             formatDate(createdAt, 'dateAndTime', language),
-            ...(isForgotten ? [ticketActionCopy[language].unsent] : []),
+            ...(isForgotten ? [supportActionCopy[language].unsent] : []),
           ].join(' · ')}
         </Text>
       </ActionPressable>
@@ -75,7 +75,7 @@ export function TicketCard({ ticket, isShown, isForgotten, isBlocked, ...on }: T
   );
 }
 
-export function StatusBadge({ status }: { status: TicketStatus }) {
+export function StatusBadge({ status }: { status: SupportStatus }) {
   const { language } = useI18n();
   const isOver = status === 'RESOLVED' || status === 'CLOSED';
   const underWay = status === 'IN_PROGRESS' ? 'info' : 'warning';

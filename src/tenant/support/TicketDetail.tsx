@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { displayFinancialReference } from '@/finance/financialReference';
+import { SupportAttachments } from '@/tickets/SupportAttachments';
 import { TicketEntry } from '@/tickets/TicketEntry';
-import { TicketFiles } from '@/tickets/TicketFiles';
 import { TicketLine } from '@/tickets/TicketLine';
 import { Card } from '@/ui/controls/Card';
 import { Section } from '@/ui/controls/Section';
@@ -14,10 +14,10 @@ import { Fact, Facts } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { deskCopy, sourceLabels } from './desk.copy';
 import { StatusBadge } from './TicketCard';
-import type { TenantTicket } from './tickets';
+import type { TenantSupportTicket } from './tickets';
 
 type TicketDetailProps = {
-  ticket: TenantTicket;
+  ticket: TenantSupportTicket;
   /** What can be done with it. */
   children: ReactNode;
 };
@@ -47,7 +47,7 @@ export function TicketDetail({ ticket, children }: TicketDetailProps) {
       </Section>
       <Section title={copy.attachments}>
         {ticket.attachments.length === 0 && <TicketLine quiet text={copy.noAttachments} />}
-        <TicketFiles files={ticket.attachments} />
+        <SupportAttachments files={ticket.attachments} />
       </Section>
       <Section title={copy.thread}>
         {ticket.notes.length === 0 && <TicketLine quiet text={copy.noNotes} />}

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { TicketFiles } from '@/tickets/TicketFiles';
-import { ticketActionCopy } from '@/tickets/tickets.copy';
+import { SupportAttachments } from '@/tickets/SupportAttachments';
+import { supportActionCopy } from '@/tickets/tickets.copy';
 import { Button } from '@/ui/controls/Button';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { Text } from '@/ui/controls/Text';
@@ -51,11 +51,11 @@ export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading
       {isOutdated && (
         <>
           <Text role="alert" style={[styles.text, localeText(language), { color: signals.warning }]}>
-            {ticketActionCopy[language].conflict}
+            {supportActionCopy[language].conflict}
           </Text>
           <Button
             kind="secondary"
-            label={ticketActionCopy[language].reviewLatest}
+            label={supportActionCopy[language].reviewLatest}
             disabled={isBusy}
             onPress={on.onTakeOver}
           />
@@ -116,7 +116,7 @@ export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading
         value={review.note}
         onChangeText={(note) => onChange({ note })}
       />
-      <TicketFiles
+      <SupportAttachments
         ticketId={base.id}
         files={review.files}
         onChange={(files) => onChange({ files })}

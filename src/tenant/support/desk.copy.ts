@@ -116,7 +116,7 @@ export const deskStatusLabels = copyByLanguage({
   CLOSED: { ar: 'مغلقة', en: 'Closed' },
 });
 
-export const periodLabels = copyByLanguage({
+export const rangeLabels = copyByLanguage({
   '24h': { ar: '24 س', en: '24h' },
   '7d': { ar: '7 أيام', en: '7d' },
   '30d': { ar: '30 يومًا', en: '30d' },

@@ -1,4 +1,4 @@
-import { goOn, patchOf, type Review } from './review';
+import { buildTenantSupportPatch, goOn, type Review } from './review';
 import { ticketSchema } from './tickets';
 import { isUpdated } from './tickets.queries';
 
@@ -15,7 +15,7 @@ test.each<[string, object, Partial<Review>, unknown]>([
   ['of the platform keeps its answer', request, { note: 'Still broken' }, { updateNote: 'Still broken' }],
   ['of the platform needs something new', request, {}, 'nothingNew'],
 ])('a ticket %s', (_, given, changed, patch) => {
-  expect(patchOf({ ...goOn(undefined, ticket(given)), ...changed })).toEqual(patch);
+  expect(buildTenantSupportPatch({ ...goOn(undefined, ticket(given)), ...changed })).toEqual(patch);
 });
 
 test.each([

@@ -1,26 +1,26 @@
-import type { TicketFile, TicketStatus } from '@/business/support/ticket';
-import { isDraft, type TenantTicket } from './tickets';
-import type { TicketPatch } from './tickets.api';
+import type { SupportAttachment, SupportStatus } from '@/business/support/ticket';
+import { isDraft, type TenantSupportTicket } from './tickets';
+import type { TenantSupportPatch } from './tickets.api';
 
 /** What somebody answers or decides. All that he has not set himself stays as the ticket has it. */
 export type Review = {
   /** The ticket as he has read it. */
-  base: TenantTicket;
-  status?: TicketStatus;
+  base: TenantSupportTicket;
+  status?: SupportStatus;
   resolution?: string;
   /** Of a request to the platform that nobody has taken up yet. */
   subject?: string;
   description?: string;
   note: string;
-  files: TicketFile[];
+  files: SupportAttachment[];
   /** As it stands here, it has gone out. */
-  sent?: TicketPatch;
+  sent?: TenantSupportPatch;
 };
 
 export const offeredStatuses = ['NEW', 'UNDER_REVIEW', 'IN_PROGRESS', 'RESOLVED'] as const;
 
 /** An answer that has been begun, as it was. Before somebody writes, it follows the ticket. */
-export function goOn(review: Review | undefined, ticket: TenantTicket): Review {
+export function goOn(review: Review | undefined, ticket: TenantSupportTicket): Review {
   return review && isTouched(review) ? review : { base: ticket, note: '', files: [] };
 }
 
@@ -31,7 +31,7 @@ export function isTouched({ base, note, files, sent, ...set }: Review): boolean 
 export type Missing = 'noteRequired' | 'resolutionRequired' | 'textsRequired' | 'nothingNew';
 
 /** What is to be sent, or what the review lacks. */
-export function patchOf(review: Review): TicketPatch | Missing {
+export function buildTenantSupportPatch(review: Review): TenantSupportPatch | Missing {
   const { base, status = base.status, resolution = base.resolutionNotes, files } = review;
   const updateNote = review.note.trim() || undefined;
   const reply = { updateNote, noteAttachments: files.length > 0 ? files : undefined };

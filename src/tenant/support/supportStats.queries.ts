@@ -3,10 +3,10 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type SupportPeriod, supportStatsSchema } from './supportStats';
-import type { TicketScope } from './tickets';
+import type { TenantSupportFilter } from './tickets';
 
 /** Tickets of everybody, or of one kind of people, counted by how far they have come. */
-export function useTenantSupportStats(period: SupportPeriod, sourceType: TicketScope['sourceType'] = 'ALL') {
+export function useTenantSupportStats(period: SupportPeriod, sourceType: TenantSupportFilter['sourceType'] = 'ALL') {
   const query = { ...period, sourceType: sourceType === 'ALL' ? undefined : sourceType };
   return useSessionQuery({
     role: 'tenant',

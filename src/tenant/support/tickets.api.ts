@@ -1,21 +1,21 @@
 import { z } from 'zod';
-import type { TicketFile, TicketStatus } from '@/business/support/ticket';
+import type { SupportAttachment, SupportStatus } from '@/business/support/ticket';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
-import { type TenantTicket, type TicketScope, ticketSchema } from './tickets';
+import { type TenantSupportFilter, type TenantSupportTicket, ticketSchema } from './tickets';
 
 const ALL = '/api/tenant/support/tickets';
 const ONE = '/api/tenant/support/tickets/{ticketId}';
 
-export type TicketPatch = {
-  status?: TicketStatus;
+export type TenantSupportPatch = {
+  status?: SupportStatus;
   updateNote?: string;
   resolutionNotes?: string;
   subject?: string;
   description?: string;
-  noteAttachments?: TicketFile[];
+  noteAttachments?: SupportAttachment[];
   escalateToSuperAdmin?: true;
 };
 
@@ -25,13 +25,13 @@ const ticketsAnswer = z.object({ tickets: listAnswer(ticketSchema) });
 
 const ofTenant = ({ tenantId }: MobileSession) => ticketSchema.refine((ticket) => ticket.tenantId === tenantId);
 
-export async function listTickets(session: MobileSession, { direction, range, sourceType }: TicketScope) {
+export async function listTickets(session: MobileSession, { direction, range, sourceType }: TenantSupportFilter) {
   const query = { direction, range, sourceType: sourceType === 'ALL' ? undefined : sourceType };
   const { tickets } = await http({ path: ALL, query, ...call(session), answer: ticketsAnswer });
   return tickets.filter(({ tenantId }) => tenantId === session.tenantId);
 }
 
-export function getTicket(session: MobileSession, ticketId: string): Promise<TenantTicket> {
+export function getTicket(session: MobileSession, ticketId: string): Promise<TenantSupportTicket> {
   const answer = ofTenant(session).refine(({ id }) => id === ticketId);
   return http({ path: ONE, values: { ticketId }, ...call(session), answer });
 }
@@ -40,7 +40,7 @@ export async function createPlatformRequest(
   session: MobileSession,
   body: PlatformRequest,
   key: string,
-): Promise<TenantTicket> {
+): Promise<TenantSupportTicket> {
   const answer = z.object({ ticket: ofTenant(session).refine(({ direction }) => direction === 'ESCALATION') });
   const headers = { 'idempotency-key': key };
   const { ticket } = await http({ method: 'POST', path: ALL, ...call(session, headers), body, answer });
@@ -48,9 +48,13 @@ export async function createPlatformRequest(
 }
 
 /** The ticket as somebody saw it when he began: a newer one is not written over. */
-type Seen = Pick<TenantTicket, 'id' | 'updatedAt'>;
+type Seen = Pick<TenantSupportTicket, 'id' | 'updatedAt'>;
 
-export function updateTicket(session: MobileSession, seen: Seen, patch: TicketPatch): Promise<TenantTicket> {
+export function updateTicket(
+  session: MobileSession,
+  seen: Seen,
+  patch: TenantSupportPatch,
+): Promise<TenantSupportTicket> {
   return http({
     method: 'PATCH',
     path: ONE,

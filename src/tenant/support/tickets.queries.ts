@@ -1,14 +1,14 @@
 import { hasStatus } from '@/core/apiError';
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
-import type { TenantTicket, TicketScope } from './tickets';
+import type { TenantSupportFilter, TenantSupportTicket } from './tickets';
 import {
   createPlatformRequest,
   deleteTicket,
   getTicket,
   listTickets,
   type PlatformRequest,
-  type TicketPatch,
+  type TenantSupportPatch,
   updateTicket,
 } from './tickets.api';
 
@@ -16,7 +16,7 @@ const TICKETS = ['tenant-support', 'tickets'];
 const STATS = ['tenant-support', 'stats'];
 const ticketKey = (id: string) => ['tenant-support', 'ticket', id];
 
-export function useTenantTickets(scope: TicketScope) {
+export function useTenantSupportTickets(scope: TenantSupportFilter) {
   return useSessionQuery({
     role: 'tenant',
     key: [...TICKETS, ...Object.values(scope)],
@@ -25,7 +25,7 @@ export function useTenantTickets(scope: TicketScope) {
   });
 }
 
-export function useTenantTicket(id: string) {
+export function useTenantSupportTicket(id: string) {
   return useSessionQuery({
     role: 'tenant',
     key: ticketKey(id),
@@ -43,8 +43,8 @@ type NewRequest = {
 };
 
 /** Resolves to the new ticket. The list tells of one whose answer got lost. */
-export function useCreatePlatformRequest() {
-  return useCommand<NewRequest, TenantTicket | undefined>({
+export function useTenantSupportCreateTicket() {
+  return useCommand<NewRequest, TenantSupportTicket | undefined>({
     role: 'tenant',
     lock: () => 'platform request',
     plan: (tenant, { request, form, since }) => ({
@@ -68,12 +68,12 @@ export function useCreatePlatformRequest() {
 
 type TicketChange = {
   /** As it was when the person began. */
-  seen: TenantTicket;
-  patch: TicketPatch;
+  seen: TenantSupportTicket;
+  patch: TenantSupportPatch;
 };
 
-export function useUpdateTicket() {
-  return useCommand<TicketChange, TenantTicket>({
+export function useTenantSupportUpdateTicket() {
+  return useCommand<TicketChange, TenantSupportTicket>({
     role: 'tenant',
     lock: ({ seen }) => `ticket ${seen.id}`,
     plan: (tenant, { seen, patch }) => ({
@@ -93,9 +93,9 @@ export function useUpdateTicket() {
  * Whether the ticket holds what was sent. A new version alone may be a colleague's work. The note has arrived when the
  * ticket has one more of its text than before, in whatever order the server lists them.
  */
-export function isUpdated(now: TenantTicket, before: TenantTicket, patch: TicketPatch): boolean {
+export function isUpdated(now: TenantSupportTicket, before: TenantSupportTicket, patch: TenantSupportPatch): boolean {
   const { status, updateNote, resolutionNotes, noteAttachments, subject, description, escalateToSuperAdmin } = patch;
-  const countIn = ({ notes }: TenantTicket) => notes.filter(({ message }) => message === updateNote).length;
+  const countIn = ({ notes }: TenantSupportTicket) => notes.filter(({ message }) => message === updateNote).length;
   const wanted = { status, resolutionNotes, subject, description, isEscalated: escalateToSuperAdmin };
   const facts = Object.entries(wanted).filter(([, value]) => value !== undefined);
   return (
@@ -109,8 +109,8 @@ export function isUpdated(now: TenantTicket, before: TenantTicket, patch: Ticket
 }
 
 /** Of a request to the platform that nobody has taken up. */
-export function useDeleteTicket() {
-  return useCommand<TenantTicket, TenantTicket | undefined>({
+export function useTenantSupportDeleteTicket() {
+  return useCommand<TenantSupportTicket, TenantSupportTicket | undefined>({
     role: 'tenant',
     lock: ({ id }) => `ticket ${id}`,
     plan: (tenant, seen) => ({

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { ticketFileSchema, ticketStatuses } from '@/business/support/ticket';
+import { supportAttachmentSchema, supportStatuses } from '@/business/support/ticket';
 import { asRecord, asString, firstPresent, optionalString } from '@/core/coercion';
 import { anyRecord, flag } from '@/core/fields';
 import { listOf } from '@/core/listOf';
@@ -8,14 +8,14 @@ import { toLatinDigits } from '@/ui/input/digits';
 
 export const periods = ['24h', '7d', '30d', '3m', '1y'] as const;
 export const sources = ['ALL', 'DRIVER', 'CUSTOMER', 'MERCHANT'] as const;
-export type TicketScope = {
+export type TenantSupportFilter = {
   /** What has come to the operator, or what it has asked of the platform. */
   direction: 'INCOMING' | 'ESCALATION';
   range: (typeof periods)[number];
   sourceType: (typeof sources)[number];
 };
 
-const files = listOf(ticketFileSchema);
+const files = listOf(supportAttachmentSchema);
 
 const note = anyRecord.transform((entry) => ({
   id: asString(entry.id),
@@ -32,7 +32,7 @@ const version = z.iso.datetime();
 const knownSources = ['DRIVER', 'CUSTOMER', 'MERCHANT', 'SUPPORT'] as const;
 
 export const ticketSchema = z
-  .looseObject({ id, tenantId: id, status: z.enum(ticketStatuses), createdAt: version, updatedAt: version })
+  .looseObject({ id, tenantId: id, status: z.enum(supportStatuses), createdAt: version, updatedAt: version })
   .transform(({ status, updatedAt, createdAt, ...ticket }) => ({
     id: ticket.id,
     tenantId: ticket.tenantId,
@@ -52,15 +52,16 @@ export const ticketSchema = z
     attachments: files.parse(ticket.noteAttachments),
     notes: notes.parse(firstPresent(ticket, 'notes', 'messages')),
   }));
-export type TenantTicket = z.infer<typeof ticketSchema>;
+export type TenantSupportTicket = z.infer<typeof ticketSchema>;
 
 /** What is still to be read by the platform can be taken back. */
-export const isDraft = ({ direction, status }: TenantTicket) => direction === 'ESCALATION' && status === 'NEW';
+export const isDraft = ({ direction, status }: TenantSupportTicket) => direction === 'ESCALATION' && status === 'NEW';
 
-export const canEscalate = ({ direction, isEscalated }: TenantTicket) => direction === 'INCOMING' && !isEscalated;
+export const canEscalate = ({ direction, isEscalated }: TenantSupportTicket) =>
+  direction === 'INCOMING' && !isEscalated;
 
 /** By what people type: a word of the subject, the reporter's name, or the reference that he reads out. */
-export function searchTickets(tickets: TenantTicket[], search: string): TenantTicket[] {
+export function searchTickets(tickets: TenantSupportTicket[], search: string): TenantSupportTicket[] {
   const plain = (text: string) => toLatinDigits(text).toLowerCase();
   const wanted = plain(search.trim());
   return tickets.filter(({ id: ticketId, subject, reporter = '' }) =>

@@ -1,14 +1,14 @@
 import { isConflict } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import { displayFinancialReference } from '@/finance/financialReference';
-import { ticketActionCopy } from '@/tickets/tickets.copy';
+import { supportActionCopy } from '@/tickets/tickets.copy';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { deskCopy } from './desk.copy';
-import { goOn, patchOf, type Review } from './review';
-import { isDraft, type TenantTicket } from './tickets';
-import { useDeleteTicket, useUpdateTicket } from './tickets.queries';
+import { buildTenantSupportPatch, goOn, type Review } from './review';
+import { isDraft, type TenantSupportTicket } from './tickets';
+import { useTenantSupportDeleteTicket, useTenantSupportUpdateTicket } from './tickets.queries';
 
 /** By the ticket's id: a look at another ticket takes nothing away. */
 const noReviews = (): Record<string, Review> => ({});
@@ -18,13 +18,13 @@ export function useTicketDesk() {
   const { language } = useI18n();
   const copy = deskCopy[language];
   const tellFailure = useFailureDialog();
-  const update = useUpdateTicket();
-  const remove = useDeleteTicket();
+  const update = useTenantSupportUpdateTicket();
+  const remove = useTenantSupportDeleteTicket();
   const [reviews, setReviews] = useFormDraft('reviews of tickets', noReviews);
 
-  const explain = (refusal: unknown) => (isConflict(refusal) ? ticketActionCopy[language].conflict : undefined);
+  const explain = (refusal: unknown) => (isConflict(refusal) ? supportActionCopy[language].conflict : undefined);
   /** Begins an answer, too. */
-  const change = (ticket: TenantTicket, changed: Partial<Review> = {}) =>
+  const change = (ticket: TenantSupportTicket, changed: Partial<Review> = {}) =>
     setReviews((last) => ({ ...last, [ticket.id]: { ...goOn(last[ticket.id], ticket), sent: undefined, ...changed } }));
   const end = (id: string) => setReviews(({ [id]: _, ...others }) => others);
 
@@ -35,7 +35,7 @@ export function useTicketDesk() {
   }
 
   async function save(review: Review) {
-    const patch = patchOf(review);
+    const patch = buildTenantSupportPatch(review);
     if (typeof patch === 'string') return premiumAlert(copy[patch]);
     change(review.base, { sent: patch });
     try {
@@ -47,7 +47,7 @@ export function useTicketDesk() {
   }
 
   /** Resolves to whether it was done. */
-  async function escalate(seen: TenantTicket, reason: string): Promise<boolean> {
+  async function escalate(seen: TenantSupportTicket, reason: string): Promise<boolean> {
     const patch = { escalateToSuperAdmin: true, updateNote: reason || copy.escalationHint } as const;
     try {
       const ticket = await update.mutateAsync({ seen, patch });
@@ -62,7 +62,7 @@ export function useTicketDesk() {
     }
   }
 
-  function askToDelete(ticket: TenantTicket, onDeleted: () => void) {
+  function askToDelete(ticket: TenantSupportTicket, onDeleted: () => void) {
     if (!isDraft(ticket)) return premiumAlert(copy.deleteBlocked);
     premiumAlert(
       copy.deleteTitle,

@@ -10,16 +10,16 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { platformRequestCopy } from './desk.copy';
-import type { TenantTicket } from './tickets';
-import { useCreatePlatformRequest } from './tickets.queries';
+import type { TenantSupportTicket } from './tickets';
+import { useTenantSupportCreateTicket } from './tickets.queries';
 
 const newForm = () => ({ form: randomUuid(), since: serverNow(), subject: '', description: '' });
 
 /** Asks the platform for help. What is typed stays until it has been sent. */
-export function PlatformRequest({ onCreated }: { onCreated: (ticket: TenantTicket) => unknown }) {
+export function TenantSupportRequest({ onCreated }: { onCreated: (ticket: TenantSupportTicket) => unknown }) {
   const { language } = useI18n();
   const copy = platformRequestCopy[language];
-  const { mutateAsync, isPending } = useCreatePlatformRequest();
+  const { mutateAsync, isPending } = useTenantSupportCreateTicket();
   const { outcome, attempt } = useOutcome(copy.title, unlessForbidden(copy.failed));
   const [isOpen, setIsOpen] = useState(false);
   const [{ form, since, ...typed }, setForm] = useFormDraft('request to the platform', newForm);

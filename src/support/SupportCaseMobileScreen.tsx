@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { TicketRow } from '@/tickets/TicketRow';
-import { ticketActionCopy } from '@/tickets/tickets.copy';
+import { supportActionCopy } from '@/tickets/tickets.copy';
 import { UnavailableTicket } from '@/tickets/UnavailableTicket';
 import { useTicketOnView } from '@/tickets/useTicketOnView';
 import { Button } from '@/ui/controls/Button';
@@ -23,10 +23,10 @@ const TWO_COLUMNS = 840;
 const ROWS = 10;
 
 /** Where the support works on what people have asked: one case at a time. */
-export function SupportCaseScreen() {
+export function SupportCaseMobileScreen() {
   const { language } = useI18n();
   const copy = caseCopy[language];
-  const texts = ticketActionCopy[language];
+  const texts = supportActionCopy[language];
   const hasColumns = useWindowDimensions().width >= TWO_COLUMNS;
   const shown = useTicketOnView(copy.saveNote);
   const { tickets, id, press, detail, isUnavailable } = shown;

@@ -4,7 +4,7 @@ import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
-import { SupportCaseScreen } from './SupportCaseScreen';
+import { SupportCaseMobileScreen } from './SupportCaseMobileScreen';
 
 const { world } = connectSandbox();
 
@@ -18,7 +18,10 @@ const press = async (name: string | RegExp) => {
 test('a message about another case leads there, and a half-written note waits for its own', async () => {
   await signIn('support', { locale: 'en' });
   planFault(world, { path: '/api/support/tickets/ticket-2001/geography', kind: 'refuse' });
-  await renderRoutes({ 'support/tickets': SupportCaseScreen }, { initialUrl: '/support/tickets?ticketId=ticket-2001' });
+  await renderRoutes(
+    { 'support/tickets': SupportCaseMobileScreen },
+    { initialUrl: '/support/tickets?ticketId=ticket-2001' },
+  );
   await settle();
   await press('Retry');
   expect(screen.getByText(/Merchant pickup: /)).toBeOnTheScreen();

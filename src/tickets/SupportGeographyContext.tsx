@@ -14,7 +14,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { baseColors } from '@/ui/theme/palettes';
 import { TicketLine } from './TicketLine';
-import { getTicketLocation, type TicketLocation } from './ticketLocation.api';
+import { getSupportTicketGeography, type SupportTicketGeography } from './ticketLocation.api';
 
 const copy = copyByLanguage({
   title: { ar: 'سياق الموقع المصرح به', en: 'Authorized location context' },
@@ -36,12 +36,12 @@ const copy = copyByLanguage({
 const NEAR = 0.018;
 
 /** Where the order of a ticket goes, where it comes from, and where its driver is. */
-export function TicketLocationCard({ ticketId }: { ticketId: string }) {
+export function SupportGeographyContext({ ticketId }: { ticketId: string }) {
   const { language } = useI18n();
   const text = copy[language];
   const location = useSessionQuery({
     key: ['support', 'location', ticketId],
-    read: (user) => getTicketLocation(user, ticketId),
+    read: (user) => getSupportTicketGeography(user, ticketId),
     staleTime: 0,
   });
   return (
@@ -59,7 +59,7 @@ export function TicketLocationCard({ ticketId }: { ticketId: string }) {
   );
 }
 
-function Places({ destination, merchant, driver }: TicketLocation) {
+function Places({ destination, merchant, driver }: SupportTicketGeography) {
   const { language } = useI18n();
   const text = copy[language];
   const pins = [

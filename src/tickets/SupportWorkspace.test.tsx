@@ -3,7 +3,7 @@ import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
 import { changeTicket } from '../../sandbox/support/tickets';
-import { TicketWorkspace } from './TicketWorkspace';
+import { SupportWorkspace } from './SupportWorkspace';
 
 const { world } = connectSandbox();
 
@@ -17,7 +17,7 @@ test('a driver’s answer waits for a look at what has changed meanwhile, and is
   const ticket = world.support.tickets.find(({ sourceRefId }) => sourceRefId === 'driver-yousef');
   const agent = world.accounts.find(({ role }) => role === 'SUPPORT');
   if (!ticket || !agent) throw new Error('There is nothing to answer.');
-  await renderRoutes({ '(driver)/driver-support': TicketWorkspace }, { initialUrl: '/driver-support' });
+  await renderRoutes({ '(driver)/driver-support': SupportWorkspace }, { initialUrl: '/driver-support' });
   await settle();
 
   await fireEvent.changeText(screen.getByLabelText('Reply to the current ticket'), 'Yesterday evening.');
@@ -37,7 +37,7 @@ test('a question that is half written outlasts a look at another ticket', async 
   const ticket = world.support.tickets.find(({ sourceRefId }) => sourceRefId === 'driver-yousef');
   if (!ticket) throw new Error('There is nothing to look at.');
   world.support.tickets.push({ ...ticket, id: 'older', subject: 'Lost bag', updatedAt: ticket.createdAt });
-  await renderRoutes({ '(driver)/driver-support': TicketWorkspace }, { initialUrl: '/driver-support' });
+  await renderRoutes({ '(driver)/driver-support': SupportWorkspace }, { initialUrl: '/driver-support' });
   await settle();
 
   await fireEvent.changeText(screen.getByLabelText('Subject'), 'A new bag');
@@ -49,7 +49,7 @@ test('a question that is half written outlasts a look at another ticket', async 
 test('an answer that a slow server takes after all is not sent once more', async () => {
   await signIn('driver', { locale: 'en' });
   const ticket = world.support.tickets.find(({ sourceRefId }) => sourceRefId === 'driver-yousef');
-  await renderRoutes({ '(driver)/driver-support': TicketWorkspace }, { initialUrl: '/driver-support' });
+  await renderRoutes({ '(driver)/driver-support': SupportWorkspace }, { initialUrl: '/driver-support' });
   await settle();
 
   await fireEvent.changeText(screen.getByLabelText('Reply to the current ticket'), 'It was late.');

@@ -1,4 +1,4 @@
-import type { Ticket } from '@/business/support/ticket';
+import type { SupportTicket } from '@/business/support/ticket';
 import { LONGEST } from '@/business/support/tickets.api';
 import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
@@ -13,22 +13,22 @@ import { useSession } from '@/ui/reads/useSession';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
 import { UserAvatar } from '@/ui/widgets/UserAvatar';
 import { NewTicketCard } from './NewTicketCard';
+import { SupportAttachments } from './SupportAttachments';
+import { SupportGeographyContext } from './SupportGeographyContext';
 import { TicketAnswerForm } from './TicketAnswerForm';
 import { TicketEntry, useAuthorOf } from './TicketEntry';
-import { TicketFiles } from './TicketFiles';
 import { TicketLine } from './TicketLine';
-import { TicketLocationCard } from './TicketLocationCard';
 import { TicketRow } from './TicketRow';
-import { categoryLabel, priorityLabel, sourceTypeLabel, statusLabel, ticketActionCopy } from './tickets.copy';
+import { categoryLabel, priorityLabel, sourceTypeLabel, statusLabel, supportActionCopy } from './tickets.copy';
 import { workspaceCopy } from './ticketWorkspace.copy';
 import { UnavailableTicket } from './UnavailableTicket';
 import { type TicketOnView, useTicketOnView } from './useTicketOnView';
 
 /** Where customers and drivers ask the support, and follow its answers. */
-export function TicketWorkspace() {
+export function SupportWorkspace() {
   const { language } = useI18n();
   const copy = workspaceCopy[language];
-  const texts = ticketActionCopy[language];
+  const texts = supportActionCopy[language];
   const isCustomer = useSession('customer') !== null;
   const shown = useTicketOnView(copy.reply);
   const { tickets, id, press, detail, isUnavailable } = shown;
@@ -80,7 +80,7 @@ export function TicketWorkspace() {
   );
 }
 
-function TicketDetail({ ticket, shown }: { ticket: Ticket; shown: TicketOnView }) {
+function TicketDetail({ ticket, shown }: { ticket: SupportTicket; shown: TicketOnView }) {
   const { language } = useI18n();
   const copy = workspaceCopy[language];
   const authorOf = useAuthorOf();
@@ -94,11 +94,11 @@ function TicketDetail({ ticket, shown }: { ticket: Ticket; shown: TicketOnView }
         text={`${formatDate(ticket.createdAt, 'dateAndTime', language)} · ${statusLabel(status, language)}`}
       />
       {category && <TicketLine quiet text={categoryLabel(category, language)} />}
-      <TicketFiles files={ticket.attachments} />
-      {relatedOrderId && <TicketLocationCard ticketId={ticket.id} />}
+      <SupportAttachments files={ticket.attachments} />
+      {relatedOrderId && <SupportGeographyContext ticketId={ticket.id} />}
       {relatedOrderId && <ScopedProofOfDelivery orderId={relatedOrderId} />}
       {resolutionNotes && (
-        <TicketLine text={`${ticketActionCopy[language].resolution}: ${inOwnDirection(resolutionNotes)}`} />
+        <TicketLine text={`${supportActionCopy[language].resolution}: ${inOwnDirection(resolutionNotes)}`} />
       )}
       {ticket.messages.map((message) => (
         <TicketEntry

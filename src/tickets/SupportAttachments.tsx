@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DocumentFile } from '@/accounts/applications/DocumentFile';
 import { withPickedDocument } from '@/accounts/applications/withPickedDocument';
-import { MOST_FILES, type TicketFile } from '@/business/support/ticket';
+import { MOST_FILES, type SupportAttachment } from '@/business/support/ticket';
 import { beforeSending } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import type { PickedDocument } from '@/platform/documents';
@@ -36,9 +36,9 @@ const copy = copyByLanguage({
 });
 
 type TicketFilesProps = {
-  files: TicketFile[];
+  files: SupportAttachment[];
   /** Takes the list with one file more or less. Without it, files can only be opened. */
-  onChange?: (files: TicketFile[]) => void;
+  onChange?: (files: SupportAttachment[]) => void;
   /** To which ticket a new file belongs. Only customers have files before they have one. */
   ticketId?: string;
   /** What a screen reader adds, where a screen has room for files twice. */
@@ -49,7 +49,14 @@ type TicketFilesProps = {
 };
 
 /** The pictures and documents of a ticket, of an answer, or of one that is being written. */
-export function TicketFiles({ files, onChange, ticketId, about, disabled = false, onBusyChange }: TicketFilesProps) {
+export function SupportAttachments({
+  files,
+  onChange,
+  ticketId,
+  about,
+  disabled = false,
+  onBusyChange,
+}: TicketFilesProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const text = copy[language];
@@ -118,9 +125,9 @@ export function TicketFiles({ files, onChange, ticketId, about, disabled = false
   );
 }
 
-const typeLabel = ({ type }: TicketFile) => type.split('/')[1]?.toUpperCase();
+const typeLabel = ({ type }: SupportAttachment) => type.split('/')[1]?.toUpperCase();
 
-const documentOf = ({ url, name, type }: TicketFile) => ({
+const documentOf = ({ url, name, type }: SupportAttachment) => ({
   id: url.split('/').at(-1) ?? '',
   status: 'READY',
   downloadUrl: url,
