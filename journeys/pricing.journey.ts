@@ -45,7 +45,7 @@ export const journeys: Journeys = {
       world.deliveryPolicies.push({ ...latest, id: 'theirs', version: latest.version + 1 });
       await phone.press('Review changes');
       await phone.press('Save new version');
-      await phone.press('Retry');
+      await phone.press('Refresh');
       await phone.press('Review changes');
       await phone.press('Save new version');
       await phone.sees('A new version was saved for future quotes.');

@@ -1,5 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
+import { serverNow } from '@/core/serverClock';
+import { useClock } from '@/core/useClock';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -16,6 +18,8 @@ import { MerchantPanel } from '../workspace/MerchantPanel';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import type { MerchantPromotion } from './promotion';
 import { promotionEditorCopy, promotionScopeCopy, promotionsCopy, promotionTypeCopy } from './promotions.copy';
+
+const A_MINUTE = 60_000;
 
 type PromotionCardProps = {
   promotion: MerchantPromotion;
@@ -35,6 +39,7 @@ export function PromotionCard({ promotion, isBlocked, place, onEdit, onSwitch, o
   const copy = promotionsCopy[language];
   const { name, description, couponCode, imageUrl, type, appliesTo, percentOff, isActive } = promotion;
   const { startAt, endAt } = promotion;
+  const now = useClock(serverNow, A_MINUTE);
   const { products, categories } = promotionEditorCopy[language];
   const typeLabel = promotionTypeCopy[language][type];
   const facts = [
@@ -44,9 +49,9 @@ export function PromotionCard({ promotion, isBlocked, place, onEdit, onSwitch, o
     appliesTo === 'CATEGORY' && `${categories}: ${formatCount(promotion.categoryIds.length, language)}`,
     // Without a description, it stands in its place.
     description !== '' && couponCode,
-    startAt && Date.parse(startAt) > Date.now() && `${copy.starts} ${formatDate(startAt, 'dateAndTime', language)}`,
+    startAt && Date.parse(startAt) > now && `${copy.starts} ${formatDate(startAt, 'dateAndTime', language)}`,
     // An active one may be over all the same.
-    endAt && `${Date.parse(endAt) > Date.now() ? copy.ends : copy.ended} ${formatDate(endAt, 'dateAndTime', language)}`,
+    endAt && `${Date.parse(endAt) > now ? copy.ends : copy.ended} ${formatDate(endAt, 'dateAndTime', language)}`,
   ].filter((fact) => typeof fact === 'string');
   // The one with an icon takes more than a third.
   const button = { kind: 'secondary', disabled: isBlocked, style: inButtonRow(4) } as const;

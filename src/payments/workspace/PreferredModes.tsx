@@ -72,7 +72,7 @@ export function PreferredModes({ policy, isAllowed, isCurrent, onRefresh }: Pref
       ) : (
         <CodText muted>{copy.noCollectionModesHaveBeenApproved}</CodText>
       )}
-      <CommandOutcome outcome={outcome} isEdited={chosen !== saved} onRetry={onRefresh} />
+      <CommandOutcome outcome={outcome} isEdited={chosen !== saved} onRefresh={onRefresh} />
     </CodCard>
   );
 }

@@ -122,7 +122,7 @@ export function CodNetworkScreen() {
     filters,
     filter,
   });
-  const message = <CommandOutcome outcome={outcome} isEdited={false} onRetry={refresh} />;
+  const message = <CommandOutcome outcome={outcome} isEdited={false} onRefresh={refresh} />;
   const openEditor = isLocked ? undefined : editor;
 
   return (

@@ -3,6 +3,7 @@ import { asString } from '@/core/coercion';
 import type { Language } from '@/core/market';
 import type { Explain } from '@/ui/commands/commandFailure';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
+import { type Batch, isDirectDeposit } from './cashNetwork';
 
 const labels = copyByLanguage({
   AWAITING_RECEIVER: { ar: 'بانتظار الاستلام', en: 'Awaiting receipt' },
@@ -31,6 +32,24 @@ export function codLabel(code: string, language: Language): string {
   return knownText(labels[language], code) ?? code.replaceAll('_', ' ');
 }
 
+const helpCopy = copyByLanguage({
+  underReview: {
+    ar: 'لا ينهي مراجعة هذا الفرق إلا الدعم. حتى ذلك الحين لا يمكن لهذا السائق تسليم نقد آخر.',
+    en: 'Only support can settle this difference. Until then this driver cannot hand over any more cash.',
+  },
+  lostPin: {
+    ar: 'إن ضاع رمز التسليم، فاطلب من الدعم إلغاء الدفعة، ثم أنشئها من جديد.',
+    en: 'If the handover PIN is lost, ask support to cancel the batch, then create it anew.',
+  },
+});
+
+/** Who can end a batch that may be stuck. While it is open, its driver cannot hand over any more cash. */
+export function batchHelp({ status, destinationType }: Batch, language: Language): string | undefined {
+  if (status === 'UNDER_REVIEW') return helpCopy[language].underReview;
+  const needsPin = status === 'AWAITING_RECEIVER' && !isDirectDeposit(destinationType);
+  return needsPin ? helpCopy[language].lostPin : undefined;
+}
+
 export const codReportCopy = copyByLanguage({
   title: { ar: 'نولتو سوريا — تقرير شبكة النقد عند التسليم', en: 'NOLTO Devid — COD Network report' },
   note: {
@@ -56,8 +75,8 @@ const refusals = copyByLanguage({
     en: 'An order is no longer eligible. Refresh before selecting it again.',
   },
   COD_DRIVER_ALREADY_HAS_OPEN_BATCH: {
-    ar: 'لدى السائق دفعة مفتوحة بالفعل. حدّث البيانات وافتح الدفعة الحالية.',
-    en: 'This driver already has an open batch. Refresh and open that batch.',
+    ar: 'لدى السائق دفعة مفتوحة بالفعل. حدّث البيانات وافتح الدفعة الحالية. إن تعذر إكمالها، فاطلب من الدعم إلغاءها.',
+    en: 'This driver already has an open batch. Refresh and open that batch. If it cannot be completed, ask support to cancel it.',
   },
   COD_CASH_POINT_CLOSED: {
     ar: 'نقطة الاستلام المختارة مغلقة حاليًا.',

@@ -1,6 +1,6 @@
 import type { Language } from '@/core/market';
 import { type Money, sumOf } from '@/core/money';
-import { formatMoney } from '@/ui/money/formatMoney';
+import { formatExactMoney } from '@/ui/money/formatMoney';
 import type { Batch, CodCurrency, CodOverview, CustodyOrder } from './cashNetwork';
 import { codLabel, codReportCopy } from './codNetwork.copy';
 
@@ -73,16 +73,16 @@ export function codReportText(
   const line = ({ id, currencyCode, status, expected, actual, difference, createdAt }: Batch) =>
     [
       ...[id, currencyCode, codLabel(status, language)],
-      `${copy.expected}=${formatMoney(expected, language)}`,
-      `${copy.actual}=${actual ? formatMoney(actual, language) : '—'}`,
-      `${copy.difference}=${formatMoney(difference, language)}`,
+      `${copy.expected}=${formatExactMoney(expected, language)}`,
+      `${copy.actual}=${formatExactMoney(actual, language)}`,
+      `${copy.difference}=${formatExactMoney(difference, language)}`,
       createdAt,
     ].join(' | ');
   return [
     copy.title,
     generatedAt,
     copy.note,
-    ...overview.heldByCurrency.map((held) => `${held.currency}: ${formatMoney(held, language)}`),
+    ...overview.heldByCurrency.map((held) => `${held.currency}: ${formatExactMoney(held, language)}`),
     copy.batches,
     ...batches.map(line),
   ].join('\n');

@@ -98,7 +98,7 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
         now={textsOf(merchantFormOf(stored))}
         next={textsOf(form)}
       />
-      <CommandOutcome outcome={outcome} isEdited={changes !== NOTHING_CHANGED} onRetry={reload} />
+      <CommandOutcome outcome={outcome} isEdited={changes !== NOTHING_CHANGED} onRefresh={reload} />
       <Button
         label={copy.save}
         // What a colleague has saved has to be read before it is replaced.

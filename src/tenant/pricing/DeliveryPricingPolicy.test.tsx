@@ -67,7 +67,7 @@ test('after a colleague was faster, what was typed is still there, and goes with
   await press('Save new version');
   await waitFor(() => screen.getByText(/^Version or policy conflict/));
   expect(field('Base fee (piastres)').props.value).toBe('900000');
-  await press('Retry');
+  await press('Refresh');
   expect(screen.queryByText(/^Version or policy conflict/)).toBeNull();
   expect(field('Minimum fee (piastres)').props.value).toBe('600000');
 

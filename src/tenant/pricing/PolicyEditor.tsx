@@ -109,7 +109,7 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   // These take all changes away, and a review that closes brings them to where its buttons were.
   const whatStandsAbove = isReviewing ? 'review' : 'form';
   // Right above the button that was pressed: below it, the tabs may cover it.
-  const message = <CommandOutcome outcome={outcome} isEdited={!isUnchanged} onRetry={reload} />;
+  const message = <CommandOutcome outcome={outcome} isEdited={!isUnchanged} onRefresh={reload} />;
 
   return (
     <>

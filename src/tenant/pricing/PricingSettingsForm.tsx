@@ -114,7 +114,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
         now={pricingTexts(stored, language)}
         next={pricingTexts(withPricingChanges(stored, changes) ?? stored, language)}
       />
-      <CommandOutcome outcome={outcome} isEdited={Object.keys(changes).length > 0} onRetry={reload} />
+      <CommandOutcome outcome={outcome} isEdited={Object.keys(changes).length > 0} onRefresh={reload} />
       <Button
         label={isPending ? copy.saving : copy.save}
         // What a colleague has saved has to be read before it is replaced.

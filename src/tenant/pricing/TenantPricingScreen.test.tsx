@@ -80,7 +80,7 @@ test('whoever was slower than a colleague keeps what was typed, and what the col
   // The fee is the colleague's alone; the markup would be replaced.
   expect(screen.getByText(/^Default tenant markup.*: .*1,000.SYP.* → 7.5%/)).toBeTruthy();
   expect(screen.queryByText(/^Customer delivery fee: /)).toBeNull();
-  await press('Retry');
+  await press('Refresh');
   expect(screen.queryByText(/^Unable to save/)).toBeNull();
   expect(field(MARKUP).props.value).toBe('7.5');
   expect(field(FEE).props.value).toBe('9000');

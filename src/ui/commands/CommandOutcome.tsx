@@ -14,24 +14,24 @@ type CommandOutcomeProps = {
   /** Something has been typed or chosen that is not saved yet: "Saved" would speak of that. */
   isEdited: boolean;
   /** Reads again what somebody else has changed meanwhile. */
-  onRetry?: () => unknown;
+  onRefresh?: () => unknown;
 };
 
 /** What became of a command, for the place beside its button. */
-export function CommandOutcome({ outcome, isEdited, onRetry }: CommandOutcomeProps) {
+export function CommandOutcome({ outcome, isEdited, onRefresh }: CommandOutcomeProps) {
   if (!outcome || (outcome.isDone && isEdited)) return null;
-  return <Notice outcome={outcome} onRetry={outcome.isOutdated ? onRetry : undefined} />;
+  return <Notice outcome={outcome} onRefresh={outcome.isOutdated ? onRefresh : undefined} />;
 }
 
-function Notice({ outcome: { text, isDone }, onRetry }: { outcome: Outcome; onRetry?: () => unknown }) {
+function Notice({ outcome: { text, isDone }, onRefresh }: { outcome: Outcome; onRefresh?: () => unknown }) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
   const signals = useSignals();
   const message = useRevealed();
-  if (onRetry) {
+  if (onRefresh) {
     return (
       <View ref={message}>
-        <FailureNotice title={text} retry={t('common.retry')} onRetry={onRetry} />
+        <FailureNotice title={text} retry={t('common.refresh')} onRetry={onRefresh} />
       </View>
     );
   }

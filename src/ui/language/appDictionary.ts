@@ -6,6 +6,7 @@ export const appDictionary = {
 
   'common.loading': { en: 'Loading...', ar: 'جاري التحميل...' },
   'common.retry': { en: 'Retry', ar: 'إعادة المحاولة' },
+  'common.refresh': { en: 'Refresh', ar: 'تحديث' },
   'common.cancel': { en: 'Cancel', ar: 'إلغاء' },
   'common.save': { en: 'Save', ar: 'حفظ' },
   'common.delete': { en: 'Delete', ar: 'حذف' },

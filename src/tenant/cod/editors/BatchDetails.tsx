@@ -6,7 +6,7 @@ import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { openScreen } from '@/ui/openScreen';
 import type { Batch } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
-import { codLabel } from '../codNetwork.copy';
+import { batchHelp, codLabel } from '../codNetwork.copy';
 import { useDriverNames } from '../network';
 
 /** One handover: who said what when, and the orders whose cash it is. */
@@ -16,6 +16,7 @@ export function BatchDetails({ batch, onClose }: { batch: Batch | undefined; onC
   const nameOf = useDriverNames();
   if (!batch) return null;
 
+  const help = batchHelp(batch, language);
   const steps = [
     [copy.created, batch.createdAt, batch.createdByActorId],
     [copy.receiverConfirmed, batch.receiverConfirmedAt, batch.receiverActorId],
@@ -35,10 +36,11 @@ export function BatchDetails({ batch, onClose }: { batch: Batch | undefined; onC
     <CodSheet title={copy.detailsTitle} onClose={onClose}>
       <CodText selectable>{batch.id}</CodText>
       <CodText>{codLabel(batch.status, language)}</CodText>
+      {help && <CodText muted>{help}</CodText>}
       <View style={codStyles.row}>
-        <CodMoney label={copy.expected} amount={batch.expected} />
-        <CodMoney label={copy.actual} amount={batch.actual} />
-        <CodMoney label={copy.difference} amount={batch.difference} />
+        <CodMoney exact label={copy.expected} amount={batch.expected} />
+        <CodMoney exact label={copy.actual} amount={batch.actual} />
+        <CodMoney exact label={copy.difference} amount={batch.difference} />
       </View>
       <CodText>{`${copy.destination}: ${destination}`}</CodText>
       {batch.receiptReference && <CodText selectable>{`${copy.receiptReference}: ${batch.receiptReference}`}</CodText>}
@@ -55,7 +57,7 @@ export function BatchDetails({ batch, onClose }: { batch: Batch | undefined; onC
         {batch.items.map(({ id, orderId, amount }) => (
           <View key={id} style={codStyles.row}>
             <CodText selectable>{orderId}</CodText>
-            <CodMoney compact amount={amount} />
+            <CodMoney exact compact amount={amount} />
             <CodButton
               secondary
               label={copy.openOrder}

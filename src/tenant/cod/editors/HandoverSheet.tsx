@@ -28,7 +28,7 @@ export function HandoverSheet({ onDone }: { onDone: () => void }) {
   return (
     <CodSheet title={copy.handoverTitle} onClose={isDirectDeposit(created.batch.destinationType) ? close : askToClose}>
       <CodText selectable>{created.batch.id}</CodText>
-      <CodMoney label={copy.expected} amount={created.batch.expected} />
+      <CodMoney exact label={copy.expected} amount={created.batch.expected} />
       <CodText muted>{copy.pin}</CodText>
       <Text selectable style={[styles.pin, { color: palette.text }]}>
         {created.handoverPin}

@@ -9,6 +9,7 @@ import { currencyLabel } from '@/ui/money/currencyLabel';
 import { Revealed } from '@/ui/page/Revealed';
 import { type Batch, handoverTokenFromInput, isDirectDeposit, type ReceiptBody, receiverSchema } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
+import { batchHelp } from '../codNetwork.copy';
 import { typedMinor } from './typed';
 
 type ReceiveEditorProps = {
@@ -57,7 +58,7 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
   return (
     <CodSheet title={copy.receiveTitle} busy={busy} onClose={onClose}>
       <CodText selectable>{batch.id}</CodText>
-      <CodMoney label={copy.expected} amount={batch.expected} />
+      <CodMoney exact label={copy.expected} amount={batch.expected} />
       <CodText muted>{copy.receiveNote}</CodText>
       <CodField
         number="amount"
@@ -65,11 +66,12 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
         {...bind('amount')}
       />
       {/* A slip of the finger is seen before it is on record. */}
-      <CodMoney compact label={copy.difference} amount={money(difference, batch.currencyCode)} />
+      <CodMoney exact compact label={copy.difference} amount={money(difference, batch.currencyCode)} />
       {!isDeposit && (
         <>
           <CodField secure number="code" maxLength={6} label={copy.typedPin} {...bind('pin')} />
           <CodField secure maxLength={1024} label={copy.token} {...bind('token')} />
+          <CodText muted>{batchHelp(batch, language)}</CodText>
         </>
       )}
       <CodField label={copy.reference} {...bind('reference')} />

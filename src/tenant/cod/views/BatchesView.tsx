@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { serverNow } from '@/core/serverClock';
 import { shareText } from '@/platform/sharing';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { toLatinDigits } from '@/ui/input/digits';
@@ -9,7 +10,7 @@ import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { openScreen } from '@/ui/openScreen';
 import { useSession } from '@/ui/reads/useSession';
 import { type Batch, type CodCurrency, canReceiveBatch } from '../cashNetwork';
-import { codLabel } from '../codNetwork.copy';
+import { batchHelp, codLabel } from '../codNetwork.copy';
 import { codScreenCopy } from '../codScreen.copy';
 import { codReportText, filterBatches, isDayRange } from '../custody';
 import { type NetworkFilters, type NetworkProps, useDriverNames } from '../network';
@@ -32,7 +33,7 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
   const statuses = [...new Set(overview.batches.map((batch) => batch.status))];
 
   async function shareReport() {
-    const report = codReportText(overview, found, language, new Date().toISOString());
+    const report = codReportText(overview, found, language, new Date(serverNow()).toISOString());
     await shareText(report, copy.reportTitle).catch(() => premiumAlert(copy.shareReport, copy.noSharing));
   }
 
@@ -103,15 +104,17 @@ function BatchCard({ batch, driver, canAct, open, showDetails }: BatchCardProps)
   const copy = codScreenCopy[language];
   const user = useSession('tenant');
   const { id, status, cashPoint, destinationType, expected, actual, difference } = batch;
+  const help = batchHelp(batch, language);
   return (
     <CodCard title={cashPoint?.name ?? codLabel(destinationType, language)}>
       <CodText selectable>{id}</CodText>
       <CodText>{`${codLabel(status, language)} · ${driver}`}</CodText>
       <View style={codStyles.row}>
-        <CodMoney compact label={copy.expected} amount={expected} />
-        <CodMoney compact label={copy.actualReceipt} amount={actual} />
-        <CodMoney compact label={copy.difference} amount={difference} />
+        <CodMoney exact compact label={copy.expected} amount={expected} />
+        <CodMoney exact compact label={copy.actualReceipt} amount={actual} />
+        <CodMoney exact compact label={copy.difference} amount={difference} />
       </View>
+      {help && <CodText muted>{help}</CodText>}
       <CodButton
         secondary
         label={copy.details}

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { Language } from '@/core/market';
+import { serverNow } from '@/core/serverClock';
+import { useClock } from '@/core/useClock';
 import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -15,6 +17,7 @@ import { custodyAgeMinutes, custodyHolders, isOverdue } from '../custody';
 import { type NetworkFilters, type NetworkProps, useDriverNames, useMerchantNames } from '../network';
 import { pageOf } from './pageOf';
 
+const A_MINUTE = 60_000;
 const holderTypes = ['DRIVER', 'MERCHANT', 'TENANT', 'CASH_POINT', 'UNKNOWN'];
 
 export const currencyOptions = (language: Language) => [
@@ -34,7 +37,7 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
     setPages({ holders: 1, orders: 1 });
   };
 
-  const now = Date.now();
+  const now = useClock(serverNow, A_MINUTE);
   const { currency, holderType, alertsOnly } = filters;
   const holders = custodyHolders(overview.custodyOrders).filter(
     ({ type, held }) => (!holderType || holderType === type) && (!currency || currency === held.currency),
@@ -75,7 +78,7 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
         {shownHolders.rows.map(({ type, id, held, orders: count }) => (
           <CodCard compact key={`${type} ${id} ${held.currency}`}>
             <CodText>{`${codLabel(type, language)} · ${nameOf(type, id)}`}</CodText>
-            <CodMoney compact amount={held} />
+            <CodMoney exact compact amount={held} />
             <CodText muted>{`${count} ${copy.orders}`}</CodText>
           </CodCard>
         ))}
@@ -109,9 +112,9 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
                 {`${copy.assignedDriver}: ${driver} · ${copy.holder}: ${codLabel(order.holderType, language)}`}
               </CodText>
               <View style={codStyles.row}>
-                <CodMoney compact label={copy.collected} amount={order.collected} />
-                <CodMoney compact label={copy.remitted} amount={order.remitted} />
-                <CodMoney compact label={copy.remaining} amount={order.held} />
+                <CodMoney exact compact label={copy.collected} amount={order.collected} />
+                <CodMoney exact compact label={copy.remitted} amount={order.remitted} />
+                <CodMoney exact compact label={copy.remaining} amount={order.held} />
               </View>
               {age !== undefined && order.held.minor > 0n && (
                 <CodText muted>{`${copy.custodyAge}: ${age} ${copy.minutes}`}</CodText>

@@ -1,4 +1,6 @@
 import { StyleSheet, View } from 'react-native';
+import { serverNow } from '@/core/serverClock';
+import { useClock } from '@/core/useClock';
 import { Text } from '@/ui/controls/Text';
 import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -11,6 +13,7 @@ import { codScreenCopy } from '../codScreen.copy';
 import { isOverdue } from '../custody';
 import type { NetworkProps } from '../network';
 
+const A_MINUTE = 60_000;
 const isOpen = (status: string) => status !== 'CLOSED' && status !== 'CANCELLED';
 
 /** How much cash is under way, and what needs somebody's attention. */
@@ -18,7 +21,8 @@ export function OverviewView({ overview, canAct, open, onView, filter }: Network
   const { language, palette } = useCodUI();
   const copy = codScreenCopy[language];
   const { heldByCurrency, batches, custodyOrders } = overview;
-  const alerts = custodyOrders.filter((order) => isOverdue(order, overview, Date.now()));
+  const now = useClock(serverNow, A_MINUTE);
+  const alerts = custodyOrders.filter((order) => isOverdue(order, overview, now));
   return (
     <>
       <CodCard title={copy.inCustody}>
@@ -26,7 +30,7 @@ export function OverviewView({ overview, canAct, open, onView, filter }: Network
         {heldByCurrency.length === 0 && <CodText muted>{copy.noCustody}</CodText>}
         <View style={codStyles.row}>
           {heldByCurrency.map((held) => (
-            <CodMoney key={held.currency} label={currencyLabel(held.currency, language)} amount={held} />
+            <CodMoney exact key={held.currency} label={currencyLabel(held.currency, language)} amount={held} />
           ))}
         </View>
       </CodCard>

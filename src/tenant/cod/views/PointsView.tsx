@@ -98,7 +98,7 @@ function PointFacts({ point }: { point: CashPoint }) {
       <CodText muted>{`${copy.currencies}: ${acceptedCurrencies.join(' · ')}`}</CodText>
       {COD_CURRENCIES.map((code) => {
         const capacity = money(capacityByCurrency[code], code);
-        return capacity && <CodMoney compact key={code} label={copy.capacity} amount={capacity} />;
+        return capacity && <CodMoney exact compact key={code} label={copy.capacity} amount={capacity} />;
       })}
       <CodText muted>
         {`${copy.cashiers}: ${point.authorizedCashierIds.length} · ${copy.priority}: ${point.priority ?? '—'}`}

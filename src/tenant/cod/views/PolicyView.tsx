@@ -26,7 +26,7 @@ export function PolicyView({ overview: { policy }, rights, canAct, open }: Netwo
       ))}
       {COD_CURRENCIES.map((code) => {
         const threshold = money(policy.thresholdByCurrency[code], code);
-        return threshold && <CodMoney compact key={code} label={copy.threshold} amount={threshold} />;
+        return threshold && <CodMoney exact compact key={code} label={copy.threshold} amount={threshold} />;
       })}
       {rights.canConfigure && (
         <CodButton label={copy.editPolicy} disabled={!canAct} onPress={() => open({ kind: 'policy' })} />
