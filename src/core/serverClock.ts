@@ -1,3 +1,7 @@
+import { storage } from '@/platform/storage';
+
+const STORED = '@nolto_sy_server_clock';
+
 // Phones' clocks are often minutes wrong, and a deadline is the server's: every answer tells what time it is there.
 let offset = 0;
 let uncertainty = Number.POSITIVE_INFINITY;
@@ -21,4 +25,16 @@ export function noteServerTime(date: string | null, sentAt: number, receivedAt: 
 /** The server's time now, in milliseconds since 1970. */
 export function serverNow(): number {
   return Date.now() + offset;
+}
+
+/** Stores how far the phone's clock is off, for tasks that the phone starts without the app. */
+export async function keepServerTime(): Promise<void> {
+  await storage.write(STORED, String(offset)).catch(() => undefined);
+}
+
+/** For such a task: it has to judge the time of a position before any answer of the server. */
+export async function recallServerTime(): Promise<void> {
+  if (Number.isFinite(uncertainty)) return;
+  const stored = Number(await storage.read(STORED).catch(() => null));
+  if (Number.isFinite(stored) && !Number.isFinite(uncertainty)) offset = stored;
 }

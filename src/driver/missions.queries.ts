@@ -9,7 +9,7 @@ import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { driverKeys, driverScope, unlessRefused, useDriverUser } from './driver.queries';
 import { feedWithoutOffer, feedWithStep, withStep } from './missions/missionChanges';
-import { orderInFeed } from './missions/missionModel';
+import { orderInFeed, withoutExpiredOffers } from './missions/missionModel';
 
 const POLLING_MS = 15_000;
 
@@ -17,7 +17,7 @@ export function useDriverMissions() {
   const user = useDriverUser();
   const feed = useQuery({
     queryKey: driverKeys(user).missions,
-    queryFn: user ? () => api().drivers.missions(user) : skipToken,
+    queryFn: user ? async () => withoutExpiredOffers(await api().drivers.missions(user)) : skipToken,
     refetchInterval: POLLING_MS,
   });
   return unlessRefused(feed);

@@ -2,6 +2,7 @@ import { type QueryClient, skipToken, useQuery, useQueryClient } from '@tanstack
 import { api } from '@/business/adapter';
 import type { DriverPositionFix } from '@/business/drivers/drivers.api';
 import type { DriverPresence } from '@/business/drivers/presence';
+import { isAnswerMissing } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { driverKeys, useDriverUser } from './driver.queries';
@@ -10,6 +11,9 @@ import { ownerIdOf } from './location/driverSession';
 import { readCurrentDriverPosition, readDriverLocationReadiness } from './location/readiness';
 
 const HEARTBEAT_MS = 60_000;
+/** A lost heartbeat is sent again so soon, as the driver counts as out of reach until one arrives. */
+const AGAIN_MS = 5_000;
+const MOST_TRIES = 3;
 
 /** Each read tells the server that the driver is still there, and where, as long as he is online. */
 export function useDriverPresence() {
@@ -28,6 +32,8 @@ export function useDriverPresence() {
         }
       : skipToken,
     refetchInterval: HEARTBEAT_MS,
+    retry: (failures, error) => failures < MOST_TRIES - 1 && isAnswerMissing(error),
+    retryDelay: AGAIN_MS,
   });
 }
 

@@ -55,7 +55,7 @@ export function phaseOf(status: OrderStatus): OrderPhase {
   return standings[status].phase;
 }
 
-type OrderWaitingFor<Who> = {
+export type OrderWaitingFor<Who> = {
   [Status in OrderStatus]: (typeof standings)[Status]['waitsFor'] extends Who ? Status : never;
 }[OrderStatus];
 

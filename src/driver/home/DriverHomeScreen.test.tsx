@@ -189,8 +189,15 @@ test('a shift that the server ends only after the app has given up waiting is so
 test('out of the server’s reach nobody passes for online, and the shift can be ended all the same', async () => {
   await open({ isOnline: true });
   planFault(world, { path: '/api/driver/presence/heartbeat', kind: 'drop', next: 99 });
-  await act(() => jest.advanceTimersByTimeAsync(60_000));
-  await settle();
+  const pass = async (ms: number) => {
+    await act(() => jest.advanceTimersByTimeAsync(ms));
+    await settle();
+  };
+  await pass(60_000);
+  // One lost heartbeat says nothing yet.
+  expect(screen.getByText('You’re online')).toBeTruthy();
+  await pass(5000);
+  await pass(5000);
   expect(screen.queryByText('You’re online')).toBeNull();
   expect(screen.getAllByText('Offline: current data unavailable')).toHaveLength(2);
   await press('Go offline');

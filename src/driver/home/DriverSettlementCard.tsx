@@ -42,7 +42,7 @@ export function DriverSettlementCard({ order }: { order: Order }) {
       {isByStore ? (
         <Text style={quiet}>{copy.byStoreBody}</Text>
       ) : (
-        <Text style={[styles.amount, localeText(language), { color: theme.tint }]}>
+        <Text fits style={[styles.amount, localeText(language), { color: theme.tint }]}>
           {formatMoney(settlement.driverEarning, language)}
         </Text>
       )}

@@ -1,4 +1,5 @@
 import { AppState } from 'react-native';
+import { noteServerTime } from '@/core/serverClock';
 import type { MobileSession } from '@/core/session/record';
 import type { PositionFix } from '@/platform/positionFix';
 import { storage } from '@/platform/storage';
@@ -72,6 +73,14 @@ test.each([
   await reportAvailability([here(changes)]);
   expect(heartbeats()).toBe(sent);
   expect(isRunning()).toBe(true);
+});
+
+test('a phone whose clock is minutes off tells where the driver is all the same', async () => {
+  await startDriverOnlineBackground(driver);
+  const rightTime = Date.now() - 5 * 60_000;
+  noteServerTime(new Date(rightTime).toUTCString(), Date.now(), Date.now());
+  await reportAvailability([here({ timestamp: rightTime })]);
+  expect(heartbeats()).toBe(1);
 });
 
 test('a driver whose positions all go to the customer is heard of no less, and no more', async () => {

@@ -1,6 +1,7 @@
 import { type DriverPositionFix, drivers } from '@/business/drivers/drivers.api';
 import type { DriverPresence } from '@/business/drivers/presence';
 import { hasStatus } from '@/core/apiError';
+import { keepServerTime } from '@/core/serverClock';
 import type { MobileSession } from '@/core/session/record';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { loadStoredMobileSession } from '@/core/session/storedSession';
@@ -58,6 +59,7 @@ async function start(user: MobileSession, mayAsk: boolean): Promise<boolean> {
   const isStarted = await lifecycle.run(generation, async () => {
     if (!foreground.isActive()) return false;
     await storage.write(OWNER, ownerId);
+    await keepServerTime();
     try {
       await backgroundLocation.start(TASK, { ...updates, notice: availabilityNotice[user.locale] });
     } catch (error) {

@@ -1,5 +1,6 @@
 import { AppState } from 'react-native';
 import { tearDownSession } from '@/core/auth/deviceWork';
+import { noteServerTime } from '@/core/serverClock';
 import type { MobileSession } from '@/core/session/record';
 import { clearStoredMobileSession } from '@/core/session/storedSession';
 import type { LocationTask } from '@/platform/locationTasks';
@@ -108,6 +109,14 @@ test.each([
   expect(published()).toBe(0);
   await handleBackgroundLocations([here({ heading: 360, accuracy: 6000 })]);
   expect(await getDriverTrackingSnapshot()).toMatchObject({ state: 'active', errorCode: null });
+});
+
+test('a phone whose clock is minutes ahead shares what comes after the start, with the right time', async () => {
+  const rightTime = Date.now() - 5 * 60_000;
+  noteServerTime(new Date(rightTime).toUTCString(), Date.now(), Date.now());
+  await start();
+  await handleBackgroundLocations([here({ timestamp: rightTime + 2000 })]);
+  expect(published()).toBe(1);
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import type { Language } from '@/core/market';
+import { keepServerTime, serverNow } from '@/core/serverClock';
 import type { MobileSession } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { loadStoredMobileSession } from '@/core/session/storedSession';
@@ -147,7 +148,9 @@ export function mayShare(session: MobileSession | null, ownerId: string): sessio
 
 async function beginShare(generation: number, { session, orderIds, locale }: Start): Promise<void> {
   await lifecycle.run(generation, async () => {
-    const startedAt = new Date().toISOString();
+    // Positions come with the phone's time or with the right one, and none from now on is to be taken for an earlier one.
+    const startedAt = new Date(Math.min(Date.now(), serverNow())).toISOString();
+    await keepServerTime();
     await writeTrackingRecord({ orderIds, userId: ownerIdOf(session), locale, startedAt });
     await writeTrackingStatus({ state: 'active', errorCode: null, lastPublishedAt: null });
     try {

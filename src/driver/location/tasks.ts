@@ -4,7 +4,13 @@ import { DRIVER_AVAILABILITY_TASK_NAME, DRIVER_LOCATION_TASK_NAME } from './task
 // The entry of the app loads this file before everything else, also when the phone starts the app without a screen.
 // What the tasks do is loaded with the first positions.
 
+async function recallTime(): Promise<void> {
+  const { recallServerTime } = await import('@/core/serverClock');
+  await recallServerTime();
+}
+
 defineLocationTask(DRIVER_LOCATION_TASK_NAME, async (fixes) => {
+  await recallTime();
   const { handleBackgroundLocations } = await import('./sharingTask');
   await handleBackgroundLocations(fixes);
   const { reportAvailabilityMeanwhile } = await import('./availability');
@@ -12,6 +18,7 @@ defineLocationTask(DRIVER_LOCATION_TASK_NAME, async (fixes) => {
 });
 
 defineLocationTask(DRIVER_AVAILABILITY_TASK_NAME, async (fixes) => {
+  await recallTime();
   const { reportAvailability } = await import('./availability');
   await reportAvailability(fixes);
   const { shareMeanwhile } = await import('./sharingTask');

@@ -69,7 +69,7 @@ function Cash({ amounts }: { amounts: Money[] | undefined }) {
           <Text style={[styles.caption, styles.cashCaption, { color: theme.textSecondary }]}>{copy.cash}</Text>
           <View>
             {amounts.map((amount) => (
-              <Text key={amount.currency} style={[styles.amount, { color: theme.text }]}>
+              <Text fits key={amount.currency} style={[styles.amount, { color: theme.text }]}>
                 {formatMoney(amount, language)}
               </Text>
             ))}

@@ -12,7 +12,7 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { driverPresentation } from '@/ui/widgets/pagePresentation';
 import { driverPortalLabel } from '../driver.copy';
-import { cashText } from './cashText';
+import { CashDue } from './CashDue';
 import { missionCardCopy } from './missionCard.copy';
 import { missionCardModel, partOfMission } from './missionModel';
 import { ScopeChoice } from './ScopeChoice';
@@ -32,15 +32,14 @@ export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
   const copy = missionCardCopy[language];
   const { address } = missionCardModel(order, language);
   const scope = offer.scope === 'all' ? order : partOfMission(order, offer.scope);
-  const { cash, count } = missionCardModel(scope, language);
+  const { count } = missionCardModel(scope, language);
   const strong = [localeText(language), { color: theme.text }];
   const quiet = [styles.body, localeText(language), { color: theme.textSecondary }];
 
   return (
     <Sheet visible={offer.isOpen} title={copy.overview} onClose={() => offer.setIsOpen(false)} footer={footer}>
       <View style={[driverPresentation.inset, styles.cash, { backgroundColor: theme.surfaceSecondary }]}>
-        <Text style={quiet}>{copy.scopeCash}</Text>
-        <Text style={[styles.amount, strong]}>{cashText(cash, language)}</Text>
+        <CashDue order={scope} caption={copy.scopeCash} />
         <Text style={quiet}>{`${formatCount(count, language)} ${copy.scopePickups}`}</Text>
       </View>
       {offer.isGrouped && <ScopeChoice order={order} offer={offer} />}
@@ -80,7 +79,6 @@ function Stop({ stop, number }: { stop: MissionStop; number: number }) {
 
 const styles = StyleSheet.create({
   cash: { padding: 14 },
-  amount: { ...font.bold, fontSize: 26, lineHeight: 40 },
   heading: { ...font.bold, fontSize: 18, lineHeight: 28 },
   body: { ...font.medium, fontSize: 16, lineHeight: 26 },
   name: { ...font.semibold, fontSize: 17, lineHeight: 27 },

@@ -17,6 +17,10 @@ export const missionCardCopy = copyByLanguage({
 
   cash: { ar: 'المطلوب تحصيله عند التسليم', en: 'Cash to collect' },
   nothingToCollect: { ar: 'لا شيء للتحصيل', en: 'Nothing to collect' },
+  paidByWallet: {
+    ar: 'مدفوع عبر المحفظة. قد يبقى أجر التوصيل مستحقًا نقدًا.',
+    en: 'Paid by wallet; delivery may still be due in cash',
+  },
   orderTotal: { ar: 'إجمالي الطلب', en: 'Order total' },
   paymentInside: { ar: 'تفاصيل الدفع داخل المهمة', en: 'Payment details inside mission' },
 

@@ -8,6 +8,7 @@ import {
   missionCardModel,
   missionStatus,
   orderToOpen,
+  withoutExpiredOffers,
 } from './missionModel';
 
 const stop = (status: string, more = {}) => ({
@@ -98,18 +99,19 @@ test('a driver with a mission sees what is given to him, one without also the of
     assignedOrders: [given, { id: 'done', status: 'COMPLETED', driverAcceptedAt: soon }],
   };
   const ids = (orders: { id: string }[]) => orders.map(({ id }) => id);
+  const read = (answer: object) => withoutExpiredOffers(missionFeed.parse(answer));
 
-  const free = driverWorkspace(missionFeed.parse(feed));
+  const free = driverWorkspace(read(feed));
   expect([free.busy, ids(free.available)]).toEqual([false, ['given', 'open']]);
 
   const carried = { id: 'carried', status: 'ASSIGNED', driverAcceptedAt: soon };
-  const busy = missionFeed.parse({ ...feed, assignedOrders: [given, carried] });
+  const busy = read({ ...feed, assignedOrders: [given, carried] });
   expect(driverWorkspace(busy).busy).toBe(true);
   expect(driverOrderFilters(busy)).toMatchObject({ available: [{ id: 'given' }], active: [{ id: 'carried' }] });
 
   // From then on it is the customer's turn.
   const handedOver = { ...carried, status: HANDED_OVER };
-  const freeAgain = missionFeed.parse({ ...feed, assignedOrders: [given, handedOver] });
+  const freeAgain = read({ ...feed, assignedOrders: [given, handedOver] });
   expect(driverWorkspace(freeAgain)).toMatchObject({ busy: false, available: [{ id: 'given' }, { id: 'open' }] });
   expect(driverOrderFilters(freeAgain).pickedUp).toMatchObject([{ id: 'carried' }]);
 

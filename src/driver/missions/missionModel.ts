@@ -93,10 +93,16 @@ export function cashToCollect(order: Order): Money[] | undefined {
   return known.length === amounts.length ? sumsByCurrency(known).filter(({ minor }) => minor > 0n) : undefined;
 }
 
-function cashOfOrder({ status, paymentMethod, paymentStatus, total }: Order): (Money | undefined)[] {
-  // The wallet may have paid for the goods alone, and then the delivery is due at the door.
-  const isPaid = (paymentStatus === 'PAID' || paymentStatus === 'CAPTURED') && paymentMethod !== 'SHAM_CASH';
-  if (isPaid || isLost(status) || hasReached(status, 'DELIVERED')) return [];
+const isPaid = ({ paymentStatus }: Order) => paymentStatus === 'PAID' || paymentStatus === 'CAPTURED';
+
+/** The wallet may have paid for the goods alone. Only a route says whether the delivery is due at the door. */
+export function isPaidByWallet(order: Order): boolean {
+  return order.paymentMethod === 'SHAM_CASH' && isPaid(order) && !order.navigation?.stops.length;
+}
+
+function cashOfOrder(order: Order): (Money | undefined)[] {
+  const { status, paymentMethod, total } = order;
+  if ((isPaid(order) && !isPaidByWallet(order)) || isLost(status) || hasReached(status, 'DELIVERED')) return [];
   return [paymentMethod === 'COD' ? total : undefined];
 }
 
@@ -135,13 +141,19 @@ export function driverWorkspace(feed: MissionFeed | undefined) {
     .filter(({ order, accepted }) => !accepted && missionStatus(order) === 'ASSIGNED')
     .map(({ order }) => order);
   const busy = active.length > 0;
-  const offers = busy ? [] : (feed?.availableOffers ?? []).filter((order) => isOffered(order));
+  const offers = busy ? [] : (feed?.availableOffers ?? []);
   return { active, available: [...given, ...offers], busy };
 }
 
 /** An offer holds until its time is up. One without a readable time never does. */
-export function isOffered({ offer }: Order, now = serverNow()): boolean {
+export function isOffered({ offer }: Order, now: number): boolean {
   return offer !== undefined && Date.parse(offer.expiresAt) > now;
+}
+
+/** For every read of the feed: the server may go on listing an offer that has run out. */
+export function withoutExpiredOffers(feed: MissionFeed): MissionFeed {
+  const now = serverNow();
+  return { ...feed, availableOffers: feed.availableOffers.filter((order) => isOffered(order, now)) };
 }
 
 type DriverOrderStage = 'active' | 'pickedUp' | 'completed' | 'other';

@@ -100,7 +100,9 @@ function PaidOrderLines({ order }: { order: PaidOrder }) {
     <View style={[styles.order, { borderColor: theme.border }]}>
       <View style={styles.pair}>
         <Text style={main}>{localeValue(order.orderNumber, language)}</Text>
-        <Text style={main}>{formatMoney(order.driverPayout, language)}</Text>
+        <Text fits style={main}>
+          {formatMoney(order.driverPayout, language)}
+        </Text>
       </View>
       {store && <Text style={quiet}>{store}</Text>}
       <Text style={quiet}>{formatDriverDateTime(order.deliveredAt, language)}</Text>

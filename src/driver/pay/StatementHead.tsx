@@ -28,7 +28,9 @@ export function StatementHead({ statement }: { statement: PayoutStatement }) {
       </View>
       <Text style={quiet}>{tenantName || driverPortalLabel(language, 'tenantContext')}</Text>
       <Text style={quiet}>{displayFinancialPeriod(periodStart, periodEnd, language)}</Text>
-      <Text style={[styles.total, localeText(language), { color: theme.text }]}>{formatMoney(totalDue, language)}</Text>
+      <Text fits style={[styles.total, localeText(language), { color: theme.text }]}>
+        {formatMoney(totalDue, language)}
+      </Text>
     </View>
   );
 }

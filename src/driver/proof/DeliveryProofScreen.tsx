@@ -22,10 +22,11 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { driverPortalLabel } from '../driver.copy';
 import { driverText } from '../kit/driverText';
 import { orderFailure } from '../kit/ReadFailure';
-import { cashText } from '../missions/cashText';
+import { CashDue } from '../missions/CashDue';
+import { driverStepOf } from '../missions/driverStep';
 import { GoneNotice, isGone } from '../missions/GoneNotice';
 import { missionCardCopy } from '../missions/missionCard.copy';
-import { cashToCollect, partOfMission } from '../missions/missionModel';
+import { partOfMission } from '../missions/missionModel';
 import { deliveryProofCopy } from './deliveryProof.copy';
 import type { RecordedProof } from './deliveryProof.queries';
 import { SignaturePad } from './SignaturePad';
@@ -39,8 +40,8 @@ export function DeliveryProofScreen() {
   const copy = deliveryProofCopy[language];
   const { orderId = '' } = useLocalSearchParams<{ orderId?: string }>();
 
-  const { mission, pending, setPending, stored, confirmSubmit, busy } = useDeliveryProof(orderId);
-  const takePhoto = useCamera(orderId, setPending);
+  const { mission, pending, record, stored, confirmSubmit, busy } = useDeliveryProof(orderId);
+  const takePhoto = useCamera(orderId, record);
   const page = useRef<ScrollViewInstance>(null);
   const signals = useSignals();
   const [isSigning, setIsSigning] = useState(false);
@@ -51,7 +52,7 @@ export function DeliveryProofScreen() {
 
   function takeSignature(uri: string) {
     const fileName = `customer-signature-${Date.now()}.png`;
-    setPending({ kind: 'signature', uri, fileName, fileType: 'image/png' });
+    record({ kind: 'signature', uri, fileName, fileType: 'image/png' });
     setIsSigning(false);
   }
 
@@ -71,7 +72,8 @@ export function DeliveryProofScreen() {
       icon="shield-checkmark-outline"
       footer={
         hasProof &&
-        status === 'ON_THE_WAY' && (
+        status !== undefined &&
+        driverStepOf({ status, accepted: true }) === 'handOver' && (
           <Button icon="cloud-upload-outline" label={copy.send} onPress={confirmSubmit} busy={busy} />
         )
       }
@@ -82,7 +84,7 @@ export function DeliveryProofScreen() {
         </ReadView>
       )}
       {hasProof ? (
-        <ProofCard stored={stored} pending={pending} onCancel={() => setPending(undefined)} />
+        <ProofCard stored={stored} pending={pending} onCancel={() => record(undefined)} />
       ) : (
         <View style={styles.methods}>
           <MethodTile icon="camera" label={driverPortalLabel(language, 'takePhoto')} onPress={takePhoto} />
@@ -112,7 +114,6 @@ function OrderCard({ order }: { order: Order }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
-  const cash = cashToCollect(partOfMission(order, order.id));
   const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
   return (
     <Card style={styles.order}>
@@ -120,8 +121,7 @@ function OrderCard({ order }: { order: Order }) {
         {order.merchantName || driverPortalLabel(language, 'pickup')}
       </Text>
       <Text style={quiet}>{localizedOrderAddress(order, language)}</Text>
-      {cash?.length !== 0 && <Text style={quiet}>{copy.cash}</Text>}
-      <Text style={[styles.cash, localeText(language), { color: theme.text }]}>{cashText(cash, language)}</Text>
+      <CashDue order={partOfMission(order, order.id)} />
       <Text style={quiet}>{`${copy.orderTotal}: ${formatMoney(order.total, language)}`}</Text>
     </Card>
   );
@@ -171,7 +171,6 @@ function MethodTile({ icon, label, onPress }: MethodTileProps) {
 
 const styles = StyleSheet.create({
   order: { gap: 6 },
-  cash: { ...font.bold, fontSize: 24, lineHeight: 38 },
   picture: { overflow: 'hidden', borderRadius: 18 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   rest: { flex: 1 },

@@ -48,7 +48,7 @@ export function SignaturePad({ signature, onDraw, onCancel, onConfirm, onLayout 
       <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
         {copy.signature}
       </Text>
-      <PressGuard ref={ground} label={copy.signature} signature={signature} onDraw={onDraw} />
+      <SignaturePaper ref={ground} label={copy.signature} signature={signature} onDraw={onDraw} />
       <View style={buttonRow}>
         <Button kind="secondary" label={copy.clear} onPress={() => onDraw(() => noSignature)} style={third} />
         <Button kind="secondary" label={copy.cancel} onPress={onCancel} style={third} />
@@ -58,13 +58,13 @@ export function SignaturePad({ signature, onDraw, onCancel, onConfirm, onLayout 
   );
 }
 
-type GroundProps = Pick<SignaturePadProps, 'signature' | 'onDraw'> & {
+type SignaturePaperProps = Pick<SignaturePadProps, 'signature' | 'onDraw'> & {
   ref: RefObject<ComponentRef<typeof View> | null>;
   label: string;
 };
 
 /** Paper: white and from left to right in every look of the app, as the picture of it is. */
-function PressGuard({ ref, label, signature: { strokes, current }, onDraw }: GroundProps) {
+function SignaturePaper({ ref, label, signature: { strokes, current }, onDraw }: SignaturePaperProps) {
   const at = ({ nativeEvent }: GestureResponderEvent) => ({ x: nativeEvent.locationX, y: nativeEvent.locationY });
   const end = () => onDraw(endStroke);
   return (

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
-import { useState } from 'react';
 import { hasApiErrorCode } from '@/core/apiError';
+import { useFormDraft } from '@/core/formDraft';
 import { haptics } from '@/platform/haptics';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -23,8 +23,8 @@ export function useDeliveryProof(orderId: string) {
   const upload = useUploadProof(orderId);
   const transition = useDriverMissionTransition();
   const tellFailure = useFailureDialog();
-  /** What the server does not have yet. */
-  const [pending, setPending] = useState<RecordedProof>();
+  /** What the server does not have yet. It outlasts a look at another screen: nobody is at the door for a second photo. */
+  const [pending, setPending] = useFormDraft<RecordedProof | undefined>(`proof ${orderId}`, () => undefined);
 
   const order = mission.data;
   // The record may say so only later.
@@ -50,6 +50,7 @@ export function useDeliveryProof(orderId: string) {
         explain: () => (isUnexplained ? driverPortalLabel(language, 'submitFailed') : undefined),
       });
     }
+    setPending(() => undefined);
     haptics.success();
     // He may have opened another mission meanwhile.
     if (isStillHere()) router.replace('/(driver)/missions');
@@ -64,5 +65,6 @@ export function useDeliveryProof(orderId: string) {
     premiumAlert(copy.sendTitle, copy.sendBody, buttons, options);
   }
 
-  return { mission, pending, setPending, stored, confirmSubmit, busy };
+  const record = (proof: RecordedProof | undefined) => setPending(() => proof);
+  return { mission, pending, record, stored, confirmSubmit, busy };
 }

@@ -60,6 +60,8 @@ async function press(name: string | RegExp, which = 0) {
   if (!button) throw new Error(`There is no button "${name}".`);
   await fireEvent.press(button);
   await settle();
+  // The next step can be taken once it has been in view.
+  await act(() => jest.advanceTimersByTimeAsync(1000));
 }
 
 async function readAgain() {

@@ -42,7 +42,7 @@ export function DriverMissionDetailsScreen() {
         order && hasMissionActions(order) ? (
           <MissionActions order={order} />
         ) : (
-          lastSteps.length > 0 && <LastSteps stops={lastSteps} commands={commands} />
+          lastSteps.length > 0 && <LastSteps steps={lastSteps} commands={commands} />
         )
       }
     >
@@ -86,13 +86,15 @@ function useLeaveWhenOver(order: Order | undefined): void {
 /** When the order of this link is taken from the driver, he goes on with another one of the same mission. */
 function useRestOfMission(id: string, mission: ReturnType<typeof useDriverMission>): void {
   const router = useRouter();
+  const isFocused = useIsFocused();
   const gone = useRef(new Set<string>());
   const stops = isGone(mission, undefined) ? mission.known?.navigation?.stops : undefined;
 
   useEffect(() => {
-    if (!stops) return;
+    // The router changes the screen in front, such as that of the proof.
+    if (!stops || !isFocused) return;
     gone.current.add(id);
     const next = activeMissionStops(stops).find((stop) => !gone.current.has(stop.id));
     if (next) router.setParams({ id: next.id });
-  }, [id, stops, router]);
+  }, [id, stops, isFocused, router]);
 }

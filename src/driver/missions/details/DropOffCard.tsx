@@ -60,7 +60,7 @@ export function DropOffCard({ place, notes, stops, isNext, onShow }: DropOffCard
               <Text style={[driverText.body, localeText(language), { color: theme.text }]}>
                 {[copy.cod, name].filter(Boolean).join(' · ')}
               </Text>
-              <Text style={[styles.amount, localeText(language), { color: theme.text }]}>
+              <Text fits style={[styles.amount, localeText(language), { color: theme.text }]}>
                 {formatMoney(cash, language)}
               </Text>
             </View>

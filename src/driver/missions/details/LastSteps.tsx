@@ -3,32 +3,40 @@ import type { Order } from '@/business/orders/order';
 import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
+import { type DriverStep, driverStepOf } from '../driverStep';
 import { nextMissionDestination } from '../missionModel';
 import { missionStopsCopy } from './missionStops.copy';
 import type { StopCommands } from './useStopCommands';
 
+type LastStep = { stop: MissionStop; step: Exclude<DriverStep, 'accept' | 'pickup'> };
+
 /** What has to set out or to be handed over. Nothing as long as a store is still to be gone to. */
-export function lastStepsOf({ navigation }: Order): MissionStop[] {
+export function lastStepsOf({ navigation }: Order): LastStep[] {
   const stops = navigation?.stops ?? [];
   if (nextMissionDestination(stops) !== 'customer') return [];
-  return stops.filter(({ status }) => status === 'PICKED_UP' || status === 'ON_THE_WAY');
+  return stops.flatMap((stop) => {
+    const step = driverStepOf(stop);
+    return step === undefined || step === 'accept' || step === 'pickup' ? [] : [{ stop, step }];
+  });
 }
 
-type LastStepsProps = { stops: MissionStop[]; commands: StopCommands };
+type LastStepsProps = { steps: LastStep[]; commands: StopCommands };
 
 /** Each store's order on its last way, to the customer's door. */
-export function LastSteps({ stops, commands: { act, busy } }: LastStepsProps) {
+export function LastSteps({ steps, commands: { act, busy } }: LastStepsProps) {
   const copy = missionStopsCopy[useI18n().language];
+  const labels: Record<LastStep['step'], string> = { journey: copy.startDelivery, handOver: copy.confirmDelivery };
 
-  return stops.map((stop) => {
-    const isUnderWay = stop.status === 'ON_THE_WAY';
+  return steps.map(({ stop, step }) => {
     const proof = { pathname: '/(driver)/delivery-proof', params: { orderId: stop.id } } as const;
     return (
       <Button
         key={stop.id}
-        label={[isUnderWay ? copy.confirmDelivery : copy.startDelivery, stop.name].filter(Boolean).join(' · ')}
+        label={[labels[step], stop.name].filter(Boolean).join(' · ')}
         disabled={busy}
-        onPress={() => (isUnderWay ? openScreen(proof) : act(stop, 'journey'))}
+        // It comes up where "Confirm pickup" may just have been pressed.
+        agreesTo={step === 'journey' ? step : undefined}
+        onPress={() => (step === 'handOver' ? openScreen(proof) : act(stop, step))}
       />
     );
   });

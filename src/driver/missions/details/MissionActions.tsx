@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import type { Order } from '@/business/orders/order';
-import { isWaitingFor, type OrderStatus } from '@/business/orders/orderStatus';
+import { isWaitingFor } from '@/business/orders/orderStatus';
 import { haptics } from '@/platform/haptics';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
@@ -10,6 +10,7 @@ import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../../driver.copy';
 import { useDriverAcceptMission, useDriverMissionTransition, useDriverRejectMission } from '../../missions.queries';
+import { type DriverStep, driverStepOf, statusAfter } from '../driverStep';
 import { missionState } from '../missionModel';
 
 /** An order that comes with a route has its steps there. */
@@ -27,23 +28,36 @@ export function MissionActions({ order }: { order: Order }) {
   const tellFailure = useFailureDialog();
 
   const { id, status } = order;
-  const { accepted } = missionState(order);
+  const step = driverStepOf({ status, accepted: missionState(order).accepted });
 
-  const { onPress: perform, busy } = useSinglePress(async (step: string, command: () => Promise<unknown>) => {
+  const { onPress: perform, busy } = useSinglePress(async (title: string, command: () => Promise<unknown>) => {
     try {
       await command();
       haptics.success();
     } catch (error) {
-      tellFailure(step, error);
+      tellFailure(title, error);
     }
   });
 
-  const moveTo = (next: OrderStatus) => () => transition.mutateAsync({ missionId: id, status: next });
+  if (!step) return null;
+  const labels = {
+    accept: label('accept'),
+    pickup: label('markPickedUp'),
+    journey: label('startJourney'),
+    handOver: label('submitPod'),
+  } satisfies Record<DriverStep, string>;
 
-  if (status === 'ASSIGNED' && !accepted) {
-    const half = inButtonRow(2);
-    return (
-      <View style={buttonRow}>
+  function take(next: DriverStep) {
+    if (next === 'handOver') return openScreen({ pathname: '/(driver)/delivery-proof', params: { orderId: id } });
+    return perform(labels[next], () =>
+      next === 'accept' ? accept.mutateAsync(id) : transition.mutateAsync({ missionId: id, status: statusAfter[next] }),
+    );
+  }
+
+  const half = inButtonRow(2);
+  return (
+    <View style={buttonRow}>
+      {step === 'accept' && (
         <Button
           kind="danger"
           label={label('reject')}
@@ -51,23 +65,16 @@ export function MissionActions({ order }: { order: Order }) {
           onPress={() => perform(label('reject'), () => reject.mutateAsync(id))}
           style={half}
         />
-        <Button
-          label={label('accept')}
-          disabled={busy}
-          onPress={() => perform(label('accept'), () => accept.mutateAsync(id))}
-          style={half}
-        />
-      </View>
-    );
-  }
-  if (status === 'ASSIGNED') {
-    return <Button label={label('markPickedUp')} onPress={() => perform(label('markPickedUp'), moveTo('PICKED_UP'))} />;
-  }
-  if (status === 'PICKED_UP') {
-    return (
-      <Button label={label('startJourney')} onPress={() => perform(label('startJourney'), moveTo('ON_THE_WAY'))} />
-    );
-  }
-  const proof = { pathname: '/(driver)/delivery-proof', params: { orderId: id } } as const;
-  return <Button icon="camera" label={label('submitPod')} onPress={() => openScreen(proof)} />;
+      )}
+      {/* One button for all steps: it knows when it has become the next one under an impatient finger. */}
+      <Button
+        key="next"
+        icon={step === 'handOver' ? 'camera' : undefined}
+        label={labels[step]}
+        disabled={busy}
+        onPress={() => take(step)}
+        style={half}
+      />
+    </View>
+  );
 }

@@ -13,9 +13,9 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { formatDriverDateTime, localizeDriverMissionStatus, localizeDriverPaymentMethod } from '../../driverLabels';
 import { driverText } from '../../kit/driverText';
-import { cashText } from '../cashText';
+import { CashDue } from '../CashDue';
 import { missionCardCopy } from '../missionCard.copy';
-import { cashToCollect, missionStatus } from '../missionModel';
+import { missionStatus } from '../missionModel';
 import { missionStopsCopy } from './missionStops.copy';
 
 const variants: Partial<Record<OrderPhase, BadgeProps['variant']>> = {
@@ -32,7 +32,6 @@ export function MissionSummaryCard({ order }: { order: Order }) {
   const copy = missionCardCopy[language];
   const updatedAt = inOwnDirection(formatDriverDateTime(order.updatedAt, language));
   const status = missionStatus(order);
-  const cash = cashToCollect(order);
   const isOneOrder = (order.navigation?.stops.length ?? 1) === 1;
 
   return (
@@ -60,8 +59,7 @@ export function MissionSummaryCard({ order }: { order: Order }) {
             </Text>
           </View>
         )}
-        {cash?.length !== 0 && <Text style={quiet}>{copy.cash}</Text>}
-        <Text style={[styles.amount, localeText(language), { color: theme.text }]}>{cashText(cash, language)}</Text>
+        <CashDue order={order} />
         {isOneOrder && <Text style={quiet}>{`${copy.orderTotal}: ${formatMoney(order.total, language)}`}</Text>}
         <Text style={quiet}>{`${t('common.lastUpdated')}: ${updatedAt}`}</Text>
       </View>
@@ -75,5 +73,4 @@ const styles = StyleSheet.create({
   name: { ...font.bold, fontSize: 22, lineHeight: 35 },
   money: { gap: 4, padding: 14, borderRadius: 18 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  amount: { ...font.bold, fontSize: 30, lineHeight: 46 },
 });

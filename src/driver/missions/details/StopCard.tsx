@@ -13,6 +13,7 @@ import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { localizeDriverMissionStatus } from '../../driverLabels';
 import { driverText } from '../../kit/driverText';
+import { driverStepOf } from '../driverStep';
 import { pickupComplete } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { HandOffButtons } from './HandOffButtons';
@@ -35,6 +36,7 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
   const { theme } = useTheme();
   const copy = driverNavigationCopy(language);
   const isDone = pickupComplete(stop);
+  const step = driverStepOf(stop);
   const color = isDone ? success : isLost(stop.status) ? error : info;
   const status = isNext ? copy.next : localizeDriverMissionStatus(stop.status, language);
   const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
@@ -66,11 +68,11 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
       )}
       {!stop.coordinate && <Text style={quiet}>{copy.missing}</Text>}
       <HandOffButtons stop={pickupOf(stop, language)} onShow={onShow} />
-      {stop.status === 'ASSIGNED' && (
+      {(step === 'accept' || step === 'pickup') && (
         <Button
-          label={stop.accepted ? copy.confirm : copy.accept}
+          label={step === 'accept' ? copy.accept : copy.confirm}
           disabled={busy}
-          onPress={() => act(stop, stop.accepted ? 'pickup' : 'accept')}
+          onPress={() => act(stop, step)}
         />
       )}
     </Card>

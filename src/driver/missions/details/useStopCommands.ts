@@ -7,11 +7,10 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { useDriverAcceptMission, useDriverMissions, useDriverMissionTransition } from '../../missions.queries';
+import { statusAfter } from '../driverStep';
 import { missionCardCopy } from '../missionCard.copy';
 import { driverWorkspace } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
-
-const statusAfter = { pickup: 'PICKED_UP', journey: 'ON_THE_WAY' } as const;
 
 type StopCommand = 'accept' | keyof typeof statusAfter;
 
@@ -51,7 +50,8 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
       if (command === 'accept' && (await isBusyElsewhere(shown.id))) {
         return premiumAlert(copy.accept, missionCardCopy[language].busy);
       }
-      const now = (await beforeSending(refresh()))?.navigation?.stops.find(({ id }) => id === shown.id);
+      // On a bad line every other read fails, and without one nothing is sent.
+      const now = (await beforeSending(refresh().catch(refresh)))?.navigation?.stops.find(({ id }) => id === shown.id);
       // The answer to the last press was lost.
       if (now && isDone(now, command)) return;
       if (now?.status !== shown.status || now.accepted !== shown.accepted) {
