@@ -2,6 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, type PressableProps, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useControl } from '../page/pressGuard';
+import { TAPPING_MS } from './PressShield';
 import { useSinglePress } from './useSinglePress';
 
 type ActionPressableProps = Pick<
@@ -58,6 +59,33 @@ function useHasBeenInView(terms: string): boolean {
   return read === terms;
 }
 
+/**
+ * After a command, the same button often stands for the next step, which taps meant for the first one must not take. It
+ * can be pressed once its new name has been in view for a moment without taps. Gives what has to be told of each press
+ * that sends something, and of each tap meanwhile.
+ */
+function useNextStep(name: string, isBusy: boolean) {
+  /** The name under which the last command was sent, until that of the next step has been read. */
+  const [sent, setSent] = useState<{ as: string; taps: number }>();
+  // A count in the name may go on.
+  const [before, now] = [sent?.as, name].map((one) => one?.replace(/\p{Nd}/gu, ''));
+  const isUnread = before !== undefined && before !== now && !isBusy;
+  useEffect(() => {
+    if (!isUnread) return;
+    const timer = setTimeout(() => setSent((last) => (last === sent ? undefined : last)), TAPPING_MS);
+    return () => clearTimeout(timer);
+  }, [isUnread, sent]);
+
+  return {
+    isUnread,
+    noteCommand: () => setSent({ as: name, taps: 0 }),
+    noteTap: () => {
+      setSent((command) => command && { ...command, taps: command.taps + 1 });
+      return false;
+    },
+  };
+}
+
 function Control({
   label,
   onPress,
@@ -71,9 +99,14 @@ function Control({
   children,
   ...rest
 }: ControlProps) {
-  const press = useSinglePress(onPress);
+  const press = useSinglePress(() => {
+    const outcome = onPress();
+    if (outcome instanceof Promise) step.noteCommand();
+    return outcome;
+  });
   const isBusy = busy || press.busy;
-  const isBlocked = disabled || isBusy;
+  const step = useNextStep(label, isBusy);
+  const isBlocked = disabled || isBusy || step.isUnread;
   const control = useControl(label, isBlocked);
 
   return (
@@ -87,9 +120,11 @@ function Control({
       aria-disabled={isBlocked}
       disabled={isBlocked}
       onPress={() => void press.onPress()}
+      onStartShouldSetResponderCapture={step.isUnread ? step.noteTap : undefined}
       style={({ pressed }) => [
         styles.target,
         style,
+        step.isUnread && styles.unread,
         isBlocked && blockedStyle,
         pressed && (pressedStyle ?? styles.pressed),
       ]}

@@ -9,6 +9,7 @@ import type { IconName } from '../dialogs/premiumDialog';
 import { PollsWhileSeen } from '../reads/PollsWhileSeen';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
+import { TabBarShield } from '../widgets/PressShield';
 import { PerVisit } from './PerVisit';
 import { HasTabButtonContext } from './tabButton';
 import { keepEveryVisit } from './tabHistory';
@@ -54,6 +55,7 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
   const spaceBelow = Math.max(bottom, look.spaceBelow);
   const labelScale = Math.min(Math.max(fontScale, 1), LARGEST_LABEL);
   const extraHeight = Math.ceil(LABEL_LINES * LABEL_LINE_HEIGHT * (labelScale - 1));
+  const height = look.barHeight + extraHeight + spaceBelow;
 
   return (
     <>
@@ -61,7 +63,14 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
       <Tabs
         backBehavior="fullHistory"
         UNSTABLE_router={keepEveryVisit}
-        tabBar={(bar) => hasBar && <BottomTabBar {...bar} state={withButtons(bar.state, hiddenRoutes)} />}
+        tabBar={(bar) =>
+          hasBar && (
+            <>
+              <BottomTabBar {...bar} state={withButtons(bar.state, hiddenRoutes)} />
+              <TabBarShield height={height} />
+            </>
+          )
+        }
         screenLayout={({ route, children }) => (
           <TabScene>
             <PollsWhileSeen>
@@ -86,7 +95,7 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
           tabBarStyle: [
             styles.bar,
             {
-              height: look.barHeight + extraHeight + spaceBelow,
+              height,
               paddingBottom: spaceBelow,
               backgroundColor: theme.surface,
             },
