@@ -33,7 +33,11 @@ export function PaymentMoney({ value, currency, label, compact, selectable = tru
           <CodText muted>{label}</CodText>
         </View>
       )}
-      <Text selectable={selectable} style={[styles.amount, compact && styles.compactAmount, { color: palette.text }]}>
+      <Text
+        fits
+        selectable={selectable}
+        style={[styles.amount, compact && styles.compactAmount, { color: palette.text }]}
+      >
         {formatExactMoney(readMinor(value, currency), language)}
       </Text>
     </View>
@@ -85,7 +89,7 @@ export function PaymentAmountHero({ amount, currency, status, createdAt, referen
     <CodCard>
       <View>
         <CodText muted>{paymentCopy('electronicPayment', language)}</CodText>
-        <Text selectable style={[localeText(language), styles.hero, { color: palette.text }]}>
+        <Text fits selectable style={[localeText(language), styles.hero, { color: palette.text }]}>
           {formatExactMoney(readMinor(amount, currency), language)}
         </Text>
       </View>

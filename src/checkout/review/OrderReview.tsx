@@ -88,7 +88,7 @@ function Line({ line }: { line: CheckoutQuoteLine }) {
         </Text>
         <Text style={small}>{freeQuantity > 0 ? `${count} · ${freeItemsText[language](freeQuantity)}` : count}</Text>
       </View>
-      <Text style={[styles.price, { color: palette.text }]}>
+      <Text fits style={[styles.price, { color: palette.text }]}>
         {formatMoney(line.netLineTotal ?? line.lineTotal, language)}
       </Text>
     </View>

@@ -97,7 +97,9 @@ function PreviousOrder({ order, isReorderOff, onReorder }: PreviousOrderProps) {
           </Text>
         </View>
         <View style={styles.end}>
-          <Text style={[styles.total, { color: palette.text }]}>{formatMoney(order.total, language)}</Text>
+          <Text fits style={[styles.total, { color: palette.text }]}>
+            {formatMoney(order.total, language)}
+          </Text>
           <Text style={[styles.detail, { color: palette.muted }]}>
             {describeCustomerOrderStatus(order.status, language)}
           </Text>

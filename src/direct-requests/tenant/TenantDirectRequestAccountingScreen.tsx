@@ -152,7 +152,9 @@ function Requests({ requests }: { requests: DirectRequest[] }) {
                 {localizeDirectRequestAccounting(accountingStatus, language)}
               </Text>
             </View>
-            <Text style={[styles.title, { color: theme.text }]}>{formatMoney(codExpected, language)}</Text>
+            <Text fits style={[styles.title, { color: theme.text }]}>
+              {formatMoney(codExpected, language)}
+            </Text>
           </Card>
         </ActionPressable>
       ))}

@@ -38,7 +38,7 @@ export function ActivityTrend({ title, points }: { title: string; points: Point[
               <View key={date} accessible style={styles.day}>
                 <Text style={[quiet, styles.date]}>{formatDate(date, 'dayAndMonth', language) || date}</Text>
                 <Bar length={lengths[index] ?? 0} />
-                <Text style={[styles.text, styles.amount, { color: palette.text }]}>
+                <Text fits style={[styles.text, styles.amount, { color: palette.text }]}>
                   {formatMoney(amount, language)}
                 </Text>
               </View>

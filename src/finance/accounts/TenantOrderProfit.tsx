@@ -64,7 +64,7 @@ export function TenantOrderProfit({ orders }: { orders: SettlementOrder[] }) {
               onPress={() => setOpenedId(isOpen ? undefined : orderId)}
             >
               <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{about}</Text>
-              <Text style={[styles.total, localeText(language), { color: palette.blueText }]}>
+              <Text fits style={[styles.total, localeText(language), { color: palette.blueText }]}>
                 {formatMoney(total, language)}
               </Text>
               <Text style={[styles.note, localeText(language), { color: palette.text }]}>

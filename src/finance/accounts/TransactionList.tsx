@@ -164,7 +164,7 @@ function Breakdown({ transaction }: Pick<RowProps, 'transaction'>) {
             </Text>
             <Text style={quiet}>{direction === 'DEBIT' ? copy.debit : copy.credit}</Text>
           </View>
-          <Text style={[styles.main, { color: direction === 'DEBIT' ? signals.warning : signals.success }]}>
+          <Text fits style={[styles.main, { color: direction === 'DEBIT' ? signals.warning : signals.success }]}>
             {formatMoney(amount, language)}
           </Text>
         </View>

@@ -63,7 +63,9 @@ function Line({ label, amount, color, isResult = false }: LineProps) {
   return (
     <View style={styles.line}>
       <Text style={[styles.label, localeText(language), { color }]}>{label}</Text>
-      <Text style={[isResult ? styles.total : styles.amount, { color }]}>{formatMoney(amount, language)}</Text>
+      <Text fits style={[isResult ? styles.total : styles.amount, { color }]}>
+        {formatMoney(amount, language)}
+      </Text>
     </View>
   );
 }

@@ -80,7 +80,9 @@ export function MerchantDashboardScreen() {
         <Text style={[styles.note, styles.titles, localeText(language), { color: theme.textSecondary }]}>
           {copy.tenantFee}
         </Text>
-        <Text style={[styles.shareAmount, { color: theme.text }]}>{formatMoney(earned.tenantShare, language)}</Text>
+        <Text fits style={[styles.shareAmount, { color: theme.text }]}>
+          {formatMoney(earned.tenantShare, language)}
+        </Text>
       </View>
       <StoreShortcuts />
     </Page>

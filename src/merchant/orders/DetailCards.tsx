@@ -60,7 +60,9 @@ export function ItemsCard({ order, style }: CardProps) {
             )}
             <Text style={muted}>{`${quantity} x ${formatMoney(unitPrice, language)}`}</Text>
           </View>
-          <Text style={[text, font.bold]}>{formatMoney(times(unitPrice, quantity), language)}</Text>
+          <Text fits style={[text, font.bold]}>
+            {formatMoney(times(unitPrice, quantity), language)}
+          </Text>
         </View>
       ))}
     </V2Section>
@@ -75,7 +77,9 @@ export function MoneyCard({ order, style }: CardProps) {
     <V2Section title={copy.financialPreview} palette={palette} language={language} style={style}>
       <View style={[styles.net, { backgroundColor: palette.soft }]}>
         <Text style={muted}>{copy.merchantNet}</Text>
-        <Text style={[text, styles.netAmount]}>{formatMoney(merchantNet(order, settled), language)}</Text>
+        <Text fits style={[text, styles.netAmount]}>
+          {formatMoney(merchantNet(order, settled), language)}
+        </Text>
       </View>
       {rows.map(({ label, value }, position) => (
         <DataRow

@@ -35,7 +35,7 @@ export function OrderHero({ order }: { order: Order }) {
         </View>
         <View style={[styles.amount, { backgroundColor: palette.soft }]}>
           <Text style={small}>{copy.customerTotal}</Text>
-          <Text style={[styles.total, localeText(language), { color: palette.text }]}>
+          <Text fits style={[styles.total, localeText(language), { color: palette.text }]}>
             {formatMoney(order.total, language)}
           </Text>
         </View>

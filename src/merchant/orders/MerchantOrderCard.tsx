@@ -75,7 +75,9 @@ export function MerchantOrderCard({ order, isCompact, isShown, position, onOpen,
           </View>
           <View style={[styles.amount, isCompact && styles.wideAmount, { backgroundColor: theme.surfaceSecondary }]}>
             <Text style={[styles.small, text]}>{copy.total}</Text>
-            <Text style={[styles.money, { color: theme.text }]}>{formatMoney(order.total, language)}</Text>
+            <Text fits style={[styles.money, { color: theme.text }]}>
+              {formatMoney(order.total, language)}
+            </Text>
           </View>
         </View>
         <OrderBadges order={order} />

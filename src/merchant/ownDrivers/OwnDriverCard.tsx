@@ -125,7 +125,7 @@ function Earnings({ driver, mode }: DriverProps) {
     return <Text style={[styles.small, localeText(language), { color: theme.text }]}>{reason}</Text>;
   }
   return earnings.map((amount) => (
-    <Text key={amount.currency} style={[styles.figure, localeText(language), { color: theme.text }]}>
+    <Text fits key={amount.currency} style={[styles.figure, localeText(language), { color: theme.text }]}>
       {formatMoney(amount, language)}
     </Text>
   ));

@@ -126,7 +126,9 @@ export function LatestOrdersCard({ report }: { report: MerchantPerformanceReport
             <Line text={formatDate(eventAt, 'dateAndTime', language)} />
           </View>
           <View style={styles.amounts}>
-            <Text style={[styles.strong, { color: theme.text }]}>{formatMoneyWithCode(gross, language)}</Text>
+            <Text fits style={[styles.strong, { color: theme.text }]}>
+              {formatMoneyWithCode(gross, language)}
+            </Text>
             <Line text={formatMoneyWithCode(storeReceivable, language)} />
           </View>
         </View>

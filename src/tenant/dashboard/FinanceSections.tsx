@@ -44,12 +44,16 @@ export function NetPosition({ finance }: { finance: TenantFinanceSummary }) {
         </View>
         <Ionicons name="wallet-outline" size={26} color={WHITE} />
       </View>
-      <Text style={[styles.netAmount, localeText(language)]}>{formatMoney(finance.netTenantPosition, language)}</Text>
+      <Text fits style={[styles.netAmount, localeText(language)]}>
+        {formatMoney(finance.netTenantPosition, language)}
+      </Text>
       {lines.map(({ icon, label, amount }) => (
         <View key={label} style={styles.row}>
           <Ionicons name={icon} size={18} color={PALE} />
           <Text style={[styles.netNote, styles.rest, localeText(language)]}>{label}</Text>
-          <Text style={styles.netLine}>{formatMoney(amount, language)}</Text>
+          <Text fits style={styles.netLine}>
+            {formatMoney(amount, language)}
+          </Text>
         </View>
       ))}
     </View>

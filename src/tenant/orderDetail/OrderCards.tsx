@@ -99,7 +99,9 @@ export function ItemsCard({ order }: CardProps) {
               {`${isFromCatalogue ? copy.catalogItem : copy.customLine} · ${copy.qty} ${quantity === undefined ? '' : formatCount(quantity, language)}`}
             </Text>
           </View>
-          <Text style={[styles.name, { color: palette.text }]}>{formatMoney(amount, language)}</Text>
+          <Text fits style={[styles.name, { color: palette.text }]}>
+            {formatMoney(amount, language)}
+          </Text>
         </View>
       ))}
     </OrderSection>

@@ -23,7 +23,7 @@ export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
             {name}
           </Text>
           <Text style={[styles.quantity, { color: palette.muted }]}>{`x${quantity}`}</Text>
-          <Text style={[styles.amount, { color: palette.text }]}>
+          <Text fits style={[styles.amount, { color: palette.text }]}>
             {formatMoney(times(unitPrice, quantity), language)}
           </Text>
         </View>
