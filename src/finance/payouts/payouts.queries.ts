@@ -1,5 +1,6 @@
 import { DEVID } from '@/core/market';
 import { qk } from '@/core/queryKeys';
+import { randomUuid } from '@/platform/randomId';
 import { visitAndReturn } from '@/platform/webPage';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useFinancialV2Overview } from '../accounts/financialOverview.queries';
@@ -57,6 +58,12 @@ export function useRequestDestination() {
   });
 }
 
+/**
+ * What sets a state has a new key with every press: under that of an earlier one, whose answer was lost, the server would
+ * leave what somebody has changed since.
+ */
+const keyOfPress = randomUuid;
+
 type AccountChange = { account: PayoutsOfAccount; providerAccountId: string };
 
 const findAccount = (account: PayoutsOfAccount, providerAccountId: string) =>
@@ -70,9 +77,8 @@ export function useSetPrimaryAccount() {
       record: `payout account ${providerAccountId}`,
       intent: { primary: currencyCode },
       before: account,
-      send: async (before, keyFor) => {
-        const key = keyFor({ primary: currencyCode });
-        await setPrimaryFinancialPayoutAccount(session, providerAccountId, currencyCode, key);
+      send: async (before) => {
+        await setPrimaryFinancialPayoutAccount(session, providerAccountId, currencyCode, keyOfPress());
         return before;
       },
       read: () => readPayouts(session),
@@ -89,8 +95,8 @@ export function useDisconnectAccount() {
       record: `payout account ${providerAccountId}`,
       intent: 'disconnect',
       before: account,
-      send: async (before, keyFor) => {
-        await disconnectFinancialPayoutAccount(session, providerAccountId, keyFor('disconnect'));
+      send: async (before) => {
+        await disconnectFinancialPayoutAccount(session, providerAccountId, keyOfPress());
         return before;
       },
       read: () => readPayouts(session),
