@@ -95,6 +95,7 @@ export const journeys: Journeys = {
     await tablet.sees('Device requirements could not be verified. Restrictions remain in place. Please try again.');
     device.minimumVersion = null;
     await tablet.press('Check again');
-    await tablet.sees('Choose Your Role');
+    await tablet.press('Merchant device setup');
+    await tablet.sees('Administrative kiosk exit');
   },
 };

@@ -31,6 +31,7 @@ const report = z.object({ status: z.enum(['ACKNOWLEDGED', 'EXECUTED', 'FAILED'])
 const fromAfar = z.object({
   status: z.enum(tabletStatuses).optional(),
   minimumVersion: z.string().nullable().optional(),
+  kioskEnabled: z.boolean().optional(),
   command: z.enum(tabletCommands).optional(),
 });
 
@@ -78,6 +79,7 @@ export const tablets = new Hono<SandboxEnv>()
       name: device.deviceName,
       status: 'ACTIVE',
       credential: newCredential(),
+      nextCredential: null,
       kioskEnabled: terms.operatingMode === 'KIOSK',
       appVersion: device.appVersion,
       minimumVersion: null,
@@ -139,8 +141,8 @@ export const tablets = new Hono<SandboxEnv>()
     const { commandId } = await readBody(c, z.object({ commandId: z.string() }));
     const order = tablet.commands.find(({ id }) => id === commandId) ?? refuse(404, 'No such command.');
     order.status = 'EXECUTED';
-    tablet.credential = newCredential();
-    return c.json({ credential: tablet.credential });
+    tablet.nextCredential = newCredential();
+    return c.json({ credential: tablet.nextCredential });
   })
   .post('/api/merchant/devices/exit-kiosk', async (c) => {
     const tablet = tabletOf(c);
@@ -167,7 +169,11 @@ function letters(): string {
 
 function findTablet(c: Context<SandboxEnv>): Tablet | undefined {
   const credential = c.req.header('x-nolto-device-credential');
-  return c.var.world.tablets.devices.find((tablet) => tablet.credential === credential);
+  if (!credential) return undefined;
+  const { devices } = c.var.world.tablets;
+  const renewed = devices.find(({ nextCredential }) => nextCredential === credential);
+  if (renewed) Object.assign(renewed, { credential, nextCredential: null });
+  return renewed ?? devices.find((tablet) => tablet.credential === credential);
 }
 
 function tabletOf(c: Context<SandboxEnv>): Tablet {

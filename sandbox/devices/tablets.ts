@@ -37,6 +37,8 @@ export type Tablet = Terms & {
   tenantId: string;
   status: (typeof tabletStatuses)[number];
   credential: string;
+  /** Takes the place of `credential` when the tablet first uses it: the answer that brought it may have been lost. */
+  nextCredential: string | null;
   kioskEnabled: boolean;
   appVersion: string;
   /** Older builds of the app must be updated before the tablet works again. */
@@ -73,6 +75,7 @@ export function createTablets(stores: Store[], now: number): Tablets {
         merchantId: store.id,
         tenantId: store.tenantId,
         credential: newCredential(),
+        nextCredential: null,
         ownershipType: isTablet ? 'COMPANY_OWNED' : 'BYOD',
         operatingMode: isTablet ? 'KIOSK' : 'STANDARD',
         kioskEnabled: isTablet,

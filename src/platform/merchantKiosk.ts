@@ -26,6 +26,8 @@ export type MerchantKiosk = {
   /** Keeps a device in the app if the policy says so, and if the app owns the device. */
   applyKioskPolicy: (policy: KioskPolicy) => Promise<void>;
   exitKiosk: () => Promise<void>;
+  /** Lets the person choose a network, also on a locked device. A browser cannot. */
+  openWifi?: () => Promise<void>;
   restartApplication: () => Promise<void>;
 };
 

@@ -17,6 +17,7 @@ import { font } from '@/ui/theme/fonts';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useIsStoreTablet } from '../devices/useIsStoreTablet';
 import { LanguageSwitch } from './LanguageSwitch';
 import { PortalCard } from './PortalCard';
 import { type PortalKey, portals } from './portals';
@@ -24,6 +25,7 @@ import { type PortalKey, portals } from './portals';
 const copy = copyByLanguage({
   hint: { ar: 'اختر مساحتك، وابدأ مع نولتو.', en: 'Choose your space. Start with NOLTO.' },
   superadmin: { ar: 'دخول المشرف العام', en: 'Super Admin sign in' },
+  tablet: { ar: 'تجهيز جهاز التاجر', en: 'Merchant device setup' },
   appearance: { ar: 'المظهر', en: 'Appearance' },
   appearanceTitle: { ar: 'مظهر التطبيق', en: 'App appearance' },
 });
@@ -35,7 +37,9 @@ export function RoleSelectionScreen() {
   const insets = useSafeAreaInsets();
   const [selected, setSelected] = useState<PortalKey | null>(null);
   const [appearanceOpen, setAppearanceOpen] = useState(false);
+  const isTablet = useIsStoreTablet();
   const text = copy[language];
+  const tool = [styles.tool, { backgroundColor: theme.surfaceSecondary, borderColor: theme.cardBorder }];
 
   function select(portal: PortalKey) {
     haptics.selection();
@@ -51,13 +55,17 @@ export function RoleSelectionScreen() {
       <StatusBar style={isDark ? 'light' : 'dark'} />
       <View style={styles.toolbar}>
         <LanguageSwitch language={language} onChange={setLanguage} />
-        <ActionPressable
-          label={text.appearance}
-          onPress={() => setAppearanceOpen(true)}
-          style={[styles.appearance, { backgroundColor: theme.surfaceSecondary, borderColor: theme.cardBorder }]}
-        >
-          <Ionicons name={isDark ? 'moon-outline' : 'sunny-outline'} size={22} color={theme.tint} />
-        </ActionPressable>
+        <View style={styles.tools}>
+          {/* On a locked tablet the network and the exit PIN are there alone, and somebody who cannot sign in needs them. */}
+          {isTablet && (
+            <ActionPressable label={text.tablet} onPress={() => openScreen('/device-setup')} style={tool}>
+              <Ionicons name="tablet-portrait-outline" size={22} color={theme.tint} />
+            </ActionPressable>
+          )}
+          <ActionPressable label={text.appearance} onPress={() => setAppearanceOpen(true)} style={tool}>
+            <Ionicons name={isDark ? 'moon-outline' : 'sunny-outline'} size={22} color={theme.tint} />
+          </ActionPressable>
+        </View>
       </View>
 
       <SteadyScroll showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
@@ -118,7 +126,8 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     gap: 16,
   },
-  appearance: {
+  tools: { flexDirection: 'row', gap: 10 },
+  tool: {
     width: 50,
     height: 50,
     borderWidth: 1,

@@ -3,6 +3,7 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { merchantKiosk } from '@/platform/merchantKiosk';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -37,6 +38,7 @@ export function DeviceSetupScreen() {
   const text = deviceSetupCopy[language];
   /** Undefined while it is being read. A device that needs a new code counts as one without. */
   const [enrollment, setEnrollment] = useState<MerchantDeviceEnrollment | null>();
+  const [isTablet, setIsTablet] = useState(false);
   const [code, setCode] = useState('');
   const [pin, setPin] = useState('');
   const isMerchant = user?.role === 'merchant';
@@ -44,7 +46,10 @@ export function DeviceSetupScreen() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: read again when the operator asks for a code meanwhile
   useEffect(() => {
     Promise.all([loadMerchantDeviceEnrollment(), isMerchantDeviceReactivationRequired()]).then(
-      ([stored, needsCode]) => setEnrollment(needsCode ? null : stored),
+      ([stored, needsCode]) => {
+        setEnrollment(needsCode ? null : stored);
+        setIsTablet(isCompanyOwned(stored));
+      },
       () => setEnrollment(null),
     );
   }, [needs]);
@@ -56,7 +61,9 @@ export function DeviceSetupScreen() {
 
   const activate = () =>
     attempt(async () => {
-      setEnrollment(await activateMerchantDevice(code.trim()));
+      const activated = await activateMerchantDevice(code.trim());
+      setEnrollment(activated);
+      setIsTablet(isCompanyOwned(activated));
       setCode('');
       // The operator may ask for another code one day, with this screen still on view.
       if (needs) router.setParams({ needs: undefined });
@@ -69,6 +76,14 @@ export function DeviceSetupScreen() {
       await requestAdministrativeKioskExit(pin);
       setPin('');
     }, text.exitSuccess);
+
+  // A locked tablet shows no settings of Android, and without a network nobody can check the PIN that unlocks it.
+  const chooseNetwork = () =>
+    attempt(
+      async () => merchantKiosk?.openWifi?.(),
+      undefined,
+      () => text.wifiFailed,
+    );
 
   return (
     <Page title={text.title} subtitle={text.subtitle}>
@@ -122,6 +137,9 @@ export function DeviceSetupScreen() {
             />
             <Button kind="secondary" label={text.exitAction} disabled={pin.length < 6} onPress={exit} />
           </>
+        )}
+        {isTablet && merchantKiosk?.openWifi && (
+          <Button kind="secondary" icon="wifi-outline" label={text.wifi} onPress={chooseNetwork} />
         )}
         <CommandOutcome outcome={outcome} isEdited={!enrollment || pin !== ''} />
       </Card>

@@ -1,19 +1,22 @@
 import { z } from 'zod';
-import { flag, optionalText } from '@/core/fields';
+import { flag, optionalFlag, optionalText } from '@/core/fields';
 import { http } from '@/core/http';
 import { listOf } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import type { DeviceInfo } from '@/platform/merchantKiosk';
 
-/** The server's own object. The app reads one field of it and hands the whole to the device. */
-const policy = z.looseObject({ kioskEnabled: flag });
+/**
+ * The server's own object. The app reads one field of it and hands the whole to the device. Without that field the lock of
+ * the device stays as it is.
+ */
+const policy = z.looseObject({ kioskEnabled: optionalFlag });
 const credential = z.string();
 
 const activationSchema = z.object({
   credential,
   device: z.object({ id: z.string(), ownershipType: z.string(), operatingMode: z.string() }),
   merchant: z.object({ id: z.string(), tenantId: z.string() }),
-  policy: policy.catch({ kioskEnabled: false }),
+  policy: policy.catch({ kioskEnabled: undefined }),
 });
 
 const configurationSchema = z

@@ -16,6 +16,8 @@ import {
 } from './merchantDevice';
 import { MerchantDeviceSyncError, syncMerchantDevice } from './merchantDeviceSync';
 
+const mockLock = { isOn: false };
+
 jest.mock('@/platform/merchantKiosk', () => ({
   merchantKiosk: {
     getDeviceInfo: async () => ({
@@ -24,8 +26,12 @@ jest.mock('@/platform/merchantKiosk', () => ({
       appVersion: '1.0.0',
       kioskEnabled: false,
     }),
-    applyKioskPolicy: jest.fn(async () => undefined),
-    exitKiosk: jest.fn(async () => undefined),
+    applyKioskPolicy: async () => {
+      mockLock.isOn = true;
+    },
+    exitKiosk: async () => {
+      mockLock.isOn = false;
+    },
     restartApplication: jest.fn(async () => undefined),
   },
 }));
@@ -38,6 +44,7 @@ let merchant: MobileSession;
 
 beforeEach(async () => {
   ({ world } = connectSandbox());
+  mockLock.isOn = false;
   const marks = ['credential', 'enrollment', 'locked', 'reactivation'];
   await Promise.all(marks.map((name) => secureStorage.remove(`nolto.sy.merchant_device_${name}.v1`)));
   const credentials = { email: 'merchant@devid.example', password: PASSWORD, role: 'merchant', deviceId: 'device-1' };
@@ -56,7 +63,6 @@ async function enrol(ownershipType?: Tablet['ownershipType']): Promise<Tablet> {
   await activateMerchantDevice(issueCode(ownershipType));
   const [tablet] = world.tablets.devices;
   if (!tablet) throw new Error('Nothing was enrolled.');
-  kiosk?.applyKioskPolicy.mockClear();
   return tablet;
 }
 
@@ -136,11 +142,39 @@ test.each<[string, Partial<Fault>, string[], string[]]>([
   expect(await synchronise()).toMatchObject({ asked, failed });
 });
 
-test('a tablet whose credential the server has forgotten can be activated again', async () => {
+test('a tablet goes on with its credential when the answer with the next one is lost', async () => {
   const tablet = await enrol();
   command(tablet, 'ROTATE_CREDENTIAL');
   planFault(world, { path: `${DEVICES}/rotate-credential`, kind: 'dropAnswer' });
   await synchronise();
+  expect(await synchronise()).toMatchObject({ asked: [], failed: [] });
+});
+
+test.each<[string, Partial<Fault>, string[]]>([
+  ['did not arrive', { kind: 'drop' }, ['forceLogout', 'locked']],
+  ['got no answer', { kind: 'dropAnswer' }, ['forceLogout', 'locked']],
+  ['was refused', { kind: 'refuse', status: 409 }, []],
+])('a lock from afar whose acknowledgement %s', async (_, fault, asked) => {
+  const tablet = await enrol();
+  command(tablet, 'LOCK_MERCHANT_ACCESS');
+  planFault(world, { path: `${DEVICES}/commands`, method: 'POST', kind: 'drop', ...fault });
+  const found = await synchronise();
+  expect([found.asked.sort(), found.failed]).toEqual([asked, ['command-ack']]);
+  expect(statuses(tablet)).toEqual([asked.length > 0 ? 'EXECUTED' : 'PENDING']);
+});
+
+test('a command that is listed again after it was carried out is only reported', async () => {
+  const tablet = await enrol();
+  command(tablet, 'FORCE_LOGOUT');
+  planFault(world, { path: `${DEVICES}/commands`, method: 'POST', kind: 'drop', next: 2 });
+  expect(await synchronise()).toMatchObject({ asked: ['forceLogout'], failed: ['command-ack', 'command-result'] });
+  expect(await synchronise()).toMatchObject({ asked: [], failed: [] });
+  expect(statuses(tablet)).toEqual(['EXECUTED']);
+});
+
+test('a tablet whose credential the server has forgotten can be activated again', async () => {
+  const tablet = await enrol();
+  tablet.credential = 'another';
   expect((await synchronise()).asked.sort()).toEqual(['forceLogout', 'requiresReactivation']);
   expect(await isMerchantDeviceReactivationRequired()).toBe(true);
   await activateMerchantDevice(issueCode());
@@ -163,7 +197,7 @@ test('a person’s own phone is never locked, and is left alone while nobody wor
   const tablet = await enrol('BYOD');
   tablet.kioskEnabled = true;
   await synchronise();
-  expect(kiosk?.applyKioskPolicy).not.toHaveBeenCalled();
+  expect(mockLock.isOn).toBe(false);
   await expect(requestAdministrativeKioskExit(EXIT_PIN)).rejects.toThrow('KIOSK_EXIT_NOT_APPLICABLE');
 
   tablet.status = 'PENDING_ACTIVATION';
@@ -173,10 +207,36 @@ test('a person’s own phone is never locked, and is left alone while nobody wor
 
 test('only the administrator’s code lifts the lock of a company’s tablet', async () => {
   const tablet = await enrol();
-  await synchronise();
-  expect(kiosk?.applyKioskPolicy).toHaveBeenCalledWith({ kioskEnabled: true });
   await expect(requestAdministrativeKioskExit('000000')).rejects.toThrow();
-  expect(kiosk?.exitKiosk).not.toHaveBeenCalled();
+  expect(mockLock.isOn).toBe(true);
   await requestAdministrativeKioskExit(EXIT_PIN);
-  expect([kiosk?.exitKiosk.mock.calls.length, tablet.kioskEnabled]).toEqual([1, false]);
+  expect([mockLock.isOn, tablet.kioskEnabled]).toEqual([false, false]);
+});
+
+test.each<[string, boolean, Partial<Tablet>, object | undefined]>([
+  ['lifted by a policy without it', false, { kioskEnabled: false }, undefined],
+  ['kept by an answer that does not speak of it', true, {}, { accessAllowed: true, policy: {} }],
+  ['kept by an answer without a policy', true, {}, { accessAllowed: true }],
+  ['kept while the tablet is blocked', true, { status: 'DISABLED', kioskEnabled: false }, undefined],
+])('the lock of a tablet is %s', async (_, isLocked, change, body) => {
+  Object.assign(await enrol(), change);
+  if (body) planFault(world, { path: `${DEVICES}/me`, kind: 'refuse', status: 200, body });
+  await synchronise();
+  expect(mockLock.isOn).toBe(isLocked);
+});
+
+test.each([
+  ['its lock was lifted', () => requestAdministrativeKioskExit(EXIT_PIN)],
+  ['it became somebody’s own', () => activateMerchantDevice(issueCode('BYOD'))],
+])('a policy that was asked for before %s locks no tablet', async (_, unlock) => {
+  await enrol();
+  const { promise: until, resolve } = Promise.withResolvers<void>();
+  const body = { accessAllowed: true, policy: { kioskEnabled: true } };
+  planFault(world, { path: `${DEVICES}/me`, kind: 'refuse', status: 200, body, until });
+  const late = synchronise();
+  while (!world.received.some(({ path }) => path === `${DEVICES}/me`)) await new Promise(setImmediate);
+  await unlock();
+  resolve();
+  await late;
+  expect(mockLock.isOn).toBe(false);
 });

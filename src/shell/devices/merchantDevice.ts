@@ -1,4 +1,4 @@
-import { parseStored } from '@/core/coercion';
+import { asStrings, parseStored } from '@/core/coercion';
 import type { MobileSession } from '@/core/session/record';
 import { type KioskPolicy, type MerchantKiosk, merchantKiosk } from '@/platform/merchantKiosk';
 import { oneAtATime } from '@/platform/oneAtATime';
@@ -7,6 +7,8 @@ import { activate, changeLink, requestKioskExit } from './merchantDevice.api';
 
 const CREDENTIAL = 'nolto.sy.merchant_device_credential.v1';
 const ENROLLMENT = 'nolto.sy.merchant_device_enrollment.v1';
+/** Ids of the last commands that were carried out. */
+const COMMANDS = 'nolto.sy.merchant_device_commands.v1';
 const marks = {
   /** The company's device was lost, stolen or locked. */
   locked: 'nolto.sy.merchant_device_locked.v1',
@@ -35,9 +37,29 @@ export function isCompanyOwned(enrollment: MerchantDeviceEnrollment | null): boo
   return enrollment?.ownershipType === 'COMPANY_OWNED';
 }
 
-/** A personal phone is never locked into the app, whatever the server asks for. */
-export async function applyKioskPolicy(policy: KioskPolicy | undefined, enrollment: MerchantDeviceEnrollment) {
-  if (isCompanyOwned(enrollment) && policy?.kioskEnabled === true) await kioskOfDevice().applyKioskPolicy(policy);
+/** Rises when the kiosk mode is ended on purpose and when the device is activated: policies from before no longer count. */
+let lockRevision = 0;
+
+export const currentLockRevision = () => lockRevision;
+
+/** Ends the kiosk mode, against every policy that was asked for before. */
+export async function exitKiosk(): Promise<void> {
+  lockRevision += 1;
+  await kioskOfDevice().exitKiosk();
+}
+
+/**
+ * Locks the device into the app or lifts that lock, as a policy says that was asked for at `revision`. One that does not
+ * speak of the lock changes nothing. A personal phone is never locked, whatever the server asks for.
+ */
+export async function applyKioskPolicy(
+  policy: KioskPolicy | undefined,
+  enrollment: MerchantDeviceEnrollment,
+  revision: number,
+): Promise<void> {
+  if (revision !== lockRevision || typeof policy?.kioskEnabled !== 'boolean') return;
+  if (policy.kioskEnabled && isCompanyOwned(enrollment)) await kioskOfDevice().applyKioskPolicy(policy);
+  else await kioskOfDevice().exitKiosk();
 }
 
 const inTurn = oneAtATime();
@@ -45,6 +67,7 @@ const inTurn = oneAtATime();
 export async function activateMerchantDevice(activationCode: string): Promise<MerchantDeviceEnrollment> {
   const info = await kioskOfDevice().getDeviceInfo();
   const { credential, device, merchant, policy } = await activate(activationCode, info);
+  lockRevision += 1;
   const enrollment = {
     deviceId: device.id,
     merchantId: merchant.id,
@@ -59,8 +82,9 @@ export async function activateMerchantDevice(activationCode: string): Promise<Me
     await secureStorage.remove(marks.locked);
     await secureStorage.remove(marks.reactivation);
   });
+  const lock = isCompanyOwned(enrollment) ? policy : { kioskEnabled: false };
   // The code is spent and the device enrolled. The next synchronisation tries the lock again.
-  await applyKioskPolicy(policy, enrollment).catch(() => undefined);
+  await applyKioskPolicy(lock, enrollment, lockRevision).catch(() => undefined);
   return enrollment;
 }
 
@@ -95,6 +119,20 @@ export function keepForDevice(known: string, { credential, enrollment, mark }: C
   });
 }
 
+async function carriedOutCommands(): Promise<string[]> {
+  return asStrings(parseStored(await secureStorage.read(COMMANDS).catch(() => null)));
+}
+
+/** The server lists a command again when it has not heard what became of it. */
+export async function wasCarriedOut(commandId: string): Promise<boolean> {
+  return (await carriedOutCommands()).includes(commandId);
+}
+
+export async function rememberCarriedOut(commandId: string): Promise<void> {
+  const latest = [...(await carriedOutCommands()), commandId].slice(-20);
+  await secureStorage.write(COMMANDS, JSON.stringify(latest));
+}
+
 export function linkMerchantDeviceSession(session: MobileSession): Promise<boolean> {
   return linkAs('POST', session);
 }
@@ -117,5 +155,5 @@ export async function requestAdministrativeKioskExit(pin: string): Promise<void>
     throw new Error('KIOSK_EXIT_NOT_APPLICABLE');
   }
   await requestKioskExit(credential, pin);
-  await kioskOfDevice().exitKiosk();
+  await exitKiosk();
 }

@@ -1,10 +1,12 @@
-import { ApiError } from '@/core/apiError';
+import { ApiError, isAnswerMissing } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { oneAtATime } from '@/platform/oneAtATime';
 import {
   applyKioskPolicy,
   CredentialReplaced,
+  currentLockRevision,
+  exitKiosk,
   isCompanyOwned,
   isMerchantDeviceLocked,
   isMerchantDeviceReactivationRequired,
@@ -14,6 +16,8 @@ import {
   loadDeviceCredential,
   loadMerchantDeviceEnrollment,
   type MerchantDeviceEnrollment,
+  rememberCarriedOut,
+  wasCarriedOut,
 } from './merchantDevice';
 import {
   getCommands,
@@ -102,6 +106,20 @@ async function synchronise(session: MobileSession | null): Promise<MerchantDevic
   }
 }
 
+/**
+ * For a company's tablet on which the app itself is held up: takes the lock off it if the operator has asked for that. All
+ * other commands wait until the app runs again.
+ */
+export function obeyKioskExit(): Promise<void> {
+  return inTurn(async () => {
+    const credential = await loadDeviceCredential();
+    const enrollment = await loadMerchantDeviceEnrollment();
+    if (credential && enrollment && isCompanyOwned(enrollment)) {
+      await new Synchronisation(credential, enrollment).obeyKioskExit();
+    }
+  });
+}
+
 type Wanted = Partial<Pick<MerchantDeviceSyncResult, 'forceLogout' | 'requiresReactivation' | 'updateRequired'>>;
 
 class Synchronisation {
@@ -145,6 +163,11 @@ class Synchronisation {
     return result;
   }
 
+  async obeyKioskExit(): Promise<void> {
+    const commands = await getCommands(this.credential);
+    for (const command of commands) if (command.commandType === 'EXIT_KIOSK') await this.carryOut(command);
+  }
+
   /** No step stops the others. */
   private async attempt<Result>(stage: Stage, step: () => Promise<Result>): Promise<Result | undefined> {
     try {
@@ -168,10 +191,11 @@ class Synchronisation {
   }
 
   private async refreshConfiguration(): Promise<Wanted> {
+    const revision = currentLockRevision();
     const configuration = await getConfiguration(this.credential);
     const { accessAllowed, policy, updateRequired, reactivationRequired, device } = configuration;
     if (accessAllowed) {
-      await applyKioskPolicy(policy, this.enrollment);
+      await applyKioskPolicy(policy, this.enrollment, revision);
       return { updateRequired };
     }
     const isGone = device?.status === 'LOST' || device?.status === 'STOLEN';
@@ -201,23 +225,38 @@ class Synchronisation {
         return true;
       });
 
-    if (!(await report('command-ack', 'ACKNOWLEDGED'))) return;
-    const isDone = await this.attempt('command-execution', async () => {
-      await this.effectOf(commandType, id);
-      return true;
-    });
-    if (!isDone) {
-      await report('command-failure-report', 'FAILED');
-      return;
+    if (!(await wasCarriedOut(id))) {
+      if (!(await this.acknowledge(id))) return;
+      const isDone = await this.attempt('command-execution', async () => {
+        await this.effectOf(commandType, id);
+        return true;
+      });
+      if (!isDone) {
+        await report('command-failure-report', 'FAILED');
+        return;
+      }
+      // The restart is still to come. Should it not be remembered, the command is carried out once more at worst.
+      if (commandType !== 'RESTART_APP') await rememberCarriedOut(id).catch(() => undefined);
+      // The call that brings a new credential has named the command.
+      if (commandType === 'ROTATE_CREDENTIAL') return;
     }
-    // The call that brings a new credential has named the command.
-    if (commandType === 'ROTATE_CREDENTIAL') return;
     const isReported = await report('command-result', 'EXECUTED');
     if (commandType !== 'RESTART_APP' || !isReported) return;
     this.wanted.restart = () =>
       kioskOfDevice()
         .restartApplication()
         .catch(() => reportCommand(this.credential, id, 'FAILED').then(() => undefined));
+  }
+
+  /** Whether the command is to be carried out. Only a refusal speaks against it: an answer that got lost may never come. */
+  private async acknowledge(commandId: string): Promise<boolean> {
+    try {
+      await reportCommand(this.credential, commandId, 'ACKNOWLEDGED');
+      return true;
+    } catch (error) {
+      this.failures.push(syncFailure('command-ack', error));
+      return isAnswerMissing(error);
+    }
   }
 
   private async effectOf(commandType: string, commandId: string): Promise<void> {
@@ -229,7 +268,7 @@ class Synchronisation {
         return this.want({ forceLogout, requiresReactivation });
       }
       case 'EXIT_KIOSK':
-        return kioskOfDevice().exitKiosk();
+        return exitKiosk();
       case 'FORCE_LOGOUT':
       case 'CLEAR_APP_SESSION':
         return this.want({ forceLogout: true });

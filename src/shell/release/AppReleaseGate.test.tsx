@@ -1,17 +1,27 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
 import { AppState, I18nManager, Linking, Text } from 'react-native';
+import { merchantKiosk } from '@/platform/merchantKiosk';
 import { storage } from '@/platform/storage';
 import { answers } from '@/testing/answers';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider } from '@/ui/language/I18nProvider';
+import { command } from '../../../sandbox/devices/tablets';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { publishRelease } from '../../../sandbox/server/releasePolicy';
 import type { World } from '../../../sandbox/server/world';
+import { activateMerchantDevice } from '../devices/merchantDevice';
 import { AppReleaseGate } from './AppReleaseGate';
 
 jest.mock('@/platform/appVersion', () => ({ installedVersionCode: 5 }));
+jest.mock('@/platform/merchantKiosk', () => ({
+  merchantKiosk: {
+    getDeviceInfo: async () => ({ deviceUuid: 'device-1', deviceName: 'Counter', appVersion: '1.0.0' }),
+    applyKioskPolicy: jest.fn(),
+    exitKiosk: jest.fn(),
+  },
+}));
 
 const POLICY = '/api/mobile/release-policy';
 
@@ -116,4 +126,20 @@ test('who comes back from the store is asked again at once', async () => {
   await settle();
   await comeBack();
   expect(seen().app).toBe(true);
+});
+
+test('a locked tablet that has to be updated first still obeys when its lock is lifted from afar', async () => {
+  const terms = { merchantId: 'store-yasmin', tenantId: 'tenant-damascus' };
+  const kind = { ownershipType: 'COMPANY_OWNED', operatingMode: 'KIOSK', expiresAt: world.clock.now() + 1000 } as const;
+  world.tablets.codes.set('NDV-1', { ...terms, ...kind });
+  await activateMerchantDevice('NDV-1');
+  publishRelease(world, { latest: 7, minimum: 7 });
+  await start();
+
+  const [tablet] = world.tablets.devices;
+  for (const wanted of ['FORCE_LOGOUT', 'EXIT_KIOSK'] as const) if (tablet) command(tablet, wanted);
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  await settle();
+  expect(merchantKiosk?.exitKiosk).toHaveBeenCalledTimes(1);
+  expect(tablet?.commands.map(({ status }) => status)).toEqual(['PENDING', 'EXECUTED']);
 });

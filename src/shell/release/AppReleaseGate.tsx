@@ -3,6 +3,7 @@ import { BackHandler } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { ModalLayer } from '@/ui/widgets/ModalLayer';
+import { followKioskExits } from '../devices/followKioskExits';
 import { useRelease } from './useRelease';
 
 const ReleasePrompt = lazy(async () => {
@@ -14,6 +15,8 @@ const ReleasePrompt = lazy(async () => {
 export function AppReleaseGate({ children }: PropsWithChildren) {
   const { language, isHydrated } = useI18n();
   const { isChecked, policy, isRequired, isOffered, storeError, openStore, putOff } = useRelease();
+
+  useEffect(() => (isRequired ? followKioskExits() : undefined), [isRequired]);
 
   useEffect(() => {
     if (!isRequired) return;

@@ -29,7 +29,7 @@ class Kiosk(private val context: Context) {
     get() = policies.isDeviceOwnerApp(context.packageName)
 
   val isLocked: Boolean
-    get() = activities.lockTaskModeState != ActivityManager.LOCK_TASK_MODE_NONE
+    get() = activities.lockTaskModeState == ActivityManager.LOCK_TASK_MODE_LOCKED
 
   /** Whether the tablet is to be locked. Remembered while the app is closed and the device switched off. */
   val isOn: Boolean
@@ -120,7 +120,7 @@ class Kiosk(private val context: Context) {
   private companion object {
     const val ON = "on"
 
-    /** Android allows notifications only together with the home button. The first two are the power menu and the clock's bar. */
+    /** Power menu, status bar and notifications, which Android allows only together with the home button. */
     const val FEATURES = DevicePolicyManager.LOCK_TASK_FEATURE_GLOBAL_ACTIONS or
       DevicePolicyManager.LOCK_TASK_FEATURE_SYSTEM_INFO or
       DevicePolicyManager.LOCK_TASK_FEATURE_HOME or
