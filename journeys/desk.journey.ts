@@ -24,6 +24,8 @@ async function meet(customer: Phone): Promise<{ store: Phone; order: () => Promi
     await customer.page.waitForURL('**/order-tracking/*');
     const placed = world.orders.find((one) => !before.has(one));
     assert(placed);
+    await store.letPass(5);
+    await store.press('New: 1');
     return placed;
   };
   return { store, order };
@@ -41,7 +43,6 @@ export const journeys: Journeys = {
     for (const one of phone.server.world.drivers) one.isOnline = one.id === 'driver-omar';
     const { store, order: placeOrder } = await meet(phone);
     const order = await placeOrder();
-    await store.letPass(5);
 
     planFault(phone.server.world, { path: `/api/orders/${order.id}/transition`, kind: 'dropAnswer' });
     await store.control(buttonFor(order, 'Accept')).dblclick();
@@ -68,7 +69,6 @@ export const journeys: Journeys = {
   'a store accepts an order that was cancelled a moment before, and does not start to cook': async (phone) => {
     const { store, order: placeOrder } = await meet(phone);
     const order = await placeOrder();
-    await store.letPass(5);
     await store.press(buttonFor(order, 'Open details'));
     await store.sees('Order details');
 

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { setTimeout } from 'node:timers/promises';
 import type { Locator } from 'playwright-core';
+import { statusOf } from '../sandbox/orders/orders.ts';
 import { fillBasket } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
@@ -86,17 +87,16 @@ export const journeys: Journeys = {
     await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
     await phone.findNetwork();
     await passUntil(phone, () => notice.isHidden());
+    const isDecided = () =>
+      phone.server.world.received.some(({ method, path }) => method === 'POST' && path.startsWith('/api/orders'));
     await page.mouse.click(...details);
     await page.clock.runFor(1000);
-    assert(
-      !phone.server.world.received.some(({ method, path }) => method === 'POST' && path.startsWith('/api/orders')),
-    );
+    assert(!isDecided());
     await page.mouse.click(...details);
-    await page.clock.runFor(1000);
-    assert(phone.server.world.received.some(({ method, path }) => method === 'POST' && path.startsWith('/api/orders')));
+    await passUntil(phone, async () => isDecided());
   },
 
-  'a new order comes, and the finger on its way to "Accept" does not accept that one': async (phone) => {
+  'a new order comes, and the finger on its way to "Accept" accepts the one that was read': async (phone) => {
     const { world } = phone.server;
     await phone.startSignedIn('merchant');
     await phone.openTab('Orders');
@@ -111,10 +111,9 @@ export const journeys: Journeys = {
     await clock.pauseAt((await phone.page.evaluate(() => Date.now())) + 1000);
     const steps = known.steps.map((step) => ({ ...step, at: world.clock.text() })) as typeof known.steps;
     world.orders.push({ ...structuredClone(known), id: 'ORD-26019999', steps });
-    await passUntil(phone, () => phone.control(/^Accept.*26019999/).isVisible());
+    await passUntil(phone, () => phone.control('New: 1').isVisible());
     await mouse.click(...place);
-    await clock.runFor(1000);
-    assert(world.received.every(({ method, path }) => method === 'GET' || !path.startsWith('/api/orders')));
+    await passUntil(phone, async () => statusOf(known) === 'ACCEPTED');
   },
 
   'a customer taps "Review" again, a little later each time, and orders nothing unread': async (phone) => {

@@ -54,6 +54,7 @@ function mapOrderItem(payload: unknown, position: number, currency: string) {
   return {
     ...readOrderLine(item, position),
     choices: readChoices(item),
+    selection: readSelection(item),
     merchantId: optionalString(item.merchantId ?? item.storeId ?? item.store_id),
     storeId: optionalString(item.storeId ?? item.merchantId ?? item.store_id),
     merchantName: optionalString(item.merchantName ?? item.storeName),
@@ -72,6 +73,12 @@ function readChoices({ variantName, selectedOptions }: JsonRecord): string[] {
     return [asString(groupName), asString(name) || asString(id)].filter(Boolean).join(': ');
   });
   return [asString(variantName), ...options].filter(Boolean);
+}
+
+/** Ids of what was chosen for a dish: the same in every language, unlike `choices`. */
+function readSelection({ variantId, selectedOptions }: JsonRecord): string {
+  const options = asArray(selectedOptions).map((payload) => asString(asRecord(payload).id));
+  return [asString(variantId), ...options].join(' ').trim();
 }
 
 /** A price of null is a price: the item is free. */

@@ -42,7 +42,13 @@ function useDesk() {
   return { user, desk: isDesk ? user : null };
 }
 
-type StatusChange = { orderId: string; status: OrderStatus; meta?: JsonRecord };
+type StatusChange = {
+  orderId: string;
+  status: OrderStatus;
+  meta?: JsonRecord;
+  /** Runs before the step is sent. When it rejects, the step is not sent. */
+  check?: () => Promise<void>;
+};
 
 const STATUS_CHANGE = ['order-status'];
 
@@ -50,7 +56,7 @@ const STATUS_CHANGE = ['order-status'];
  * Shows an order with the status that is on its way to the server. The cache goes on holding what the server has said, so
  * a refusal shows that again by itself, and a poll in between takes nothing back.
  */
-export function useStatusChanges(): (order: Order) => Order {
+export function useStatusChanges(): <Shown extends Order>(order: Shown) => Shown {
   const changes = useMutationState({
     filters: { mutationKey: STATUS_CHANGE, status: 'pending' },
     select: ({ state }) => state.variables as StatusChange,
@@ -79,18 +85,21 @@ export function useUpdateOrderStatus() {
 
   const { mutateAsync } = useMutation({
     mutationKey: STATUS_CHANGE,
-    mutationFn: async ({ orderId, status, meta }: StatusChange) =>
-      api().orders.updateStatus(requireUser(user), orderId, status, meta),
+    mutationFn: async ({ orderId, status, meta, check }: StatusChange) => {
+      await check?.();
+      return api().orders.updateStatus(requireUser(user), orderId, status, meta);
+    },
     onSuccess: async (order, { orderId, status }) => {
       const lists = { queryKey: ['orders'] };
       const details = { queryKey: qk.orders.details(orderId) };
       // What is being read may have been answered before the change.
       await Promise.all([cache.cancelQueries(lists), cache.cancelQueries(details)]);
-      const changed = (known: Order) => order ?? { ...known, status };
+      // What a workspace has noted in an order stays.
+      const changed = (known: Order) => ({ ...known, ...(order ?? { status }) });
       cache.setQueriesData<Order[]>(lists, (orders) =>
         orders?.map((known) => (known.id === orderId ? changed(known) : known)),
       );
-      cache.setQueryData<Order>(details.queryKey, (known) => order ?? (known && changed(known)));
+      cache.setQueryData<Order>(details.queryKey, (known) => (known ? changed(known) : order));
     },
     onSettled: (_order, _error, { orderId }) => {
       // Nobody waits for these: what the command has brought is on view already.

@@ -1,38 +1,46 @@
 import { type ComponentProps, useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedRef, useAnimatedStyle, useScrollOffset } from 'react-native-reanimated';
-import type { Order } from '@/business/orders/order';
 import type { ListPage } from '@/ui/page/ListPage';
 import { usePageFrame } from '@/ui/page/pageFrame';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { ReadNotice } from '@/ui/reads/ReadView';
+import { OverTop, useStickyNotice } from '@/ui/page/stickyNotice';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
+import { ArrivedOrders } from './ArrivedOrders';
 import { LargeOrderPreview } from './LargeOrderPreview';
 import { type CardProps, MerchantOrderCard } from './MerchantOrderCard';
+import type { StoreOrder } from './orderContents';
+import type { InboxRow } from './useSteadyInbox';
 
 type InboxWithPreviewProps = Pick<
   ComponentProps<typeof ListPage>,
-  'heading' | 'read' | 'failure' | 'head' | 'empty'
+  'heading' | 'read' | 'onRefresh' | 'failure' | 'head' | 'empty'
 > & {
-  orders: Order[];
+  rows: InboxRow[];
+  /** How many orders wait to be let in. */
+  arrived: number;
+  onLetIn: () => void;
+  /** The order below the one that was decided last. */
+  nextId: string | undefined;
   card: Pick<CardProps, 'isCompact' | 'onStep'>;
-  onOpen: (order: Order) => void;
+  onOpen: (order: StoreOrder) => void;
 };
 
 const CARDS_AT_ONCE = 6;
 
 /** The list with one of its orders beside it, on a window that has room for both. */
 export function InboxWithPreview(props: InboxWithPreviewProps) {
-  const { orders, card, onOpen, heading, read, failure, head, empty } = props;
+  const { rows, arrived, onLetIn, nextId, card, onOpen, heading, read, failure, head, empty } = props;
   const { screen, page: content } = usePageFrame({ width: 'wide' });
-  const refresh = useManualRefresh(read.refetch);
+  const refresh = useManualRefresh(props.onRefresh ?? read.refetch);
   const [previewedId, setPreviewedId] = useState<string>();
   const [drawn, setDrawn] = useState(CARDS_AT_ONCE);
   const [headerHeight, setHeaderHeight] = useState(0);
   const scroll = useAnimatedRef<Animated.ScrollView>();
   const scrolled = useScrollOffset(scroll);
-  const previewed = orders.find(({ id }) => id === previewedId) ?? orders[0];
+  const sticky = useStickyNotice({ read, failure, heading });
+  const previewed = (rows.find(({ order }) => order.id === previewedId) ?? rows[0])?.order;
   // Who reads the first order goes on reading it when a newer one comes.
   if (previewed?.id !== previewedId) setPreviewedId(previewed?.id);
 
@@ -41,43 +49,56 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
     transform: [{ translateY: Math.max(0, scrolled.value - headerHeight) }],
   }));
 
+  function letIn() {
+    onLetIn();
+    scroll.current?.scrollTo({ y: 0, animated: true });
+  }
+
   return (
-    <SteadyScroll
-      as={Animated.ScrollView}
-      ref={scroll}
-      refreshControl={<RefreshControl {...refresh} />}
-      style={screen}
-      contentContainerStyle={content}
-      scrollEventThrottle={100}
-      onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
-        const below = contentSize.height - contentOffset.y - layoutMeasurement.height;
-        if (below < layoutMeasurement.height && drawn < orders.length) setDrawn(drawn + CARDS_AT_ONCE);
-      }}
-    >
-      <View style={styles.top} onLayout={({ nativeEvent }) => setHeaderHeight(nativeEvent.layout.height)}>
-        {heading}
-        <ReadNotice read={read} failure={failure} />
-        {head}
-      </View>
-      <View style={styles.columns}>
-        <View style={styles.list}>
-          {orders.length === 0 && empty}
-          {orders.slice(0, drawn).map((order, position) => (
-            <MerchantOrderCard
-              key={order.id}
-              order={order}
-              isShown={order === previewed}
-              position={position}
-              onOpen={() => setPreviewedId(order.id)}
-              {...card}
-            />
-          ))}
+    <View style={screen}>
+      <SteadyScroll
+        as={Animated.ScrollView}
+        ref={scroll}
+        refreshControl={<RefreshControl {...refresh} />}
+        contentContainerStyle={content}
+        scrollEventThrottle={100}
+        onScroll={(event) => {
+          const { contentOffset, contentSize, layoutMeasurement } = event.nativeEvent;
+          sticky.onScroll(event);
+          const below = contentSize.height - contentOffset.y - layoutMeasurement.height;
+          if (below < layoutMeasurement.height && drawn < rows.length) setDrawn(drawn + CARDS_AT_ONCE);
+        }}
+      >
+        <View style={styles.top} onLayout={({ nativeEvent }) => setHeaderHeight(nativeEvent.layout.height)}>
+          {sticky.top}
+          {head}
         </View>
-        <Animated.View style={[styles.preview, alongside]}>
-          <LargeOrderPreview order={previewed} onOpen={onOpen} />
-        </Animated.View>
-      </View>
-    </SteadyScroll>
+        <View style={styles.columns}>
+          <View style={styles.list}>
+            {rows.length === 0 && empty}
+            {rows.slice(0, drawn).map(({ order, isGone }, position) => (
+              <MerchantOrderCard
+                key={order.id}
+                order={order}
+                isGone={isGone}
+                isNext={order.id === nextId}
+                isShown={order === previewed}
+                position={position}
+                onOpen={() => setPreviewedId(order.id)}
+                {...card}
+              />
+            ))}
+          </View>
+          <Animated.View style={[styles.preview, alongside]}>
+            <LargeOrderPreview order={previewed} onOpen={onOpen} />
+          </Animated.View>
+        </View>
+      </SteadyScroll>
+      <OverTop page={content}>
+        {sticky.notice}
+        <ArrivedOrders count={arrived} onLetIn={letIn} />
+      </OverTop>
+    </View>
   );
 }
 

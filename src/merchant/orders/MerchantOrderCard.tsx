@@ -1,8 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { Pressable, StyleSheet, View } from 'react-native';
-import type { Order } from '@/business/orders/order';
+import { useEffect, useRef, useState } from 'react';
+import { Pressable, StyleSheet, type TextInstance, View } from 'react-native';
 import { useIsChangingStatus } from '@/business/orders/orderDesk.queries';
 import type { OrderStatus } from '@/business/orders/orderStatus';
+import { screenReader } from '@/platform/screenReader';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -18,6 +19,7 @@ import { Badge } from '@/ui/widgets/Badge';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { merchantAccent, merchantAccentContrast, merchantDanger, merchantSuccess } from '../workspace/merchantColors';
 import { AcceptanceBand, useStoreDecision } from './AcceptanceBand';
+import { ChangedContents } from './ChangedContents';
 import {
   canMerchantReject,
   classifyMerchantOrderQueue,
@@ -27,33 +29,44 @@ import {
 } from './merchantOrders';
 import { localizeMerchantOrderQueue, localizeMerchantPaymentMethod, merchantOrdersCopy } from './merchantOrders.copy';
 import { OrderBadges } from './OrderBadges';
+import { contentsKey, type StoreOrder } from './orderContents';
 import { customerLabel, displayOrderReference, shortAddress } from './orderInbox';
+import type { InboxRow } from './useSteadyInbox';
 
-export type CardProps = {
-  order: Order;
+export type CardProps = InboxRow & {
   /** Narrow: what stands side by side elsewhere has a line of its own. */
   isCompact: boolean;
   /** Its details are on view beside the list. */
   isShown: boolean;
   /** In the list. Once an order has gone, the next one lies where it lay, under the finger that presses again. */
   position: number;
-  onOpen: (order: Order) => void;
-  onStep: (order: Order, status: OrderStatus) => unknown;
+  /** The order above it has just been decided: a screen reader goes on here. */
+  isNext: boolean;
+  onOpen: (order: StoreOrder) => void;
+  onStep: (order: StoreOrder, status: OrderStatus) => unknown;
 };
 
-export function MerchantOrderCard({ order, isCompact, isShown, position, onOpen, onStep }: CardProps) {
+export function MerchantOrderCard({ order, isGone, isNext, isCompact, isShown, position, onOpen, onStep }: CardProps) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const copy = merchantOrdersCopy(language);
   const queue = classifyMerchantOrderQueue(order.status);
   const text = [localeText(language), { color: theme.textSecondary }];
   const body = useControl(order.id, false);
+  const reference = useRef<TextInstance>(null);
+  useEffect(() => {
+    if (isNext && reference.current) screenReader.focus(reference.current);
+  }, [isNext]);
+  /** The card of an order that has gone stays as high as it was, so that those below it stay where they are. */
+  const [height, setHeight] = useState<number>();
 
   return (
     <View
+      onLayout={isGone ? undefined : ({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
       style={[
         styles.card,
         !isDark && shadows.sm,
+        isGone && [styles.gone, { minHeight: height }],
         { backgroundColor: theme.card, borderColor: isShown ? merchantAccent : theme.cardBorder },
       ]}
     >
@@ -63,7 +76,9 @@ export function MerchantOrderCard({ order, isCompact, isShown, position, onOpen,
         <View style={[styles.head, isCompact && styles.stacked]}>
           <View style={styles.identity}>
             <View style={styles.badges}>
-              <Text style={[styles.reference, { color: theme.text }]}>{displayOrderReference(order.id)}</Text>
+              <Text ref={reference} style={[styles.reference, { color: theme.text }]}>
+                {displayOrderReference(order.id)}
+              </Text>
               <Badge label={localizeMerchantOrderQueue(queue, language)} />
             </View>
             <Text numberOfLines={1} style={[styles.customer, localeText(language), { color: theme.text }]}>
@@ -92,6 +107,7 @@ export function MerchantOrderCard({ order, isCompact, isShown, position, onOpen,
             {shortAddress(order)}
           </Text>
         </View>
+        <ChangedContents order={order} />
       </Pressable>
       <View style={styles.footer}>
         <ActionPressable
@@ -101,7 +117,7 @@ export function MerchantOrderCard({ order, isCompact, isShown, position, onOpen,
         >
           <Text style={[styles.caption, { color: theme.text }]}>{copy.openDetail}</Text>
         </ActionPressable>
-        <ActionRail order={order} isCompact={isCompact} position={position} onStep={onStep} />
+        {!isGone && <ActionRail order={order} isCompact={isCompact} position={position} onStep={onStep} />}
       </View>
     </View>
   );
@@ -123,8 +139,10 @@ function Panel({ label, value }: { label: string; value: string }) {
   );
 }
 
+type ActionRailProps = Pick<CardProps, 'order' | 'isCompact' | 'position' | 'onStep'>;
+
 /** What the store can do about the order now. */
-function ActionRail({ order, isCompact, position, onStep }: Omit<CardProps, 'isShown' | 'onOpen'>) {
+function ActionRail({ order, isCompact, position, onStep }: ActionRailProps) {
   const { language, palette } = useV2Look();
   const copy = merchantOrdersCopy(language);
   const isBusy = useIsChangingStatus(order.id);
@@ -134,7 +152,8 @@ function ActionRail({ order, isCompact, position, onStep }: Omit<CardProps, 'isS
   const isReady = order.status === 'READY';
   if (!canReject && !next && !isReady) return null;
   const accepts = next === 'accept';
-  const terms = `${order.id} ${position}`;
+  // Another step or other contents at the same place are something else to agree to.
+  const terms = `${order.id} ${position} ${next} ${contentsKey(order)}`;
 
   return (
     <View style={[styles.rail, isCompact && styles.wideRail]}>
@@ -175,6 +194,7 @@ function ActionRail({ order, isCompact, position, onStep }: Omit<CardProps, 'isS
 
 const styles = StyleSheet.create({
   card: { flex: 1, overflow: 'hidden', borderWidth: 1, borderRadius: borderRadius.xl },
+  gone: { opacity: 0.6 },
   stripe: { position: 'absolute', top: 0, bottom: 0, start: 0, width: 4 },
   // Close together: on a phone, the first new order is to be seen whole, down to the button that accepts it.
   body: { gap: 6, padding: 12, paddingBottom: spacing.sm },

@@ -2,7 +2,6 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useQueryClient } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import type { Order } from '@/business/orders/order';
 import { isWaitingFor } from '@/business/orders/orderStatus';
 import { ApiError } from '@/core/apiError';
 import { Text } from '@/ui/controls/Text';
@@ -22,6 +21,7 @@ import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { settlementKey, useMerchantOrderDetails } from './merchantOrders.queries';
 import { OrderActionCard, OrderActions } from './OrderActionCard';
+import type { StoreOrder } from './orderContents';
 
 /** One order of the store, with all that is known of it and all that can be done about it. */
 export function MerchantOrderDetailScreen() {
@@ -59,7 +59,7 @@ export function MerchantOrderDetailScreen() {
   );
 }
 
-function Cards({ order }: { order: Order }) {
+function Cards({ order }: { order: StoreOrder }) {
   const { isLarge } = useMerchantResponsive();
   const half = isLarge && styles.half;
   return (

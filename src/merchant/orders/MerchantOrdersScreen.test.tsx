@@ -121,6 +121,81 @@ test('an accept is on view at once, and no poll in between takes it back', async
   waits(1);
 });
 
+test('what arrives waits above the list, what leaves keeps its place, and neither stops a press', async () => {
+  const [newer, first, second] = haveOrders(10, 60, 120);
+  if (!newer || !first || !second) throw new Error('The store has no orders.');
+  world.orders = world.orders.filter((one) => one !== newer);
+  await open();
+  await look();
+  world.orders.push(newer);
+  move(world, first, 'CANCELLED', 'CUSTOMER');
+  await pass(5);
+  waits(2);
+  expect(screen.getByText('Cancelled')).toBeTruthy();
+  expect(buttons('Open details')).toHaveLength(2);
+
+  // The one card that has buttons has not moved, so its button counts at once.
+  await fireEvent.press(buttons('Accept')[0] as Parameters<typeof fireEvent.press>[0]);
+  await settle();
+  expect([newer, second].map(statusOf)).toEqual(['PENDING_STORE_CONFIRMATION', 'ACCEPTED']);
+
+  // Nothing that could be pressed by mistake is left, so the new one comes by itself.
+  expect(buttons('New: 1')).toHaveLength(0);
+  expect(screen.queryByText('Cancelled')).toBeNull();
+  await press('Accept');
+  await settle();
+  expect(statusOf(newer)).toBe('ACCEPTED');
+});
+
+test('orders that have arrived come into the list when they are let in, the newest first', async () => {
+  const [newer] = haveOrders(10, 60);
+  if (!newer) throw new Error('The store has no order.');
+  world.orders = world.orders.filter((one) => one !== newer);
+  await open();
+  await look();
+  world.orders.push(newer);
+  await pass(5);
+  expect(buttons('Accept')).toHaveLength(1);
+  await press('New: 1');
+  await settle();
+  expect(buttons('Accept')).toHaveLength(2);
+  expect(buttons('Accept')[0]).toHaveAccessibleName(/#ER-0/);
+});
+
+test('a second tap, or a colleague, marks no food as ready that nobody has cooked', async () => {
+  const [order] = haveOrders(60);
+  if (!order) throw new Error('The store has no order.');
+  move(world, order, 'ACCEPTED', 'MERCHANT');
+  await open('/orders?queue=preparing');
+  await look();
+  move(world, order, 'PREPARING', 'MERCHANT');
+  await pass(4);
+  await fireEvent.press(buttons('Ready for pickup')[0] as Parameters<typeof fireEvent.press>[0]);
+  await settle();
+  expect(statusOf(order)).toBe('PREPARING');
+  await press('Ready for pickup');
+  await settle();
+  expect(statusOf(order)).toBe('READY');
+});
+
+test('an order that its customer has changed says so, and is only accepted as it was on view', async () => {
+  const [order] = haveOrders(60);
+  const [line] = order?.lines ?? [];
+  if (!order || !line) throw new Error('The store has no order.');
+  line.quantity = 3;
+  await open();
+  line.quantity = 4;
+  await press('Accept');
+  await settle();
+  expect(statusOf(order)).toBe('PENDING_STORE_CONFIRMATION');
+  expect(screen.getByText(/^The contents of this order have changed meanwhile/)).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText(/^4 × .*instead of 3/)).toBeTruthy();
+  await press('Accept');
+  await settle();
+  expect(statusOf(order)).toBe('ACCEPTED');
+});
+
 test('an accept on a slow line holds up no other order, and is sent once', async () => {
   const orders = haveOrders(60, 120);
   await open();

@@ -2,6 +2,8 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
+import type { OrderStatus } from '@/business/orders/orderStatus';
+import { screenReader } from '@/platform/screenReader';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
@@ -9,14 +11,17 @@ import { spacing } from '@/ui/theme/commerceTokens';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { inRows } from '../inRows';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
+import { ArrivedOrders } from './ArrivedOrders';
 import { InboxHead, InboxHeading } from './InboxHeader';
 import { InboxWithPreview } from './InboxWithPreview';
 import { MerchantOrderCard } from './MerchantOrderCard';
-import { type MerchantOrderQueue, merchantOrderQueues } from './merchantOrders';
-import { merchantOrdersCopy } from './merchantOrders.copy';
+import { classifyMerchantOrderQueue, type MerchantOrderQueue, merchantOrderQueues } from './merchantOrders';
+import { localizeMerchantOrderStatus, merchantOrdersCopy } from './merchantOrders.copy';
 import { useMerchantOrders } from './merchantOrders.queries';
-import { orderQueues, searchOrders } from './orderInbox';
+import type { StoreOrder } from './orderContents';
+import { displayOrderReference, orderQueues, searchOrders } from './orderInbox';
 import { useOrderStep } from './useOrderStep';
+import { useSteadyInbox } from './useSteadyInbox';
 
 const openDetails = ({ id }: Order) => openScreen({ pathname: '/(merchant)/orders/[id]', params: { id } });
 
@@ -36,11 +41,38 @@ export function MerchantOrdersScreen() {
 
   const queues = orders.data && orderQueues(orders.data);
   const visible = queues && searchOrders(queues[queue], search, language);
-  const card = { isCompact: contentWidth / columns <= COMPACT_CARD, onStep: takeStep };
+  const inbox = useSteadyInbox(orders.data ?? [], visible ?? [], `${queue} ${search}`);
+  const rows = visible && inbox.rows;
+  /** How often arrived orders were let in. Each time the list begins anew, at its top. */
+  const [letInCount, setLetInCount] = useState(0);
+  const [nextId, setNextId] = useState<string>();
+
+  async function step(order: StoreOrder, status: OrderStatus) {
+    if (classifyMerchantOrderQueue(status) === queue) return takeStep(order, status);
+    // The card goes, and the focus of a screen reader with it.
+    const place = inbox.rows.findIndex((row) => row.order.id === order.id);
+    screenReader.announce(`${displayOrderReference(order.id)}: ${localizeMerchantOrderStatus(status, language)}`);
+    setNextId((inbox.rows[place + 1] ?? inbox.rows[place - 1])?.order.id);
+    inbox.take(order.id);
+    if (!(await takeStep(order, status))) inbox.giveBack(order.id);
+  }
+
+  async function refresh() {
+    await orders.refetch();
+    inbox.letIn();
+  }
+
+  function letIn() {
+    inbox.letIn();
+    setLetInCount(letInCount + 1);
+  }
+
+  const card = { isCompact: contentWidth / columns <= COMPACT_CARD, onStep: step };
 
   const page = {
-    heading: <InboxHeading onRefresh={orders.refetch} />,
+    heading: <InboxHeading onRefresh={refresh} />,
     read: orders,
+    onRefresh: refresh,
     failure: { title: copy.loadError, body: orders.error?.message, retry: copy.retry },
     empty: search.trim() ? (
       <EmptyState icon="receipt-outline" title={copy.noSearchResults} description={copy.search} />
@@ -60,22 +92,36 @@ export function MerchantOrdersScreen() {
     ),
   };
 
-  if (isLarge && visible) return <InboxWithPreview {...page} orders={visible} card={card} onOpen={openDetails} />;
+  if (isLarge && rows)
+    return (
+      <InboxWithPreview
+        {...page}
+        rows={rows}
+        arrived={inbox.arrived}
+        onLetIn={inbox.letIn}
+        nextId={nextId}
+        card={card}
+        onOpen={openDetails}
+      />
+    );
   return (
     <ListPage
       {...page}
-      key={columns}
+      key={`${columns} ${letInCount}`}
       width="wide"
-      rows={visible && inRows(visible, columns)}
-      keyOf={([first]) => first?.id ?? ''}
+      over={<ArrivedOrders count={inbox.arrived} onLetIn={letIn} />}
+      rows={rows && inRows(rows, columns)}
+      keyOf={([first]) => first?.order.id ?? ''}
       renderRow={(row) => (
         <View style={styles.row}>
-          {row.map((order) => (
+          {row.map((shown) => (
             <MerchantOrderCard
-              key={order.id}
-              order={order}
+              key={shown.order.id}
+              order={shown.order}
+              isGone={shown.isGone}
+              isNext={shown.order.id === nextId}
               isShown={false}
-              position={visible?.indexOf(order) ?? 0}
+              position={inbox.rows.indexOf(shown)}
               onOpen={openDetails}
               {...card}
             />

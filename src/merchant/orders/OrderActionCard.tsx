@@ -1,6 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import type { Order } from '@/business/orders/order';
 import { useIsChangingStatus } from '@/business/orders/orderDesk.queries';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
@@ -12,9 +11,11 @@ import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { useStoreDecision } from './AcceptanceBand';
+import { ChangedContents } from './ChangedContents';
 import { actionReason } from './merchantOrderDetail.copy';
 import { canMerchantReject, type MerchantStep, nextMerchantStep, statusAfter } from './merchantOrders';
 import { merchantOrdersCopy } from './merchantOrders.copy';
+import { contentsKey, type StoreOrder } from './orderContents';
 import { useOrderStep } from './useOrderStep';
 
 const icons: Record<MerchantStep, IconName> = {
@@ -24,7 +25,7 @@ const icons: Record<MerchantStep, IconName> = {
 };
 
 /** For an order that the store has nothing to do about: why that is so. */
-export function OrderActionCard({ order, style }: { order: Order; style: StyleProp<ViewStyle> }) {
+export function OrderActionCard({ order, style }: { order: StoreOrder; style: StyleProp<ViewStyle> }) {
   const { language, palette } = useV2Look();
   return (
     <V2Section
@@ -40,12 +41,14 @@ export function OrderActionCard({ order, style }: { order: Order; style: StylePr
 }
 
 /** What the store can do about the order now, or why there is nothing. */
-export function OrderActions({ order }: { order: Order }) {
+export function OrderActions({ order }: { order: StoreOrder }) {
   const { language, palette } = useV2Look();
   const copy = merchantOrdersCopy(language);
   const decision = useStoreDecision(order);
   const takeStep = useOrderStep();
   const isBusy = useIsChangingStatus(order.id);
+
+  const contents = `${order.id} ${contentsKey(order)}`;
 
   const isNew = canMerchantReject(order.status);
   const canReject = isNew && decision === 'open';
@@ -56,6 +59,7 @@ export function OrderActions({ order }: { order: Order }) {
 
   return (
     <>
+      <ChangedContents order={order} />
       <View style={buttonRow}>
         {canReject && (
           <V2Button
@@ -65,7 +69,7 @@ export function OrderActions({ order }: { order: Order }) {
             label={copy.reject}
             disabled={isBusy}
             // It lies where somebody has just opened the order.
-            agreesTo={order.id}
+            agreesTo={contents}
             style={[look.style, { backgroundColor: lightTint(palette.red), borderColor: palette.red }]}
             onPress={() => takeStep(order, 'REJECTED')}
           />
@@ -77,7 +81,7 @@ export function OrderActions({ order }: { order: Order }) {
             label={copy[next]}
             loading={isBusy}
             // Whoever presses twice to accept has not begun to cook.
-            agreesTo={`${order.id} ${next}`}
+            agreesTo={`${next} ${contents}`}
             onPress={() => takeStep(order, statusAfter[next])}
           />
         )}

@@ -141,6 +141,13 @@ const copy = copyByLanguage({
   markReady: { ar: 'جاهز للاستلام', en: 'Ready for pickup' },
   readyConfirmed: { ar: 'جاهز للاستلام ✓', en: 'Ready for pickup ✓' },
   awaitingDriver: { ar: 'بانتظار السائق', en: 'Waiting for driver' },
+  arrived: { ar: 'جديد', en: 'New' },
+  contentsChanged: { ar: 'تغيّر محتوى الطلب:', en: 'The contents have changed:' },
+  insteadOf: { ar: 'بدلًا من', en: 'instead of' },
+  contentsChangedMeanwhile: {
+    ar: 'تغيّر محتوى الطلب في هذه الأثناء. راجعه ثم قرّر.',
+    en: 'The contents of this order have changed meanwhile. Look at them, then decide.',
+  },
   notChanged: { ar: 'لم تتغير حالة الطلب', en: 'Status not changed: order' },
   orderStatus: { ar: 'حالة الطلب', en: 'Status of order' },
   changedMeanwhile: {

@@ -7,6 +7,7 @@ import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { merchantSettlements } from '@/finance/statements/merchantSettlements';
 import { classifyMerchantOrderQueue } from './merchantOrders';
+import { type StoreOrder, withContentsBefore } from './orderContents';
 
 const POLLING_MS = 5_000;
 
@@ -16,12 +17,15 @@ const listKey = (user: MobileSession | null) => qk.orders.merchantList(user?.ten
 /** The orders of the signed-in store, as they come from the server. */
 export function useMerchantOrders() {
   const { user } = useAuth();
+  const cache = useQueryClient();
   const withChanges = useStatusChanges();
+  const readOrders = async (session: MobileSession) => {
+    const orders = (await api().orders.list(session)).filter(({ storeId }) => storeId === storeOf(session));
+    return withContentsBefore(orders, cache.getQueryData<StoreOrder[]>(listKey(session)));
+  };
   return useQuery({
     queryKey: listKey(user),
-    queryFn: user
-      ? async () => (await api().orders.list(user)).filter(({ storeId }) => storeId === storeOf(user))
-      : skipToken,
+    queryFn: user ? () => readOrders(user) : skipToken,
     select: (orders) => orders.map(withChanges),
     refetchInterval: POLLING_MS,
   });
@@ -31,10 +35,15 @@ export function useMerchantOrders() {
 export function useMerchantOrderDetails(orderId: string) {
   const { user } = useAuth();
   const cache = useQueryClient();
+  const readOrder = async (session: MobileSession): Promise<StoreOrder> => {
+    const order = await api().orders.details(session, orderId);
+    const lastRead = cache.getQueryData<StoreOrder>(qk.orders.details(orderId));
+    return withContentsBefore([order], lastRead && [lastRead])[0] ?? order;
+  };
   return useQuery({
     queryKey: qk.orders.details(orderId),
-    queryFn: user && orderId ? () => api().orders.details(user, orderId) : skipToken,
-    initialData: () => cache.getQueryData<Order[]>(listKey(user))?.find(({ id }) => id === orderId),
+    queryFn: user && orderId ? () => readOrder(user) : skipToken,
+    initialData: () => cache.getQueryData<StoreOrder[]>(listKey(user))?.find(({ id }) => id === orderId),
     initialDataUpdatedAt: () => cache.getQueryState(listKey(user))?.dataUpdatedAt,
     select: useStatusChanges(),
     staleTime: POLLING_MS,

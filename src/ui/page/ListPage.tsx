@@ -1,13 +1,14 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
 import { type ComponentProps, type ReactElement, type ReactNode, type Ref, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type Read, ReadNotice, ReadPlaceholder } from '../reads/ReadView';
+import { type Read, ReadPlaceholder } from '../reads/ReadView';
 import { spacing } from '../theme/baseTokens';
 import { useManualRefresh } from '../widgets/useManualRefresh';
 import { PageHeading } from './PageHeading';
 import { type PageFrame, usePageFrame } from './pageFrame';
 import { SubjectContext } from './pressGuard';
 import { SteadyScroll } from './SteadyScroll';
+import { OverTop, useStickyNotice } from './stickyNotice';
 
 export type ListPageProps<Row> = PageFrame &
   Pick<ComponentProps<typeof ReadPlaceholder>, 'failure' | 'loading' | 'empty'> &
@@ -25,54 +26,64 @@ export type ListPageProps<Row> = PageFrame &
     head?: ReactNode;
     /** Below the last row, such as the way to the next page. */
     foot?: ReactNode;
+    /** Lies over the top of the list, however far it is scrolled, and moves nothing in it. */
+    over?: ReactNode;
     /** Stands beside the list and scrolls by itself. */
     beside?: ReactNode;
   };
 
 /** A screen that is one long list, with the four states of its read. Rows out of view are not drawn. */
 export function ListPage<Row>(props: ListPageProps<Row>) {
-  const { ref, read, rows, keyOf, renderRow, head, foot, beside, title, bar, gap = spacing.md } = props;
+  const { ref, read, rows, keyOf, renderRow, head, foot, over, beside, title, bar, gap = spacing.md } = props;
   const { failure, loading, empty } = props;
   const { screen, page } = usePageFrame(props);
   const refresh = useManualRefresh(props.onRefresh ?? read.refetch);
   const { heading = title !== undefined && <PageHeading {...props} title={title} /> } = props;
+  const sticky = useStickyNotice({ read, failure, heading });
 
   // Whoever reads further down goes on reading there, whatever comes or goes above. Whoever sees the beginning of the
   // list sees that it changes.
   const headHeight = useRef(0);
   const [isFurtherDown, setFurtherDown] = useState(false);
-  const isError = useHeld(read.isError, isFurtherDown);
 
   const list = (
-    <FlashList
-      ref={ref}
-      data={rows}
-      keyExtractor={keyOf}
-      renderItem={({ item }) => <SubjectContext value={keyOf(item)}>{renderRow(item)}</SubjectContext>}
-      renderScrollComponent={SteadyScroll}
-      getItemType={props.getItemType}
-      drawDistance={props.drawDistance}
-      ItemSeparatorComponent={gap ? () => <View style={{ height: gap }} /> : undefined}
-      ListHeaderComponent={
-        <View
-          style={styles.head}
-          onLayout={({ nativeEvent }) => {
-            headHeight.current = nativeEvent.layout.height;
-          }}
-        >
-          {heading}
-          <ReadNotice read={{ ...read, isError }} failure={failure} />
-          {head}
-        </View>
-      }
-      ListEmptyComponent={<ReadPlaceholder read={read} failure={failure} loading={loading} empty={empty} />}
-      ListFooterComponent={foot ? <View style={styles.foot}>{foot}</View> : null}
-      {...refresh}
-      onScroll={({ nativeEvent }) => setFurtherDown(nativeEvent.contentOffset.y > headHeight.current)}
-      maintainVisibleContentPosition={{ disabled: !isFurtherDown }}
-      showsVerticalScrollIndicator={false}
-      contentContainerStyle={page}
-    />
+    <View style={styles.column}>
+      <FlashList
+        ref={ref}
+        data={rows}
+        keyExtractor={keyOf}
+        renderItem={({ item }) => <SubjectContext value={keyOf(item)}>{renderRow(item)}</SubjectContext>}
+        renderScrollComponent={SteadyScroll}
+        getItemType={props.getItemType}
+        drawDistance={props.drawDistance}
+        ItemSeparatorComponent={gap ? () => <View style={{ height: gap }} /> : undefined}
+        ListHeaderComponent={
+          <View
+            style={styles.head}
+            onLayout={({ nativeEvent }) => {
+              headHeight.current = nativeEvent.layout.height;
+            }}
+          >
+            {sticky.top}
+            {head}
+          </View>
+        }
+        ListEmptyComponent={<ReadPlaceholder read={read} failure={failure} loading={loading} empty={empty} />}
+        ListFooterComponent={foot ? <View style={styles.foot}>{foot}</View> : null}
+        {...refresh}
+        onScroll={(event) => {
+          setFurtherDown(event.nativeEvent.contentOffset.y > headHeight.current);
+          sticky.onScroll(event);
+        }}
+        maintainVisibleContentPosition={{ disabled: !isFurtherDown }}
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={page}
+      />
+      <OverTop page={page}>
+        {sticky.notice}
+        {over}
+      </OverTop>
+    </View>
   );
 
   return (
@@ -80,7 +91,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
       {bar}
       {beside ? (
         <View style={styles.columns}>
-          <View style={styles.column}>{list}</View>
+          {list}
           <SteadyScroll style={styles.column} contentContainerStyle={page}>
             {beside}
           </SteadyScroll>
@@ -90,14 +101,6 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
       )}
     </View>
   );
-}
-
-/** The last value of before it was held. */
-function useHeld<Value>(value: Value, isHeld: boolean): Value {
-  const [held, setHeld] = useState(value);
-  if (isHeld) return held;
-  if (held !== value) setHeld(value);
-  return value;
 }
 
 const styles = StyleSheet.create({

@@ -45,7 +45,8 @@ function Agreement({ terms, disabled = false, style, ...control }: ControlProps 
 
 const READING_MS = 1000;
 
-function useHasBeenInView(terms: string): boolean {
+/** Whether something has been in view for a second, on the screen that somebody looks at. */
+export function useHasBeenInView(terms: string): boolean {
   const isFocused = useIsFocused();
   const [read, setRead] = useState<string>();
   useEffect(() => {

@@ -1,0 +1,45 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls/Text';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatCount } from '@/ui/locale/formatCount';
+import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { merchantAccent, merchantAccentContrast } from '../workspace/merchantColors';
+import { merchantOrdersCopy } from './merchantOrders.copy';
+
+type ArrivedOrdersProps = { count: number; onLetIn: () => void };
+
+/** Lies over the top of the inbox while orders wait to be let into the list. */
+export function ArrivedOrders({ count, onLetIn }: ArrivedOrdersProps) {
+  const { language } = useI18n();
+  if (count === 0) return null;
+  const text = `${merchantOrdersCopy(language).arrived}: ${formatCount(count, language)}`;
+  return (
+    <View accessibilityLiveRegion="polite" style={styles.place}>
+      {/* It comes by itself, perhaps under a finger that is on its way to something else. */}
+      <ActionPressable label={text} agreesTo="arrived" onPress={onLetIn} style={styles.button}>
+        <Ionicons name="arrow-up" size={18} color={merchantAccentContrast} />
+        <Text style={styles.label}>{text}</Text>
+      </ActionPressable>
+    </View>
+  );
+}
+
+/** What the button to refresh takes at the end of the heading. */
+const BESIDE_REFRESH = 46 + spacing.md;
+
+const styles = StyleSheet.create({
+  place: { alignSelf: 'flex-end', marginEnd: BESIDE_REFRESH },
+  button: {
+    ...shadows.lg,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.xs,
+    paddingHorizontal: spacing.lg,
+    borderRadius: borderRadius.full,
+    backgroundColor: merchantAccent,
+  },
+  label: { ...font.bold, color: merchantAccentContrast, fontSize: 14, lineHeight: 22 },
+});

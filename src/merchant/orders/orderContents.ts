@@ -1,0 +1,43 @@
+import type { Order, OrderItem } from '@/business/orders/order';
+import { isWaitingFor } from '@/business/orders/orderStatus';
+
+/** What the store has to prepare. */
+type OrderContents = Pick<Order, 'items' | 'notes'>;
+
+export type StoreOrder = Order & {
+  /** What was in the order before its customer changed it, if this phone has seen that. */
+  contentsBefore?: OrderContents;
+};
+
+const kindOf = ({ productId, selection }: OrderItem) => `${productId} ${selection}`;
+
+/** Two orders with the same key have the same in them, whatever the language of their texts. */
+export function contentsKey({ items, notes = '' }: OrderContents): string {
+  return JSON.stringify([items.map((item) => [kindOf(item), item.quantity]), notes]);
+}
+
+/** Notes in each order that is still with the store what was in it at the last read, if that was something else. */
+export function withContentsBefore(orders: Order[], lastRead: StoreOrder[] = []): StoreOrder[] {
+  const known = new Map(lastRead.flatMap((order) => (isWaitingFor(order.status, 'store') ? [[order.id, order]] : [])));
+  return orders.map((order) => {
+    const before = known.get(order.id);
+    if (!before) return order;
+    const contentsBefore =
+      contentsKey(order) === contentsKey(before) ? before.contentsBefore : { items: before.items, notes: before.notes };
+    return contentsBefore ? { ...order, contentsBefore } : order;
+  });
+}
+
+type ChangedLine = { item: OrderItem; now: number; before: number };
+
+/** The dishes of which there are more or fewer than before. */
+export function changedLines({ items, contentsBefore }: StoreOrder): ChangedLine[] {
+  const lines = new Map<string, ChangedLine>();
+  const count = (item: OrderItem, moment: 'now' | 'before') => {
+    const line = lines.get(kindOf(item)) ?? { item, now: 0, before: 0 };
+    lines.set(kindOf(item), { ...line, [moment]: line[moment] + item.quantity });
+  };
+  for (const item of items) count(item, 'now');
+  for (const item of contentsBefore?.items ?? []) count(item, 'before');
+  return [...lines.values()].filter(({ now, before }) => now !== before);
+}

@@ -1,0 +1,64 @@
+import { type ComponentProps, type ReactNode, useRef, useState } from 'react';
+import { type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type Read, ReadNotice, type ReadPlaceholder } from '../reads/ReadView';
+import { spacing } from '../theme/baseTokens';
+
+type StickyNoticeProps = {
+  read: Read;
+  failure: ComponentProps<typeof ReadPlaceholder>['failure'];
+  heading: ReactNode;
+};
+
+/**
+ * The heading of a list, with the notice of a failed read below it. When that place is scrolled out of view, the notice
+ * lies over the top of the list instead: without it, old rows would look like those of now.
+ */
+export function useStickyNotice({ read, failure, heading }: StickyNoticeProps) {
+  const noticeTop = useRef(0);
+  const [isPast, setPast] = useState(false);
+  // Nothing comes or goes above what somebody reads further down.
+  const isError = useHeld(read.isError, isPast);
+  return {
+    top: (
+      <>
+        {heading && (
+          <View
+            onLayout={({ nativeEvent }) => {
+              noticeTop.current = nativeEvent.layout.height + spacing.md;
+            }}
+          >
+            {heading}
+          </View>
+        )}
+        <ReadNotice read={{ ...read, isError }} failure={failure} />
+      </>
+    ),
+    notice: isPast && <ReadNotice read={read} failure={failure} />,
+    onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+      setPast(nativeEvent.contentOffset.y > noticeTop.current),
+  };
+}
+
+/** The last value of before it was held. */
+function useHeld<Value>(value: Value, isHeld: boolean): Value {
+  const [held, setHeld] = useState(value);
+  if (isHeld) return held;
+  if (held !== value) setHeld(value);
+  return value;
+}
+
+/** Lies over the top of what scrolls, and takes no touch beside its content. `page` is that of `usePageFrame`. */
+export function OverTop({ page, children }: { page: ViewStyle; children: ReactNode }) {
+  const { maxWidth, paddingHorizontal, paddingTop } = page;
+  return <View style={[styles.over, { top: paddingTop, maxWidth, paddingHorizontal }]}>{children}</View>;
+}
+
+const styles = StyleSheet.create({
+  over: {
+    position: 'absolute',
+    gap: spacing.sm,
+    width: '100%',
+    alignSelf: 'center',
+    pointerEvents: 'box-none',
+  },
+});
