@@ -3,8 +3,8 @@ import { join } from 'node:path';
 import type { Locator } from 'playwright-core';
 import type { Area } from '../gallery/parts.ts';
 import { startSandbox } from '../sandbox/server/server.ts';
+import { buildGallery, galleryRoot } from '../scripts/builds.ts';
 import { projectRoot } from '../scripts/expo.ts';
-import { buildGallery, galleryRoot } from '../scripts/webBuild.ts';
 import type { Language } from '../src/core/market.ts';
 import type { Journeys, Phone } from './phone.ts';
 

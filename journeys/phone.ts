@@ -10,7 +10,7 @@ import { appDictionary } from '../src/ui/language/appDictionary.ts';
 export type Journeys = Record<string, (phone: Phone) => Promise<void>>;
 
 /** The card of each portal on role selection, and what tells that the workspace behind it is open. */
-const workspaces = {
+export const workspaces = {
   customer: { ar: ['عميل', 'كل ما تحتاجه، بسرعة وسهولة.'], en: ['Customer', 'Everything you need, in one instant.'] },
   merchant: { ar: ['تاجر', 'لوحة التحكم'], en: ['Merchant', 'Dashboard'] },
   driver: { ar: ['سائق', 'حالة العمل'], en: ['Driver', 'Availability'] },

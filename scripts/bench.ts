@@ -7,9 +7,9 @@ import { startSandbox } from '../sandbox/server/server.ts';
 import { measureMapping } from './benchMapping.ts';
 import { measureScrolling } from './benchScrolling.ts';
 import { measureStart, type Start, signedInPhone } from './benchStart.ts';
+import { buildForBrowser, webRoot } from './builds.ts';
 import { startChromium } from './chromium.ts';
 import { projectRoot, runExpo } from './expo.ts';
-import { buildForBrowser, webRoot } from './webBuild.ts';
 
 const ROUNDS = 9;
 const MOST_FOR_A_HOME = 1.5;

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { Phone } from '../journeys/phone.ts';
 import { startSandbox } from '../sandbox/server/server.ts';
 import { resize } from '../sandbox/server/size.ts';
-import { webRoot } from './webBuild.ts';
+import { webRoot } from './builds.ts';
 
 /** The longest lists of a customer, with a text that stands there once each has loaded. */
 const stores = { path: '/explore', text: 'متاح الآن' };

@@ -1,6 +1,6 @@
 import { PASSWORD } from '../sandbox/accounts/accounts.ts';
 import { DEMO_PACE, startSandbox } from '../sandbox/server/server.ts';
-import { buildForBrowser, webRoot } from './webBuild.ts';
+import { buildForBrowser, webRoot } from './builds.ts';
 
 await buildForBrowser();
 const { port, world } = await startSandbox({ port: 4180, webRoot });

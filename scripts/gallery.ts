@@ -1,5 +1,5 @@
 import { startSandbox } from '../sandbox/server/server.ts';
-import { buildGallery, galleryRoot } from './webBuild.ts';
+import { buildGallery, galleryRoot } from './builds.ts';
 
 await buildGallery();
 const { url } = await startSandbox({ port: 4190, webRoot: galleryRoot });

@@ -5,9 +5,9 @@ import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { type Journeys, Phone } from '../journeys/phone.ts';
 import { startSandbox } from '../sandbox/server/server.ts';
+import { buildForBrowser, webRoot } from './builds.ts';
 import { startChromium } from './chromium.ts';
 import { projectRoot } from './expo.ts';
-import { buildForBrowser, webRoot } from './webBuild.ts';
 
 const waiting: [string, Journeys[string]][] = [];
 for (const file of globSync('journeys/*.journey.ts', { cwd: projectRoot }).sort()) {

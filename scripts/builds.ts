@@ -5,6 +5,7 @@ import { projectRoot, runExpo } from './expo.ts';
 
 export const webRoot = join(projectRoot, 'dist/web');
 export const galleryRoot = join(projectRoot, 'dist/gallery/web');
+export const phoneRoot = join(projectRoot, 'dist/phone');
 
 const sources = [
   'src',
@@ -16,35 +17,36 @@ const sources = [
   'package-lock.json',
 ];
 
+const forBrowser = { EXPO_PUBLIC_APP_ENV: 'development', EXPO_PUBLIC_API_BASE_URL: '' };
+
 /** Builds the app for a browser that talks to the sandbox. */
 export function buildForBrowser(): Promise<void> {
-  return build(webRoot, sources, {});
+  return build(webRoot, sources, forBrowser, ['--platform', 'web']);
 }
 
 /** Builds the pages that show the shared parts of the interface. */
 export function buildGallery(): Promise<void> {
-  return build(galleryRoot, [...sources, 'gallery'], { GALLERY: '1' });
+  return build(galleryRoot, [...sources, 'gallery'], { ...forBrowser, GALLERY: '1' }, ['--platform', 'web']);
+}
+
+/** Builds what a release for Android contains, as JavaScript: the bytecode is made of it afterwards. */
+export function buildForPhone(): Promise<void> {
+  return build(phoneRoot, sources, {}, ['--platform', 'android', '--no-bytecode', '--no-minify', '--source-maps']);
 }
 
 /** Does nothing when nothing has changed since the last build. */
-async function build(root: string, from: string[], settings: Record<string, string>): Promise<void> {
+async function build(root: string, from: string[], settings: Record<string, string>, options: string[]): Promise<void> {
   // Written last, so that an interrupted build, or one with other settings, does not pass for this one.
-  const stamp = join(root, 'built-for-sandbox.txt');
+  const stamp = join(root, 'built.txt');
   const startedAt = Date.now();
   if (existsSync(stamp) && Number(readFileSync(stamp, 'utf8')) > lastChange(from)) return;
 
-  console.log('Building for the browser. Only the first build takes long.');
-  const environment = {
-    ...settings,
-    EXPO_PUBLIC_APP_ENV: 'development',
-    EXPO_PUBLIC_API_BASE_URL: '',
-    EXPO_OFFLINE: '1',
-    CI: '1',
-  };
+  console.log('Building the app. Only the first build takes long.');
+  const environment = { ...settings, EXPO_OFFLINE: '1', CI: '1' };
   // Its list of files is of no use here; what goes wrong comes as an error.
   const onlyErrors: StdioOptions = ['ignore', 'ignore', 'inherit'];
-  const code = await runExpo(['export', '--platform', 'web', '--output-dir', root], environment, onlyErrors);
-  if (code !== 0) throw new Error('The app could not be built for the browser.');
+  const code = await runExpo(['export', ...options, '--output-dir', root], environment, onlyErrors);
+  if (code !== 0) throw new Error('The app could not be built.');
   writeFileSync(stamp, String(startedAt));
 }
 

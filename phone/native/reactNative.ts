@@ -1,0 +1,115 @@
+import type { Device } from './device.ts';
+import type { AppGlobal } from './engine.ts';
+import type { Answers } from './modules.ts';
+import type { Timers } from './timers.ts';
+import { safeArea, screen, type Views } from './views.ts';
+
+const pixels = { ...screen, densityDpi: 480 };
+
+type Frames = { type: string; frames?: number[]; iterations?: number; toValue: number };
+type Entries = [key: string, value: string][];
+type Done<Result = void> = (error: null, result?: Result) => void;
+
+/** What React Native and its libraries ask of the phone. */
+export function reactNativeModules(device: Device, timers: Timers, views: Views, app: AppGlobal): Answers {
+  const constants = (value: object) => ({ getConstants: () => value });
+  const no = (take: (isOn: boolean) => void) => take(false);
+  return {
+    PlatformConstants: constants({
+      isTesting: false,
+      reactNativeVersion: { major: 0, minor: 88, patch: 2, prerelease: null },
+      Version: 36,
+      Release: '16',
+      Model: 'Phone',
+      uiMode: 'normal',
+    }),
+    DeviceInfo: constants({
+      Dimensions: {
+        window: screen,
+        screen,
+        windowPhysicalPixels: pixels,
+        screenPhysicalPixels: pixels,
+      },
+      isEdgeToEdge: true,
+    }),
+    RNCSafeAreaContext: constants({ initialWindowMetrics: safeArea }),
+    SourceCode: constants({ scriptURL: 'assets://index.android.bundle' }),
+    StatusBarManager: constants({ HEIGHT: safeArea.insets.top, DEFAULT_BACKGROUND_COLOR: 0 }),
+    BlobModule: constants({ BLOB_URI_SCHEME: 'content', BLOB_URI_HOST: 'blobs' }),
+    AppState: {
+      getConstants: () => ({ initialAppState: device.isOpen ? 'active' : 'background' }),
+      getCurrentAppState: (take: (state: object) => void) =>
+        take({ app_state: device.isOpen ? 'active' : 'background' }),
+    },
+    Appearance: { getColorScheme: () => 'light' },
+    AccessibilityInfo: {
+      isReduceMotionEnabled: no,
+      isTouchExplorationEnabled: no,
+      isAccessibilityServiceEnabled: no,
+      isInvertColorsEnabled: no,
+      isHighTextContrastEnabled: no,
+    },
+    I18nManager: {
+      getConstants: () => ({ isRTL: device.isRightToLeft, doLeftAndRightSwapInRTL: true, localeIdentifier: 'ar_SY' }),
+      forceRTL: (isForced: boolean) => {
+        device.isRightToLeft = isForced;
+      },
+    },
+    IntentAndroid: {
+      getInitialURL: () => device.openedBy,
+      canOpenURL: () => true,
+    },
+
+    RNCAsyncStorage: {
+      multiGet: (keys: string[], done: Done<Entries | [string, null][]>) =>
+        done(null, keys.map((key) => [key, device.settings.get(key) ?? null]) as Entries),
+      multiSet: (entries: Entries, done: Done) => {
+        for (const [key, value] of entries) device.settings.set(key, value);
+        done(null);
+      },
+      multiRemove: (keys: string[], done: Done) => {
+        for (const key of keys) device.settings.delete(key);
+        done(null);
+      },
+      getAllKeys: (done: Done<string[]>) => done(null, [...device.settings.keys()]),
+    },
+
+    NativeMicrotasksCxx: { queueMicrotask: (act: () => void) => void Promise.resolve().then(act) },
+    NativeIdleCallbacksCxx: {
+      requestIdleCallback: (act: (deadline: object) => void) =>
+        timers.add(() => act({ didTimeout: false, timeRemaining: () => 10 })),
+      cancelIdleCallback: (id: number) => timers.remove(id),
+    },
+    NativePerformanceCxx: { now: () => timers.sinceStart(), timeOrigin: () => timers.now() - timers.sinceStart() },
+    NativeDOMCxx: views.dom,
+
+    // The phone moves views by itself, and says when they have arrived.
+    NativeAnimatedModule: {
+      startAnimatingNode: (
+        _: number,
+        __: number,
+        { frames = [], iterations = 1, toValue }: Frames,
+        end: (result: object) => void,
+      ) => {
+        if (iterations > 0) timers.add(() => end({ finished: true, value: toValue }), frames.length * 16 * iterations);
+      },
+    },
+    WorkletsModule: {
+      installTurboModule: () => {
+        app.__workletsModuleProxy = otherEngine();
+        return true;
+      },
+    },
+    ReanimatedModule: {
+      installTurboModule: () => {
+        app.__reanimatedModuleProxy = otherEngine();
+        return true;
+      },
+    },
+  };
+}
+
+/** Animations run in an engine of their own, which takes what it is given. Here it never answers, and nothing moves. */
+function otherEngine(): object {
+  return new Proxy({}, { get: (_, name) => () => (String(name).startsWith('create') ? {} : undefined) });
+}

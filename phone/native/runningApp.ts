@@ -1,0 +1,116 @@
+import { randomUUID } from 'node:crypto';
+import type { Android } from './android.ts';
+import type { Device } from './device.ts';
+import { type Bundle, Engine } from './engine.ts';
+import { EventEmitter, expoModules, SharedObject } from './expo.ts';
+import { type Answers, moduleOf } from './modules.ts';
+import { networkOf, type Send } from './network.ts';
+import { reactNativeModules } from './reactNative.ts';
+import { Timers } from './timers.ts';
+import { Views } from './views.ts';
+
+/** What is built once and runs on every phone. */
+export type Build = { bundle: Bundle; android: Android };
+
+type Surroundings = {
+  device: Device;
+  now: number;
+  send: Send;
+  /** The app asks to be started again. */
+  restart: () => void;
+  report: (fault: unknown) => void;
+};
+
+const ERROR = 3;
+
+/** The app's code with the native side around it, from its start until it is closed. */
+export class RunningApp {
+  readonly timers: Timers;
+  readonly views: Views;
+  private readonly engine: Engine;
+  private readonly modules = new Map<string, object>();
+  private readonly expoModules: Record<string, EventEmitter>;
+  /** What the app lets the native side call, by name. */
+  // biome-ignore lint/suspicious/noExplicitAny: each has functions of its own.
+  private readonly callable = new Map<string, () => any>();
+
+  constructor({ bundle, android }: Build, { device, now, send, restart, report }: Surroundings) {
+    this.timers = new Timers(now);
+    this.engine = new Engine(bundle, this.timers, report);
+    const app = this.engine.global;
+    this.views = new Views(android.views, this.timers, report);
+
+    const answers = reactNativeModules(device, this.timers, this.views, app);
+    const moduleNamed = (name: string): object | undefined => {
+      const members = android.modules[name];
+      if (members && !this.modules.has(name)) this.modules.set(name, moduleOf(members, answers[name], app));
+      return this.modules.get(name);
+    };
+    const expoAnswers: Answers = { ...expoModules(device), ExpoFetchModule: networkOf(send) };
+    this.expoModules = Object.fromEntries(
+      Object.entries(android.expoModules).map(([name, { members }]) => [
+        name,
+        Object.assign(new EventEmitter(), moduleOf(members, expoAnswers[name], app)),
+      ]),
+    );
+    Object.assign(app, {
+      RN$Bridgeless: true,
+      RN$registerCallableModule: (name: string, make: () => unknown) => this.callable.set(name, make),
+      RN$handleException: (error: unknown) => {
+        report(error);
+        return true;
+      },
+      nativeLoggingHook: (text: string, level: number) => {
+        if (level >= ERROR) report(text);
+      },
+      __turboModuleProxy: moduleNamed,
+      nativeModuleProxy: new Proxy({}, { get: (_, name) => moduleNamed(String(name)) }),
+      nativeFabricUIManager: this.views.fabric,
+      expo: {
+        EventEmitter,
+        NativeModule: EventEmitter,
+        SharedObject,
+        SharedRef: SharedObject,
+        modules: this.expoModules,
+        getViewConfig: (name: string) => viewConfigOf(android, name),
+        uuidv4: randomUUID,
+        reloadAppAsync: async () => restart(),
+      },
+    });
+    this.engine.run();
+  }
+
+  /** Android starts an app without this when only a task of it is to run. */
+  show(): void {
+    this.engine.global.RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }, 3);
+  }
+
+  /** Tells everybody in the app who listens for something that the phone reports. */
+  tell(event: string, ...values: unknown[]): void {
+    this.callable
+      .get('RCTDeviceEventEmitter')?.()
+      .emit(event, ...values);
+  }
+
+  tellModule(name: string, event: string, value: unknown): void {
+    this.expoModules[name]?.emit(event, value);
+  }
+
+  explain(fault: unknown): string {
+    return this.engine.explain(fault);
+  }
+
+  end(): void {
+    this.timers.end();
+  }
+}
+
+function viewConfigOf({ expoModules }: Android, name: string): object | null {
+  const module = expoModules[name];
+  if (!module) return null;
+  const events = module.viewEvents.map((event) => [event.replace('on', 'top'), { registrationName: event }]);
+  return {
+    validAttributes: Object.fromEntries(module.viewProps.map((prop) => [prop, true])),
+    directEventTypes: Object.fromEntries(events),
+  };
+}

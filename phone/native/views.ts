@@ -1,0 +1,196 @@
+import type { Timers } from './timers.ts';
+
+// biome-ignore lint/suspicious/noExplicitAny: every view has properties of its own.
+type Props = Record<string, any>;
+
+/** A view as the app has asked for it. It never changes: React Native copies it to change it. */
+export type View = {
+  tag: number;
+  name: string;
+  props: Props;
+  children: View[];
+  /** By which React Native finds the component that an event is for. */
+  component: unknown;
+};
+
+type Dispatch = (component: unknown, event: string, payload: object) => void;
+
+export function textOf(view: View): string {
+  return view.name === 'RCTRawText' ? view.props.text : view.children.map(textOf).join('');
+}
+
+/** What somebody can see of a view: nothing of screens that lie below another, and of other tabs. */
+function visibleIn(view: View): View[] {
+  const { display, activityState, importantForAccessibility } = view.props;
+  if (display === 'none' || activityState === 0 || importantForAccessibility === 'no-hide-descendants') return [];
+  const isStack = view.name === 'RNSScreenStack';
+  return [view, ...(isStack ? view.children.slice(-1) : view.children).flatMap(visibleIn)];
+}
+
+/** These Android draws with the text that they belong to, so it has no views for them. */
+const partsOfText = ['RCTRawText', 'RCTVirtualText'];
+
+const isText = ({ name }: View) => /^RCT(Virtual|Selectable)?Text$/.test(name);
+
+/** Where everything is, as far as the app asks: nobody lays these views out, so each is as large as a row. */
+export const row = { x: 0, y: 100, width: 390, height: 48 };
+const { x, y, width, height } = row;
+
+export const screen = { width: 390, height: 844, scale: 3, fontScale: 1 };
+export const safeArea = {
+  insets: { top: 24, right: 0, bottom: 24, left: 0 },
+  frame: { x: 0, y: 0, width: screen.width, height: screen.height },
+};
+
+/** The views on the screen of a phone, and the events that they send. */
+export class Views {
+  private readonly roots = new Map<number, View[]>();
+  private readonly known: Set<string>;
+  private readonly report: (problem: string) => void;
+  private readonly timers: Timers;
+  private readonly laidOut = new Set<number>();
+  private dispatch: Dispatch = () => {};
+  /** By the tag of the child. Looked up when the app asks, after each change anew. */
+  private parents: Map<number, View> | undefined;
+
+  constructor(known: string[], timers: Timers, report: (problem: string) => void) {
+    this.known = new Set([...known, ...partsOfText]);
+    this.timers = timers;
+    this.report = report;
+  }
+
+  get drawn(): View[] {
+    return [...this.roots.values()].flat();
+  }
+
+  /** All that somebody can see and touch: the dialog that was opened last, or the screen. */
+  inFront(): View[] {
+    const visible = this.drawn.flatMap(visibleIn);
+    const dialog = visible.findLast(({ name }) => name === 'RCTModalHostView');
+    return dialog ? visibleIn(dialog) : visible;
+  }
+
+  /** Lays a finger on a view and takes it away again. */
+  touch(view: View): void {
+    const point = { target: view.tag, identifier: 0, pageX: x + 9, pageY: y + 9, locationX: 9, locationY: 9 };
+    const finger = { ...point, timestamp: this.timers.now() };
+    this.send(view, 'topTouchStart', { ...finger, touches: [finger], changedTouches: [finger] });
+    this.timers.add(() => this.send(view, 'topTouchEnd', { ...finger, touches: [], changedTouches: [finger] }), 80);
+  }
+
+  /** Puts a text into a field, in place of what it held. */
+  type(field: View, text: string): void {
+    this.send(field, 'topFocus');
+    this.send(field, 'topChange', { text, eventCount: 1 });
+    this.send(field, 'topEndEditing', { text });
+    this.send(field, 'topBlur');
+  }
+
+  send(view: View, event: string, payload: object = {}): void {
+    this.dispatch(view.component, event, { target: view.tag, ...payload });
+  }
+
+  /** A new view hears where it lies. */
+  private welcome(views: View[]): void {
+    for (const view of views) {
+      if (!this.laidOut.has(view.tag)) {
+        this.laidOut.add(view.tag);
+        if (view.name === 'RNCSafeAreaProvider') this.send(view, 'topInsetsChange', safeArea);
+        if (view.props.onLayout) this.send(view, 'topLayout', { layout: { x: 0, y: 0, width, height } });
+      }
+      this.welcome(view.children);
+    }
+  }
+
+  /** The part of the native side with which React Native draws. */
+  readonly fabric = {
+    createNode: (tag: number, name: string, _root: number, props: Props, component: unknown): View => {
+      if (!this.known.has(name)) this.report(`There is no view ${name} on Android.`);
+      return { tag, name, props: props ?? {}, children: [], component };
+    },
+    cloneNode: (view: View): View => ({ ...view, children: [...view.children] }),
+    cloneNodeWithNewChildren: (view: View): View => ({ ...view, children: [] }),
+    cloneNodeWithNewProps: (view: View, props: Props): View => ({
+      ...view,
+      props: { ...view.props, ...props },
+      children: [...view.children],
+    }),
+    cloneNodeWithNewChildrenAndProps: (view: View, props: Props): View => ({
+      ...view,
+      props: { ...view.props, ...props },
+      children: [],
+    }),
+    appendChild: (parent: View, child: View): View => {
+      if (child.name === 'RCTRawText' && !isText(parent)) {
+        this.report(`"${child.props.text}" stands outside of a Text, in ${parent.name}.`);
+      }
+      parent.children.push(child);
+      return parent;
+    },
+    createChildSet: (): View[] => [],
+    appendChildToSet: (children: View[], child: View): void => void children.push(child),
+    completeRoot: (root: number, children: View[]): void => {
+      this.roots.set(root, children);
+      this.parents = undefined;
+      this.timers.add(() => this.welcome(this.drawn));
+    },
+    registerEventHandler: (dispatch: Dispatch): void => {
+      this.dispatch = dispatch;
+    },
+
+    measure: (_: View, take: (...place: number[]) => void) => take(x, y, width, height, x, y),
+    measureInWindow: (_: View, take: (...place: number[]) => void) => take(x, y, width, height),
+    measureLayout: (_: View, __: View, ___: () => void, take: (...place: number[]) => void) =>
+      take(x, y, width, height),
+    getBoundingClientRect: () => [x, y, width, height],
+    findNodeAtPoint: (_: View, __: number, ___: number, take: (found: null) => void) => take(null),
+    findShadowNodeByTag_DEPRECATED: (tag: number) => this.find((view) => view.tag === tag),
+    compareDocumentPosition: () => 0,
+    configureNextLayoutAnimation: () => {},
+    sendAccessibilityEvent: () => {},
+    setNativeProps: () => {},
+    dispatchCommand: () => {},
+    setIsJSResponder: () => {},
+    unstable_DefaultEventPriority: 32,
+    unstable_DiscreteEventPriority: 2,
+    unstable_ContinuousEventPriority: 8,
+    unstable_IdleEventPriority: 268435456,
+    unstable_getCurrentEventPriority: () => 32,
+  };
+
+  /** What the app can learn of views that have been drawn. */
+  readonly dom = {
+    getParentNode: ({ tag }: View): unknown => this.parentOf(tag)?.component ?? null,
+    isConnected: ({ tag }: View): boolean => this.parentOf(tag) !== undefined,
+    getBoundingClientRect: () => [x, y, width, height],
+    getInnerSize: () => [width, height],
+    getScrollPosition: () => [0, 0],
+    getScrollSize: () => [screen.width, 2000],
+    measure: (_: View, take: (...place: number[]) => void) => take(0, 0, width, height, x, y),
+    measureInWindow: (_: View, take: (...place: number[]) => void) => take(x, y, width, height),
+    measureLayout: (_: View, __: View, ___: () => void, take: (...place: number[]) => void) =>
+      take(x, y, width, height),
+  };
+
+  private parentOf(tag: number): View | undefined {
+    const add = (parent: View) => {
+      for (const child of parent.children) {
+        this.parents?.set(child.tag, parent);
+        add(child);
+      }
+    };
+    if (!this.parents) {
+      this.parents = new Map();
+      this.drawn.forEach(add);
+    }
+    return this.parents.get(tag);
+  }
+
+  private find(fits: (view: View) => boolean, among = this.drawn): View | undefined {
+    for (const view of among) {
+      const found = fits(view) ? view : this.find(fits, view.children);
+      if (found) return found;
+    }
+    return undefined;
+  }
+}

@@ -1,0 +1,61 @@
+// Runs the app as a phone runs it: everything, or what has the given words in its name, as in `npm run phone push`.
+
+import { execFile } from 'node:child_process';
+import { globSync, readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { availableParallelism } from 'node:os';
+import { dirname, join } from 'node:path';
+import { promisify } from 'node:util';
+import { Worker } from 'node:worker_threads';
+import { readAndroid } from '../phone/native/android.ts';
+import type { Build } from '../phone/native/runningApp.ts';
+import type { Runs } from '../phone/phone.ts';
+import { buildForPhone, phoneRoot } from './builds.ts';
+import { projectRoot } from './expo.ts';
+
+const words = process.argv.slice(2).join(' ');
+const waiting: { name: string; run: () => Promise<unknown> }[] = [];
+
+await buildForPhone();
+const { fileMetadata } = JSON.parse(readFileSync(join(phoneRoot, 'metadata.json'), 'utf8'));
+const file = join(phoneRoot, fileMetadata.android.bundle);
+const build: Build = { bundle: { file, map: `${file}.map` }, android: readAndroid() };
+
+/** The compiler refuses what the engine of a phone cannot read. */
+async function compile(): Promise<void> {
+  const reactNative = createRequire(createRequire(import.meta.url).resolve('react-native/package.json'));
+  const folders: Partial<Record<NodeJS.Platform, string>> = { darwin: 'osx-bin', win32: 'win64-bin' };
+  const compilers = join(dirname(reactNative.resolve('hermes-compiler/package.json')), 'hermesc');
+  const compiler = join(compilers, folders[process.platform] ?? 'linux64-bin', 'hermesc');
+  await promisify(execFile)(compiler, ['-emit-binary', '-O0', '-w', '-out', join(phoneRoot, 'app.hbc'), file]);
+}
+
+function runInThread(file: string, name: string): Promise<void> {
+  const { promise, resolve, reject } = Promise.withResolvers<void>();
+  new Worker(new URL('../phone/thread.ts', import.meta.url), { workerData: { file, name, build } })
+    .on('error', reject)
+    .on('exit', () => resolve());
+  return promise;
+}
+
+waiting.push({ name: 'the code of the app becomes bytecode', run: compile });
+for (const file of globSync('phone/*.run.ts', { cwd: projectRoot }).sort()) {
+  const { runs }: { runs: Runs } = await import(`../${file}`);
+  for (const name of Object.keys(runs)) waiting.push({ name, run: () => runInThread(file, name) });
+}
+
+async function runInTurn(): Promise<void> {
+  for (let next = waiting.shift(); next; next = waiting.shift()) {
+    if (!next.name.includes(words)) continue;
+    const startedAt = performance.now();
+    try {
+      await next.run();
+      console.log(`ok      ${next.name} (${((performance.now() - startedAt) / 1000).toFixed(1)} s)`);
+    } catch (error) {
+      console.log(`FAILED  ${next.name}\n`, error, '\n');
+      process.exitCode = 1;
+    }
+  }
+}
+
+await Promise.all(Array.from({ length: availableParallelism() }, runInTurn));
