@@ -54,11 +54,11 @@ export const auth = new Hono<SandboxEnv>()
 
   .post('/api/auth/refresh', async (c) => {
     const body = await readBody(c, refreshBody);
-    if (!body) return c.json({ success: true, payload: identity(caller(c).account, c.var.world) });
+    if (!body) return c.json({ success: true, payload: identityOf(caller(c).session, c.var.world) });
 
     const session = findByRefreshToken(c.var.world, body.refreshToken);
     if (!session || session.refresh?.deviceId !== body.deviceId) return refuse(401, 'The refresh token is not valid.');
-    const payload = identity(accountOf(c.var.world, session), c.var.world);
+    const payload = identityOf(session, c.var.world);
     const tokens = issueTokens(session, body.deviceId, c.var.world.clock.now(), body.refreshToken);
     return c.json({ success: true, authenticated: true, payload, ...tokens });
   })
@@ -72,10 +72,10 @@ export const auth = new Hono<SandboxEnv>()
   })
 
   .get('/api/auth/whoami', (c) => {
-    const { account, session } = caller(c);
+    const { session } = caller(c);
     const expiry = Math.max(...session.accessTokens.values());
     const tokens = { sessionId: session.id, accessTokenExpiresAt: Number.isFinite(expiry) ? timeText(expiry) : null };
-    return c.json({ ok: true, authenticated: true, session: { ...identity(account, c.var.world), ...tokens } });
+    return c.json({ ok: true, authenticated: true, session: { ...identityOf(session, c.var.world), ...tokens } });
   })
 
   .post('/__sandbox/sessions', async (c) => {
@@ -105,6 +105,12 @@ function identity({ isApplicant = false, password: _, ...account }: Account, wor
     applicationId: application?.id ?? null,
     applicationStatus: application?.status ?? null,
   };
+}
+
+/** The signed-in person, with the operator for whom a store works on that device. */
+function identityOf(session: Session, world: World) {
+  const account = accountOf(world, session);
+  return identity({ ...account, tenantId: session.tenantId ?? account.tenantId }, world);
 }
 
 /** Each use of a refresh token replaces it. The answer may get lost, so the used one works until the new one is used. */

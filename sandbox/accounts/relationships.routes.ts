@@ -2,7 +2,7 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import type { Store } from '../catalogue/stores.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
-import { merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
+import { merchantStoreOf, tenantIdOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 
 /** A store may work for several operators, each with orders of its own. */
 export type Relationship = { id: string; storeId: string; tenantId: string; status: 'ACTIVE' | 'SUSPENDED' };
@@ -76,7 +76,7 @@ export const relationships = new Hono<SandboxEnv>()
     const { tenantId } = await readBody(c, workspace);
     const link = ofStore(c, storeId).links.find((own) => own.tenantId === tenantId);
     if (link?.status !== 'ACTIVE') refuse(403, 'The store does not work for this operator.');
-    caller(c).account.tenantId = tenantId;
+    caller(c).session.tenantId = tenantId;
     return c.json({ success: true, tenant: workspaceOf(c) });
   })
 
@@ -131,7 +131,7 @@ function ofStore(c: Context<SandboxEnv>, storeId: string) {
 
 function workspaceOf(c: Context<SandboxEnv>) {
   merchantStoreOf(c);
-  const { tenantId = '' } = caller(c).account;
+  const tenantId = workspaceTenantId(c);
   return { id: tenantId, name: tenantName(c, tenantId) };
 }
 

@@ -12,8 +12,8 @@ import {
   statusOf,
 } from '../orders/orders.ts';
 import { DAY, timeText } from '../server/clock.ts';
-import { caller, type SandboxEnv } from '../server/requests.ts';
-import { merchantStoreOf } from '../server/viewer.ts';
+import type { SandboxEnv } from '../server/requests.ts';
+import { merchantStoreOf, workspaceTenantId } from '../server/viewer.ts';
 import { scopeOf } from './merchantSettlements.routes.ts';
 import { FIRST_SATURDAY, sumOf, WEEK } from './statements.ts';
 
@@ -88,7 +88,7 @@ function weeksBefore(now: string): ReportTime[] {
 
 function driverActivity(c: Context<SandboxEnv>, { range, from, to, generatedAt }: ReportTime) {
   const storeId = merchantStoreOf(c).id;
-  const { tenantId } = caller(c).account;
+  const tenantId = workspaceTenantId(c);
   const delivered = ordersOfStore(c).filter((order) => {
     const time = deliveredAt(order);
     return order.driverId !== null && time !== null && time >= from && time <= to;

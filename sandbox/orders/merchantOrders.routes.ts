@@ -1,7 +1,7 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
-import { merchantStoreOf, viewerOf } from '../server/viewer.ts';
+import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
+import { merchantStoreOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 import { orderRecord, timelineOf } from './orderRecord.ts';
 import { newestFirst, type Order } from './orders.ts';
 import { move } from './steps.ts';
@@ -30,7 +30,7 @@ export const merchantOrders = new Hono<SandboxEnv>()
 /** Newest first. A store that works for several operators sees the orders of one at a time. */
 export function ordersOfStore(c: Context<SandboxEnv>): Order[] {
   const store = merchantStoreOf(c);
-  const { tenantId } = caller(c).account;
+  const tenantId = workspaceTenantId(c);
   return newestFirst(c.var.world.orders.filter((order) => order.storeId === store.id && order.tenantId === tenantId));
 }
 

@@ -37,6 +37,12 @@ export function merchantStoreOf(c: Context<SandboxEnv>): Store {
   return role === 'MERCHANT' && approvalStatus === 'APPROVED' && store ? store : refuse(403, noRight);
 }
 
+/** The operator whose orders and money a store sees on this device. */
+export function workspaceTenantId(c: Context<SandboxEnv>): string {
+  const { session, account } = caller(c);
+  return session.tenantId ?? account.tenantId ?? '';
+}
+
 export function driverOf(c: Context<SandboxEnv>) {
   const { role, driverId } = activeAccount(c);
   return (role === 'DRIVER' && c.var.world.drivers.find(({ id }) => id === driverId)) || refuse(403, noRight);

@@ -12,6 +12,8 @@ export type Session = {
   cookie: string;
   /** Each access token with the time at which it ends. */
   accessTokens: Map<string, number>;
+  /** For which of its operators a store works on this device, once somebody has chosen another one there. */
+  tenantId?: string;
   refresh?: { token: string; used: string | null; deviceId: string; expiresAt: number };
 };
 

@@ -66,6 +66,7 @@ const common = copyByLanguage({
   saveAccess: { ar: 'حفظ الصلاحيات', en: 'Save access' },
   noPermissions: { ar: 'لا توجد صلاحيات معينة', en: 'No permissions assigned' },
   accessUpdated: { ar: 'تم تحديث صلاحيات العضو.', en: 'Member access was updated.' },
+  typeNewValue: { ar: 'اكتب القيمة الجديدة.', en: 'Type the new value.' },
   unreadableAmount: { ar: 'اكتب مبلغًا مثل 25000 أو 12.50.', en: 'Enter an amount such as 25000 or 12.50.' },
   saveSuccess: { ar: 'تم حفظ الإعدادات.', en: 'Settings saved.' },
 });

@@ -84,7 +84,8 @@ function OwnMarkup({ value, onChange, disabled = false, currency = DEFAULT_CURRE
             choices={(['PERCENTAGE', 'FIXED'] as const).map((key) => ({ key, label: copy[key] }))}
             chosen={rule.type}
             disabled={disabled}
-            onChoose={(type) => changeRule({ type })}
+            // Ten percent are no ten pounds.
+            onChoose={(type) => type !== rule.type && changeRule({ type, value: '' })}
           />
           <CodField
             label={`${copy.value} (${rule.type === 'PERCENTAGE' ? '%' : currencyLabel(currency, language)})`}

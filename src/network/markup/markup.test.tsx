@@ -80,5 +80,7 @@ test('an operator types a markup of its own on an Arabic keyboard', async () => 
   await press('Amount per unit');
   expect(screen.getByText(/\(USD\)$/)).toBeTruthy();
   expect(screen.queryByText(/^Enter/)).toBeNull();
+  expect(screen.getByText('chosen: {"mode":"CUSTOM","rule":{"type":"FIXED","value":""}}')).toBeTruthy();
+  await fireEvent.changeText(screen.getByLabelText('Product markup value'), '١٥٠٫٥');
   expect(screen.getByText('chosen: {"mode":"CUSTOM","rule":{"type":"FIXED","value":"150.5"}}')).toBeTruthy();
 });

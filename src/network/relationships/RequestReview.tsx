@@ -12,9 +12,10 @@ import { MerchantMarkupChoice } from '../markup/MerchantMarkupChoice';
 import { type MarkupSelection, sentMarkup, validMerchantMarkupSelection } from '../markup/markup';
 import type { TenantRelationshipRequest } from './relationships';
 import type { RequestDecision } from './relationships.api';
-import { relationshipsCopy, reviewCopy } from './relationships.copy';
+import { relationshipStatus, relationshipsCopy, reviewCopy } from './relationships.copy';
 
 type RequestReviewProps = {
+  /** As it stands now: a colleague may decide while the sheet is open. */
   request: TenantRelationshipRequest;
   visible: boolean;
   onDecide: (decision: RequestDecision) => Promise<unknown>;
@@ -33,17 +34,20 @@ export function RequestReview({ request, visible, onDecide, onClose }: RequestRe
     onClose();
     premiumToast(store ? `${inOwnDirection(store)}: ${saved}` : saved);
   });
+  const isDecided = !busy && request.status !== 'PENDING';
+  const isLocked = busy || isDecided;
   const [markup, setMarkup] = useState<MarkupSelection>({ mode: 'DEFAULT' });
   const [reason, setReason] = useState('');
 
   return (
     <Sheet visible={visible} title={store || copy.title} busy={busy} onClose={onClose}>
+      {isDecided && <CodText error>{`${copy.decided} ${relationshipStatus(request.status, language)}`}</CodText>}
       <CodText>{copy.markup}</CodText>
-      <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} />
+      <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={isLocked} />
       {outcome && <CodText error>{outcome.text}</CodText>}
       <CodButton
         label={copy.approve}
-        disabled={busy || !validMerchantMarkupSelection(markup)}
+        disabled={isLocked || !validMerchantMarkupSelection(markup)}
         onPress={() => decide({ decision: 'APPROVED', markup: sentMarkup(markup) })}
       />
       <CodField
@@ -51,14 +55,14 @@ export function RequestReview({ request, visible, onDecide, onClose }: RequestRe
         placeholder={copy.reasonPlaceholder}
         value={reason}
         onChange={setReason}
-        disabled={busy}
+        disabled={isLocked}
         maxLength={2000}
         multiline
       />
       <CodButton
         danger
         label={copy.reject}
-        disabled={busy || reason.trim() === ''}
+        disabled={isLocked || reason.trim() === ''}
         onPress={() => decide({ decision: 'REJECTED', reason: reason.trim() })}
       />
     </Sheet>

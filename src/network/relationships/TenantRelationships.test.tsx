@@ -77,6 +77,29 @@ test('an operator keeps what it has written when a rejection could not be saved'
   expect(sandbox.world.relationshipRequests[0]?.rejectionReason).toBe('Too far away');
 });
 
+test('a request that a colleague has decided meanwhile cannot be decided again', async () => {
+  await haveRequest();
+  await open('tenant', { account: 'tenant-homs' });
+  const [request] = sandbox.world.relationshipRequests;
+  Object.assign(request ?? {}, { status: 'REJECTED', rejectionReason: 'Too far away' });
+  await press('Review request');
+  expect(screen.getByText('This request has been decided already: Rejected')).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Approve and link store' })).toBeDisabled();
+});
+
+test('a store that turns to another operator on one device goes on with the first on the others', async () => {
+  const [counter, office] = [
+    await person(sandbox, 'merchant', 'MERCHANT'),
+    await person(sandbox, 'merchant', 'MERCHANT'),
+  ];
+  const { relationships } = sandbox.world;
+  relationships.push({ id: 'second', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
+  await office(`POST ${paths.merchant}/workspace`, { tenantId: 'tenant-homs' });
+  const ordersOn = async (device: typeof office) => (await device('GET /api/orders?merchantId=store-yasmin')).body;
+  expect(await ordersOn(office)).toHaveLength(0);
+  expect((await ordersOn(counter)).length).toBeGreaterThan(0);
+});
+
 test('an operator takes a store on, suspends it and takes it back', async () => {
   await haveRequest();
   await open('tenant', { account: 'tenant-homs' });

@@ -59,7 +59,7 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
     <Page title={copy.title} home={`/(${role})`} onRefresh={read.refetch}>
       <CodText muted>{copy.intro}</CodText>
       <ReadView read={read} failure={{ title: copy.unread, retry: copy.reload }}>
-        {(overview) => <Sides overview={overview} run={run} busy={busy} />}
+        {(overview) => <Sides overview={overview} run={run} busy={busy} onRefresh={read.refetch} />}
       </ReadView>
     </Page>
   );
@@ -70,6 +70,7 @@ type SideProps = {
   /** One command at a time. */
   run: (step: Step) => Promise<void>;
   busy: boolean;
+  onRefresh: () => Promise<unknown>;
 };
 
 function OfStore({ overview, run, busy }: SideProps) {
@@ -121,7 +122,7 @@ function OfStore({ overview, run, busy }: SideProps) {
   );
 }
 
-function OfTenant({ overview, run, busy }: SideProps) {
+function OfTenant({ overview, run, busy, onRefresh }: SideProps) {
   const { language } = useI18n();
   const copy = relationshipsCopy[language];
   const { changeStatus, review } = useRelationshipCommands('tenant');
@@ -137,6 +138,7 @@ function OfTenant({ overview, run, busy }: SideProps) {
       onReview={(request) => {
         setReviewed((last) => ({ request, opening: (last?.opening ?? 0) + 1 }));
         setIsOpen(true);
+        void onRefresh();
       }}
     />
   );
@@ -164,7 +166,7 @@ function OfTenant({ overview, run, busy }: SideProps) {
       {reviewed && (
         <RequestReview
           key={reviewed.opening}
-          request={reviewed.request}
+          request={overview.requests.find(({ id }) => id === reviewed.request.id) ?? reviewed.request}
           visible={isOpen}
           onDecide={(decision) => review(reviewed.request.id, decision)}
           onClose={() => setIsOpen(false)}

@@ -58,6 +58,7 @@ export const relationshipsCopy = copyByLanguage({
 
 export const reviewCopy = copyByLanguage({
   title: { ar: 'مراجعة طلب الربط', en: 'Review relationship request' },
+  decided: { ar: 'بُتّ في هذا الطلب من قبل:', en: 'This request has been decided already:' },
   markup: { ar: 'هامش هذا المستأجر فقط', en: 'Markup for this tenant only' },
   failed: {
     ar: 'تعذر حفظ القرار. تحقق من إعداد رسوم المنصة والهامش وحاول مجددًا.',

@@ -75,6 +75,12 @@ function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
   const [typed, setTyped] = useState('60');
   const { tenantCurrency: currency } = application;
 
+  /** Sixty percent are no sixty pounds. */
+  function changeType(chosen: PayoutType) {
+    if (chosen !== type) setTyped('');
+    setType(chosen);
+  }
+
   const read = readDecimal(typed, 2);
   const value = read === undefined || (type === 'PERCENT' && Number(read) > 100) ? undefined : Number(read);
   const missing = [
@@ -99,7 +105,7 @@ function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
         label={copy.payoutRule}
         choices={(['PERCENT', 'FIXED'] as const).map((key) => ({ key, label: copy[key] }))}
         chosen={type}
-        onChoose={setType}
+        onChoose={changeType}
       />
       <TextField
         label={copy.payoutRule}

@@ -66,10 +66,18 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
   const { theme } = useTheme();
   const copy = storeTermsCopy[language];
   const [type, setType] = useState<RateType>('PERCENT');
-  const [typed, setTyped] = useState('10');
+  /** Missing after a change of the type, until a new one is typed: ten percent are no ten pounds. */
+  const [typed, setTyped] = useState<string | undefined>('10');
   const [markup, setMarkup] = useState<MarkupSelection>();
   const { tenantCurrency: currency } = application;
   const value = readRate(type, typed);
+  const fault =
+    typed === undefined ? tenantMobileCopy(language).common.typeNewValue : driverTermsCopy[language].invalidPayout;
+
+  function changeType(chosen: RateType) {
+    if (chosen !== type) setTyped(undefined);
+    setType(chosen);
+  }
 
   return (
     <Card title={copy.delivery} subtitle={copy.deliveryHint}>
@@ -77,16 +85,16 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
         label={copy.delivery}
         choices={(['NONE', 'PERCENT', 'FIXED'] as const).map((key) => ({ key, label: copy[key] }))}
         chosen={type}
-        onChoose={setType}
+        onChoose={changeType}
       />
       {type !== 'NONE' && (
         <TextField
           label={copy.delivery}
           keyboardType="decimal-pad"
           trailing={type === 'PERCENT' ? '%' : currencyLabel(currency, language)}
-          value={typed}
+          value={typed ?? ''}
           onChangeText={setTyped}
-          error={value === undefined ? driverTermsCopy[language].invalidPayout : undefined}
+          error={value === undefined ? fault : undefined}
         />
       )}
       <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} currency={currency} />
@@ -107,8 +115,9 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
 }
 
 /** A free delivery takes no figure along that could become a fee one day. An empty field is no fee either. */
-function readRate(type: RateType, typed: string): number | undefined {
-  if (type === 'NONE' || typed.trim() === '') return 0;
+function readRate(type: RateType, typed: string | undefined): number | undefined {
+  if (type === 'NONE' || typed?.trim() === '') return 0;
+  if (typed === undefined) return undefined;
   const read = readDecimal(typed, 2);
   return read === undefined || (type === 'PERCENT' && Number(read) > 100) ? undefined : Number(read);
 }

@@ -12,11 +12,15 @@ test.each([
   [{ counts: { APPROVED: 0, REJECTED: 0 } }, false],
   [{ counts: { PENDING: -1, APPROVED: 0, REJECTED: 0 } }, false],
   [{ pagination: { page: 0, pageSize: 25, totalPages: 1, total: 1 } }, false],
-  [{ items: [{ id: '', status: 'PENDING' }] }, false],
-  [{ items: [{ id: 'application-1', status: 'UNDER_REVIEW' }] }, false],
-  [{ items: [{ id: 'application-1', status: 'PENDING', phone: 963 }] }, false],
+  [{ items: undefined }, false],
 ])('a page of applications with %j is read: %s', (changes, isRead) => {
   expect(tenantApplicationListSchema.safeParse(page(changes)).success).toBe(isRead);
+});
+
+test('a damaged application takes no other one away', () => {
+  const damaged = [{ status: 'PENDING' }, { id: 'application-2', status: 'UNDER_REVIEW' }, null];
+  const { items } = tenantApplicationListSchema.parse(page({ items: [...damaged, ...page().items] }));
+  expect(items.map(({ id }) => id)).toEqual(['application-1']);
 });
 
 test.each([

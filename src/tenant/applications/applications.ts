@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { listAnswer } from '@/core/listOf';
 
 const text = z.string().nullish();
 const counter = z.int().nonnegative();
@@ -31,9 +32,9 @@ export function stageOf({ status, reviewStage }: Pick<TenantApplication, 'status
   return reviewStage ?? (status === 'PENDING' ? 'NEW' : status);
 }
 
-/** A page of those who want to work with the operator. One wrong field refuses the page: nobody is decided about on it. */
+/** A page of those who want to work with the operator. */
 export const tenantApplicationListSchema = z.object({
-  items: z.array(application),
+  items: listAnswer(application),
   counts: z.object({
     NEW: counter.optional(),
     UNDER_REVIEW: counter.optional(),

@@ -36,9 +36,14 @@ test('a driver is let in with a kind of work, a payout that can be paid, and acc
   await press('Accept document: Driving license');
   await waitFor(() => expect(isBlocked('Approve')).toBe(false));
 
-  await fireEvent.changeText(screen.getByDisplayValue('60'), '150');
+  const payout = screen.getByDisplayValue('60');
+  await fireEvent.changeText(payout, '150');
   expect(isBlocked('Approve')).toBe(true);
+  // Percent that were typed do not become pounds.
   await fireEvent.press(screen.getByRole('radio', { name: 'Fixed' }));
+  expect(payout.props.value).toBe('');
+  expect(isBlocked('Approve')).toBe(true);
+  await fireEvent.changeText(payout, '150');
   expect(isBlocked('Approve')).toBe(false);
 });
 

@@ -13,7 +13,7 @@ import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { backTo } from '@/ui/workspace/tabHistory';
 import { billingCopy, invoiceCopy, paymentViewCopy } from './billing.copy';
-import { useTenantInvoiceDetails } from './billing.queries';
+import { usePaymentMessage, useTenantInvoiceDetails } from './billing.queries';
 import { formatTenantInvoiceAmount, InvoiceCard, InvoicePdfButton } from './InvoiceParts';
 import { formatPeriod, getOutstandingAmount, invoiceDueDate, invoiceTotal } from './invoiceRules';
 import { SummaryFacts } from './TenantInvoiceDetailScreen';
@@ -27,10 +27,11 @@ export function TenantPayDetailScreen() {
   const navigation = useNavigation();
   const read = useTenantInvoiceDetails(id);
   useReadOnFocus(read.refetch);
+  const paymentMessage = usePaymentMessage(copy.pending);
   return (
     <Page
       title={copy.title}
-      subtitle={copy.subtitle}
+      subtitle={[copy.subtitle, paymentMessage].filter(Boolean).join(' ')}
       home="/(tenant)/pay"
       actions={<Badge label={copy.detailsMode} variant="info" />}
       onRefresh={read.refetch}

@@ -18,7 +18,7 @@ import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { Fact, Facts } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { billingCopy, portalCopy } from './billing.copy';
-import { useTenantInvoices } from './billing.queries';
+import { usePaymentMessage, useTenantInvoices } from './billing.queries';
 import { formatSums, formatTenantInvoiceAmount, InvoiceCard, InvoicePdfButton } from './InvoiceParts';
 import {
   formatPeriod,
@@ -40,6 +40,7 @@ export function TenantPayScreen() {
   const common = billingCopy[language];
   const invoices = useTenantInvoices();
   useReadOnFocus(invoices.refetch);
+  const paymentMessage = usePaymentMessage(copy.notYet);
   const next = nextPayable(invoices.data ?? []);
 
   return (
@@ -65,7 +66,7 @@ export function TenantPayScreen() {
             )}
             <Card title={copy.settlementQueue}>
               <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
-                {copy.notYet}
+                {paymentMessage}
               </Text>
             </Card>
           </>

@@ -168,9 +168,10 @@ export const portalCopy = copyByLanguage({
 export const paymentViewCopy = copyByLanguage({
   back: { ar: 'العودة إلى بوابة الدفع', en: 'Back to Payment Portal' },
   title: { ar: 'تفاصيل الفاتورة', en: 'Invoice details' },
-  subtitle: {
-    ar: 'راجع البيان الرسمي. تعليمات تسديد الفاتورة بانتظار الإعداد.',
-    en: 'Review the official statement. Payment instructions are pending configuration.',
+  subtitle: { ar: 'راجع البيان الرسمي.', en: 'Review the official statement.' },
+  pending: {
+    ar: 'تعليمات تسديد الفاتورة بانتظار الإعداد.',
+    en: 'Payment instructions are pending configuration.',
   },
   detailsMode: { ar: 'وضع التفاصيل', en: 'Details mode' },
   statementSummary: { ar: 'ملخص البيان', en: 'Statement summary' },

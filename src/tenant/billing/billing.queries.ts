@@ -89,6 +89,12 @@ export function useTenantSubscriptionSummary() {
   });
 }
 
+/** How the platform wants to be paid, or the given text where it does not say. Undefined while that is being read. */
+export function usePaymentMessage(unknown: string): string | undefined {
+  const { data, isError } = useTenantSubscriptionSummary();
+  return data?.platformInvoicePayment?.message ?? (data || isError ? unknown : undefined);
+}
+
 type PrintedInvoice = { invoiceId: string; invoiceNumber?: string };
 
 /** Hands an invoice as it is printed to another app. */

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { asString } from '@/core/coercion';
 import { figure, optionalText } from '@/core/fields';
-import { listOf } from '@/core/listOf';
+import { listAnswer, listOf } from '@/core/listOf';
 
 // What the platform bills the operator.
 
@@ -87,7 +87,7 @@ export const tenantInvoiceSchema = z.object({
 export type TenantInvoice = z.infer<typeof tenantInvoiceSchema>;
 export type InvoiceLine = z.infer<typeof line>;
 
-export const tenantInvoicesSchema = z.array(tenantInvoiceSchema);
+export const tenantInvoicesSchema = listAnswer(tenantInvoiceSchema);
 
 /** There need not be one: then the answer is null, or empty. */
 export const currentInvoiceSchema = z

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { listOf } from '@/core/listOf';
 
 /** A driver whom the server offers for one order. The nearest comes first. */
 const dispatchCandidate = z.object({
@@ -9,7 +10,7 @@ const dispatchCandidate = z.object({
 });
 export type DispatchCandidate = z.infer<typeof dispatchCandidate>;
 
-export const eligibleDriversSchema = z.object({ drivers: z.array(dispatchCandidate).default([]) });
+export const eligibleDriversSchema = z.object({ drivers: listOf(dispatchCandidate) });
 
 export type DispatchAssignment = {
   orderId: string;

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { listOf } from '@/core/listOf';
 import { randomUuid } from '@/platform/randomId';
 import { readMinorAmount, toLatinDigits } from '@/ui/input/digits';
 import type { TenantMerchant } from '../partners/partners';
@@ -58,7 +59,7 @@ const product = z
   }));
 export type TenantOrderCatalogProduct = z.infer<typeof product>;
 
-export const catalogSchema = z.object({ products: z.array(product).default([]) });
+export const catalogSchema = z.object({ products: listOf(product) });
 
 /** The number that the text begins with. */
 export const typedQuantity = (text: string) => /^\d*/.exec(toLatinDigits(text).trim())?.[0] ?? '';

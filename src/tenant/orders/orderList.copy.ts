@@ -54,7 +54,7 @@ const texts = copyByLanguage({
   assigned: { ar: 'الطلبات المسندة', en: 'Assigned orders' },
   delivered: { ar: 'الطلبات المسلمة', en: 'Delivered orders' },
   liveMissions: { ar: 'الطلبات الجارية', en: 'Orders in progress' },
-  metricsHint: { ar: 'وفق الفترة والفلاتر المحددة', en: 'Based on the selected dates and filters' },
+  metricsHint: { ar: 'وفق الفترة المحددة', en: 'Based on the selected dates' },
   createdAt: { ar: 'أُنشئ في', en: 'Created' },
   store: { ar: 'المتجر', en: 'Store' },
   customer: { ar: 'العميل', en: 'Customer' },

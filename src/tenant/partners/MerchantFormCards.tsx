@@ -184,8 +184,10 @@ export function SettlementCard({ form, onChange }: TermsProps) {
 export function DeliveryCard({ form, onChange }: TermsProps) {
   const { language } = useI18n();
   const copy = merchantFormCopy[language];
-  const { status } = tenantMobileCopy(language).common;
-  const isPercent = form.deliveryRateType === 'PERCENT';
+  const { status, typeNewValue } = tenantMobileCopy(language).common;
+  const { deliveryRateType, deliveryRateValue } = form;
+  const isPercent = deliveryRateType === 'PERCENT';
+  const isOutOfRange = isPercent && readDeliveryFee(form) === undefined;
   return (
     <Card title={copy.deliveryStatus}>
       <ChoiceChips
@@ -194,16 +196,18 @@ export function DeliveryCard({ form, onChange }: TermsProps) {
           { key: 'FIXED', label: copy.fixedAmount },
           { key: 'PERCENT', label: copy.percentage },
         ]}
-        chosen={form.deliveryRateType}
-        onChoose={(deliveryRateType) => onChange({ deliveryRateType })}
+        chosen={deliveryRateType}
+        onChoose={(type) =>
+          type !== deliveryRateType && onChange({ deliveryRateType: type, deliveryRateValue: undefined })
+        }
       />
       <TextField
         label={copy.deliveryFeeValue}
         number="amount"
         trailing={isPercent ? '%' : currencyLabel(DEFAULT_CURRENCY, language)}
-        value={form.deliveryRateValue}
-        onChangeText={(deliveryRateValue) => onChange({ deliveryRateValue })}
-        error={isPercent && readDeliveryFee(form) === undefined ? copy.percentFault : undefined}
+        value={deliveryRateValue ?? ''}
+        onChangeText={(typed) => onChange({ deliveryRateValue: typed })}
+        error={deliveryRateValue === undefined ? typeNewValue : isOutOfRange ? copy.percentFault : undefined}
       />
       <ChoiceChips
         label={status}

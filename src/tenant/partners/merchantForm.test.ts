@@ -31,6 +31,7 @@ test.each([
 test.each<[Partial<MerchantForm>, object | undefined]>([
   [{ deliveryRateValue: '' }, { deliveryRate: { type: 'FIXED', value: 0 } }],
   [{ deliveryRateValue: '١٢٫٥' }, { deliveryRate: { type: 'FIXED', value: 12.5 } }],
+  [{ deliveryRateValue: undefined }, undefined],
   // Three decimals are a thousand that somebody has grouped.
   [{ deliveryRateValue: '2,500' }, undefined],
   [{ deliveryRateType: 'PERCENT', deliveryRateValue: '101' }, undefined],

@@ -19,7 +19,8 @@ export type MerchantForm = OwnFields &
   CoverageChoice & {
     codEnabled: boolean;
     deliveryRateType: 'FIXED' | 'PERCENT';
-    deliveryRateValue: string;
+    /** Missing after a change of its type, until a new one is typed: ten percent are no ten pounds. */
+    deliveryRateValue: string | undefined;
     revenueShareMode: 'DEFAULT' | 'OVERRIDE';
     revenueShareValue: string;
     status: 'ACTIVE' | 'INACTIVE';
@@ -104,6 +105,7 @@ function readRate(value: string, isPercent: boolean): number | undefined {
 }
 
 export function readDeliveryFee({ deliveryRateType, deliveryRateValue }: MerchantForm): number | undefined {
+  if (deliveryRateValue === undefined) return undefined;
   return deliveryRateValue.trim() === '' ? 0 : readRate(deliveryRateValue, deliveryRateType === 'PERCENT');
 }
 

@@ -19,6 +19,7 @@ import { useRoadPreview } from './deliveryPolicy.queries';
 import { MOST_MERCHANTS, type RoadInputs, roadPreviewOf } from './deliveryPolicyPreview';
 import { Quiet } from './PolicyFieldCard';
 import { previewCopy } from './policyPreview.copy';
+import { pricingCopy } from './pricingSettings.copy';
 
 type PolicyPreviewRoadProps = {
   place: PolicyPlace;
@@ -80,7 +81,10 @@ export function PolicyPreviewRoad({ place, draft, inputs, onChange, destinationZ
         </Text>
       )}
       {isCurrent && preview.data && (
-        <DeliveryQuoteBreakdown quote={preview.data} currency={DEFAULT_CURRENCY} language={language} />
+        <>
+          <DeliveryQuoteBreakdown quote={preview.data} currency={DEFAULT_CURRENCY} language={language} />
+          <Quiet>{pricingCopy[language].ownPriceOnly}</Quiet>
+        </>
       )}
     </Card>
   );

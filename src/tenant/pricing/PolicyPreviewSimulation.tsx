@@ -19,6 +19,7 @@ import { type SimulationInputs, simulationOf } from './deliveryPolicyPreview';
 import { Quiet } from './PolicyFieldCard';
 import { faultLabels } from './policyEditor.copy';
 import { previewCopy } from './policyPreview.copy';
+import { pricingCopy } from './pricingSettings.copy';
 
 const PAUSE_MS = 650;
 
@@ -45,6 +46,7 @@ export function PolicyPreviewSimulation({ draft, inputs, destinationZoneId, ...p
       <View style={styles.result}>
         <SimulatedPrice wanted={wanted} />
       </View>
+      <Quiet>{pricingCopy[language].ownPriceOnly}</Quiet>
       {(['distance', 'merchants', 'pickups'] as const).map((name) => (
         <TextField
           key={name}

@@ -11,6 +11,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import type { DeliveryFeePolicy, DeliveryPolicyVersion } from './deliveryPolicy';
 import { policyFieldLabel, policyValueText } from './deliveryPolicy.copy';
 import { deliveryPolicyDiff } from './deliveryPolicyDraft';
+import { Quiet } from './PolicyFieldCard';
 import { readEffectiveDate } from './policyEdit';
 import { earlierThanSaved, editorCopy } from './policyEditor.copy';
 import { pricingCopy } from './pricingSettings.copy';
@@ -66,6 +67,7 @@ export function PolicyReview({ replaced, draft, scheduled, effectiveDate, isSavi
         </Text>
       )}
       <Text style={text}>{copy.takesEffect + (begins || localeValue(effectiveDate.trim(), language) || copy.now)}</Text>
+      <Quiet>{pricingCopy[language].ownPriceOnly}</Quiet>
       {props.children}
       <Button
         label={isSaving ? pricingCopy[language].saving : copy.save}

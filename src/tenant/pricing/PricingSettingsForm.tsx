@@ -14,6 +14,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { tenantMobileCopy } from '../tenantMobile.copy';
+import { Quiet } from './PolicyFieldCard';
 import {
   deliveryFeeModes,
   isMarkupLocked,
@@ -89,6 +90,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
             onType={(deliveryFee) => change({ deliveryFee, deliveryFeeMode })}
           />
         )}
+        {deliveryFeeMode === 'FIXED' && <Quiet>{copy.ownPriceOnly}</Quiet>}
       </Card>
       <Card small title={copy.tax}>
         <ChoiceChips
@@ -146,7 +148,8 @@ function MarkupCard({ stored, changes, onChange }: MarkupCardProps) {
             label={copy.markup}
             choices={tenantMarkupModes.map((key) => ({ key, label: markupModeLabels[language][key] }))}
             chosen={tenantMarkupMode}
-            onChoose={(mode) => onChange({ tenantMarkupMode: mode, markup })}
+            // Ten percent are no ten pounds.
+            onChoose={(mode) => mode !== tenantMarkupMode && onChange({ tenantMarkupMode: mode, markup: '' })}
           />
           <AmountField
             subject={copy.markup}

@@ -15,6 +15,10 @@ export const pricingCopy = copyByLanguage({
 
   markup: { ar: 'هامش المستأجر الافتراضي (مطلوب)', en: 'Default tenant markup (required)' },
   deliveryFee: { ar: 'رسوم توصيل العميل', en: 'Customer delivery fee' },
+  ownPriceOnly: {
+    ar: 'هذا سعر هذه الإعدادات وحدها؛ وحيث تسري سياسة توصيل أخرى يدفع العميل سعرها.',
+    en: 'This is the price of these settings alone; where another delivery policy applies, customers pay its price.',
+  },
   tax: { ar: 'الضريبة', en: 'Tax' },
   enabled: { ar: 'تفعيل حساب الطلب والدفع', en: 'Enable checkout pricing' },
   value: { ar: 'القيمة', en: 'Value' },
