@@ -153,7 +153,7 @@ async function decide(c: Context<SandboxEnv>, isApproved: boolean): Promise<Resp
   return c.json(requestRecord(request));
 }
 
-/** Does what the tenant asks, and names what has happened. */
+/** Carries an operator's action out and returns the name of its event. */
 function carryOut(request: DirectRequest, change: z.infer<typeof step>): string {
   if (isClosed(request)) refuse(409, 'The request is closed.');
   switch (change.action) {

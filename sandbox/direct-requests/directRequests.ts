@@ -15,10 +15,10 @@ export const requestStatuses = [
 ] as const;
 type RequestStatus = (typeof requestStatuses)[number];
 
-/** How the fee for delivering something is reckoned: in pounds, or as a percentage of its price. */
+/** How a delivery fee is worked out. `value` is in pounds, or a percentage of the price. */
 type FeeRule = { type: 'FIXED' | 'PERCENT' | 'MANUAL'; value: number; currency: string };
 
-/** Something that no store lists, asked for in the customer's own words. */
+/** A customer's request for something that no store lists. */
 export type DirectRequest = {
   id: string;
   tenantId: string;
@@ -31,10 +31,10 @@ export type DirectRequest = {
   deliveryAddress: string;
   notes: string;
   status: RequestStatus;
-  /** The tenant's price and fee; none before the quote. */
+  /** The operator's price and delivery fee; null before the quote. */
   quote: { baseMinor: number; feeMinor: number; notes: string } | null;
   isApproved: boolean;
-  /** Nothing until the cash has been counted. */
+  /** Null until the cash has been recorded. */
   collectedMinor: number | null;
   rule: FeeRule;
   timeline: { id: string; type: string; createdAt: string }[];
@@ -94,7 +94,7 @@ export function feeOf(rule: FeeRule, baseMinor: number): number {
   return Math.round(rule.type === 'PERCENT' ? (baseMinor * rule.value) / 100 : rule.value * 100);
 }
 
-/** Writes what has happened into the history. The request is a new version from then on. */
+/** Adds an event to the history and gives the request a new version. */
 export function note(request: DirectRequest, event: string, clock: Clock): void {
   request.updatedAt = clock.version(request.updatedAt);
   request.timeline.push({ id: crypto.randomUUID(), type: event, createdAt: request.updatedAt });

@@ -29,7 +29,7 @@ const updateBody = z.strictObject({
   noteAttachments: noteFiles.optional(),
 });
 
-/** What a store asks its operator. */
+/** Tickets of stores to their operator. */
 export const merchantSupport = new Hono<SandboxEnv>()
   .get('/api/merchant/support/tickets', (c) => {
     merchantStoreOf(c);
@@ -65,7 +65,7 @@ function ownTicket(c: Context<SandboxEnv>): Ticket {
   return readableTicket(c);
 }
 
-/** Only while nobody has begun to work on it. */
+/** A ticket can be deleted while it is new. */
 export function removeNewTicket(c: Context<SandboxEnv>, ticket: Ticket): void {
   const { support } = c.var.world;
   assertCurrent(ticket, c.req.query('expectedUpdatedAt') ?? '');

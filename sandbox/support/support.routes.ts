@@ -46,7 +46,10 @@ const caseBody = answerBody.extend({
   resolutionNotes: text(10_000).optional(),
 });
 
-/** Customers, drivers and the platform's support. Stores and operators have desks of their own. */
+/**
+ * Tickets of customers and drivers, and of the platform's support agents. Stores and operators have routes of their
+ * own.
+ */
 export const support = new Hono<SandboxEnv>()
   .get('/api/customer/support/tickets', (c) => c.json(ownTickets(c, customerOf)))
   .get('/api/driver/support/tickets', (c) => c.json(ownTickets(c, driverOf)))
@@ -94,7 +97,6 @@ export const support = new Hono<SandboxEnv>()
     return c.json({ success: true, documentId: url.split('/').at(-1), url, fileName: name });
   });
 
-/** Refuses everybody who is not of the role. */
 type RoleCheck = (c: Context<SandboxEnv>) => unknown;
 
 function agentOf(c: Context<SandboxEnv>) {
@@ -144,7 +146,7 @@ async function answerTicket(c: Context<SandboxEnv>, check: RoleCheck) {
   return c.json(ticket);
 }
 
-/** Only who has sent it can open it, until it stands in a ticket. */
+/** Until a file is part of a ticket, only its uploader can open it. */
 export async function keepFile(c: Context<SandboxEnv>) {
   const { account } = caller(c);
   const { file: sent, fields } = await readDocument(c);
@@ -154,7 +156,7 @@ export async function keepFile(c: Context<SandboxEnv>) {
   return { url, name: sent.name, type: sent.type, fields };
 }
 
-/** Where an order goes, where it comes from, and who brings it. */
+/** The destination, store and driver of an order. */
 function geographyOf(order: Order | undefined, world: World, { language }: Viewer) {
   if (!order) return { destination: null, merchant: null, driver: null };
   const { address, driverId } = order;

@@ -22,7 +22,7 @@ const changeBody = requestBody.partial().extend({
   escalateToSuperAdmin: z.literal(true).optional(),
 });
 
-/** What an operator is asked by its people and stores, and what it asks of the platform. */
+/** The operator's incoming tickets, and its requests to the platform. */
 export const tenantSupport = new Hono<SandboxEnv>()
   .get('/api/tenant/support/tickets', (c) => {
     const { world } = c.var;
@@ -107,7 +107,7 @@ function deskTicket(c: Context<SandboxEnv>): Ticket {
 
 const answer = (c: Context<SandboxEnv>, ticket: Ticket) => c.json(deskRecord(ticket, c.var.world, viewerOf(c)));
 
-/** The ticket with the names of whoever has written it. */
+/** Adds the names of the reporter and the store to a ticket. */
 function deskRecord(ticket: Ticket, { accounts, orders, stores }: World, { language }: Viewer) {
   const { sourceRefId, attachments, ...record } = ticket;
   const reporter = accounts.find((account) => isOwnTicket(account, ticket));

@@ -12,13 +12,13 @@ const answered = words('رد جديد على تذكرة الدعم', 'New answer
 const resolved = words('تم حل تذكرة الدعم', 'Support ticket resolved');
 const escalated = words('تذكرة مصعّدة إلى دعم المنصة', 'Ticket escalated to platform support');
 
-/** Each side hears what the others have written: who has opened the ticket, the operator, and the platform's support. */
+/** The notifications about a ticket that its reporter, its operator or the platform's support receives. */
 export function messagesAboutTicket(ticket: Ticket, { reader, id }: Person): Message[] {
   const { sourceType, sourceRefId, tenantId, createdAt, escalatedAt, resolvedAt, resolvedByRole, notes } = ticket;
   const reporter = sideOf(sourceType);
   const isReporter = reader === reporter && id === sourceRefId;
   const isOperator = reader === 'tenant' && id === tenantId;
-  // What stores write stays with their operator, until he passes it on.
+  // Support learns of a store's ticket only after the operator has escalated it.
   const heardFrom =
     reader !== 'support' ? createdAt : sourceType === ('MERCHANT' satisfies Reporter) ? escalatedAt : createdAt;
   if (!heardFrom || !(isReporter || isOperator || reader === 'support')) return [];

@@ -17,7 +17,7 @@ export const ticketStatuses = [
 ] as const satisfies SupportStatus[];
 export const ticketPriorities = ['low', 'medium', 'high', 'urgent'] as const;
 
-/** Who can write a ticket: to the operator and the platform, or an operator to the platform alone. */
+/** Who can open a ticket. */
 export type Reporter = 'CUSTOMER' | 'DRIVER' | 'MERCHANT' | 'TENANT';
 
 export type TicketFile = { name: string; url: string; type: string };
@@ -31,12 +31,12 @@ export type TicketNote = {
   createdAt: string;
 };
 
-/** Everybody who has to do with it reads and changes this one record. */
+/** A ticket, shared by all who can read it. */
 export type Ticket = {
   id: string;
   tenantId: string;
   sourceType: Reporter;
-  /** The customer, driver, store or operator by whom it is. */
+  /** The id of the customer, driver, store or operator who opened the ticket. */
   sourceRefId: string;
   subject: string;
   description: string;
@@ -55,14 +55,14 @@ export type Ticket = {
   updatedAt: string;
 };
 
-/** A file that somebody has sent, whether or not it stands in a ticket by now. */
+/** An uploaded file, which may not be part of a ticket yet. */
 export type TicketUpload = StoredFile & { accountId: string };
 
 export type Support = { tickets: Ticket[]; uploads: Map<string, TicketUpload> };
 
 const ref = { CUSTOMER: 'customerId', DRIVER: 'driverId', MERCHANT: 'merchantId', TENANT: 'tenantId' } as const;
 
-/** As whom an account writes tickets. Nobody for the platform's own people. */
+/** The author that an account writes tickets as. Undefined for the platform's own accounts. */
 export function reporterOf(account: Account): { sourceType: Reporter; sourceRefId: string } | undefined {
   const sourceType = account.role.startsWith('TENANT_') ? 'TENANT' : (account.role as Reporter);
   const sourceRefId = ref[sourceType] && account[ref[sourceType]];
@@ -74,7 +74,7 @@ export function isOwnTicket(account: Account, { sourceType, sourceRefId }: Ticke
   return reporter?.sourceType === sourceType && reporter.sourceRefId === sourceRefId;
 }
 
-/** What stores write is between them and their operator, until he passes it on. */
+/** The platform's support sees a store's ticket only after the operator has escalated it. */
 const isForPlatform = ({ sourceType, escalatedToSuperAdmin }: Ticket) =>
   sourceType !== 'MERCHANT' || escalatedToSuperAdmin;
 
@@ -84,7 +84,7 @@ export function mayRead(account: Account, ticket: Ticket): boolean {
   return isOwnTicket(account, ticket);
 }
 
-/** A file opens for whoever has sent it, and for those who can read a ticket that it stands in. */
+/** A file can be opened by its uploader, and by whoever can read a ticket that contains it. */
 export function mayOpen(account: Account, url: string, { tickets, uploads }: Support): boolean {
   if (uploads.get(url)?.accountId === account.id) return true;
   return tickets.some(
@@ -123,7 +123,7 @@ type Change = {
   escalateToSuperAdmin?: true;
 };
 
-/** Writes what somebody has answered or decided. The ticket is a new version from then on. */
+/** Applies an answer or a decision and gives the ticket a new version. */
 export function changeTicket(ticket: Ticket, by: Account, change: Change, clock: Clock): void {
   const { status = ticket.status, updateNote, resolutionNotes, noteAttachments = [], escalateToSuperAdmin } = change;
   const at = clock.version(ticket.updatedAt);
@@ -148,7 +148,9 @@ export function changeTicket(ticket: Ticket, by: Account, change: Change, clock:
   }
 }
 
-/** Customers whose order came to nothing ask why, and get an answer within three days. Others have questions, too. */
+/**
+ * Sample tickets: customers ask about failed orders and are answered within three days, and some ask general questions.
+ */
 export function createSupport(orders: Order[], now: number): Support {
   const aboutOrders = orders.filter(isLost).map((order, index) => {
     const at = order.steps.at(-1)?.at ?? order.updatedAt;
@@ -223,7 +225,7 @@ function onTheWayTo(customerId: string, orders: Order[]): string | null {
   return orders.find((order) => order.customerId === customerId && isWithDriver(order))?.id ?? null;
 }
 
-/** The latest that somebody has written or changed first. */
+/** Most recently changed first. */
 export function latestFirst(tickets: Ticket[]): Ticket[] {
   return tickets.toSorted((one, other) => other.updatedAt.localeCompare(one.updatedAt));
 }

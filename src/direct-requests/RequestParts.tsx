@@ -19,7 +19,7 @@ import {
   localizeDirectRequestStatus,
 } from './directRequests.copy';
 
-/** Requests by stage. Nothing is counted before the list has come. */
+/** Counters of requests by stage, without figures until the list has been read. */
 type Count = { label: string; count: number | undefined; tone?: 'warning' | 'info' | 'success' };
 
 const tones = { warning: commerceBrand.warning, info: commerceBrand.info, success: commerceBrand.success };
@@ -59,7 +59,7 @@ const looks: Record<Aspect, BadgeProps['variant']> = {
   cash: 'success',
 };
 
-/** How a request stands, seen from several sides. The colour tells the sides apart. */
+/** Tags for the states of a request, each kind of state in a colour of its own. */
 export function RequestTags({ request, show }: { request: DirectRequest; show: Aspect[] }) {
   const { language } = useI18n();
   return (
@@ -88,21 +88,21 @@ export function InfoRow({ label, value, strong = false }: InfoRowProps) {
 
 type RequestRowProps = {
   request: DirectRequest;
-  /** Under the title. */
+  /** A line below the title. */
   note: string;
-  /** A second line, such as where it goes. */
+  /** A second line below the title, such as the address. */
   detail?: string;
   show: Aspect[];
   onPress: () => unknown;
 };
 
-/** A request in a list. */
 export function RequestRow({ request, note, detail, show, onPress }: RequestRowProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const quiet = [styles.quiet, localeText(language), { color: theme.textSecondary }];
   const { quotedTotal, customerApprovalState } = request;
-  // Until there is a quote, its total may be given as 0. One that came to nothing is to be agreed to, too.
+  // The server may send a total of 0 before there is a quote, so the price shows only once the customer was asked to
+  // approve it.
   const isQuoted = quotedTotal && (quotedTotal.minor > 0 || customerApprovalState !== 'NOT_REQUESTED');
   const total = isQuoted ? formatMoney(quotedTotal, language) : directRequestsCopy[language].noQuoteYet;
   return (

@@ -7,7 +7,7 @@ import { settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 
-/** The operator prices and brings what was asked for while the customer looks on. */
+/** How often an open request is read again, as its state changes while the customer waits. */
 export const REQUEST_ANEW_MS = 15_000;
 
 export function useCustomerDirectRequests() {
@@ -30,13 +30,13 @@ export function useCustomerDirectRequest(id: string) {
 
 type NewRequest = {
   input: DirectRequestInput;
-  /** Which of the forms that somebody has opened. */
+  /** Identifies the form, so that it creates one request however often it is sent. */
   form: string;
-  /** The requests that there were before the form was first sent. */
+  /** The requests that existed before the form was first sent. */
   known: DirectRequest[] | undefined;
 };
 
-/** The request of these words that was not there before. */
+/** Finds a new request by its texts, as the client does not know its id when the answer was lost. */
 export function newRequestIn(
   requests: DirectRequest[] | undefined,
   { title, description }: Pick<DirectRequestInput, 'title' | 'description'>,
@@ -50,11 +50,11 @@ export function newRequestIn(
   );
 }
 
-/** Resolves to the new request. When the answer gets lost, the list of requests tells whether it was created. */
+/** Resolves to the new request, which is found in the list when the answer was lost. */
 export function useCreateCustomerDirectRequest() {
   return useCommand<NewRequest, DirectRequest | undefined>({
     role: 'customer',
-    // The list does not have it yet, and a second form would ask for the same again.
+    // One form at a time: until the list contains the first request, a second form would create it again.
     lock: () => 'new direct request',
     plan: async (customer, { input, form, known }) => {
       const list = () => api().directRequests.customerList(customer);
@@ -78,7 +78,7 @@ export function useCreateCustomerDirectRequest() {
   });
 }
 
-/** Counts for the quote that was on view. One that has changed since is refused, and read anew. */
+/** Decides on the quote that was on view. The server refuses the decision if the request has changed since. */
 function useDecideOnQuote(id: string, decide: 'customerApprove' | 'customerReject', decision: 'APPROVED' | 'REJECTED') {
   return useCommand<DirectRequest, DirectRequest>({
     role: 'customer',

@@ -4,7 +4,7 @@ import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 
-/** The words that the customer's and the operator's screens share. */
+/** Texts that the customer's and the operator's screens share. */
 export const directRequestsCopy = copyByLanguage({
   featureTitle: { ar: 'الطلبات المباشرة', en: 'Direct requests' },
   featureSubtitle: {

@@ -204,7 +204,7 @@ test.each([
   ['FIXED', '2500', 2500],
   ['FIXED', '12,5', 12.5],
   ['FIXED', '٢٥٠٠', 2500],
-  // Elsewhere the app writes two thousand five hundred like this.
+  // The app itself formats two thousand five hundred like this, so it must not be read as 2.5.
   ['FIXED', '2,500', undefined],
   ['FIXED', '-1', undefined],
   ['PERCENT', '100', 100],

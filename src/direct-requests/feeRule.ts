@@ -3,7 +3,7 @@ import { currencyCode } from '@/core/fields';
 import { isDate } from '@/core/session/record';
 import { readDecimal } from '@/ui/input/digits';
 
-/** The rule as the operator edits it. */
+/** The default fee rule as text fields. */
 export type RuleDraft = { type: 'FIXED' | 'PERCENT'; value: string };
 
 export type RuleUpdate = { type: RuleDraft['type']; value: number; currency: string; expectedUpdatedAt: string };
@@ -12,13 +12,16 @@ export function directRequestRuleDraft({ defaultRule: { type, value } }: DirectR
   return { type: type === 'PERCENT' ? 'PERCENT' : 'FIXED', value: String(value) };
 }
 
-/** In whole units of the currency, or a percentage. Nothing for what cannot be read, or would be more than all. */
+/**
+ * The typed value in whole units of the currency or as a percentage. Undefined when it cannot be read or a percentage
+ * exceeds 100.
+ */
 export function readRuleValue({ type, value }: RuleDraft): number | undefined {
   const read = Number(readDecimal(value, 2) ?? Number.NaN);
   return read <= (type === 'PERCENT' ? 100 : Number.MAX_SAFE_INTEGER) ? read : undefined;
 }
 
-/** Nothing when the draft or the settings cannot be sent. An empty value is no fee. */
+/** The body to send, or undefined when a value or the settings' version is missing. An empty field counts as 0. */
 export function buildTenantDirectRequestSettingsUpdate(
   { currency, updatedAt }: DirectRequestSettings,
   draft: RuleDraft,

@@ -48,7 +48,7 @@ export function useTenantDirectRequestSettings() {
 }
 
 export type DirectRequestAction = DirectRequestUpdate & {
-  /** The request holds what the action was for. */
+  /** Whether the request now shows that the action was carried out. */
   isDone: (now: DirectRequest, before: DirectRequest) => boolean;
 };
 
@@ -70,7 +70,8 @@ export function useTenantUpdateDirectRequest(id: string) {
               throw error;
             }),
         read: () => api().directRequests.tenantDetails(tenant, id),
-        // After a refusal, a price that stands there is that of a colleague, who may have asked for another fee.
+        // After a refusal, an equal price in the request is a colleague's, so it does not count as this command's
+        // success.
         isDone: (now, before) => !isRefused && isDone(now, before),
       };
     },

@@ -16,7 +16,7 @@ import { caseCopy } from './supportCase.copy';
 
 const decisions = ['UNDER_REVIEW', 'IN_PROGRESS', 'RESOLVED'] as const satisfies SupportStatus[];
 
-/** What the support does with a case: write a note, and say with it how far the case is. */
+/** The buttons and the form with which support adds a note to a case and sets its status. */
 export function CaseActions({ ticket, shown }: { ticket: SupportTicket; shown: TicketOnView }) {
   const { language } = useI18n();
   const copy = caseCopy[language];

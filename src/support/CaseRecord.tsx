@@ -17,7 +17,10 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { caseCopy } from './supportCase.copy';
 
-/** What has been asked. A screen reader goes on from here when the case was chosen in the list, which stands below it. */
+/**
+ * The question itself. With `takesFocus`, a screen reader continues here after a case was chosen in the list, which
+ * stands further down on a phone.
+ */
 export function CaseHead({ ticket, takesFocus }: { ticket: SupportTicket; takesFocus: boolean }) {
   const title = useRef<ComponentRef<typeof Text>>(null);
   useEffect(() => {
@@ -31,7 +34,7 @@ export function CaseHead({ ticket, takesFocus }: { ticket: SupportTicket; takesF
   );
 }
 
-/** All that the support knows besides. */
+/** Everything else about the case: its state, order, location and conversation. */
 export function CaseRecord({ ticket }: { ticket: SupportTicket }) {
   const { language } = useI18n();
   const { theme } = useTheme();

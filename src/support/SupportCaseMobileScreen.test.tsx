@@ -10,7 +10,7 @@ const { world } = connectSandbox();
 
 const press = async (name: string | RegExp) => {
   await fireEvent.press(screen.getByRole('button', { name }));
-  // A dialog goes first.
+  // Dialogs fade out before what was pressed happens.
   await act(() => jest.advanceTimersByTimeAsync(1000));
   await settle();
 };
@@ -28,7 +28,7 @@ test('a message about another case leads there, and a half-written note waits fo
 
   await press('Add note');
   await fireEvent.changeText(screen.getByLabelText('Write a case-bound note'), 'The driver has');
-  // A store's ticket stays with its operator.
+  // Stores' tickets belong to their operator, so support does not see them.
   await act(() => router.setParams({ ticketId: 'ticket-2003', notificationId: '1' }));
   await settle();
   expect(screen.getByText('The requested ticket is unavailable for this account.')).toBeOnTheScreen();

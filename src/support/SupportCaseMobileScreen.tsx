@@ -18,11 +18,11 @@ import { CaseActions } from './CaseActions';
 import { CaseHead, CaseRecord } from './CaseRecord';
 import { caseCopy } from './supportCase.copy';
 
-/** From here on, the cases stand beside the one that is worked on, otherwise below it. */
+/** Window width from which the case list stands beside the case instead of below it. */
 const TWO_COLUMNS = 840;
 const ROWS = 10;
 
-/** Where the support works on what people have asked: one case at a time. */
+/** The screen on which support agents work on cases, one at a time. */
 export function SupportCaseMobileScreen() {
   const { language } = useI18n();
   const copy = caseCopy[language];

@@ -22,7 +22,7 @@ type Question = {
   subject: string;
   description: string;
   files: SupportAttachment[];
-  /** The list as it was at the first try: a later one may have the new ticket already. */
+  /** The tickets that existed at the first attempt to send. A later list may already contain the new one. */
   known?: SupportTicket[];
 };
 
@@ -51,7 +51,7 @@ export function NewTicketCard({ onCreated }: { onCreated: (ticket: SupportTicket
   }
 
   function finish(created: SupportTicket | undefined) {
-    // Whoever has come back meanwhile may have written on.
+    // Text that was typed while the ticket was on its way is kept.
     setTyped((last) => (last.subject === subject && last.description === description ? blank() : last));
     if (created) onCreated(created);
   }

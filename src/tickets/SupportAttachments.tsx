@@ -37,18 +37,18 @@ const copy = copyByLanguage({
 
 type TicketFilesProps = {
   files: SupportAttachment[];
-  /** Takes the list with one file more or less. Without it, files can only be opened. */
+  /** Receives the list after a file was added or removed. Without it, files can only be opened. */
   onChange?: (files: SupportAttachment[]) => void;
-  /** To which ticket a new file belongs. Only customers have files before they have one. */
+  /** The ticket that a new file belongs to. Only customers upload files before their ticket exists. */
   ticketId?: string;
-  /** What a screen reader adds, where a screen has room for files twice. */
+  /** Added to the labels for screen readers on screens that have two lists of files. */
   about?: string;
   disabled?: boolean;
-  /** While a file is on its way, what it belongs to must not be sent. */
+  /** Told when an upload begins and ends, as a form must not be sent meanwhile. */
   onBusyChange?: (busy: boolean) => void;
 };
 
-/** The pictures and documents of a ticket, of an answer, or of one that is being written. */
+/** The files of a ticket or an answer, which can be opened, added and removed. */
 export function SupportAttachments({
   files,
   onChange,
@@ -63,14 +63,14 @@ export function SupportAttachments({
   const session = useSession();
   const { attempt, outcome } = useOutcome(text.add, unlessForbidden(text.failed));
 
-  /** Also for somebody who has looked at another screen meanwhile. */
+  /** Kept with the form, so that a user who leaves and comes back still sees the upload running. */
   const [isOnItsWay, setIsOnItsWay] = useFormDraft(`file for ${ticketId ?? 'a new ticket'}`, () => false);
 
   const { onPress: add, busy: isPicking } = useSinglePress(async () => {
     if (!session || !onChange) return;
     const upload = async (file: PickedDocument) => {
       setIsOnItsWay(() => true);
-      // One whose answer got lost stands in no message.
+      // An upload without an answer counts as not sent: the file is in no message yet, so the user can add it again.
       const sent = await beforeSending(uploadTicketFile(session, file, ticketId)).finally(() =>
         setIsOnItsWay(() => false),
       );

@@ -32,10 +32,10 @@ const copy = copyByLanguage({
   },
 });
 
-/** A few streets, in degrees. */
+/** The least height of the map, in degrees: a few streets. */
 const NEAR = 0.018;
 
-/** Where the order of a ticket goes, where it comes from, and where its driver is. */
+/** The card with the destination, store and driver of a ticket's order, on a map where positions are known. */
 export function SupportGeographyContext({ ticketId }: { ticketId: string }) {
   const { language } = useI18n();
   const text = copy[language];
@@ -95,7 +95,7 @@ function Places({ destination, merchant, driver }: SupportTicketGeography) {
   );
 }
 
-/** No pin where the server names no place, or one that is not on earth, which a map cannot show. */
+/** No pin for a missing position, or for one outside the range of coordinates, which would crash the map. */
 function pinAt(place: unknown, pin: Omit<MapPin, 'at'>): MapPin[] {
   const { data: at } = placeOnEarth.safeParse(place);
   return at ? [{ ...pin, at }] : [];

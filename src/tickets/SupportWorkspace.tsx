@@ -24,7 +24,7 @@ import { workspaceCopy } from './ticketWorkspace.copy';
 import { UnavailableTicket } from './UnavailableTicket';
 import { type TicketOnView, useTicketOnView } from './useTicketOnView';
 
-/** Where customers and drivers ask the support, and follow its answers. */
+/** The support screen of customers and drivers: their tickets, a form for a new one, and the conversation. */
 export function SupportWorkspace() {
   const { language } = useI18n();
   const copy = workspaceCopy[language];
@@ -40,7 +40,7 @@ export function SupportWorkspace() {
       {(read) => <TicketDetail key={read.id} ticket={read} shown={shown} />}
     </ReadView>
   );
-  // Whoever has asked for it also sees that it cannot be shown.
+  // A change of this state scrolls the ticket into view again, so that a failure is seen, too.
   const stage = detail.data ? 'read' : detail.isError ? 'failed' : 'on its way';
 
   return (

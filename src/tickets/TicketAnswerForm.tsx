@@ -15,13 +15,16 @@ type TicketAnswerFormProps = {
   shown: TicketOnView;
   label: string;
   longest: number;
-  /** What the button that sends it says. */
+  /** The label of the send button. */
   action: string;
-  /** Why it can no longer be sent. What was typed before that can still be read. */
+  /** The reason why the ticket takes no more answers. What was typed before stays readable. */
   closed?: string;
 };
 
-/** Somebody's answer to a ticket. One that has changed meanwhile is looked at first. */
+/**
+ * The form for an answer. When the ticket has changed since the user began to write, it asks to look at the change
+ * first.
+ */
 export function TicketAnswerForm({ ticket, shown, label, longest, action, closed }: TicketAnswerFormProps) {
   const { language } = useI18n();
   const texts = supportActionCopy[language];

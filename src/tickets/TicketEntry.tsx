@@ -14,11 +14,11 @@ type TicketEntryProps = {
   text: string;
   at: string;
   files?: SupportAttachment[];
-  /** In a row of steps: the last one is where the case stands. */
+  /** Draws the entry as a step of a timeline. The last step is marked as the current one. */
   mark?: 'done' | 'current';
 };
 
-/** What somebody has written on a ticket, and when. */
+/** One message of a ticket's conversation. */
 export function TicketEntry({ title, text, at, files = [], mark }: TicketEntryProps) {
   const { language } = useI18n();
   return (
@@ -40,7 +40,7 @@ export function TicketEntry({ title, text, at, files = [], mark }: TicketEntryPr
   );
 }
 
-/** The name of whoever has written it, or at least their role. */
+/** The author's name, or the role when the message has no name. */
 export function useAuthorOf() {
   const { language } = useI18n();
   return ({ authorName, authorRole }: SupportTicketMessage) =>

@@ -5,7 +5,6 @@ import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 
-/** A sentence or a fact on a ticket. */
 export function TicketLine({ text, quiet = false, copyable }: { text: string; quiet?: boolean; copyable?: boolean }) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -12,7 +12,7 @@ import { useHasDraft } from './useTicketOnView';
 
 type TicketRowProps = {
   ticket: SupportTicket;
-  /** What else tells it from the others. */
+  /** A second line that tells tickets with the same subject apart. */
   about: string;
   isShown: boolean;
   disabled: boolean;

@@ -4,7 +4,7 @@ import { Card } from '@/ui/controls/Card';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { supportActionCopy } from './tickets.copy';
 
-/** A message has led to a ticket that is gone, or that is somebody else's. */
+/** Shown when a notification leads to a ticket that is gone or belongs to somebody else. */
 export function UnavailableTicket({ onRetry, children }: { onRetry: () => unknown; children?: ReactNode }) {
   const { unavailable, retry } = supportActionCopy[useI18n().language];
   return (

@@ -13,7 +13,7 @@ const answer = z
   .object({ success: z.literal(true), documentId: z.guid(), url: z.string(), fileName: z.string() })
   .refine(({ url, documentId }) => url === `/api/documents/${documentId}`);
 
-/** Customers send files before there is a ticket. Everybody else says to which one a file belongs. */
+/** Uploads a file. Customers can do so before their ticket exists; all others name the ticket that it belongs to. */
 export async function uploadTicketFile(
   session: MobileSession,
   file: PickedDocument,

@@ -5,7 +5,7 @@ import type { MobileSession } from '@/core/session/record';
 
 const text = z.string().nullish();
 const degrees = z.unknown().optional();
-/** Whether they are a place that a map can show is asked where the pins are made. */
+/** Checked with `placeOnEarth` where the map pins are made, so that a bad position does not hide the addresses. */
 const place = { latitude: degrees, longitude: degrees };
 
 const answer = z.object({
@@ -15,7 +15,7 @@ const answer = z.object({
   merchant: z.object({ ...place, name: z.string(), address: text, city: z.string() }).nullable(),
   driver: z.object({ ...place, name: text }).nullable(),
 });
-/** Where the order of a ticket goes, where it comes from, and who brings it, as far as the reader may know. */
+/** The destination, store and driver of the order that a ticket is about, as far as the user may see them. */
 export type SupportTicketGeography = z.infer<typeof answer>;
 
 export function getSupportTicketGeography(session: MobileSession, id: string): Promise<SupportTicketGeography> {

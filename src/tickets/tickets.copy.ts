@@ -1,7 +1,7 @@
 import type { Language } from '@/core/market';
 import { type CopyTable, copyByLanguage, knownText } from '@/ui/language/copyTable';
 
-/** How the codes of a ticket are called, whatever their case. The server may know more of them than the app. */
+/** Labels for codes in any letter case, with a general label for codes that the app does not know. */
 function labels<Code extends string>(table: CopyTable<Code>, other: Record<Language, string>) {
   const texts = copyByLanguage(table);
   return (code: string | null | undefined, language: Language) =>
@@ -32,7 +32,7 @@ export const priorityLabel = labels(
   { ar: 'غير محددة', en: 'Not specified' },
 );
 
-/** Who has opened a ticket, or written a message that bears no name. */
+/** The source of a ticket, and the author of a message without a name. */
 export const sourceTypeLabel = labels(
   {
     CUSTOMER: { ar: 'عميل', en: 'Customer' },
@@ -50,7 +50,7 @@ export const sourceTypeLabel = labels(
   { ar: 'أخرى', en: 'Other' },
 );
 
-/** What a customer's ticket is about. */
+/** The categories that customers choose from. */
 export const categoryLabel = labels(
   {
     ORDER: { ar: 'الطلبات', en: 'Orders' },
@@ -61,7 +61,7 @@ export const categoryLabel = labels(
   { ar: 'استفسار عام', en: 'General enquiry' },
 );
 
-/** What stands by a ticket wherever somebody writes or decides something about it. */
+/** Texts of all screens on which a ticket is answered or changed. */
 export const supportActionCopy = copyByLanguage({
   caseTitle: { ar: 'حالة الدعم', en: 'Support case' },
   failed: {

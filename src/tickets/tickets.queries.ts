@@ -17,7 +17,7 @@ export function useSupportTicket(id: string) {
   return useSessionQuery({ key: supportTicketKey(id), read: (user) => api().support.detail(user, id), needs: id });
 }
 
-/** The ticket of these words that was not there before. */
+/** Finds a new ticket by its texts, as the client does not know its id when the answer was lost. */
 export function newTicketIn(
   tickets: SupportTicket[] | undefined,
   { subject, description }: SupportTicketCreate,
@@ -33,7 +33,7 @@ export function newTicketIn(
 
 type Creation = { ticket: SupportTicketCreate; form: string; known: SupportTicket[] | undefined };
 
-/** Resolves to the new ticket. The list tells of one whose answer got lost. */
+/** Resolves to the new ticket, which is found in the list when the answer was lost. */
 export function useCreateSupportTicket() {
   return useCommand<Creation, SupportTicket | undefined>({
     lock: () => 'new ticket',
@@ -55,7 +55,10 @@ export function useCreateSupportTicket() {
   });
 }
 
-/** Counts for the ticket as it was when somebody began to write. One that has changed since is refused, and read anew. */
+/**
+ * Sends an answer for the ticket as it was when the user began to write. The server refuses it if the ticket has
+ * changed since.
+ */
 export function useReplySupportTicket(id: string) {
   return useCommand<{ seen: SupportTicket; answer: SupportReplyInput }, SupportTicket>({
     shownBy: supportTicketKey(id),
@@ -72,7 +75,7 @@ export function useReplySupportTicket(id: string) {
   });
 }
 
-/** It holds the answer, which it did not when somebody began to write. */
+/** Whether the answer has arrived: the ticket holds it now, and did not when the user began to write. */
 export function isAnswered(now: SupportTicket, seen: SupportTicket, { message, status }: SupportReplyInput): boolean {
   const text = message.trim();
   const isNoted = now.messages.some((note) => note.message === text && !seen.messages.some(({ id }) => id === note.id));

@@ -11,13 +11,16 @@ import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { supportActionCopy } from './tickets.copy';
 import { isAnswered, useReplySupportTicket, useSupportTicket, useSupportTickets } from './tickets.queries';
 
-/** What somebody is writing about a ticket, and the ticket as they saw it when they began. */
+/** An unsent answer, with the ticket as it was when the user began to write. */
 export type Draft = {
   seen: SupportTicket;
   text: string;
   files: SupportAttachment[];
   status?: SupportStatus;
-  /** As it stands here, it has gone out. Without an answer, the ticket may show later that it has arrived. */
+  /**
+   * The answer was sent as it is here. If the server's reply was lost, a later read of the ticket shows whether it
+   * arrived.
+   */
   isSent?: boolean;
 };
 
@@ -26,7 +29,7 @@ const isWritten = (draft: Draft | undefined) =>
 
 const useDraft = (id: string) => useFormDraft<Draft | undefined>(`answer to ticket ${id}`, () => undefined);
 
-/** Somebody has begun to answer the ticket, and has not sent it. */
+/** Whether the user has begun an answer to the ticket and not sent it. */
 export const useHasDraft = (id: string) => isWritten(useDraft(id)[0]);
 
 const answerOf = ({ text, files, status }: Draft) => ({ message: text, attachments: files, status });
@@ -34,14 +37,14 @@ const answerOf = ({ text, files, status }: Draft) => ({ message: text, attachmen
 const oneText = (parameter: string | string[] | undefined) => (typeof parameter === 'string' ? parameter.trim() : '');
 
 /**
- * The tickets of whoever is signed in, the one on view, and the answer to it. A ticket stays on view until the person
- * turns to another one, or a message leads there. What is half written waits with its ticket.
+ * State of a support screen: the ticket list, the ticket on view and the answer to it. The ticket stays on view until the
+ * user chooses another one or a notification opens one. Each ticket keeps its own unsent answer.
  */
 export function useTicketOnView(answerTitle: string) {
   const { language } = useI18n();
   const { ticketId, notificationId } = useLocalSearchParams<{ ticketId?: string; notificationId?: string }>();
   const linked = oneText(ticketId);
-  /** Each press leads to the ticket, also one on the ticket that is shown. */
+  /** Counts the presses on tickets: each one scrolls to the ticket, also when it is already on view. */
   const [{ id, press }, setChosen] = useState({ id: linked, press: 0 });
   const [draft, setDraft] = useDraft(id);
   const [isUploading, setIsUploading] = useState(false);
@@ -85,7 +88,7 @@ export function useTicketOnView(answerTitle: string) {
     setDraft(() => ({ ...draft, isSent: true }));
     await attempt(async () => {
       await answer({ seen: draft.seen, answer: answerOf(draft) });
-      // Whoever has come back meanwhile may have written on.
+      // Text that was typed while the answer was on its way is kept.
       setDraft((last) => (last?.isSent ? undefined : last));
     });
   }
@@ -102,10 +105,10 @@ export function useTicketOnView(answerTitle: string) {
     id,
     press,
     detail: { ...detail, data: detail.data ?? tickets.data?.find((ticket) => ticket.id === id) },
-    /** This account may not see it, or it is gone. */
+    /** The server says that the ticket is gone or belongs to somebody else. */
     isUnavailable: hasStatus(detail.error, 403, 404),
     turnTo,
-    /** Begins anew with the first one. */
+    /** Turns to the first ticket of the list. */
     showFirst: () => turnTo(first ?? ''),
     refresh: () => Promise.all([tickets.refetch(), id && detail.refetch()]),
     draft,
@@ -125,7 +128,7 @@ export function useTicketOnView(answerTitle: string) {
       setDraft(() => undefined);
     },
     isWriting: isWritten(draft),
-    /** It has changed since the person began to write. */
+    /** The ticket has changed since the user began to write. */
     isOutdated: (ticket: SupportTicket) => !isPending && isWritten(draft) && draft?.seen.updatedAt !== ticket.updatedAt,
     send,
     outcome,

@@ -7,14 +7,14 @@ import { minorUnits, money } from '@/core/money';
 const text = z.string().catch('');
 const amount = minorUnits.optional().catch(undefined);
 
-/** How the fee for the delivery is reckoned: whole units of the currency, or a percentage of the price. */
+/** How a delivery fee is worked out. `value` is in whole units of the currency, or a percentage of the price. */
 const pricingRule = z.object({ type: text, value: z.number(), currency: text });
 export type DirectRequestPricingRule = z.infer<typeof pricingRule>;
 
 const timelineEvent = z.object({ id: z.string(), type: text, createdAt: optionalText });
 export type DirectRequestTimelineEvent = z.infer<typeof timelineEvent>;
 
-/** Something that no store lists, in the customer's own words, with the operator's price for it. */
+/** A customer's request for something that no store lists, with the operator's quote. */
 export const directRequestSchema = z
   .object({
     id: z.string().min(1),
@@ -39,7 +39,7 @@ export const directRequestSchema = z
     defaultRuleSnapshot: pricingRule.optional().catch(undefined),
     timeline: listOf(timelineEvent),
     createdAt: text,
-    /** The version that a command on the request names. */
+    /** Sent with every command as the version that the user has seen. */
     updatedAt: text,
   })
   .transform((record) => {
@@ -72,7 +72,7 @@ export const directRequestAccountingSchema = z.object({
 });
 
 export const directRequestSettingsSchema = z.object({
-  /** The rule for every quote that names no other. */
+  /** The fee rule for quotes that name none. */
   defaultRule: pricingRule,
   currency: text,
   updatedAt: text,
@@ -81,18 +81,18 @@ export type DirectRequestSettings = z.infer<typeof directRequestSettingsSchema>;
 
 const CLOSED = ['REJECTED_BY_CUSTOMER', 'CANCELLED', 'DELIVERED'];
 
-/** There is a price, and the customer has not said yes or no to it. Nobody agrees to what was cancelled meanwhile. */
+/** Whether the customer can approve or reject the quote. A request that was cancelled meanwhile no longer asks. */
 export function awaitsCustomer({ status, customerApprovalState, quotedTotal }: DirectRequest): boolean {
   return customerApprovalState === 'PENDING' && quotedTotal !== undefined && !CLOSED.includes(status);
 }
 
-/** Whether the operator may still name a price. One that is over stays over. */
+/** Whether the operator may still send a quote. */
 export function canBeQuoted({ status, customerApprovalState }: DirectRequest): boolean {
   const isNew = status === 'NEW_DIRECT_REQUEST' || status === 'UNDER_REVIEW';
   return isNew || (customerApprovalState === 'NOT_REQUESTED' && !CLOSED.includes(status));
 }
 
-/** What the operator may do with a request next. Whether it still can is for the server to say. */
+/** The statuses that the operator can set next. The server has the last word. */
 export function nextTenantStatuses({ status, customerApprovalState }: DirectRequest): string[] {
   if (CLOSED.includes(status)) return [];
   const steps = customerApprovalState === 'APPROVED' ? ['SOURCING', 'ON_THE_WAY', 'DELIVERED'] : [];

@@ -9,7 +9,7 @@ import {
   directRequestsSchema,
 } from './directRequest';
 
-/** Something that no store lists, in the customer's own words. */
+/** What a customer sends for a new direct request. */
 export type DirectRequestInput = {
   title: string;
   description: string;
@@ -18,7 +18,7 @@ export type DirectRequestInput = {
   quantityDetails?: string;
   notes?: string;
   attachments?: { id: string }[];
-  /** The delivery location as the checkout states it. */
+  /** The delivery location in the form that the checkout sends. */
   location?: JsonRecord;
 };
 
@@ -41,7 +41,7 @@ export function directRequestCreatePayload(input: DirectRequestInput) {
   };
 }
 
-/** Names the version of the request that the person saw, so that nobody decides on a quote that has changed since. */
+/** A decision names the version that the user has seen, so that nobody decides on a quote that has changed since. */
 export function directRequestDecisionPayload(expectedUpdatedAt: string | undefined) {
   if (!isDate(expectedUpdatedAt)) throw new Error('DIRECT_REQUEST_VERSION_REQUIRED');
   return { expectedUpdatedAt };
@@ -57,7 +57,7 @@ export function directRequestUpdatePayload({ action, expectedUpdatedAt, payload 
 
 const SLOW_READ_MS = 30_000;
 
-/** What customers ask for and tenants price. */
+/** Server calls for direct requests, of customers and of operators. */
 export const directRequests = {
   async customerList(session: MobileSession) {
     return http({ path: '/api/customer/direct-requests', ...call(session), answer: directRequestsSchema });

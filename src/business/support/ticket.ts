@@ -15,7 +15,7 @@ export type SupportStatus = (typeof supportStatuses)[number];
 
 export const ticketPriorities = ['low', 'medium', 'high', 'urgent'] as const;
 
-/** What a ticket takes, and what every role can open again. */
+/** File types that the server accepts in a ticket and every role can open. */
 export const ticketFileTypes = ['image/jpeg', 'image/png', 'image/webp', 'application/pdf'] as const;
 export const MOST_FILES = 10;
 
@@ -30,7 +30,7 @@ export const supportAttachmentSchema = z.object({
 export type SupportAttachment = z.infer<typeof supportAttachmentSchema>;
 
 const id = z.string().trim().min(1).max(191);
-/** The app sends it back unchanged, as the version that somebody has seen. */
+/** The app sends `updatedAt` back unchanged as the version that the user has seen, so the format is strict. */
 const time = z.iso.datetime();
 const text = z.string().nullish();
 
@@ -39,7 +39,7 @@ const messageSchema = z.object({
   authorRole: z.string().min(1),
   authorName: text.transform((name) => name ?? ''),
   message: z.string(),
-  /** Only shown, so it may name a time zone, unlike the ticket's own times. */
+  /** Only shown, never sent back, so it may have a time zone offset, unlike the ticket's own times. */
   createdAt: z.iso.datetime({ offset: true }),
   attachments: listOf(supportAttachmentSchema),
 });
@@ -47,12 +47,12 @@ export type SupportTicketMessage = z.infer<typeof messageSchema>;
 
 const messages = z.array(messageSchema);
 
-/** Somebody's question, and all that was answered. */
+/** A support ticket with its conversation. */
 export const supportTicketSchema = z
   .object({
     id,
     tenantId: z.string().optional(),
-    /** Who has opened it, or in which app. */
+    /** The role that opened the ticket, or the app it came from. */
     sourceType: z.string().min(1),
     sourceRefId: z.string().nullable(),
     subject: z.string().min(1),
@@ -69,7 +69,7 @@ export const supportTicketSchema = z
     notes: messages.optional(),
     messages: z.unknown().optional(),
   })
-  // Notes count also when there are none yet.
+  // `notes` replaces the older field `messages`, also when it is empty.
   .transform(({ notes, messages: older, ...ticket }, { issues }) => {
     const read = notes ? { data: notes } : messages.safeParse(older);
     if (read.data) return { ...ticket, messages: read.data };

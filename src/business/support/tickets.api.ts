@@ -12,7 +12,7 @@ import {
   ticketPriorities,
 } from './ticket';
 
-/** Where each role finds its tickets. An operator has a desk with requests of its own. */
+/** The collection of each role. Operators have requests of their own, in `tenant/support`. */
 const collections = {
   customer: '/api/customer/support/tickets',
   driver: '/api/driver/support/tickets',
@@ -47,22 +47,28 @@ const changeBody = z.object({
   noteAttachments: files,
 });
 
-/** The ticket as the person saw it when they began to write. */
+/**
+ * The ticket as it was when the user began to write: the server compares the version, and the texts depend on the
+ * status.
+ */
 export type SeenTicket = Pick<SupportTicket, 'id' | 'updatedAt' | 'status' | 'resolutionNotes'>;
 
 export type SupportReplyInput = {
   message: string;
   attachments: SupportTicket['attachments'];
-  /** Only the support decides on it. */
+  /** Only the support role may set a status. */
   status?: SupportStatus;
 };
 
-/** What is written explains how the case was resolved, and is no note beside it. */
+/** Whether the text of an answer is sent as the resolution of the ticket and not as a note. */
 export function isResolution({ status, resolutionNotes }: SeenTicket, next?: SupportStatus): boolean {
   return next ? next === 'RESOLVED' : status === 'RESOLVED' && !resolutionNotes;
 }
 
-/** The support states the case's status with every note, so one about a resolved case repeats how it was resolved. */
+/**
+ * The body of an answer. Support has to send the status with every note, and the server wants the resolution with the
+ * status RESOLVED, so a note on a resolved ticket repeats its resolution.
+ */
 export function buildSupportReply(
   role: MobileRole,
   seen: SeenTicket,
@@ -77,7 +83,7 @@ export function buildSupportReply(
   });
 }
 
-/** The tickets of whoever is signed in: their own, or those that the support works on. */
+/** The tickets of the signed-in user; for the support role, those that it works on. */
 export const supportContractApi = {
   async list(session: MobileSession): Promise<SupportTicket[]> {
     const tickets = await http({

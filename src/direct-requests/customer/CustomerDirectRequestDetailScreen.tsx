@@ -23,7 +23,7 @@ import {
 import { directRequestsCopy, requestTime, timelineTitle } from '../directRequests.copy';
 import { InfoRow, RequestTags } from '../RequestParts';
 
-/** One request, and the decision on its price. */
+/** One direct request of the customer, with the decision on its quote. */
 export function CustomerDirectRequestDetailScreen() {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];
@@ -83,7 +83,7 @@ function RequestCards({ request }: { request: DirectRequest }) {
   );
 }
 
-/** Nothing is bought before the customer has agreed to this price. */
+/** The quote with the buttons to approve or reject it. */
 function Decision({ request }: { request: DirectRequest }) {
   const { language } = useI18n();
   const { theme } = useTheme();

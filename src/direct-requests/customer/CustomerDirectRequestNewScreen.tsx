@@ -48,11 +48,14 @@ const LEAST_PHONE = 6;
 type Draft = {
   form: string;
   typed: Record<'title' | 'description' | 'quantityDetails' | 'notes' | 'phone', string>;
-  /** The requests that there were at the first try. One of the same words beside them is this one. */
+  /**
+   * The requests that existed at the first attempt to send. One with the same texts that is not among them is the new
+   * one.
+   */
   known?: DirectRequest[];
 };
 
-/** A customer asks for something in words. It goes to the operator who serves the saved address. */
+/** The form for a direct request, which goes to the operator who serves the saved delivery address. */
 export function CustomerDirectRequestNewScreen() {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];
@@ -64,7 +67,7 @@ export function CustomerDirectRequestNewScreen() {
   const { mutateAsync: create, isPending } = useCreateCustomerDirectRequest();
   const { attempt, outcome, setOutcome } = useOutcome(
     copy.newRequest,
-    // Perhaps nobody serves the address, and trying again would not help.
+    // The server's reason is shown when it gives one, for example that no operator serves the address.
     (refusal) => reasonForPeople(refusal) ?? copy.requestFailed,
   );
   const blank = (): Draft => ({
@@ -97,7 +100,7 @@ export function CustomerDirectRequestNewScreen() {
   }
 
   function finish(created: DirectRequest | undefined) {
-    // The customer may have come back and written on while the request was on its way.
+    // Text that was typed while the request was on its way is kept.
     setDraft((last) => (last.typed === typed ? blank() : last));
     if (!isStillHere()) return;
     router.replace(
@@ -130,7 +133,7 @@ export function CustomerDirectRequestNewScreen() {
   );
 }
 
-/** Where it will be brought to, and the way to another address. */
+/** The saved delivery address, with the way to change it. */
 function AddressCard({ address }: { address: string }) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -10,7 +10,7 @@ import { useCustomerDirectRequests } from '../customerRequests.queries';
 import { directRequestsCopy, requestTime } from '../directRequests.copy';
 import { RequestRow, SummaryCards } from '../RequestParts';
 
-/** What a customer has asked for beyond the menus, and the way to ask for more. */
+/** The customer's direct requests, for things that no store lists, and the button for a new one. */
 export function CustomerDirectRequestsScreen() {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];

@@ -37,12 +37,15 @@ type PanelProps = {
   request: DirectRequest;
   draft: RequestDraft;
   onChange: (changed: Partial<RequestDraft>) => void;
-  /** Nothing is sent for what cannot be read. */
+  /** Sends an action; without one, it says that a value cannot be read. */
   run: (title: string, action: DirectRequestAction | undefined) => Promise<void>;
   isBusy: boolean;
 };
 
-/** What the operator can do with a request as it stands. The server allows it only for what was on view. */
+/**
+ * The actions that the state of a request allows. Each names the version that was on view, and the server refuses an
+ * older one.
+ */
 export function RequestActions({ request }: { request: DirectRequest }) {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];
@@ -58,7 +61,7 @@ export function RequestActions({ request }: { request: DirectRequest }) {
       await mutateAsync({ seen: request, action });
       forgetVersion(blankAfter[action.action]);
     } catch (error) {
-      // What was typed holds for the request as it now is on view, once somebody has looked at that.
+      // The typed values are kept after a conflict. The next press sends them for the version that is on view then.
       if (isConflict(error)) forgetVersion();
       tellFailure(title, error, {
         detail: request.title,

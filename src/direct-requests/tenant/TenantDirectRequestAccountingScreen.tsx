@@ -31,13 +31,13 @@ import {
   useTenantUpdateDirectRequestSettings,
 } from '../tenantRequests.queries';
 
-/** The cash of all direct requests, and the fee that each quote begins with. */
+/** The cash of all direct requests, and the default rule for delivery fees. */
 export function TenantDirectRequestAccountingScreen() {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];
   const accounting = useTenantDirectRequestAccounting();
   const settings = useTenantDirectRequestSettings();
-  // The totals are in the currency of the settings, and say nothing before that is known.
+  // The totals have no currency of their own, so they wait for the settings.
   const totalOf = (minor: bigint | undefined) =>
     formatMoney(settings.data && money(minor, settings.data.currency || DEFAULT_CURRENCY), language);
   return (
@@ -81,7 +81,8 @@ function RuleCard({ settings }: { settings: DirectRequestSettings }) {
   const { mutateAsync } = useTenantUpdateDirectRequestSettings();
   const tellFailure = useFailureDialog();
   const rules = { FIXED: copy.fixedRule, PERCENT: copy.percentRule };
-  // What is typed holds for the settings that it was typed over, and for no later ones.
+  // Typed values belong to the version of the settings that they were typed over, and are dropped when a newer one
+  // arrives.
   const version = JSON.stringify(settings);
   const [edit, setEdit] = useState<{ version: string; draft: RuleDraft }>();
   const draft = edit?.version === version ? edit.draft : directRequestRuleDraft(settings);

@@ -17,7 +17,7 @@ import { InfoRow, RequestTags } from '../RequestParts';
 import { useTenantDirectRequest } from '../tenantRequests.queries';
 import { RequestActions } from './RequestActions';
 
-/** One request at the operator's: its price, its way to the customer and its cash. */
+/** A direct request on the operator's side: its facts, its quote and the actions on it. */
 export function TenantDirectRequestDetailScreen() {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];

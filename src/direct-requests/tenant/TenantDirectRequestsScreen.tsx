@@ -9,7 +9,7 @@ import { directRequestsCopy, requestTime } from '../directRequests.copy';
 import { RequestRow, SummaryCards } from '../RequestParts';
 import { useTenantDirectRequests } from '../tenantRequests.queries';
 
-/** What customers of the region have asked for beyond the menus. */
+/** All direct requests of the operator's region. */
 export function TenantDirectRequestsScreen() {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];
@@ -45,7 +45,10 @@ export function TenantDirectRequestsScreen() {
   );
 }
 
-/** Unlike the customer's, work in progress takes in what has arrived: its money may still be on the way. */
+/**
+ * Delivered requests count as in progress here, unlike on the customer's side, as their cash may not have been
+ * collected.
+ */
 function Counters({ requests }: { requests: DirectRequest[] | undefined }) {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];

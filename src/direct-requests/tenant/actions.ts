@@ -5,7 +5,7 @@ import type { DirectRequestAction } from '../tenantRequests.queries';
 
 export const feeRules = ['DEFAULT', 'FIXED', 'PERCENT', 'MANUAL'] as const;
 
-/** What the operator has typed and chosen for one request, and the version that it was based on. */
+/** What the operator has typed and chosen for a request, and the version of the request that it was based on. */
 export type RequestDraft = {
   baseQuote: string;
   rule: (typeof feeRules)[number];
@@ -29,7 +29,10 @@ export const emptyDraft: RequestDraft = {
 };
 
 const { baseQuote, rule, ruleValue, manualFee, quoteNotes, collected, accountingNotes } = emptyDraft;
-/** What each action empties once it is done. The notes on a status also go with the cash that is recorded after it. */
+/**
+ * Fields that are emptied after each action. Notes on a status stay, as they are also sent with the cash that is
+ * recorded next.
+ */
 export const blankAfter: Record<DirectRequestAction['action'], Partial<RequestDraft>> = {
   under_review: {},
   quote: { baseQuote, rule, ruleValue, manualFee, quoteNotes },
@@ -37,7 +40,9 @@ export const blankAfter: Record<DirectRequestAction['action'], Partial<RequestDr
   collect_cod: { collected, accountingNotes },
 };
 
-/** An amount goes out in minor units, and never when it is missing: nobody offers something for nothing by mistake. */
+/**
+ * The typed amount in minor units. Undefined for an empty field, so that nobody offers something for free by mistake.
+ */
 function readCents(typed: string): number | undefined {
   const minor = readMinorAmount(typed, 2);
   return minor === undefined ? undefined : Number(minor);
@@ -51,7 +56,7 @@ export function startReview(request: DirectRequest, draft: RequestDraft): Direct
   return { action: 'under_review', ...based(request, draft), isDone: ({ status }) => status === 'UNDER_REVIEW' };
 }
 
-/** Nothing for a price or a fee that cannot be read. */
+/** The quote to send, or undefined when the price or the fee cannot be read. */
 export function quote(request: DirectRequest, draft: RequestDraft): DirectRequestAction | undefined {
   const { rule, ruleValue, manualFee, quoteNotes } = draft;
   const baseQuoteAmountCents = readCents(draft.baseQuote);
@@ -87,7 +92,7 @@ export function applyStatus(request: DirectRequest, draft: RequestDraft, status:
   };
 }
 
-/** Nothing for an amount that cannot be read. */
+/** The cash to record, or undefined when the amount cannot be read. */
 export function collectCash(request: DirectRequest, draft: RequestDraft): DirectRequestAction | undefined {
   const amountCents = readCents(draft.collected);
   if (amountCents === undefined) return undefined;
@@ -95,7 +100,7 @@ export function collectCash(request: DirectRequest, draft: RequestDraft): Direct
     action: 'collect_cod',
     ...based(request, draft),
     payload: { amountCents, accountingNotes: draft.accountingNotes },
-    // A colleague may have counted another sum.
+    // The amount is compared too, as a colleague may have recorded another one.
     isDone: ({ codCollectionStatus, codCollected }) =>
       codCollectionStatus === 'COLLECTED' && codCollected?.minor === BigInt(amountCents),
   };

@@ -6,7 +6,7 @@ import { MerchantSupportScreen } from './MerchantSupportScreen';
 
 const { world } = connectSandbox();
 
-/** Of two with the same name, the dialog's comes last. It fades away, and gives way to the next. */
+/** A dialog comes after the page, so of two buttons with the same name its one is the last. */
 const press = async (name: string, role: 'button' | 'tab' = 'button') => {
   for (const control of screen.getAllByRole(role, { name }).slice(-1)) await fireEvent.press(control);
   await settle();

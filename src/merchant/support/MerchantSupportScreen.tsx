@@ -45,14 +45,14 @@ const noAnswers = (): Record<string, Answer> => ({});
 type Visited = {
   tab: (typeof tabs)[number];
   shownId: string;
-  /** Counts the presses: each leads to the ticket, also one on the ticket that is shown. */
+  /** Counts the presses on tickets: each one scrolls to the ticket, also when it is already on view. */
   press: number;
 };
 
-/** Beside each other, list and ticket each have the width of a phone. */
+/** Window width from which list and ticket stand side by side, each as wide as a phone. */
 const ROOM_FOR_TWO = 720;
 
-/** Where a store asks its operator for help, and answers when he asks back. */
+/** The support screen of a store: overview, new ticket, its tickets and help. */
 export function MerchantSupportScreen() {
   const { language } = useI18n();
   const copy = supportCopy[language];
@@ -67,7 +67,7 @@ export function MerchantSupportScreen() {
   const tellFailure = useFailureDialog();
 
   const [{ form, ticket: typed }, setForm] = useFormDraft('question to the operator', newForm);
-  /** What is being written, by the ticket's id: a look at another ticket takes nothing away. */
+  /** Unsent answers by ticket id. */
   const [answers, setAnswers] = useFormDraft('answers to the operator', noAnswers);
   const [{ tab, shownId, press }, setView] = useState<Visited>({
     tab: ticketId ? 'tickets' : 'home',
@@ -90,7 +90,7 @@ export function MerchantSupportScreen() {
     const created = findCreated(await create({ ticket, form }), ticket);
     setForm(newForm);
     premiumToast(copy.createSuccess);
-    // Whoever has gone on meanwhile stays where he is.
+    // The new ticket opens only if the user is still on the tab of the form.
     setView((last) =>
       created && last.tab === 'create' ? { tab: 'tickets', shownId: created.id, press: last.press + 1 } : last,
     );
@@ -99,7 +99,7 @@ export function MerchantSupportScreen() {
   async function save(seen: MerchantSupportTicket, changed: TicketUpdate) {
     write(seen.id, { sent: { seen, update: changed } });
     await update.mutateAsync({ seen, update: changed });
-    // Whoever has come back meanwhile may have written on.
+    // Text that was typed while the answer was on its way is kept.
     setAnswers(({ [seen.id]: answer, ...others }) =>
       answer && !answer.sent ? { ...others, [seen.id]: answer } : others,
     );

@@ -15,7 +15,7 @@ import { type MerchantSupportTicket, tenantRequestedMoreInfo } from './merchantT
 type MerchantTicketCardProps = {
   ticket: MerchantSupportTicket;
   isShown: boolean;
-  /** An answer to it has been begun and not sent. */
+  /** The ticket has an unsent answer. */
   isForgotten: boolean;
   onShow: () => unknown;
 };

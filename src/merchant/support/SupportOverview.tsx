@@ -12,7 +12,7 @@ import { guidance, supportCopy } from './merchantSupport.copy';
 import { countTickets, type MerchantSupportTicket } from './merchantTickets';
 
 type SupportOverviewProps = {
-  /** Nothing until they have been read. */
+  /** Undefined until the tickets have been read. */
   tickets: MerchantSupportTicket[] | undefined;
   onCreate: () => void;
   onTickets: () => void;
@@ -27,7 +27,7 @@ export function SupportOverview({ tickets, onCreate, onTickets }: SupportOvervie
     { label: copy.open, count: counts?.open },
     { label: copy.resolved, count: counts?.resolved },
     { label: copy.backlog, count: counts?.backlog },
-    // The server does not measure it.
+    // The server does not measure response times.
     { label: copy.responseSla, count: undefined },
   ];
   const line = [styles.text, localeText(language), { color: theme.textSecondary }];

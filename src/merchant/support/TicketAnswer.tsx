@@ -19,14 +19,14 @@ import { canMerchantUpdateTicket, isNew, type MerchantSupportTicket } from './me
 import type { TicketUpdate } from './merchantTickets.api';
 import { isUpdated } from './merchantTickets.queries';
 
-/** What the store has typed and attached. All that it has not touched stays as the ticket has it. */
+/** An unsent answer or correction. Fields that were not changed keep the ticket's values. */
 export type Answer = {
   subject?: string;
   description?: string;
   relatedOrderId?: string;
   note: string;
   files: SupportAttachment[];
-  /** As it stands here, it has gone out. */
+  /** The answer was sent as it is here. If the reply was lost, a later read of the ticket shows whether it arrived. */
   sent?: { seen: MerchantSupportTicket; update: TicketUpdate };
 };
 
@@ -46,7 +46,7 @@ type TicketAnswerProps = {
   onDelete: () => unknown;
 };
 
-/** Corrects a new ticket, and answers when the support has asked for more. */
+/** The form with which a store corrects a new ticket, or answers a question of its operator. */
 export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: TicketAnswerProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -83,7 +83,7 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: Ticket
   const locked = isLocked && (
     <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.updateLocked}</Text>
   );
-  // What somebody was typing when the operator went on stays where it was.
+  // Text that was typed before the operator moved the ticket on stays readable.
   if (isLocked && !isTouched(answer)) {
     return (
       <>

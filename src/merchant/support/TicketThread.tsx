@@ -15,7 +15,7 @@ import { MerchantTicketBadge } from './MerchantTicketCard';
 import { authorLabel, categoryLabels, supportCopy } from './merchantSupport.copy';
 import type { MerchantSupportTicket } from './merchantTickets';
 
-/** What the store has asked, and all that was answered. */
+/** A store's ticket with its conversation. */
 export function TicketThread({ ticket, children }: { ticket: MerchantSupportTicket; children: ReactNode }) {
   const { language } = useI18n();
   const copy = supportCopy[language];

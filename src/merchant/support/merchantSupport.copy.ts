@@ -97,15 +97,15 @@ const authors = copyByLanguage({
   SYSTEM: { ar: 'النظام', en: 'System' },
 });
 
-/** Stands before each message. */
+/** The author of a message, by role. */
 export const authorLabel = (role: string, language: Language) =>
   knownText(authors[language], role) ?? authors[language].SYSTEM;
 
-/** A store reads of its own orders that they are being prepared, and of its tickets in the same words. */
+/** In Arabic, stores read the same word for a ticket in progress as for an order that is being prepared. */
 export const merchantStatusLabel = (status: string, language: Language) =>
   status === 'IN_PROGRESS' && language === 'ar' ? 'قيد التنفيذ' : statusLabel(status, language);
 
-/** What a store can do before it writes a ticket. */
+/** The help articles. */
 export const guidance = [
   {
     title: { ar: 'معايير التعامل مع الطلبات', en: 'Order handling standards' },

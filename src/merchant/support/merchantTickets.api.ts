@@ -46,7 +46,7 @@ export function createMerchantTicket(
   return http({ method: 'POST', path: ALL, ...call(merchant, headers), body, answer: merchantTicketSchema });
 }
 
-/** The ticket as the store saw it: a newer one is not written over. */
+/** The version that the store has seen. The server refuses to overwrite a newer one. */
 type Seen = Pick<MerchantSupportTicket, 'id' | 'updatedAt'>;
 
 export function updateMerchantTicket(

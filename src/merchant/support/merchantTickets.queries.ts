@@ -30,11 +30,11 @@ export function useMerchantTicket(id: string) {
 
 type Creation = {
   ticket: NewTicket;
-  /** Which of the forms that somebody has filled in. */
+  /** Identifies the form, so that it creates one ticket however often it is sent. */
   form: string;
 };
 
-/** The latest one of these words: the list tells also of a ticket whose answer got lost. */
+/** Finds a new ticket by its texts, as the client does not know its id when the answer was lost. */
 export function findCreated(tickets: MerchantSupportTicket[], { subject, description }: NewTicket) {
   return tickets
     .filter((ticket) => ticket.subject === subject && ticket.description === description)

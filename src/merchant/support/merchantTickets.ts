@@ -25,17 +25,17 @@ const ticketRecord = z.object({
   relatedOrderId: optionalText,
   resolutionNotes: optionalText,
   createdAt: text,
-  /** Goes back letter for letter with the next change. */
+  /** Sent back unchanged with the next change, as the version that the store has seen. */
   updatedAt: text,
   attachments: files,
   notes: listOf(note),
 });
 
-/** What a store has asked its operator. Some servers have stored its texts in a damaged encoding. */
+/** A store's ticket to its operator. Older servers stored texts in a damaged encoding, which is repaired here. */
 export const merchantTicketSchema = z.preprocess(repairRecordStrings, ticketRecord);
 export type MerchantSupportTicket = z.infer<typeof ticketRecord>;
 
-/** Whose question a store has to answer. */
+/** Roles whose latest note means that the store is asked to answer. */
 const askers = ['TENANT_ADMIN', 'TENANT_MANAGER', 'SUPPORT'];
 
 export function tenantRequestedMoreInfo({ status, notes }: MerchantSupportTicket): boolean {
@@ -45,7 +45,6 @@ export function tenantRequestedMoreInfo({ status, notes }: MerchantSupportTicket
   return askers.includes(latest.authorRole);
 }
 
-/** Nobody has begun to work on it. */
 export const isNew = ({ status }: MerchantSupportTicket) => status === 'NEW';
 
 export const canMerchantUpdateTicket = (ticket: MerchantSupportTicket) =>

@@ -14,11 +14,11 @@ type EscalationSheetProps = {
   visible: boolean;
   isBusy: boolean;
   onClose: () => void;
-  /** Resolves to whether it was done: the reason is kept until then. */
+  /** Resolves to whether the ticket was escalated. The reason is kept until then. */
   onEscalate: (reason: string) => Promise<boolean>;
 };
 
-/** Passes a ticket on to the platform, with all that has been written in it. */
+/** Asks for a reason and passes a ticket on to the platform. */
 export function EscalationSheet({ visible, isBusy, onClose, onEscalate }: EscalationSheetProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -15,7 +15,7 @@ import { useTenantSupportCreateTicket } from './tickets.queries';
 
 const newForm = () => ({ form: randomUuid(), since: serverNow(), subject: '', description: '' });
 
-/** Asks the platform for help. What is typed stays until it has been sent. */
+/** The button and sheet for a new request to the platform. Typed text is kept until it has been sent. */
 export function TenantSupportRequest({ onCreated }: { onCreated: (ticket: TenantSupportTicket) => unknown }) {
   const { language } = useI18n();
   const copy = platformRequestCopy[language];

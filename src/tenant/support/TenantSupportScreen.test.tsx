@@ -11,7 +11,7 @@ beforeEach(() => {
   ({ world } = connectSandbox());
 });
 
-/** Of two with the same name, the one of the sheet or the dialog comes last. */
+/** A sheet or dialog comes after the page, so of two buttons with the same name its one is the last. */
 const press = async (name: string) => {
   for (const control of screen.getAllByRole('button', { name }).slice(-1)) await fireEvent.press(control);
   await settle();
@@ -24,7 +24,7 @@ async function open() {
   await settle();
 }
 
-/** A store's ticket, above all that have come before. */
+/** Adds a store's ticket that stands first in the list. */
 function add(subject: string) {
   const { tickets } = world.support;
   const store = tickets.find(({ sourceType }) => sourceType === 'MERCHANT');

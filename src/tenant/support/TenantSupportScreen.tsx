@@ -39,19 +39,22 @@ import {
 import { isUpdated, useTenantSupportTicket, useTenantSupportTickets } from './tickets.queries';
 import { useTicketDesk } from './useTicketDesk';
 
-/** From here on, the ticket stands beside the list, otherwise below it. */
+/** Window width from which the ticket stands beside the list instead of below it. */
 const TWO_COLUMNS = 840;
 const ROWS = 10;
 
 type Chosen = {
   id: string;
-  /** Counts the presses: each leads to the ticket. */
+  /** Counts the presses on tickets: each one scrolls to the ticket, also when it is already on view. */
   press: number;
-  /** It is shown although the list may not hold it: a message has told of it, or it is new. */
+  /** Stays on view although the filtered list may not contain it: a notification opened it, or it was just created. */
   isAskedFor?: boolean;
 };
 
-/** Where an operator answers its drivers, customers and stores, and asks the platform for help. */
+/**
+ * The operator's support desk: tickets of drivers, customers and stores, and the operator's own requests to the
+ * platform.
+ */
 export function TenantSupportScreen() {
   const { language } = useI18n();
   const copy = deskCopy[language];
@@ -82,7 +85,7 @@ export function TenantSupportScreen() {
 
   const found = searchTickets(tickets.data ?? [], search);
   const page = pageWithin(wantedPage, found.length, ROWS);
-  // Whoever is writing stays with the ticket, whatever the list holds by then.
+  // A ticket with an unsent answer stays on view when a filter removes it from the list.
   const isChosen =
     chosen && (chosen.isAskedFor || reviews[chosen.id] !== undefined || found.some(({ id }) => id === chosen.id));
   // The first ticket stays on view when others arrive above it in the list.
@@ -96,7 +99,7 @@ export function TenantSupportScreen() {
     !desk.isBusy && shown !== undefined && review?.sent !== undefined && isUpdated(shown, review.base, review.sent),
     () => desk.finish(shownId),
   );
-  // Somebody has passed it on, perhaps this very person.
+  // The ticket was escalated meanwhile, by a colleague or by this user's request whose answer was lost.
   useLateArrival(!desk.isBusy && escalatingId !== undefined && shown?.isEscalated === true, () =>
     setEscalatingId(undefined),
   );
@@ -110,7 +113,7 @@ export function TenantSupportScreen() {
     setPage(1);
   };
 
-  /** An answer that has been begun waits with its own ticket. */
+  /** Opens another ticket. An answer that has been begun stays with its own ticket. */
   function turnTo(ticket: TenantSupportTicket, begins: boolean) {
     if (review && !isTouched(review)) desk.end(shownId);
     if (begins) desk.change(ticket);

@@ -19,9 +19,9 @@ import { isDraft, type TenantSupportTicket } from './tickets';
 type TicketCardProps = {
   ticket: TenantSupportTicket;
   isShown: boolean;
-  /** An answer to it has been begun and not sent. */
+  /** The ticket has an unsent answer. */
   isForgotten: boolean;
-  /** Something is being saved: nobody turns to another ticket meanwhile. */
+  /** A change is being saved, so no other ticket can be opened. */
   isBlocked: boolean;
   onShow: (ticket: TenantSupportTicket) => unknown;
   onReview: (ticket: TenantSupportTicket) => unknown;

@@ -18,11 +18,11 @@ import type { TenantSupportTicket } from './tickets';
 
 type TicketDetailProps = {
   ticket: TenantSupportTicket;
-  /** What can be done with it. */
+  /** The buttons for the ticket. */
   children: ReactNode;
 };
 
-/** All that has been written and sent about one problem. */
+/** A ticket with its facts, files and conversation. */
 export function TicketDetail({ ticket, children }: TicketDetailProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

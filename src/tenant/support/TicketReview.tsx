@@ -18,18 +18,21 @@ import { isDraft } from './tickets';
 type TicketReviewProps = {
   review: Review;
   onChange: (changed: Partial<Review>) => void;
-  /** A colleague has changed the ticket since the review began. Nothing is saved before that has been looked at. */
+  /**
+   * A colleague has changed the ticket since the review was begun. It can be saved after the user has looked at the
+   * change.
+   */
   isOutdated: boolean;
   onTakeOver: () => unknown;
   isBusy: boolean;
-  /** A file is on its way: it has to be there before the ticket is left. */
+  /** An upload is running, so the form can neither be saved nor left. */
   isUploading: boolean;
   onUploading: (isUploading: boolean) => void;
   onSave: () => unknown;
   onCancel: () => unknown;
 };
 
-/** Answers a ticket and decides how it goes on. */
+/** The form with which the operator answers a ticket and sets its status. */
 export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading, ...on }: TicketReviewProps) {
   const { language } = useI18n();
   const signals = useSignals();

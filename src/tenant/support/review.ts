@@ -2,24 +2,24 @@ import type { SupportAttachment, SupportStatus } from '@/business/support/ticket
 import { isDraft, type TenantSupportTicket } from './tickets';
 import type { TenantSupportPatch } from './tickets.api';
 
-/** What somebody answers or decides. All that he has not set himself stays as the ticket has it. */
+/** An unsent answer or decision of the operator. Fields that were not set keep the ticket's values. */
 export type Review = {
-  /** The ticket as he has read it. */
+  /** The ticket as it was when the user began. */
   base: TenantSupportTicket;
   status?: SupportStatus;
   resolution?: string;
-  /** Of a request to the platform that nobody has taken up yet. */
+  /** Subject and description can change only in a request to the platform that is still new. */
   subject?: string;
   description?: string;
   note: string;
   files: SupportAttachment[];
-  /** As it stands here, it has gone out. */
+  /** What was sent, if nothing was changed since. Tells later whether it arrived when the answer was lost. */
   sent?: TenantSupportPatch;
 };
 
 export const offeredStatuses = ['NEW', 'UNDER_REVIEW', 'IN_PROGRESS', 'RESOLVED'] as const;
 
-/** An answer that has been begun, as it was. Before somebody writes, it follows the ticket. */
+/** The review that was begun, or a new one for the latest version of the ticket. */
 export function goOn(review: Review | undefined, ticket: TenantSupportTicket): Review {
   return review && isTouched(review) ? review : { base: ticket, note: '', files: [] };
 }
@@ -30,7 +30,7 @@ export function isTouched({ base, note, files, sent, ...set }: Review): boolean 
 
 export type Missing = 'noteRequired' | 'resolutionRequired' | 'textsRequired' | 'nothingNew';
 
-/** What is to be sent, or what the review lacks. */
+/** The body to send, or the name of the message that says what is missing. */
 export function buildTenantSupportPatch(review: Review): TenantSupportPatch | Missing {
   const { base, status = base.status, resolution = base.resolutionNotes, files } = review;
   const updateNote = review.note.trim() || undefined;
@@ -41,7 +41,7 @@ export function buildTenantSupportPatch(review: Review): TenantSupportPatch | Mi
     const description = (review.description ?? base.description).trim();
     return subject && description ? { ...reply, subject, description } : 'textsRequired';
   }
-  // How far the platform is with it, the platform says.
+  // The platform sets the status of requests to it, so a reply carries none.
   if (base.direction === 'ESCALATION') return updateNote || reply.noteAttachments ? reply : 'nothingNew';
 
   const isTakenUp = status !== base.status && (status === 'UNDER_REVIEW' || status === 'IN_PROGRESS');

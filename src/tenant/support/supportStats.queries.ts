@@ -5,7 +5,7 @@ import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type SupportPeriod, supportStatsSchema } from './supportStats';
 import type { TenantSupportFilter } from './tickets';
 
-/** Tickets of everybody, or of one kind of people, counted by how far they have come. */
+/** Ticket counts by status, for all sources or one. */
 export function useTenantSupportStats(period: SupportPeriod, sourceType: TenantSupportFilter['sourceType'] = 'ALL') {
   const query = { ...period, sourceType: sourceType === 'ALL' ? undefined : sourceType };
   return useSessionQuery({

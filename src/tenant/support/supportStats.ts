@@ -10,15 +10,15 @@ const tickets = z.object({
 });
 const NONE = { total: 0, new: 0, underReview: 0, inProgress: 0, resolved: 0 };
 
-/** How many tickets have come to the operator, and how many it has passed on to the platform. */
+/** Counts of incoming tickets and of requests to the platform. */
 export const supportStatsSchema = z.object({ incoming: tickets.catch(NONE), escalation: tickets.catch(NONE) });
 type TenantSupportStats = z.infer<typeof supportStatsSchema>;
 
-/** Tickets that still need somebody. */
+/** The number of incoming tickets that are not resolved. */
 export function supportBacklog({ incoming }: TenantSupportStats): number {
   return incoming.new + incoming.underReview + incoming.inProgress;
 }
 
-/** The periods that the server can count; the two moments belong to "custom". */
+/** Periods that the server can count. `from` and `to` go only with "custom". */
 export type SupportPeriod =
   { range: '24h' | '7d' | '30d' | '3m' | '1y' } | { range: 'custom'; from: string; to: string };

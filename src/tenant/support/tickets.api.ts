@@ -47,7 +47,7 @@ export async function createPlatformRequest(
   return ticket;
 }
 
-/** The ticket as somebody saw it when he began: a newer one is not written over. */
+/** The version that the user has seen. The server refuses to overwrite a newer one. */
 type Seen = Pick<TenantSupportTicket, 'id' | 'updatedAt'>;
 
 export function updateTicket(

@@ -37,12 +37,12 @@ export function useTenantSupportTicket(id: string) {
 
 type NewRequest = {
   request: PlatformRequest;
-  /** Which of the forms that somebody has opened, and when. */
+  /** Identifies the form, so that it creates one ticket however often it is sent; `since` is when it was opened. */
   form: string;
   since: number;
 };
 
-/** Resolves to the new ticket. The list tells of one whose answer got lost. */
+/** Resolves to the new ticket, which is found in the list when the answer was lost. */
 export function useTenantSupportCreateTicket() {
   return useCommand<NewRequest, TenantSupportTicket | undefined>({
     role: 'tenant',
@@ -67,7 +67,7 @@ export function useTenantSupportCreateTicket() {
 }
 
 type TicketChange = {
-  /** As it was when the person began. */
+  /** The ticket as it was when the user began. */
   seen: TenantSupportTicket;
   patch: TenantSupportPatch;
 };
@@ -108,7 +108,7 @@ export function isUpdated(now: TenantSupportTicket, before: TenantSupportTicket,
   );
 }
 
-/** Of a request to the platform that nobody has taken up. */
+/** Deletes a request to the platform that is still new. */
 export function useTenantSupportDeleteTicket() {
   return useCommand<TenantSupportTicket, TenantSupportTicket | undefined>({
     role: 'tenant',

@@ -9,7 +9,7 @@ import { toLatinDigits } from '@/ui/input/digits';
 export const periods = ['24h', '7d', '30d', '3m', '1y'] as const;
 export const sources = ['ALL', 'DRIVER', 'CUSTOMER', 'MERCHANT'] as const;
 export type TenantSupportFilter = {
-  /** What has come to the operator, or what it has asked of the platform. */
+  /** INCOMING are tickets to the operator, ESCALATION are its own requests to the platform. */
   direction: 'INCOMING' | 'ESCALATION';
   range: (typeof periods)[number];
   sourceType: (typeof sources)[number];
@@ -27,7 +27,7 @@ const note = anyRecord.transform((entry) => ({
 
 const notes = listOf(note);
 const id = z.string().trim().min(1).max(191);
-/** Goes back letter for letter with the next change. */
+/** Sent back unchanged as the version that the user has seen, so the format is strict. */
 const version = z.iso.datetime();
 const knownSources = ['DRIVER', 'CUSTOMER', 'MERCHANT', 'SUPPORT'] as const;
 
@@ -54,13 +54,13 @@ export const ticketSchema = z
   }));
 export type TenantSupportTicket = z.infer<typeof ticketSchema>;
 
-/** What is still to be read by the platform can be taken back. */
+/** A request to the platform that nobody has begun to work on: it can still be changed or deleted. */
 export const isDraft = ({ direction, status }: TenantSupportTicket) => direction === 'ESCALATION' && status === 'NEW';
 
 export const canEscalate = ({ direction, isEscalated }: TenantSupportTicket) =>
   direction === 'INCOMING' && !isEscalated;
 
-/** By what people type: a word of the subject, the reporter's name, or the reference that he reads out. */
+/** Searches subjects, reporters' names and the references that callers read out. */
 export function searchTickets(tickets: TenantSupportTicket[], search: string): TenantSupportTicket[] {
   const plain = (text: string) => toLatinDigits(text).toLowerCase();
   const wanted = plain(search.trim());

@@ -10,10 +10,10 @@ import { buildTenantSupportPatch, goOn, type Review } from './review';
 import { isDraft, type TenantSupportTicket } from './tickets';
 import { useTenantSupportDeleteTicket, useTenantSupportUpdateTicket } from './tickets.queries';
 
-/** By the ticket's id: a look at another ticket takes nothing away. */
+/** Unsent reviews by ticket id. */
 const noReviews = (): Record<string, Review> => ({});
 
-/** What the operator's team does with a ticket: answer it, pass it on, take it back. */
+/** The operator's commands on tickets: answer, escalate and delete, with the unsent reviews. */
 export function useTicketDesk() {
   const { language } = useI18n();
   const copy = deskCopy[language];
@@ -23,13 +23,13 @@ export function useTicketDesk() {
   const [reviews, setReviews] = useFormDraft('reviews of tickets', noReviews);
 
   const explain = (refusal: unknown) => (isConflict(refusal) ? supportActionCopy[language].conflict : undefined);
-  /** Begins an answer, too. */
+  /** Changes the review of a ticket, and begins it if there is none. */
   const change = (ticket: TenantSupportTicket, changed: Partial<Review> = {}) =>
     setReviews((last) => ({ ...last, [ticket.id]: { ...goOn(last[ticket.id], ticket), sent: undefined, ...changed } }));
   const end = (id: string) => setReviews(({ [id]: _, ...others }) => others);
 
   function finish(id: string) {
-    // Whoever has come back meanwhile may have written on.
+    // A review that was changed while it was being sent is kept.
     setReviews(({ [id]: review, ...others }) => (review && !review.sent ? { ...others, [id]: review } : others));
     premiumToast(copy.updateSuccess);
   }
@@ -46,12 +46,13 @@ export function useTicketDesk() {
     }
   }
 
-  /** Resolves to whether it was done. */
+  /** Resolves to whether the ticket was escalated. */
   async function escalate(seen: TenantSupportTicket, reason: string): Promise<boolean> {
     const patch = { escalateToSuperAdmin: true, updateNote: reason || copy.escalationHint } as const;
     try {
       const ticket = await update.mutateAsync({ seen, patch });
-      // What is being written meanwhile goes on from one's own change.
+      // Escalation makes a new version of the ticket. An unsent review continues from it, as the change is the user's
+      // own.
       const review = reviews[seen.id];
       if (review?.base.updatedAt === seen.updatedAt) change(seen, { base: ticket });
       premiumToast(copy.updateSuccess);
