@@ -1,5 +1,6 @@
 package com.nolto.devid.kiosk
 
+import android.Manifest
 import android.app.Activity
 import android.app.ActivityManager
 import android.app.admin.DevicePolicyManager
@@ -93,6 +94,8 @@ class Kiosk(private val context: Context) {
   /** The tablet starts in the app and returns to it, with notifications, and without a way around it at the next start. */
   private fun becomeHomeApp() {
     policies.addUserRestriction(admin, UserManager.DISALLOW_SAFE_BOOT)
+    // Somebody who has refused notifications could not allow them again, as the lock hides the settings of the app.
+    allowNotifications(DevicePolicyManager.PERMISSION_GRANT_STATE_GRANTED)
     // Older versions of Android keep notifications silent on a locked device, and nothing changes that.
     if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.P) policies.setLockTaskFeatures(admin, FEATURES)
     val homeButton = IntentFilter(Intent.ACTION_MAIN).apply {
@@ -110,8 +113,15 @@ class Kiosk(private val context: Context) {
     if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.P) {
       policies.setLockTaskFeatures(admin, DevicePolicyManager.LOCK_TASK_FEATURE_GLOBAL_ACTIONS)
     }
+    allowNotifications(DevicePolicyManager.PERMISSION_GRANT_STATE_DEFAULT)
     policies.clearUserRestriction(admin, UserManager.DISALLOW_SAFE_BOOT)
     policies.setLockTaskPackages(admin, emptyArray())
+  }
+
+  private fun allowNotifications(state: Int) {
+    // Before Android 13 nobody had to allow them, and the name of the permission would be an error.
+    if (Build.VERSION.SDK_INT < Build.VERSION_CODES.TIRAMISU) return
+    policies.setPermissionGrantState(admin, context.packageName, Manifest.permission.POST_NOTIFICATIONS, state)
   }
 
   private fun enableHome(state: Int) =
