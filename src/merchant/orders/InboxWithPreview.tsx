@@ -23,7 +23,7 @@ type InboxWithPreviewProps = Pick<
   onLetIn: () => void;
   /** The order below the one that was decided last. */
   nextId: string | undefined;
-  card: Pick<CardProps, 'isCompact' | 'onStep'>;
+  card: Pick<CardProps, 'isCompact' | 'onStep' | 'onReached'>;
   onOpen: (order: StoreOrder) => void;
 };
 

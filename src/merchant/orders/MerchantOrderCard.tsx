@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, type TextInstance, View } from 'react-native';
 import { useIsChangingStatus } from '@/business/orders/orderDesk.queries';
 import type { OrderStatus } from '@/business/orders/orderStatus';
@@ -42,11 +42,14 @@ export type CardProps = InboxRow & {
   position: number;
   /** The order above it has just been decided: a screen reader goes on here. */
   isNext: boolean;
+  /** It has gone on there. */
+  onReached: () => void;
   onOpen: (order: StoreOrder) => void;
   onStep: (order: StoreOrder, status: OrderStatus) => unknown;
 };
 
-export function MerchantOrderCard({ order, isGone, isNext, isCompact, isShown, position, onOpen, onStep }: CardProps) {
+export function MerchantOrderCard(props: CardProps) {
+  const { order, isGone, isNext, onReached, isCompact, isShown, position, onOpen, onStep } = props;
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const copy = merchantOrdersCopy(language);
@@ -54,8 +57,12 @@ export function MerchantOrderCard({ order, isGone, isNext, isCompact, isShown, p
   const text = [localeText(language), { color: theme.textSecondary }];
   const body = useControl(order.id, false);
   const reference = useRef<TextInstance>(null);
+  const goOnHere = useEffectEvent(() => {
+    if (reference.current) screenReader.focus(reference.current);
+    onReached();
+  });
   useEffect(() => {
-    if (isNext && reference.current) screenReader.focus(reference.current);
+    if (isNext) goOnHere();
   }, [isNext]);
   /** The card of an order that has gone stays as high as it was, so that those below it stay where they are. */
   const [height, setHeight] = useState<number>();

@@ -67,7 +67,11 @@ export function MerchantOrdersScreen() {
     setLetInCount(letInCount + 1);
   }
 
-  const card = { isCompact: contentWidth / columns <= COMPACT_CARD, onStep: step };
+  const card = {
+    isCompact: contentWidth / columns <= COMPACT_CARD,
+    onStep: step,
+    onReached: () => setNextId(undefined),
+  };
 
   const page = {
     heading: <InboxHeading onRefresh={refresh} />,

@@ -71,6 +71,27 @@ test('nobody writes over what a colleague has saved meanwhile, and nothing typed
   expect(lunch).toMatchObject({ title: { en: 'Late lunch' }, benefit: { percentOff: 35 }, minSubtotalMinor: 5000_00 });
 });
 
+test('whoever renames a campaign is told which sold-out dishes it would lose', async () => {
+  const lunch = offerOf('Damascus lunch');
+  const products = world.stores.find(({ id }) => id === lunch.storeId)?.products.slice(0, 2) ?? [];
+  const [soldOut, other] = products;
+  if (!soldOut || !other) throw new Error('The store has no products.');
+  Object.assign(soldOut, { isActive: false });
+  Object.assign(other, { isActive: true });
+  Object.assign(lunch, { appliesTo: 'PRODUCT', productIds: products.map(({ id }) => id) });
+  await open();
+  await press('Edit: Damascus lunch');
+  await fireEvent.changeText(screen.getByLabelText('Campaign name'), 'Late lunch');
+  expect(
+    screen.getByText(
+      `Switched off at the moment, and taken out of the campaign for good when you save: ${soldOut.name.en}`,
+    ),
+  ).toBeTruthy();
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press('Update campaign');
+  expect(lunch).toMatchObject({ title: { en: 'Late lunch' }, productIds: [other.id] });
+});
+
 test('a deletion whose answer is lost is seen as done', async () => {
   await open();
   planFault(world, { path: PATH, method: 'DELETE', kind: 'dropAnswer' });

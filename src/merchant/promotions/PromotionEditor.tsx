@@ -16,6 +16,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
+import { useSignals } from '@/ui/theme/useSignals';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { PromotionDateField } from '@/ui/widgets/PromotionDateField';
@@ -39,7 +40,7 @@ import { type PromotionForm, promotionFormOf, readPromotionForm, scopeOf } from 
 import { explainPromotionRefusal } from './promotionRefusal';
 import { promotionEditorCopy, promotionFaultCopy, promotionScopeCopy, promotionTypeCopy } from './promotions.copy';
 import { usePromotionCommand } from './promotions.queries';
-import { promotionTexts, targetNames, unitOf } from './promotionTexts';
+import { namesTakenOut, promotionTexts, targetNames, unitOf } from './promotionTexts';
 
 type PromotionEditorProps = { edited: EditedPromotion; promotions: Promotions; onClose: () => void };
 
@@ -52,6 +53,7 @@ const NOTHING_CHANGED: Partial<PromotionForm> = {};
 export function PromotionEditor({ edited, promotions, onClose }: PromotionEditorProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
+  const signals = useSignals();
   const copy = promotionEditorCopy[language];
   const { mutateAsync: send, isPending } = usePromotionCommand();
 
@@ -93,6 +95,8 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   const obstacle = firstFault ? promotionFaultCopy[language][firstFault] : hasUnsent && photoCopy[language].notSent;
   const textsOf = (shown: PromotionForm) => promotionTexts(shown, { language, currency, catalog });
   const texts = textsOf(form);
+  const takenOut = namesTakenOut(stored, form, catalog, language);
+  const isReplacing = stored?.updatedAt !== before?.updatedAt;
 
   function chooseScope(appliesTo: PromotionScope) {
     set({ appliesTo });
@@ -154,12 +158,20 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
             now={textsOf(promotionFormOf(stored, catalog))}
             next={texts}
           />
+          {takenOut !== '' && (
+            <Text
+              accessibilityLiveRegion="polite"
+              style={[styles.note, localeText(language), { color: signals.warning }]}
+            >
+              {`${copy.takesOut} ${takenOut}`}
+            </Text>
+          )}
           <CommandOutcome outcome={obstacle ? { text: obstacle, isDone: false } : outcome} isEdited={false} />
           <Button
             label={stored ? copy.update : copy.create}
             busy={photos.isUploading}
-            // What a colleague has saved has to be read before it is replaced.
-            agreesTo={stored?.updatedAt === before?.updatedAt ? undefined : stored?.updatedAt}
+            // What a colleague has saved has to be read before it is replaced, and so has what is taken out.
+            agreesTo={isReplacing || takenOut ? `${stored?.updatedAt} ${takenOut}` : undefined}
             onPress={save}
           />
         </View>

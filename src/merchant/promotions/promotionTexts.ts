@@ -2,7 +2,13 @@ import { localizedMerchantCategoryName } from '@/catalogue/categories/categoryNa
 import type { Language } from '@/core/market';
 import { isPound } from '@/core/money';
 import { formatDate } from '@/ui/locale/formatDate';
-import { type Promotions, type PromotionType, type PromotionValue, promotionValues } from './promotion';
+import {
+  type MerchantPromotion,
+  type Promotions,
+  type PromotionType,
+  type PromotionValue,
+  promotionValues,
+} from './promotion';
 import { type PromotionForm, scopeOf } from './promotionForm';
 import { promotionEditorCopy, promotionScopeCopy, promotionTypeCopy } from './promotions.copy';
 
@@ -16,9 +22,34 @@ export function unitOf(field: PromotionValue | 'minSubtotal', currency: string, 
 /** The names of what the promotion is for. Nothing for the whole store. */
 export function targetNames(form: PromotionForm, catalog: Promotions['catalog'], language: Language): string {
   const scope = scopeOf(form);
-  const ids = new Set({ STORE_WIDE: [], PRODUCT: form.productIds, CATEGORY: form.categoryIds }[scope]);
-  const named = scope === 'PRODUCT' ? catalog.products : catalog.categories;
-  const names = named.flatMap(({ id, name }) => (ids.has(id) ? localizedMerchantCategoryName(name, language) : []));
+  return namesOf({ STORE_WIDE: [], PRODUCT: form.productIds, CATEGORY: form.categoryIds }[scope], catalog, language);
+}
+
+/**
+ * The names of what the stored promotion is for and the form no longer holds, as it is switched off at the moment: saving
+ * takes it out of the promotion for good. Empty when nothing is lost.
+ */
+export function namesTakenOut(
+  stored: MerchantPromotion | undefined,
+  form: PromotionForm,
+  catalog: Promotions['catalog'],
+  language: Language,
+): string {
+  if (!stored || stored.appliesTo !== scopeOf(form)) return '';
+  const kept = new Set([...form.productIds, ...form.categoryIds]);
+  const active = [
+    ...catalog.products.filter(({ isActive }) => isActive),
+    ...catalog.categories.filter(({ status }) => status === 'ACTIVE'),
+  ].map(({ id }) => id);
+  const lost = [...stored.productIds, ...stored.categoryIds].filter((id) => !kept.has(id) && !active.includes(id));
+  return namesOf(lost, catalog, language);
+}
+
+function namesOf(ids: string[], { products, categories }: Promotions['catalog'], language: Language): string {
+  const wanted = new Set(ids);
+  const names = [...products, ...categories].flatMap(({ id, name }) =>
+    wanted.has(id) ? localizedMerchantCategoryName(name, language) : [],
+  );
   return names.join(language === 'ar' ? '، ' : ', ');
 }
 

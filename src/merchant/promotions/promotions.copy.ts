@@ -103,6 +103,10 @@ export const promotionEditorCopy = copyByLanguage({
   products: { ar: 'المنتجات', en: 'Products' },
   categories: { ar: 'الفئات', en: 'Categories' },
   chooseTargets: { ar: 'ابحث واختر العناصر المشمولة في العرض', en: 'Search and select items for this promotion' },
+  takesOut: {
+    ar: 'غير متاح الآن، وسيُخرجه الحفظ من العرض نهائيًا:',
+    en: 'Switched off at the moment, and taken out of the campaign for good when you save:',
+  },
   review: { ar: 'مراجعة', en: 'Review' },
   yes: { ar: 'نعم', en: 'Yes' },
   no: { ar: 'لا', en: 'No' },
