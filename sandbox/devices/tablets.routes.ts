@@ -31,7 +31,6 @@ const report = z.object({ status: z.enum(['ACKNOWLEDGED', 'EXECUTED', 'FAILED'])
 const fromAfar = z.object({
   status: z.enum(tabletStatuses).optional(),
   minimumVersion: z.string().nullable().optional(),
-  kioskEnabled: z.boolean().optional(),
   command: z.enum(tabletCommands).optional(),
 });
 

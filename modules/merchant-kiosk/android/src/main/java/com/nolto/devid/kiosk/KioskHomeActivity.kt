@@ -4,8 +4,8 @@ import android.app.Activity
 import android.os.Bundle
 
 /**
- * What a locked tablet shows as its home screen: it leads to the app and is gone. The app's own activity cannot take this
- * place, as Android keeps home screens apart from apps and would start it a second time beside the one that is open.
+ * The home screen of a locked tablet: it opens the app and closes itself. The app's own activity cannot take this place, as
+ * Android keeps home screens apart from apps and would start it a second time beside the one that is open.
  */
 class KioskHomeActivity : Activity() {
   override fun onCreate(savedInstanceState: Bundle?) {

@@ -5,7 +5,7 @@ import android.content.Context
 import expo.modules.core.interfaces.Package
 import expo.modules.core.interfaces.ReactActivityLifecycleListener
 
-/** Takes the lock as soon as the app can be seen. Its JavaScript would be seconds later, with the tablet open meanwhile. */
+/** Takes the lock as soon as the app can be seen. Waiting for its JavaScript would leave the tablet open for seconds. */
 class KioskPackage : Package {
   override fun createReactActivityLifecycleListeners(activityContext: Context) = listOf(
     object : ReactActivityLifecycleListener {
