@@ -1,6 +1,7 @@
 import { awaitsCustomer, type DirectRequest } from '@/business/directRequests/directRequest';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -26,7 +27,7 @@ export function TenantDirectRequestsScreen() {
       renderRow={(request) => (
         <RequestRow
           request={request}
-          note={`${request.customerName} • ${requestTime(request.createdAt, language)}`}
+          note={`${inOwnDirection(request.customerName)} • ${requestTime(request.createdAt, language)}`}
           show={['status', 'approval', 'accounting']}
           onPress={() => openScreen({ pathname: '/(tenant)/direct-requests/[id]', params: { id: request.id } })}
         />

@@ -77,6 +77,17 @@ test('a lost read is said at the button that waits for it, and made up for witho
   expect(assign()).toBeEnabled();
 });
 
+test('whoever may no longer see orders reads that, and nothing of the connection', async () => {
+  haveOrders('READY');
+  await open('/dispatch');
+  await load();
+  planFault(world, { path: '/api/tenant/orders', kind: 'refuse', status: 403 });
+  await press('Refresh');
+  expect(screen.getByText('You have no permission to see this.')).toBeTruthy();
+  expect(screen.queryByText(/connection|keeps trying/)).toBeNull();
+  expect(assign()).toBeDisabled();
+});
+
 test('whoever was too late with a driver is told what has become of the order', async () => {
   const [order] = haveOrders('READY') as [Order];
   await open('/dispatch');

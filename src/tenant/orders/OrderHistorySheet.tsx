@@ -65,7 +65,7 @@ function EventCard({ event, position }: { event: TenantOrderEvent; position: num
         <Text style={[styles.note, localeText(language), { color: theme.text }]}>{event.description}</Text>
         <Text style={quiet}>{formatDate(event.at, 'dateAndTime', language)}</Text>
         <Text style={quiet}>{inOwnDirection(orderReference({ id: event.orderId }))}</Text>
-        <Text style={quiet}>{`${event.merchantName} · ${event.customerName}`}</Text>
+        <Text style={quiet}>{`${inOwnDirection(event.merchantName)} · ${inOwnDirection(event.customerName)}`}</Text>
         <Text style={quiet}>{event.destination}</Text>
       </View>
     </Card>

@@ -96,7 +96,10 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
             ))}
           </TenantFilterGroup>
           {found !== undefined && (
-            <Text style={[quiet, styles.found]}>{`${formatCount(found, language)} ${copy.ordersInView}`}</Text>
+            <Text
+              accessibilityLiveRegion="polite"
+              style={[quiet, styles.found]}
+            >{`${formatCount(found, language)} ${copy.ordersInView}`}</Text>
           )}
         </View>
       </Card>

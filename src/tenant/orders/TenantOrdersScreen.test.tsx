@@ -115,6 +115,22 @@ test('an order of which nobody knows is still the same one after a look at anoth
   expect(world.orders).toHaveLength(before + 1);
 });
 
+test('an order that was created before its last change can be looked at before it is sent again', async () => {
+  await open();
+  const before = world.orders.length;
+  await writeOrder();
+  planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
+  await press('Save');
+  await type('Notes', 'الطابق الثاني');
+  await press('Save');
+  expect(screen.getByText(/^This had been done already/)).toBeTruthy();
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press('View order');
+  expect(screen.getByText('the order itself')).toBeTruthy();
+  expect(world.orders).toHaveLength(before + 1);
+});
+
 test('products that could not be read are not told as an empty store', async () => {
   await open();
   planFault(world, { path: '/api/tenant/orders/catalog', kind: 'drop' });
