@@ -49,7 +49,10 @@ export function TenantWorkflowScreen() {
       { text: tenantMobileCopy(language).common.cancel, style: 'cancel' },
       { text: copy.switchOff, style: 'destructive', onPress: () => change(step) },
     ];
-    return premiumAlert(copy.switchOffTitle, consequence, buttons, { detail: titleOf(transition, language) });
+    return premiumAlert(copy.switchOffTitle, consequence, buttons, {
+      variant: 'warning',
+      detail: titleOf(transition, language),
+    });
   }
 
   return (
