@@ -1,7 +1,7 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
-import { isAnswerMissing } from '@/core/apiError';
+import { hasApiErrorCode } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import { pause } from '@/core/pause';
@@ -122,7 +122,9 @@ export function LoginScreen() {
             ) : failure !== undefined ? (
               <AuthFailure message={t('auth.loginFailed')} />
             ) : null}
-            {isAnswerMissing(failure) && <AuthFailure message={obstacles[language].notReached} />}
+            {hasApiErrorCode(failure, 'NETWORK', 'TIMEOUT', 'SERVER') && (
+              <AuthFailure message={obstacles[language].notReached} />
+            )}
           </AuthForm>
 
           <SignUpPrompt portal={portal} />
