@@ -179,6 +179,17 @@ test('a change names its new total, and a new street does not lead the driver to
   expect(order.address).toMatchObject({ street: 'Baghdad Street', geography: null, latitude: null, longitude: null });
 });
 
+test('an extra that the store no longer has does not keep the order from being changed', async () => {
+  const gone = { kind: 'ADD_ON', groupId: 'gone', id: 'gone', priceDeltaMinor: 0 } as const;
+  const name = { ar: 'حمص', en: 'Hummus' };
+  order.lines[0]?.selections.push({ ...gone, name, groupName: name });
+  await open();
+  await press('Increase quantity');
+  await press('Save changes');
+  expect(screen.getByText('Order updated')).toBeTruthy();
+  expect(quantities()).toEqual([3, 2, 2]);
+});
+
 test('a refused change is explained by the server, and can be put right', async () => {
   await open();
   await press('Increase quantity');

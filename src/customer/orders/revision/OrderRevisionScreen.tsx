@@ -3,6 +3,7 @@ import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import type { CustomerOrderRevisionDetails } from '@/business/orders/orderRevision';
+import { withOfferedChoices } from '@/catalogue/configurator/configuration';
 import { useStoreProducts } from '@/catalogue/stores.queries';
 import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { useAuth } from '@/core/auth/AuthProvider';
@@ -59,7 +60,7 @@ function Editor({ order, details, start }: EditorProps) {
   const { language, palette } = useV2Look();
   const { t } = useI18n();
   const catalogue = useStoreProducts(order.storeId);
-  const revision = useOrderRevision({ order, start, readOrder });
+  const revision = useOrderRevision({ order, start, readOrder, asOffered });
   const { unpaid, isPending, outcome, isProductMissing, busy } = revision;
 
   const copy = revisionCopy[language];
@@ -71,6 +72,11 @@ function Editor({ order, details, start }: EditorProps) {
   const isCatalogueMissing = hasFailed(catalogue);
   const productOf = (line: OrderRevisionDraftItem) =>
     catalogue.data?.find(({ id, isAvailable }) => id === line.productId && isAvailable);
+
+  function asOffered(line: OrderRevisionDraftItem): OrderRevisionDraftItem {
+    const product = productOf(line);
+    return product ? withOfferedChoices(line, product) : line;
+  }
 
   async function readOrder(): Promise<CustomerOrder> {
     const { data } = await details.refetch({ throwOnError: true });

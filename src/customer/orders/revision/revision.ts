@@ -87,10 +87,11 @@ function haveSameLines(items: OrderRevisionDraftItem[], order: CustomerOrder): b
 export function revisionInput(
   { items, address, expectedUpdatedAt }: EditedOrder,
   base: CustomerOrder,
+  asOffered: (line: OrderRevisionDraftItem) => OrderRevisionDraftItem,
 ): OrderRevisionInput {
   return {
     expectedUpdatedAt,
-    items: haveSameLines(items, base) ? undefined : orderRevisionItemsPayload(items),
+    items: haveSameLines(items, base) ? undefined : orderRevisionItemsPayload(items.map(asOffered)),
     ...addressInput(address),
   };
 }

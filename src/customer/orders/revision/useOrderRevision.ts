@@ -48,10 +48,12 @@ type Revision = {
   start: RevisionStart;
   /** Asks the server. */
   readOrder: () => Promise<CustomerOrder>;
+  /** The line without extras that the store no longer has, and that the screen does not show either. */
+  asOffered: (line: OrderRevisionDraftItem) => OrderRevisionDraftItem;
 };
 
 /** The change of one order: what the person makes of it, and the one request that carries it out. */
-export function useOrderRevision({ order, start, readOrder }: Revision) {
+export function useOrderRevision({ order, start, readOrder, asOffered }: Revision) {
   const { user, language } = useCustomer();
   const { isFocused: isInFront } = useNavigation();
   const isFocused = useIsFocused();
@@ -136,7 +138,7 @@ export function useOrderRevision({ order, start, readOrder }: Revision) {
   }, [isFocused]);
 
   async function save() {
-    const input = revisionInput(edited, base);
+    const input = revisionInput(edited, base, asOffered);
     if (edited.items.length === 0) return tell(copy.missingItems);
     if (!isAddressComplete(edited.address, order)) return tell(copy.missingAddress);
     const request = {
