@@ -51,7 +51,8 @@ export function localizedOrderAddress(order: AddressedOrder | null | undefined, 
   if (!order) return '';
   const places =
     snapshotGeographyLine(order.deliveryGeographyNames, language) ||
-    [order.deliveryCity, order.deliveryRegion].filter(Boolean).join(', ');
+    // A city and its governorate often have one name.
+    [...new Set([order.deliveryCity, order.deliveryRegion])].filter(Boolean).join(', ');
   const house = [order.deliveryAddress, order.deliveryHouseNumber].filter(Boolean).join(' ');
   return joinParts([house, order.deliveryAddressLine2, places, order.deliveryZip, order.deliveryCountry], language);
 }

@@ -21,8 +21,9 @@ export function OpenPaymentNotice({ attempt, collectionId, method }: OpenPayment
   const { data: payment } = useOwnedCollection(collectionId);
   const { status } = payment?.collection ?? {};
   const isForThisBasket = !cart?.supported || cart.updatedAt === attempt.cartUpdatedAt;
-  // What has been paid for leaves the basket, which changes it too.
-  if ((isForThisBasket && method === 'SHAM_CASH') || status === 'VERIFIED_PAID') return null;
+  // A payment that has arrived changes the basket too, as what was paid for leaves it.
+  const isOver = ['VERIFIED_PAID', 'CANCELLED', 'REFUNDED'].includes(status ?? '');
+  if (isOver || (isForThisBasket && method === 'SHAM_CASH')) return null;
 
   const copy = reviewCopy[language];
   const open = () => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
