@@ -31,11 +31,24 @@ export const journeys: Journeys = {
 
     await phone.startSignedIn('driver');
     await phone.start({ link: `/missions/${order.id}` });
-    await phone.control('Accept mission').dblclick();
-    await phone.control('Confirm pickup').dblclick();
+    await phone.control('Accept mission').click({ trial: true });
+    const accept = await phone.control('Accept mission').boundingBox();
+    assert(accept);
+    await phone.press('Accept mission');
+    const pickup = phone.control('Confirm pickup');
+    await pickup.waitFor();
+    // An impatient finger goes on where the next step has appeared.
+    await phone.page.mouse.click(accept.x + accept.width / 2, accept.y + accept.height / 2);
+    await pickup.click({ trial: true });
+    assert.equal(statusOf(order), 'ASSIGNED');
+    await pickup.dblclick();
     await phone.control(/^Start delivery/).dblclick();
     await phone.press(/^Confirm delivery/);
     await takePhoto(phone);
+    await phone.openTab('Dashboard');
+    await phone.press('Continue Mission');
+    await phone.press(/^Confirm delivery/);
+    await phone.sees('Proof is ready to review and submit.');
     await phone.lookAway(() => phone.loseNetwork());
     await phone.sees('Session verification unavailable');
     await phone.findNetwork();

@@ -102,8 +102,6 @@ test('without a connection the person can try again', async () => {
 
   await press('Try again');
   expect(screen.getByText('No offers available right now')).toBeTruthy();
-  // Whoever taps "Try again" twice stays here.
-  await pass(1000);
   await press('Explore stores');
   expect(screen.getByText('every store')).toBeTruthy();
 });

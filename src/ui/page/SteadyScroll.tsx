@@ -92,13 +92,17 @@ function Shield({ guard }: { guard: PressGuard }) {
       collapsable={false}
       style={styles.surface}
     >
-      {shielded.map((box) => (
+      {shielded.map(({ control, box }) => (
         <View
           key={`${box.left} ${box.top}`}
           testID="press-shield"
           aria-hidden
           collapsable={false}
           style={[styles.shield, box]}
+          onStartShouldSetResponder={() => {
+            guard.tapped(control);
+            return false;
+          }}
         />
       ))}
     </View>

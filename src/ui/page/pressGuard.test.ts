@@ -1,5 +1,5 @@
 import type { ViewInstance } from 'react-native';
-import { SAME_TAP_MS } from '../widgets/PressShield';
+import { SAME_TAP_MS, TAPPING_MS } from '../widgets/PressShield';
 import { PressGuard } from './pressGuard';
 
 beforeEach(() => jest.useFakeTimers());
@@ -31,7 +31,7 @@ async function settledPage() {
   if (!accept || !reject) throw new Error('The page has no buttons.');
   page.guard.identify(accept, 'Accept 1');
   await pass(2 * SAME_TAP_MS);
-  const shieldedTops = () => page.guard.getShielded().map(({ top }) => top);
+  const shieldedTops = () => page.guard.getShielded().map(({ box }) => box.top);
   expect(shieldedTops()).toEqual([]);
   return { ...page, accept, reject, shieldedTops };
 }
@@ -59,6 +59,23 @@ test.each<[what: string, change: (page: Page) => unknown, shielded: number[]]>([
   expect(page.shieldedTops()).toEqual(shielded);
   await pass(SAME_TAP_MS);
   expect(page.shieldedTops()).toEqual([]);
+});
+
+test('the next step of a button waits until an impatient finger has stopped tapping', async () => {
+  const { guard, accept, shieldedTops } = await settledPage();
+  accept.hasRun = true;
+  guard.identify(accept, 'Confirm pickup');
+  for (let tap = 0; tap < 4; tap += 1) {
+    await pass(TAPPING_MS - 100);
+    expect(shieldedTops()).toEqual([100]);
+    guard.tapped(accept);
+  }
+  await pass(TAPPING_MS);
+  expect(shieldedTops()).toEqual([]);
+  // Somebody else's change comes without taps.
+  guard.identify(accept, 'Accept 1');
+  await pass(SAME_TAP_MS);
+  expect(shieldedTops()).toEqual([]);
 });
 
 test('what comes one after the other is free one after the other', async () => {

@@ -1,7 +1,7 @@
 import { createContext, use, useEffect, useLayoutEffect, useRef } from 'react';
 import type { ViewInstance } from 'react-native';
 import { useCoveredBottom } from '../screenEnd';
-import { SAME_TAP_MS } from '../widgets/PressShield';
+import { SAME_TAP_MS, TAPPING_MS } from '../widgets/PressShield';
 
 type Point = { left: number; top: number };
 export type Box = Point & { width: number; height: number };
@@ -12,12 +12,19 @@ type Control = {
   identity?: string;
   /** When it came, or last lay somewhere else. */
   movedAt: number;
+  /** How long it takes no touch since then. */
+  pause: number;
+  /** It has carried out a command under its last name. */
+  hasRun: boolean;
   /** As if nobody had scrolled. */
   place?: Point;
   onScreen?: Point;
   /** Where the finger still expects it. */
   movedFrom?: Point;
 };
+
+/** What takes no touch, and where it lies in the content. */
+type Shielded = { control: Control; box: Box };
 
 /** What moves less is still under the finger that was on its way to it. */
 const UNDER_THE_FINGER = 16;
@@ -45,7 +52,7 @@ export class PressGuard {
   private readonly inner = new Set<PressGuard>();
   private readonly controls = new Set<Control>();
   private readonly listeners = new Set<() => void>();
-  private shielded: Box[] = [];
+  private shielded: Shielded[] = [];
   private scrolledAt = 0;
   private nextLook: ReturnType<typeof setTimeout> | undefined;
   private isChanged = false;
@@ -65,7 +72,7 @@ export class PressGuard {
   };
 
   add(element: ViewInstance): Control {
-    const control = { element, movedAt: this.momentOfComing() };
+    const control = { element, movedAt: this.momentOfComing(), pause: SAME_TAP_MS, hasRun: false };
     this.controls.add(control);
     this.changed();
     return control;
@@ -76,12 +83,23 @@ export class PressGuard {
     this.changed();
   }
 
-  /** A button that does something else is another one, although it lies where the last one lay. */
+  /**
+   * A button that does something else is another one, although it lies where the last one lay. When its own command has
+   * led to it, such as from "Accept" to "Confirm pickup", an impatient finger may still tap for the first one: the next
+   * step waits until the tapping has stopped.
+   */
   identify(control: Control, identity: string) {
     if (control.identity === identity) return;
     if (control.identity !== undefined) control.movedAt = this.momentOfComing();
+    control.pause = control.hasRun ? TAPPING_MS : SAME_TAP_MS;
+    control.hasRun = false;
     control.identity = identity;
     this.changed();
+  }
+
+  /** Somebody has touched a control that takes no touch yet. */
+  tapped(control: Control) {
+    if (control.pause === TAPPING_MS) control.movedAt = Date.now();
   }
 
   /** What comes while somebody scrolls is what they look for. */
@@ -145,7 +163,7 @@ export class PressGuard {
     const origin = surface?.width ? this.origin() : undefined;
     if (!surface || !origin) return;
     const now = Date.now();
-    const shielded: Box[] = [];
+    const shielded: Shielded[] = [];
     let firstIsFreeIn = SAME_TAP_MS;
     for (const control of this.controls) {
       const { left, top, width, height } = control.element.getBoundingClientRect();
@@ -153,9 +171,9 @@ export class PressGuard {
       const inContent = { left: left - surface.left, top: top - surface.top };
       const place = { left: inContent.left + origin.left, top: inContent.top + origin.top };
       note(control, place, { left, top }, now);
-      const isFreeIn = control.movedAt + SAME_TAP_MS - now;
+      const isFreeIn = control.movedAt + control.pause - now;
       if (isFreeIn <= 0) continue;
-      shielded.push({ ...inContent, width, height });
+      shielded.push({ control, box: { ...inContent, width, height } });
       firstIsFreeIn = Math.min(firstIsFreeIn, isFreeIn);
     }
     if (shielded.length > 0) this.lookIn(firstIsFreeIn);
@@ -179,7 +197,10 @@ export class PressGuard {
 }
 
 function note(control: Control, place: Point, onScreen: Point, now: number) {
-  if (now - control.movedAt >= SAME_TAP_MS) control.movedFrom = undefined;
+  if (now - control.movedAt >= control.pause) {
+    control.movedFrom = undefined;
+    control.pause = SAME_TAP_MS;
+  }
   if (control.place && !isNear(place, control.place) && !isNear(onScreen, control.onScreen)) {
     control.movedFrom ??= control.onScreen;
     control.movedAt = now;
@@ -199,9 +220,9 @@ export const SubjectContext = createContext('');
 
 /**
  * The `ref` of what can be pressed. With another name it is another control, but a count in the name may go on, and so
- * may words that only stand there while it is blocked.
+ * may words that only stand there while it is blocked. `isRunning` while it carries out its own command.
  */
-export function useControl(name: string, isBlocked: boolean) {
+export function useControl(name: string, isBlocked: boolean, isRunning = false) {
   const guard = use(PressGuardContext);
   const identity = `${use(SubjectContext)} ${name.replace(/\p{Nd}/gu, '')}`;
   const element = useRef<ViewInstance>(null);
@@ -213,6 +234,10 @@ export function useControl(name: string, isBlocked: boolean) {
     control.current = added;
     return () => guard.remove(added);
   }, [guard]);
+
+  useLayoutEffect(() => {
+    if (isRunning && control.current) control.current.hasRun = true;
+  }, [isRunning]);
 
   useLayoutEffect(() => {
     if (!isBlocked && control.current) guard?.identify(control.current, identity);

@@ -2,7 +2,6 @@ import { useIsFocused } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, type PressableProps, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useControl } from '../page/pressGuard';
-import { TAPPING_MS } from './PressShield';
 import { useSinglePress } from './useSinglePress';
 
 type ActionPressableProps = Pick<
@@ -31,16 +30,18 @@ type ActionPressableProps = Pick<
   children: ReactNode | ((state: { busy: boolean }) => ReactNode);
 };
 
-type ControlProps = Omit<ActionPressableProps, 'agreesTo'>;
+type ControlProps = Omit<ActionPressableProps, 'agreesTo'> & {
+  /** The terms that it agrees to have not been in view for long enough. */
+  isUnread?: boolean;
+};
 
 /** The bone of everything that is pressed: one press counts once, and its name, role and state are spoken. */
 export function ActionPressable({ agreesTo, ...control }: ActionPressableProps) {
   return agreesTo === undefined ? <Control {...control} /> : <Agreement terms={agreesTo} {...control} />;
 }
 
-function Agreement({ terms, disabled = false, style, ...control }: ControlProps & { terms: string }) {
-  const isRead = useHasBeenInView(terms);
-  return <Control {...control} disabled={disabled || !isRead} style={[style, !isRead && styles.unread]} />;
+function Agreement({ terms, ...control }: ControlProps & { terms: string }) {
+  return <Control {...control} isUnread={!useHasBeenInView(terms)} />;
 }
 
 const READING_MS = 1000;
@@ -60,33 +61,6 @@ export function useHasBeenInView(terms: string): boolean {
   return read === terms;
 }
 
-/**
- * After a command, the same button often stands for the next step, which taps meant for the first one must not take. It
- * can be pressed once its new name has been in view for a moment without taps. Gives what has to be told of each press
- * that sends something, and of each tap meanwhile.
- */
-function useNextStep(name: string, isBusy: boolean) {
-  /** The name under which the last command was sent, until that of the next step has been read. */
-  const [sent, setSent] = useState<{ as: string; taps: number }>();
-  // A count in the name may go on.
-  const [before, now] = [sent?.as, name].map((one) => one?.replace(/\p{Nd}/gu, ''));
-  const isUnread = before !== undefined && before !== now && !isBusy;
-  useEffect(() => {
-    if (!isUnread) return;
-    const timer = setTimeout(() => setSent((last) => (last === sent ? undefined : last)), TAPPING_MS);
-    return () => clearTimeout(timer);
-  }, [isUnread, sent]);
-
-  return {
-    isUnread,
-    noteCommand: () => setSent({ as: name, taps: 0 }),
-    noteTap: () => {
-      setSent((command) => command && { ...command, taps: command.taps + 1 });
-      return false;
-    },
-  };
-}
-
 function Control({
   label,
   onPress,
@@ -94,21 +68,18 @@ function Control({
   checked,
   disabled = false,
   busy = false,
+  isUnread = false,
   style,
   pressedStyle,
   blockedStyle,
   children,
   ...rest
 }: ControlProps) {
-  const press = useSinglePress(() => {
-    const outcome = onPress();
-    if (outcome instanceof Promise) step.noteCommand();
-    return outcome;
-  });
+  const press = useSinglePress(onPress);
   const isBusy = busy || press.busy;
-  const step = useNextStep(label, isBusy);
-  const isBlocked = disabled || isBusy || step.isUnread;
-  const control = useControl(label, isBlocked);
+  const isBlocked = disabled || isBusy || isUnread;
+  // While its terms are being read, its name is on view already.
+  const control = useControl(label, disabled || isBusy, press.busy);
 
   return (
     <Pressable
@@ -121,11 +92,10 @@ function Control({
       aria-disabled={isBlocked}
       disabled={isBlocked}
       onPress={() => void press.onPress()}
-      onStartShouldSetResponderCapture={step.isUnread ? step.noteTap : undefined}
       style={({ pressed }) => [
         styles.target,
         style,
-        step.isUnread && styles.unread,
+        isUnread && styles.unread,
         isBlocked && blockedStyle,
         pressed && (pressedStyle ?? styles.pressed),
       ]}
