@@ -30,6 +30,21 @@ const photo = { kind: 'delivery-photo', uri: 'file:///photo.jpg' };
 
 const loseAnswer = () => planFault(world, { path: '/api/driver', method: 'POST', kind: 'dropAnswer' });
 
+test('an order that the dispatcher gives is accepted once or handed back', async () => {
+  const given = (await orders.list(driver)).find(({ status }) => status === 'ASSIGNED');
+  const order = world.orders.find(({ id }) => id === given?.id);
+  if (!order) throw new Error('The driver has been given no order.');
+  loseAnswer();
+  const answers = await Promise.all([orders.driverAccept(driver, order.id), orders.driverAccept(driver, order.id)]);
+  expect(answers).toMatchObject([{ driverAcceptedAt: order.driverAcceptedAt }, { id: order.id }]);
+  expect(order.driverAcceptedAt).not.toBeNull();
+
+  order.driverAcceptedAt = null;
+  loseAnswer();
+  await orders.driverReject(driver, order.id);
+  expect((await orders.list(driver)).map(({ id }) => id)).not.toContain(order.id);
+});
+
 test('a day at work: online, an offer, the way to the customer, the money', async () => {
   expect(await drivers.goOnline(driver, damascus)).toMatchObject({ isOnline: true, dispatchEligible: true });
 
@@ -51,21 +66,6 @@ test('a day at work: online, an offer, the way to the customer, the money', asyn
 
   loseAnswer();
   expect(await drivers.goOffline(driver)).toMatchObject({ isOnline: false, availabilityState: 'OFFLINE' });
-});
-
-test('an order that the dispatcher gives is accepted once or handed back', async () => {
-  const given = (await orders.list(driver)).find(({ status }) => status === 'ASSIGNED');
-  const order = world.orders.find(({ id }) => id === given?.id);
-  if (!order) throw new Error('The driver has been given no order.');
-  loseAnswer();
-  const answers = await Promise.all([orders.driverAccept(driver, order.id), orders.driverAccept(driver, order.id)]);
-  expect(answers).toMatchObject([{ driverAcceptedAt: order.driverAcceptedAt }, { id: order.id }]);
-  expect(order.driverAcceptedAt).not.toBeNull();
-
-  order.driverAcceptedAt = null;
-  loseAnswer();
-  await orders.driverReject(driver, order.id);
-  expect((await orders.list(driver)).map(({ id }) => id)).not.toContain(order.id);
 });
 
 const accepted = { success: true, idempotent: false, order: { id: 'o1', status: 'ACCEPTED' } };
