@@ -2,7 +2,7 @@ import type { Language } from '../../src/core/market.ts';
 import type { TenantPermission } from '../../src/tenant/team/roles.ts';
 import type { RegisteredAddress } from './registeredAddress.routes.ts';
 
-/** With which everybody signs in who was here before the sandbox began. */
+/** Password of every account that exists from the start. */
 export const PASSWORD = 'devid-demo-2026';
 
 export type BackendRole =
@@ -27,7 +27,7 @@ export type Account = {
   locale: Language;
   isActive: boolean;
   approvalStatus: ReviewStatus;
-  /** Where it is not the one of everybody. */
+  /** Only where it differs from `PASSWORD`. */
   password?: string;
   /** The account exists only as an application under review. */
   isApplicant?: boolean;
@@ -36,10 +36,10 @@ export type Account = {
   merchantId?: string;
   tenantId?: string;
   avatarUrl?: string;
-  /** Once the person has changed the account. */
+  /** Time of the last change. Missing while nobody has changed the account. */
   updatedAt?: string;
   address?: RegisteredAddress;
-  /** Of a member of an operator's team, where they differ from those of the role. */
+  /** Rights of a member of an operator's team, where they differ from those of the role. */
   permissions?: TenantPermission[];
   /** A superadmin who sees everything and may change nothing. */
   isObserver?: true;

@@ -8,7 +8,9 @@ import { deliveryOf, type MarkupSelection, markupOf, openStore } from './merchan
 import { usualTerms } from './network.routes.ts';
 import { createRelationships } from './relationships.routes.ts';
 
-/** What becomes of an application in the hands of whoever reviews it: a person with the app, a journey, or a colleague. */
+/**
+ * What becomes of an application in the hands of whoever reviews it: a person with the app, a journey, or a colleague.
+ */
 
 export function startReview(world: World, application: Application): void {
   note(world, application, 'UNDER_REVIEW');
@@ -48,7 +50,7 @@ export function approve(world: World, application: Application, agreed?: Agreed)
   openWorkspace[application.type](world, account, application, agreed);
 }
 
-/** On what the operator and a new store have agreed. */
+/** Terms between the operator and a new store. */
 type Agreed = { markupSelection: MarkupSelection; deliveryRate: { type: string; value: number } };
 
 const openWorkspace = {
@@ -138,7 +140,7 @@ function accountOf({ accounts }: World, { accountId }: Application): Account {
 
 const blurred = words('الصورة غير واضحة. أرسل صورة أوضح.', 'The picture is blurred. Please send a clearer one.');
 
-/** A colleague takes so long for each step. */
+/** Time that the sandbox's own reviewer takes for each step. */
 const STEP_TIME = 5 * MINUTE;
 
 /** Whoever applies in a demo is reviewed by a colleague, as long as nobody who may do it has signed in. */
@@ -151,7 +153,10 @@ export function reviewsDue(world: World): Due[] {
   });
 }
 
-/** He finds one document in everybody's first application that could be better. Nothing while the applicant has to act. */
+/**
+ * Next step of the sandbox's own reviewer, who asks each first-time applicant for one better document. None while the
+ * applicant has to act.
+ */
 function nextStep(world: World, application: Application): (() => void) | undefined {
   if (!isUnderReview(application)) return () => startReview(world, application);
   const { documents, requests } = application;

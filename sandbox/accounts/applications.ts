@@ -46,7 +46,10 @@ export type Application = {
   documents: ApplicationDocument[];
   requests: DocumentRequest[];
   history: ReviewStep[];
-  /** Since when somebody waits for it. Nobody works on the others, so that there is something to review. */
+  /**
+   * Time of submission. The sandbox's own reviewer leaves applications without it alone, so that there are some to
+   * review.
+   */
   awakeSince?: number;
 };
 
@@ -140,7 +143,7 @@ export function newDraft(account: Account, type: ApplicationType, details: Detai
 
 const scan = { mimeType: 'application/pdf', sizeBytes: 184_320 };
 
-/** The people who have applied before anybody came. Each of them stands at another point of the road. */
+/** The applications that exist from the start, each at another stage. */
 export function createApplications(accounts: Account[], now: number): Application[] {
   const at = timeText(now - 90 * MINUTE);
   return accounts.flatMap((account) => {

@@ -55,18 +55,18 @@ export function createAreas(): Area[] {
   ]);
 }
 
-/** From the outermost to the one around it. */
+/** The areas around an area, the outermost first. */
 export function ancestorsOf({ parentId }: Area, areas: Area[]): Area[] {
   const parent = areas.find(({ id }) => id === parentId);
   return parent ? [...ancestorsOf(parent, areas), parent] : [];
 }
 
-/** The zone of the older lists for which it stands. */
+/** Id of the zone in the older lists that corresponds to the area. */
 export function zoneOf(area: Area, areas: Area[]): string {
   return (ancestorsOf(area, areas)[0] ?? area).id.replace('area-', 'zone-');
 }
 
-/** Its name in this language, or the only one that it has. */
+/** Name of an area in this language, or in the other one where it has no other. */
 export function labelOf({ nameAr = '', nameEn = '' }: Area, language: Language): string {
   return language === 'ar' ? nameAr || nameEn : nameEn || nameAr;
 }

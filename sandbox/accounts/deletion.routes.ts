@@ -13,7 +13,7 @@ const request = z.strictObject({
 });
 const phrases = { ar: 'حذف حسابي', en: 'DELETE MY ACCOUNT' };
 
-/** Nobody leaves in the middle of an order. */
+/** Deletes an account, unless orders or open shifts stand in the way. */
 export const accountDeletion = new Hono<SandboxEnv>()
   .get('/api/account/deletion', (c) => c.json(stateOf(caller(c).account, c.var.world)))
   .post('/api/account/deletion', async (c) => {

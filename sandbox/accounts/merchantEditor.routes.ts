@@ -127,7 +127,7 @@ export function deliveryOf({ type, value }: z.infer<typeof terms>['deliveryRate'
   return type === 'FIXED' ? { type, feeMinor: Math.round(value * 100) } : { type, percent: value };
 }
 
-/** Nothing is sold there yet. */
+/** A new store, without products. */
 export function openStore(body: NewStore, tenantId: string): Store {
   const { key } = categories.find((category) => category.key === body.storeCategoryId) ?? refuse(422, 'No category.');
   const kind = (Object.keys(menus) as StoreKind[]).find((one) => menus[one].category === key) ?? 'grocery';

@@ -180,7 +180,7 @@ const fieldOf: Record<string, string> = {
   PLATE: 'plateImageRef',
 };
 
-/** A bicycle has none. */
+/** Plate number of a vehicle. A bicycle has none. */
 function plateOf({ vehicle, phone }: Driver): string | undefined {
   return vehicle === 'BICYCLE' ? undefined : phone.slice(-6);
 }

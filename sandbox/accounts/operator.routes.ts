@@ -18,7 +18,7 @@ const settings = z.object({
 });
 const change = settings.extend({ operation: z.literal('SYSTEM'), expectedUpdatedAt: z.string().optional() });
 
-/** What an operator has chosen for the whole organisation. */
+/** Settings of an operator's organisation. */
 export type OperatorSettings = z.infer<typeof settings> & { updatedAt: string };
 
 export function createOperatorSettings(updatedAt: string): Map<string, OperatorSettings> {

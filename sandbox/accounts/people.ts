@@ -42,7 +42,7 @@ const colleagues: [id: string, name: string, phone: string, Driver['vehicle'], i
   ['driver-majd', 'مجد الدين قصاب', '+963944200303', 'CAR', false],
 ];
 
-/** Those who can sign in here begin their day offline. */
+/** Drivers with an account begin offline; the others work from the start. */
 export function createDrivers(accounts: Account[], now: number): Driver[] {
   const signedUp = accounts.flatMap(({ driverId: id, name, phone, tenantId = TENANT.id }): Driver[] =>
     id ? [{ id, name, phone, tenantId, vehicle: 'MOTORBIKE', isOnline: false, position: null, seenAt: null }] : [],

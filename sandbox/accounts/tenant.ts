@@ -1,15 +1,15 @@
 import { words } from '../server/words.ts';
 import { directory } from './directory.ts';
 
-/** The delivery operator of the city ... */
+/** The delivery operator of Damascus, for whom most of the sandbox's stores and drivers work. */
 export const TENANT = { id: 'tenant-damascus', name: words('دمشق للتوصيل', 'Damascus Delivery') };
 
-/** ... and one who has just begun and has no store yet. */
+/** A second operator, who has just begun and has no store yet. */
 const HOMS = { id: 'tenant-homs', name: words('حمص إكسبرس', 'Homs Express') };
 
 export type Tenant = typeof TENANT;
 
-/** Those who were here first. */
+/** The operators that exist from the start. */
 export const tenants: Tenant[] = [TENANT, HOMS];
 
 const inGovernorate = new Map<string | undefined, Tenant[]>([

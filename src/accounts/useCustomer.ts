@@ -7,7 +7,7 @@ export function customerScope(user: MobileSession | null) {
   return [user?.tenantId ?? 'tenant', user?.id ?? 'anon'];
 }
 
-/** Who looks at the customer's screens. Their requests ask for the language of the screen. */
+/** The signed-in customer and the language of the screen, in which requests ask for their answers. */
 export function useCustomer() {
   const user = useSession();
   const { language } = useI18n();

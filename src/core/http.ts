@@ -16,7 +16,7 @@ type CallOptions = {
   /** Screens state the person's language as "x-locale". */
   headers?: Record<string, string>;
   timeoutMs?: number;
-  /** Says at which address of its own the server may hand out what was asked for. Otherwise it is at none but that asked. */
+  /** Accepts the address of the server to which a download may be redirected. Without it, a redirect fails the call. */
   handsOutAt?: (address: URL) => boolean;
 };
 
@@ -29,7 +29,7 @@ type Call = CallOptions & AnyApiPath & { answer?: AnswerSchema<unknown> };
 const JSON_TIMEOUT_MS = 15_000;
 const UPLOAD_TIMEOUT_MS = 20_000;
 
-/** Sends a JSON call. What it answers passes the schema `answer`. A command without one only says that it was done. */
+/** Sends a JSON call and checks its answer with the schema `answer`. Without a schema it resolves to nothing. */
 export async function http<const Path extends string, Answer>(
   options: HttpRequestOptions<Path> & { answer: AnswerSchema<Answer> },
 ): Promise<Answer>;
@@ -119,7 +119,7 @@ async function withinTime(exchange: Exchange): Promise<unknown> {
   }
 }
 
-/** `onData` hears of every part of the answer. */
+/** Sends the request once. `onData` is called for each part of the answer, which keeps the time-out from running. */
 async function request(
   exchange: Exchange,
   language: Language,
@@ -136,7 +136,7 @@ async function request(
     headers: buildHeaders(exchange.headers, call.headers, session),
     body: exchange.body,
     credentials: 'include',
-    // A password or a token must not follow to wherever an answer points.
+    // A redirect could send the password or the token to another server.
     redirect: call.handsOutAt ? 'follow' : 'error',
     signal,
   });
@@ -150,7 +150,7 @@ async function request(
   const tag = response.headers.get('etag');
   const isOld = isRead && isKnown(question, tag, call.answer);
   const content = isOld ? '' : await readContent(response, onData);
-  // What is not taken whole, the phone does not keep, and the next poll would bring all of it again.
+  // The body is read to its end all the same: otherwise the phone does not cache it, and the next poll loads it again.
   if (isOld) void response.arrayBuffer().catch(() => undefined);
 
   if (signal.aborted) throw new ApiError(safeStatusMessage(408, language), 'TIMEOUT');
@@ -174,7 +174,7 @@ function isHandedOut(url: string, isRight: (address: URL) => boolean): boolean {
 
 const IDENTITY_CALLS = ['/api/auth/whoami', '/api/auth/refresh'];
 
-/** A token that has run out is refused everywhere, which says nothing about the session. */
+/** Whether a refusal of this call means that the session has ended. With an expired token, every call is refused. */
 function isAboutSession(session: MobileSession, path: string): boolean {
   return IDENTITY_CALLS.includes(path) && !hasRunOut(session);
 }
@@ -186,7 +186,7 @@ function refusal(status: number, { session, path, language, answer }: Refusal): 
   if (session && isDoubted && isAboutSession(session, path)) {
     invalidateMobileSession(session);
   } else if (session && status === 401) {
-    // Whoever hears of it is signed in still, also after a renewal: to sign in again would not help.
+    // The person is still signed in, so the message speaks of a missing right and not of signing in again.
     return new ApiError(safeStatusMessage(403, language), 'UNAUTHORIZED', status, answer);
   }
   return apiErrorForStatus(status, language, answer);
@@ -196,10 +196,12 @@ function contentType(response: Response): string {
   return response.headers.get('content-type') ?? '';
 }
 
-/** A document comes as it is: read as a text, a table would lose the mark that tells a spreadsheet of its Arabic. */
+/**
+ * Content types that are kept as bytes. As text, a CSV file would lose the mark that makes spreadsheets show Arabic.
+ */
 const DOCUMENT = /^(application\/(pdf|vnd\.)|image\/|text\/csv)/;
 
-/** A text, but for a document. A refusal that breaks off is still one; any other answer then counts as lost. */
+/** Reads the body as text, or as bytes for a document. A refusal whose body breaks off still counts as a refusal. */
 async function readContent(response: Response, onData: () => void): Promise<string | Uint8Array> {
   const body = await readBody(response, onData).catch((loss) => {
     if (response.ok) throw loss;
@@ -249,7 +251,7 @@ function pathOf(call: Call): string {
   try {
     return buildApiPath(call);
   } catch (error) {
-    // An id that names nothing: the person sees what the server would have said.
+    // An empty id gives the same error as an unknown one, without asking the server.
     if (error instanceof PathValueError) throw apiErrorForStatus(404, errorLanguage(call));
     throw error;
   }

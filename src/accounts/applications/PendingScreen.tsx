@@ -26,10 +26,10 @@ import type { ApplicationDocument } from './documents';
 import { DocumentRefused, openDocument } from './documents.api';
 import { withPickedDocument } from './withPickedDocument';
 
-/** By then the route guard has closed this screen. */
+/** Longest wait for the sign-out before the sign-up opens: the route guard has closed this screen by then. */
 const LONGEST_SIGN_OUT_MS = 1000;
 
-/** Where people wait until somebody has let them in. */
+/** Shows an applicant how the application stands, until it is approved. */
 export function PendingScreen() {
   const { user, refreshProfileInTurn, logout } = useAuth();
   const { language } = useI18n();
@@ -77,7 +77,7 @@ function titleOf(application: OwnApplication | null | undefined, user: MobileSes
   const copy = applicantCopy[language];
   const titles = { DRAFT: copy.draft, PENDING: copy.pending, APPROVED: copy.approved, REJECTED: copy.rejected };
   if (application) return titles[application.status];
-  // An account without an application waits all the same.
+  // Some accounts wait for their approval without an application.
   return application === null && user?.accountStatus === 'PENDING' ? copy.pending : copy.title;
 }
 

@@ -1,4 +1,4 @@
-/** Whoever wants to work here applies first. */
+/** The kind of application for each role that needs an approval. */
 export const applicationTypes = {
   tenant: 'TENANT_APPLICATION',
   merchant: 'MERCHANT_APPLICATION',

@@ -9,7 +9,7 @@ import { openFile, type SharedFile, saveFile } from '@/platform/sharing';
 import type { ApplicationType } from './applicationTypes';
 import { documentTypes, extensionOf, isDocumentOf, isDocumentSize, type StoredDocument } from './documents';
 
-/** An upload on a slow line, and a file that the server first has to find. */
+/** Time-out for uploads and downloads, which take long on a slow line. */
 const UPLOAD_TIMEOUT_MS = 45_000;
 const DOWNLOAD_TIMEOUT_MS = 30_000;
 
@@ -18,7 +18,7 @@ export class DocumentRefused extends Error {
   override name = 'DocumentRefused';
 }
 
-/** Sends a file that somebody has picked. One that nobody takes never leaves the phone. */
+/** Uploads a picked file. A kind or size that no application takes is refused before sending. */
 export async function sendDocument<Answer>(
   { uri, name, type = '', size }: PickedDocument,
   send: (formData: FormData) => Promise<Answer>,
@@ -57,7 +57,7 @@ export async function uploadDocument({ application, documentType, file, language
   });
 }
 
-/** Nothing comes up over another screen that somebody has turned to meanwhile. */
+/** `isStillHere` keeps the file from opening over another screen that the person has gone to meanwhile. */
 const handOver =
   (take: typeof openFile) =>
   async (session: MobileSession, document: StoredDocument, isStillHere: () => boolean): Promise<void> => {
@@ -77,7 +77,7 @@ export async function downloadPicture(session: MobileSession, document: StoredDo
   return `data:${type};base64,${toBase64(content)}`;
 }
 
-/** More at a time than a function takes arguments. */
+/** Bytes that are converted at once: `String.fromCharCode` takes only so many arguments. */
 const CHUNK = 0x8000;
 
 function toBase64(bytes: Uint8Array): string {

@@ -49,7 +49,7 @@ const documentSchema = z.object({
 /** One uploaded file of an application. */
 export type ApplicationDocument = z.infer<typeof documentSchema>;
 
-/** What opening a file takes. Others than applicants have some, too. */
+/** The fields needed to open an uploaded file, also one that does not belong to an application. */
 export type StoredDocument = Pick<ApplicationDocument, 'id' | 'status' | 'fileName' | 'mimeType' | 'downloadUrl'>;
 
 /** What has been asked for, what has come, and what the reviewer says of it. */

@@ -9,7 +9,7 @@ const text = z.string().nullish();
 export const reviewedApplicationSchema = z.object({
   id: z.string(),
   tenantId: z.string(),
-  /** The version that a decision names: nobody decides about what somebody has changed meanwhile. */
+  /** Version that a decision sends along, so that the server refuses it when the application has changed meanwhile. */
   updatedAt: time,
   status: z.enum(['PENDING', 'APPROVED', 'REJECTED']),
   reviewStage: z.enum(['NEW', 'UNDER_REVIEW', 'APPROVED', 'REJECTED']).optional(),

@@ -31,7 +31,9 @@ const copy = copyByLanguage({
   success: { ar: 'تحقق من بريدك الوارد لمعرفة الخطوة التالية.', en: 'Check your inbox for the next step.' },
 });
 
-/** Said before anybody has looked at the address: too many requests, or a gateway without its server. */
+/**
+ * Statuses that come before the server has looked at the address: too many requests, or a gateway without its server.
+ */
 const NOT_ASKED = [429, 502, 503, 504];
 
 export function ForgotPasswordScreen() {

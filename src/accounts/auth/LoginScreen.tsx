@@ -28,10 +28,10 @@ import { AuthLegalLinks } from './AuthLegalLinks';
 import { AuthPage } from './AuthPage';
 import { signUpRoute } from './signUpRoutes';
 
-/** The cover is a picture to look at: it stays long enough to be more than a flash. */
+/** Shortest time for the cover, so that it does not only flash up. */
 const LEAST_COVER_MS = 1200;
 
-/** An applicant who has been let in is signed in already, but not for everything that comes now. */
+/** For an approved applicant, whose session was made without a password and lacks the token that a workspace needs. */
 const approved: Record<Language, string> = {
   ar: 'تمت الموافقة على طلبك. أدخل كلمة المرور مرة واحدة لتبدأ العمل.',
   en: 'Your application has been approved. Enter your password once to start working.',
@@ -73,7 +73,7 @@ export function LoginScreen() {
       return;
     }
     void forgetFormsOfOthers(outcome.value);
-    // On a blocked tablet, the operator has ended the session again while the cover was on view.
+    // The operator of a blocked tablet may have ended the session while the cover was on view.
     if (!signedInSession()) return;
     router.replace(portal === 'support' ? supportLoginDestination(outcome.value) : '/');
   });

@@ -5,7 +5,7 @@ const signUpRoutes = {
   tenant: '/(auth)/signup/tenant',
 } as const;
 
-/** Nothing for those whom the platform itself takes in. */
+/** Undefined for support and superadmin, whose accounts the platform creates. */
 export function signUpRoute(portal: string) {
   return Object.entries(signUpRoutes).find(([role]) => role === portal)?.[1];
 }

@@ -108,7 +108,7 @@ function DeletionForm() {
     // On a slow line, she may have signed out meanwhile, and somebody else works on this phone.
     const now = signedInSession();
     if (now && mobileSessionOwner(now) !== mobileSessionOwner(user)) return;
-    // The phone is signed out at once. The account is gone, and the server may refuse to say so once more.
+    // The phone is signed out at once. The server may refuse the sign-out, as the account no longer exists.
     logout().catch(() => undefined);
     router.replace('/(auth)/role-select');
     premiumAlert(copy.title, copy.success, undefined, { variant: 'success', outlivesScreen: true });
@@ -131,7 +131,7 @@ function DeletionForm() {
       <TextField
         label={copy.phrase}
         placeholder={copy.phraseValue}
-        // What is to be typed has gone from the field by then.
+        // Repeats the phrase, since the placeholder that showed it is gone once something is typed.
         error={isUnderstood && form.confirmationPhrase !== '' && !isPhraseRight ? copy.mismatch : undefined}
         autoCapitalize="none"
         autoCorrect={false}

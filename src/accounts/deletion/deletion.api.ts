@@ -3,7 +3,7 @@ import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import { type DeletionState, deletionStateSchema } from './deletion';
 
-/** The server has to clear more than one record. */
+/** Longer than usual, since the server deletes many records at once. */
 const DELETION_TIMEOUT_MS = 30_000;
 
 export function getDeletionState(session: MobileSession): Promise<DeletionState> {

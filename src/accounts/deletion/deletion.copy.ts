@@ -32,7 +32,7 @@ export const deletionCopy = copyByLanguage({
   },
   password: { ar: 'كلمة المرور الحالية', en: 'Current password' },
   phrase: { ar: 'اكتب عبارة التأكيد', en: 'Type the confirmation phrase' },
-  /** Compared as it is. */
+  /** What has to be typed, letter for letter. */
   phraseValue: { ar: 'حذف حسابي', en: 'DELETE MY ACCOUNT' },
   mismatch: {
     ar: 'اكتب هذه العبارة تمامًا، دون أي شيء قبلها أو بعدها: حذف حسابي',

@@ -11,7 +11,7 @@ import { type DeletionRequest, deleteAccount, getDeletionState } from './deletio
 
 const DELETION = ['account-deletion'];
 
-/** It changes with every order, so what was read earlier does not count. */
+/** Whether the account can be deleted. Every order can change that, so it is read anew with each visit. */
 export function useDeletionState() {
   const role = useSession(deletableRoles)?.role;
   return useSessionQuery({

@@ -4,7 +4,7 @@ import type { MobileRole, MobileSession } from '@/core/session/record';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 import { formatCount } from '@/ui/locale/formatCount';
 
-/** The accounts of everybody else belong to the platform. */
+/** Roles that may delete their account themselves. The platform manages the others. */
 export const deletableRoles: MobileRole[] = ['customer', 'driver', 'merchant', 'tenant'];
 
 export function mayDeleteAccount(user: MobileSession | null): boolean {

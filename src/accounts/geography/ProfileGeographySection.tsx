@@ -66,7 +66,7 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
   const change = (changed: AddressChanges) => setChanges((now) => ({ ...now, ...changed }));
 
   async function save() {
-    // It would cover what becomes of it.
+    // The keyboard would cover the message about the outcome.
     Keyboard.dismiss();
     const isSaved = await attempt(() => mutateAsync({ stored, changes }), copy.saved);
     // What was typed meanwhile is not saved yet.

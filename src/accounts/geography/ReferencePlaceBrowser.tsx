@@ -118,7 +118,7 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
         )}
         style={styles.list}
         contentContainerStyle={styles.content}
-        // Part of what scrolls: above an open keyboard there is no room for both.
+        // The head scrolls with the list, since an open keyboard leaves no room for both.
         ListHeaderComponent={
           <View style={styles.head}>
             <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>

@@ -47,7 +47,7 @@ const sentences: Partial<Record<string, Sentence>> = {
   GEOGRAPHY_AREAS_UNAVAILABLE: unavailable,
 };
 
-/** Some refusals name it beside a sentence of the server's own. */
+/** The server's code of a refusal, which stands in `code` or in `error`. */
 function reasonOf(error: unknown): string | undefined {
   const { error: reason, code } = refusalDetails(error);
   return [reason, code].map(String).find((name) => Object.hasOwn(sentences, name));

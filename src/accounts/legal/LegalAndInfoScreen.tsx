@@ -90,7 +90,7 @@ type HubCardProps = {
   icon: IconName;
   title: string;
   hint: string;
-  /** For what takes something away. */
+  /** For cards that lead to something destructive. */
   color?: string;
   onPress: () => void;
 };

@@ -10,7 +10,7 @@ import {
   listZones,
 } from './lists.api';
 
-/** Reads a list as soon as it is known of what: no cities without a country. */
+/** Reads a list of the sign-up forms. Waits while the entry above it is not chosen: no cities without a country. */
 function useList<Entry>(name: string, within: readonly string[], read: (language: Language) => Promise<Entry[]>) {
   const { language } = useI18n();
   const isKnown = within[0] !== '';

@@ -31,7 +31,7 @@ export function readEntries(answer: unknown, language: Language): ListEntry[] {
     .filter(({ id }) => id !== '');
 }
 
-/** What a store can be. Categories and subcategories that are no longer in use are left out. */
+/** The categories of stores, without those that are no longer in use. */
 export function readCategories(answer: unknown, language: Language): StoreCategory[] {
   return inUse(answer).flatMap((item) => {
     const category = readEntry(item, language);

@@ -5,7 +5,7 @@ import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { applicantCopy } from '../applications/applicant.copy';
 import { DocumentRefused } from '../applications/documents.api';
 
-/** What the server's word for a refusal holds, from the most to the least telling. */
+/** Which text explains a refusal, by what the server's error code contains. The first match counts. */
 const signs = [
   ['duplicate', /ALREADY_EXISTS|DUPLICATE/],
   ['noService', /NO_SERVICE|NOT_SERVICEABLE|COVERAGE/],

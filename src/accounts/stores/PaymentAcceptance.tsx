@@ -22,7 +22,7 @@ type PaymentAcceptanceProps = {
   enabled: boolean;
   onChange: (enabled: boolean) => void;
   disabled?: boolean;
-  /** What is still to be done before it holds. */
+  /** Hint below the switch, for example that the change is not saved yet. */
   note?: string;
 };
 

@@ -35,7 +35,7 @@ export function AuthProvider({ language, isLanguageLoaded, deviceWork = noDevice
   const [auth] = useState(() => createAuthState(deviceWork));
   const snapshot = useSyncExternalStore(auth.subscribe, auth.getSnapshot);
 
-  // The language comes first: the session that the start restores is to carry it.
+  // This effect stands before `start`, so that the restored session already has the person's language.
   useEffect(() => {
     if (isLanguageLoaded) auth.setLanguage(language);
   }, [auth, isLanguageLoaded, language]);
@@ -80,7 +80,7 @@ function usePushBinding(
 
   const isExpected = bootstrapRole !== null && !isAdmitted;
 
-  // A server that answers at once is not held up by it.
+  // Loading the push code takes time, so it waits to see whether the server confirms the session quickly.
   useEffect(() => {
     if (!isExpected) return;
     const timer = setTimeout(() => expectMobilePush?.(), SLOW_CONFIRMATION);

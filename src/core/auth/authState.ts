@@ -26,7 +26,10 @@ import { type DeviceWork, tearDownSession } from './deviceWork';
 export type SessionVerification = 'checking' | 'verified' | 'anonymous' | 'unverified';
 
 export type AuthSnapshot = {
-  /** Stays while the server is asked again, and when it does not answer; only "verified" says that it agrees. */
+  /**
+   * Kept while the session is checked again, also when no answer comes. Only "verified" means that the server confirmed
+   * it.
+   */
   user: MobileSession | null;
   isLoading: boolean;
   sessionVerification: SessionVerification;
@@ -36,7 +39,7 @@ export type AuthSnapshot = {
   hasExpired?: boolean;
 };
 
-/** A 401 that is about a missing right would otherwise have the token renewed, and every read repeated, for ever. */
+/** Shortest time between two renewals. A 401 for a missing right would otherwise renew the token again and again. */
 const PAUSE_BETWEEN_RENEWALS = 10_000;
 
 const EDITABLE_FIELDS: readonly string[] = ['name', 'email', 'phone', 'avatarUrl', 'locale'];
@@ -99,7 +102,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     });
   }
 
-  /** Whoever was confirmed before stays the user: what they were typing waits for them behind the cover. */
+  /** The user stays, so that what they were typing is still there once the server has confirmed the session again. */
   function applyFailure(error: unknown): void {
     transientFailures = hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER') ? transientFailures + 1 : 0;
     publish({ sessionVerification: 'unverified' });
@@ -252,7 +255,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       throw notSent(error, user.locale);
     });
     if (!renewed) throw sessionChangedUnsent();
-    // One that is new and yet counts as run out is of no use either, and the next one would be no better.
+    // A new token that already counts as expired means that the clocks disagree: renewing again would not help.
     nextRenewalFrom = hasRunOut(renewed) ? Number.POSITIVE_INFINITY : performance.now() + PAUSE_BETWEEN_RENEWALS;
   }
 
@@ -281,7 +284,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     const overtaken = running;
     running = undefined;
     const own = ++generation;
-    // Nothing of the person may show or arrive any more, however long the rest takes.
+    // From here on the person counts as signed out, although telling the server may take a while.
     advanceMobileSessionRevision();
     endPushBinding();
     apply(null);
@@ -302,7 +305,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     }
   }
 
-  /** A background task may have renewed the token without this state. */
+  /** Whether this is the current session. A background task may have renewed its token without `snapshot` knowing. */
   function isInForce(session: MobileSession): boolean {
     return snapshot.user !== null && sameMobileSession(session, withLatestToken(snapshot.user));
   }

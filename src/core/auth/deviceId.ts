@@ -5,9 +5,9 @@ const DEVICE_ID = '@nolto_sy_device_id';
 
 let pending: Promise<string> | undefined;
 
-/** Tells this phone from the person's others: renewals and push messages are bound to it. */
+/** A lasting id of this phone. The server binds refresh tokens and push tokens to it. */
 export function getMobileDeviceId(): Promise<string> {
-  // Two who ask at once on a new phone must not create two.
+  // Two callers at once on a new phone share one request, or each would create an id.
   pending ??= readOrCreate().finally(() => {
     pending = undefined;
   });

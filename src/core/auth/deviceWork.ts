@@ -18,7 +18,7 @@ export type DeviceWork = {
   observeMobilePushRoute?: (segments: readonly string[], parameters: Record<string, string | string[]>) => void;
 };
 
-/** Ends what a session has left running on the device. One step's failure does not spare the next. */
+/** Ends what a session has left running on the device. Every step runs, also after one has failed. */
 export async function tearDownSession(session: MobileSession, work: DeviceWork): Promise<void> {
   const ownerId = session.authUserId || session.id;
   if (session.role === 'driver') {
@@ -38,7 +38,7 @@ async function attempt(step: () => Promise<unknown> | undefined): Promise<void> 
   }
 }
 
-/** What a notification may have changed, as the beginnings of the cache keys that hold it. */
+/** The cached reads, as beginnings of their keys, that may be out of date after a notification. */
 export function keysChangedByNotification({ role, tenantId, storeId, id }: MobileSession): readonly unknown[][] {
   switch (role) {
     case 'customer':

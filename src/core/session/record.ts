@@ -174,7 +174,7 @@ function readLocale(locale: unknown, previous: MobileSession | null | undefined)
   return previous?.locale === 'en' ? 'en' : 'ar';
 }
 
-/** Marks a session that lives by its cookie, and tells two of them apart. It is never sent. */
+/** Text that tells two cookie sessions apart, which have no token to compare. It is never sent. */
 function createKxSession(identity: JsonRecord): string | undefined {
   const orNull = (value: unknown) => asString(value) || null;
   const id = asString(identity.id) || asString(identity.userId);
@@ -239,7 +239,7 @@ export function acceptsLoginRole(portal: string, accountRole: MobileRole): boole
   return portal === accountRole || (portal === 'support' && accountRole !== 'superadmin');
 }
 
-/** Where each role writes to the support, or answers. */
+/** The support screen of each role. */
 const supportScreens = {
   customer: '/(customer)/customer-support',
   merchant: '/(merchant)/merchant-support',

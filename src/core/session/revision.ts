@@ -1,7 +1,8 @@
 import type { MobileSession } from './record';
 
 // Whatever belongs to a session notes the revision when it starts and drops its result when the revision has moved: the
-// person has signed out, or works for somebody else. A new token for the same person moves nothing, or an order that the
+// person has signed out, or works for somebody else. A new token for the same person moves nothing, or an order that
+// the
 // server has placed meanwhile would be reported as failed.
 let revision = 0;
 
@@ -58,7 +59,7 @@ export function subscribeToMobileSessionInvalidation(listener: InvalidationListe
   return () => void invalidationListeners.delete(listener);
 }
 
-/** The server has refused the session itself. */
+/** Reports that the server has refused the session itself, not only one call. */
 export function invalidateMobileSession(session: MobileSession): void {
   for (const listener of [...invalidationListeners]) listener(session);
 }

@@ -38,12 +38,12 @@ type LoginInput = {
 
 export type ProfileChanges = Partial<Pick<MobileSession, 'name' | 'email' | 'phone' | 'avatarUrl' | 'locale'>>;
 
-/** What it has to say is checked where it is asked for: the refusals differ. */
+/** Passes every answer on as a record. Each caller checks it by itself, since each refuses it in other words. */
 const authAnswer = { safeParse: (answer: unknown) => ({ success: true, data: asRecord(answer) }) };
 const unverifiedAnswer = () => new ApiError('The server session response could not be verified.', 'UNKNOWN');
 const sessionChanged = (message: string) => new ApiError(message, 'SESSION_CHANGED');
 
-/** Tells the server of a session that was signed out while it could not be reached. */
+/** Revokes a session at the server that was signed out while the server could not be reached. */
 async function flushPendingMobileSessionRevocation(): Promise<void> {
   const owed = await loadPendingMobileSessionRevocation();
   if (!owed) return;
@@ -67,7 +67,7 @@ function goOnWithoutStorage(failure: unknown): void {
 
 type Refresh = { key: string; result: Promise<MobileSession> };
 let runningRefresh: Refresh | undefined;
-/** A background task that renewed the session now would leave the server with tokens that nobody signs out of. */
+/** Stops renewals by background tasks during a sign-out: they would leave tokens at the server that nobody revokes. */
 let isSigningOut = false;
 
 /** Renews the tokens. Whoever asks for the same session while a refresh runs gets that refresh's result. */
@@ -93,12 +93,17 @@ export async function refreshNativeSession(
   }
 }
 
-/** Until then the phone may not hold the token that the server expects next time, so the app must not be restarted. */
+/**
+ * Resolves when no renewal runs. A restart in the middle of one could lose the new refresh token, and with it the
+ * session.
+ */
 export async function sessionRenewalsOver(): Promise<void> {
   while (runningRefresh) await Promise.allSettled([runningRefresh.result]);
 }
 
-/** One refusal can be a mistake, as when two renewals have crossed, and to believe it costs a person the session. */
+/**
+ * Asks a second time after a refusal: two renewals may have crossed, and believing the first refusal would sign out.
+ */
 async function renewTokens(session: MobileSession, credentials: MobileSessionCredentials): Promise<MobileSession> {
   try {
     return await requestRefresh(session, credentials);
@@ -218,7 +223,8 @@ async function endStoredSession(): Promise<void> {
     revoked = true;
     if (credentials) await clearPendingMobileSessionRevocation(credentials.sessionId);
   } catch (error) {
-    // The session had already ended, or the server answered only when somebody else was signing in. What it may not have
+    // The session had already ended, or the server answered only when somebody else was signing in. What it may not
+    // have
     // done stays owed.
     if (!hasApiErrorCode(error, 'UNAUTHORIZED', 'SESSION_CHANGED')) throw error;
   } finally {

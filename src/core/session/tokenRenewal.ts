@@ -2,7 +2,7 @@ import { serverNow } from '../serverClock';
 import type { MobileSession } from './record';
 import { mobileSessionOwner } from './revision';
 
-/** The token must last until the call has arrived. */
+/** A token that ends sooner than this is renewed first, so that it still holds when the call arrives. */
 const LEAST_TIME_LEFT = 60_000;
 
 let latest: MobileSession | undefined;
@@ -16,17 +16,17 @@ export function withLatestToken(session: MobileSession): MobileSession {
   return latest && mobileSessionOwner(latest) === mobileSessionOwner(session) ? latest : session;
 }
 
-/** The server refuses this session's token, or is about to. */
+/** Whether the session's token has expired, or will within a minute. */
 export function hasRunOut({ accessToken, accessTokenExpiresAt = '' }: MobileSession): boolean {
   return Boolean(accessToken) && Date.parse(accessTokenExpiresAt) < serverNow() + LEAST_TIME_LEFT;
 }
 
-/** Gives the signed-in person another token than that of the session, which is of no use. */
+/** Renews the token of the signed-in person. It gets the session whose token the server no longer accepts. */
 type Renew = (session: MobileSession) => Promise<void>;
 
 let renew: Renew | undefined;
 
-/** Takes who can renew the token of the signed-in person, and returns what ends it. */
+/** Registers the function that renews tokens. Returns a function that takes it out again. */
 export function renewTokensBy(renewal: Renew): () => void {
   renew = renewal;
   return () => {
@@ -34,7 +34,7 @@ export function renewTokensBy(renewal: Renew): () => void {
   };
 }
 
-/** For a call that is about to go out: the server would refuse a token that has run out. */
+/** Renews an expired token before a call goes out, which the server would refuse otherwise. */
 export async function renewBeforeCall(session: MobileSession): Promise<void> {
   const latest = withLatestToken(session);
   if (hasRunOut(latest)) await renew?.(latest);

@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
   },
   label: { flexShrink: 1, ...font.bold, fontSize: 13, lineHeight: 18, textAlign: 'center' },
-  // For a thumb in a glove, at arm's length.
+  // Drivers press it on the road, often with gloves.
   roadButton: { minHeight: 56 },
   roadLabel: { fontSize: 17, lineHeight: 25 },
 });

@@ -30,7 +30,7 @@ type DialogCardProps = {
 // An empty label is drawn as "OK".
 const okButton: PremiumDialogButton[] = [{ text: '' }];
 
-/** One dialog from its entry to its end, with the backdrop behind it. Every dialog has an instance of its own. */
+/** One dialog with its backdrop. Each dialog is a new instance, so no state passes from one to the next. */
 export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardProps) {
   const { language } = useI18n();
   const { theme, isDark, driverSurface } = useTheme();
@@ -44,7 +44,7 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
   const detail = options?.detail;
   const { color, icon } = variantPalette(inferVariant(request), isDark);
 
-  // The modal layer stays up from one dialog to the next.
+  // The modal layer stays open between two dialogs, so each new dialog has to block touches by itself.
   useShieldedLayer(true);
 
   const titleLine = useRef<ComponentRef<typeof Text>>(null);

@@ -46,7 +46,7 @@ export function PremiumDialogProvider({ children }: { children: ReactNode }) {
   );
 }
 
-/** The dialog to show. What one screen asks is not carried to the next. */
+/** The dialog to show. A change of route drops the dialogs of the last screen. */
 function useDialogQueue() {
   const pathname = usePathname();
   const [seenPathname, setSeenPathname] = useState(pathname);

@@ -8,16 +8,19 @@ export type PremiumDialogButton = {
   text: string;
   /** A dialog with a "cancel" button can also be left by the backdrop and the back key. */
   style?: 'cancel' | 'destructive';
-  /** For what spends somebody's money, or ends a claim to it: on which terms. They are read before it can be pressed. */
+  /**
+   * Terms of a button that spends money or gives up a claim. It can be pressed once they have been on view for a
+   * second.
+   */
   agreesTo?: string;
-  /** The dialog stays until a promise given back has ended. */
+  /** The dialog stays open until the returned promise has settled. */
   onPress?: () => unknown;
 };
 
 export type PremiumDialogOptions = {
   variant?: PremiumDialogVariant;
   icon?: IconName;
-  /** False leaves the buttons as the only way out. */
+  /** False: only the buttons close the dialog, not the backdrop or the back key. */
   cancelable?: boolean;
   detail?: string;
   /**

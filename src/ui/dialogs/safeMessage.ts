@@ -2,7 +2,7 @@ import { technicalText } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import { premiumDialogCopy } from './dialogCopy';
 
-/** How phones, browsers and servers put it. The app's own sentences speak of the network in other words. */
+/** Messages by which phones, browsers and servers report a failed connection. */
 const networkFailure = new RegExp(
   [
     '^([A-Z]*ERROR: )?(NETWORK REQUEST FAILED|NETWORK ERROR|FAILED TO FETCH|FETCH FAILED|DEVICE IS OFFLINE)$',
@@ -19,7 +19,7 @@ function statusCode(code: string): string {
   return `(?<!${touching})${code}(?!${touching})`;
 }
 
-/** Read in this order against the text in capitals. */
+/** Tried in this order on the message in capitals. */
 const knownFailures = [
   { copy: 'session', pattern: new RegExp(`${statusCode('401')}|UNAUTHORIZED|SESSION_EXPIRED|INVALID_SESSION`) },
   { copy: 'forbidden', pattern: new RegExp(`${statusCode('403')}|FORBIDDEN|ROLE_MISMATCH`) },

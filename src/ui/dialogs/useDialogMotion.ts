@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { Animated, Easing } from 'react-native';
 import { nativeDriver } from '@/platform/nativeDriver';
 
-/** The card comes up from a little below, and goes at once from where it is. Opacity is the backdrop's too. */
+/** Motion of a dialog: the card slides up as it appears, and card and backdrop fade together. */
 export function useDialogMotion(reduceMotion: boolean, onEntered: () => void) {
   const [opacity] = useState(() => new Animated.Value(0));
   const [scale] = useState(() => new Animated.Value(reduceMotion ? 1 : 0.96));

@@ -14,7 +14,7 @@ import { GeoLoading } from './GeoLoading';
 import { GeoPager } from './GeoPager';
 import { geoStyles } from './geoStyles';
 
-/** What was searched for, and the page that is on view. */
+/** The search text and the page of its results. */
 export type ChoicesView = { q: string; page: number };
 
 type GeoChoicesProps<Item> = {
@@ -56,7 +56,7 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
     <SteadyScroll ref={list} contentContainerStyle={styles.content}>
       <View>
         <GeoField label={copy.search} placeholder={copy.searchHint} value={search} onChange={setSearch} />
-        {/* Takes no room, so that no row moves away from a finger. */}
+        {/* Lies over the list, so that no row moves as it appears. */}
         {read.isPlaceholderData && <ActivityIndicator color={theme.tint} style={styles.coming} />}
       </View>
       {children}
@@ -66,7 +66,7 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
         loading={<GeoLoading />}
         isEmpty={({ items }) => items.length === 0}
         empty={
-          // An earlier search has found nothing, which says nothing of this one.
+          // The list may still show the last search, whose empty result says nothing about this one.
           !read.isPlaceholderData && (
             <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{copy.empty}</Text>
           )

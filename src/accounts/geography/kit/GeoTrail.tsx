@@ -2,9 +2,9 @@ import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { GeoButton } from './GeoButton';
 
 type GeoTrailProps<Step> = {
-  /** What everything lies in. */
+  /** Name of the top level, such as the country. */
   top: string;
-  /** What was opened on the way down, the outermost first. */
+  /** The opened places, the outermost first. */
   trail: Step[];
   labelOf: (step: Step) => string;
   onMove: (trail: Step[]) => void;

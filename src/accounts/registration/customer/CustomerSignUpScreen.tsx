@@ -24,7 +24,7 @@ import { type CustomerForm, customerRequest, emptyCustomerForm } from './custome
 import { createCustomer } from './customerSignUp.api';
 import { useFoundAddress } from './useFoundAddress';
 
-/** One page, and whoever has filled it in can order. */
+/** Sign-up of a customer: one page, without a review, and the new customer is signed in at once. */
 export function CustomerSignUpScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
@@ -56,11 +56,14 @@ export function CustomerSignUpScreen() {
     }
   });
 
-  /** Somebody of whom nobody knows whether there is an account finds that out by signing in. */
+  /**
+   * Signs the new customer in. Where the answer to the sign-up was lost, the sign-in screen shows whether there is an
+   * account.
+   */
   async function enter(outcome: 'created' | 'unknown', account: string, password: string): Promise<void> {
     const session = outcome === 'created' ? await login(account, password, 'customer').catch(() => null) : null;
     setPasswords(noPasswords);
-    // Otherwise the form would lie under the home of whoever reads the terms meanwhile.
+    // The person may have opened the terms meanwhile: without this, the form would stay below the home screen.
     if (!isStillHere()) router.dismissTo('/(auth)/signup/customer');
     if (session) {
       void forgetFormsOfOthers(session);

@@ -3,7 +3,7 @@ import { getMobileDeviceId } from '@/core/auth/deviceId';
 import { http } from '@/core/http';
 import { type CustomerRequest, createdCustomerSchema, doorOf } from './customerSignUp';
 
-/** Rejects when nobody delivers to the address. */
+/** Asks the server whether anybody delivers to the address, and rejects when nobody does. */
 async function requireDelivery(request: CustomerRequest): Promise<void> {
   await http({
     method: 'POST',

@@ -67,7 +67,7 @@ export function customerRequest({ form, password, country, position, isAddressTy
   };
 }
 
-/** What the server needs to say whether anybody delivers there. Who asks is none of its business yet. */
+/** Only the address, which is all that the check of the delivery area needs. Name and password stay out of it. */
 export function doorOf(request: CustomerRequest) {
   const { countryCode, countryName, regionName, cityName, district, street, houseNumber, zipCode } = request;
   const { extraDetails, lat, lng, locale } = request;

@@ -12,11 +12,11 @@ type DraftOptions = {
   /** Sends the form. Sent once more, it tells how the application stands by now. */
   open: () => Promise<StartedApplication>;
   submit: (draft: Draft) => Promise<void>;
-  /** Nothing of the form is needed any more. */
+  /** Called once the application is submitted, and the stored form can go. */
   onSubmitted: () => void;
 };
 
-/** An application from the first form that is sent until somebody reviews it. */
+/** Holds an application between the first sending of its form and its submission. */
 export function useDraft({ role, open, submit, onSubmitted }: DraftOptions) {
   const { language } = useI18n();
   const [application, setApplication] = useState<StartedApplication>();
@@ -74,7 +74,7 @@ export function useDraft({ role, open, submit, onSubmitted }: DraftOptions) {
   };
 }
 
-/** Without an answer it may have arrived all the same, and a token that has run out gets a successor. */
+/** Whether sending the form again helps: it shows what has arrived after a lost answer, and brings a new token. */
 const isSettledByOpening = (error: unknown) => isAnswerMissing(error) || hasStatus(error, 401, 403);
 
 function isDraft(application: StartedApplication): application is Draft {

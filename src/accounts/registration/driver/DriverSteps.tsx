@@ -68,7 +68,7 @@ export function AreaStep({ form, change }: StepProps) {
         options={[...(zones.data ?? []), { id: OTHER_ZONE, label: text.other }]}
         value={form.zoneId}
         onChange={(zoneId) => change({ zoneId })}
-        // Nobody is to type a zone that is about to appear in the list.
+        // While the zones load, only "Other" would be there, and people would type a zone that the list has.
         disabled={zones.isLoading}
         placeholder={zones.isLoading ? text.loading : undefined}
       />
@@ -117,7 +117,7 @@ const documentLabels = { LICENSE: 'licenseDoc', ID: 'identityDoc', PLATE: 'plate
 type DocumentsStepProps = {
   types: readonly (keyof typeof documentLabels)[];
   uploaded: readonly string[];
-  /** The one that is being sent, or whatever else the form is busy with. */
+  /** Name of the step that runs: the type of the document that is being uploaded, or another step of the form. */
   running: string | undefined;
   onUpload: (type: string) => unknown;
 };

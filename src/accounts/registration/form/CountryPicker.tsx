@@ -8,8 +8,8 @@ import { ListFailure } from './ListFailure';
 type CountryPickerProps = {
   value: string;
   /**
-   * Hears whether it was another country before, for only then does a chosen city go. On a slow line it is found in the
-   * directory before the countries have come.
+   * `isOther` says that another country was chosen before. Only then is the chosen city cleared: on a slow line, people
+   * may have chosen a city before the countries were there.
    */
   onChange: (countryId: string, isOther: boolean) => void;
 };

@@ -4,7 +4,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import type { Read } from '@/ui/reads/ReadView';
 
-/** Without the entries of a list nobody gets on, so a failed read can be tried again. */
+/** Says that the entries of a picker could not be loaded, with a button that tries again. */
 export function ListFailure({ list }: { list: Read }) {
   const { language } = useI18n();
   const { optionsUnavailable, retry } = registrationCopy(language);

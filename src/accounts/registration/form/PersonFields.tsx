@@ -12,7 +12,7 @@ type PersonFieldsProps = {
   onChangePasswords: (passwords: Passwords) => void;
   /** The server knows the applicant by email and password already. */
   isKnown?: boolean;
-  /** They are on their way to the server. */
+  /** The form is being sent. */
   isBusy?: boolean;
 };
 
@@ -71,7 +71,10 @@ type EmailFieldProps = Pick<
   onChange: (email: string) => void;
 };
 
-/** An address that cannot be one is marked once the person has left it: it alone may keep the form from being sent. */
+/**
+ * Marks an incomplete address once the person has left the field, since it may be all that keeps the form from being
+ * sent.
+ */
 export function EmailField({ value, onChange, error, autoComplete = 'email', ...field }: EmailFieldProps) {
   const { language } = useI18n();
   const text = registrationCopy(language);

@@ -13,10 +13,10 @@ type SignUpWizardProps = {
   steps: readonly WizardStep[];
   /** Counted from 0. */
   step: number;
-  /** With those that come after the form. */
+  /** Including the steps after the form, such as the documents. */
   totalSteps: number;
   onStep: (step: number) => void;
-  /** Takes the person on from the step on view. */
+  /** Called by the button that leads to the next step. */
   onNext: () => unknown;
   nextLabel?: string;
   isBusy: boolean;
@@ -57,7 +57,7 @@ export function SignUpWizard({ role, steps, step, totalSteps, onStep, onNext, ne
   );
 }
 
-/** The end of every application: from here on somebody else has to act. */
+/** Last page of every application: it was sent and waits for its review. */
 export function SubmittedPage({ role, totalSteps }: Pick<SignUpWizardProps, 'role' | 'totalSteps'>) {
   const { language } = useI18n();
   return (

@@ -26,8 +26,8 @@ export async function forgetForm(role: RegistrationRole): Promise<void> {
 }
 
 /**
- * The phone is in use by somebody who has an account: what was typed into a sign-up is done with, or it is none of their
- * business. Only an applicant may still go on with their own draft.
+ * Deletes the half-filled sign-up forms after somebody has signed in, since they may be another person's. An applicant
+ * keeps the form of their own draft.
  */
 export async function forgetFormsOfOthers({ applicationOnly, role, email }: MobileSession): Promise<void> {
   for (const formRole of roles) {

@@ -1,4 +1,4 @@
-/** Who applies, as far as it may be kept on the device. */
+/** The applicant's details that may be stored on the phone: everything but the password. */
 export type PersonForm = { firstName: string; lastName: string; email: string; phone: string };
 
 export const emptyPerson: PersonForm = { firstName: '', lastName: '', email: '', phone: '' };
@@ -7,7 +7,7 @@ export type Passwords = { password: string; confirmation: string };
 
 export const noPasswords: Passwords = { password: '', confirmation: '' };
 
-/** Whoever works here handles other people's orders and money. */
+/** Longer than a customer's password, since these accounts handle other people's orders and money. */
 export const applicantPassword = { least: 12, most: 128 };
 export const customerPassword = { least: 8, most: undefined };
 export type PasswordRule = typeof applicantPassword | typeof customerPassword;

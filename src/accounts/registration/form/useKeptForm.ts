@@ -30,7 +30,7 @@ export function useKeptForm<Form extends object>(role: RegistrationRole, empty: 
     setForm((last) => ({ ...last, ...changes }));
   }
 
-  /** Once it has been sent, it belongs to the server. */
+  /** Deletes the form from the phone, once it was sent or for somebody who starts over. */
   function forget() {
     setIsEdited(false);
     setFound(undefined);

@@ -25,7 +25,7 @@ export function OwnDriverFields({ value, onChange }: OwnDriverFieldsProps) {
           { id: 'no', label: copy.no },
         ]}
         value={value.hasOwnDrivers ? 'yes' : 'no'}
-        // Whoever has pressed the wrong one finds the drivers as they were.
+        // The drivers stay in the form, so that "No" pressed by mistake loses nothing.
         onChange={(answer) => onChange({ ...value, hasOwnDrivers: answer === 'yes' })}
       />
       {value.hasOwnDrivers && (
@@ -69,7 +69,9 @@ export function OwnDriverFields({ value, onChange }: OwnDriverFieldsProps) {
   );
 }
 
-/** While a number is typed, the field shows what is typed: on the way from 12 to 13 stands a 1. */
+/**
+ * The field keeps its own text while somebody types: on the way from 12 to 13 it reads 1, which must not be corrected.
+ */
 function CountField({ count, onChange }: { count: number; onChange: (count: number) => void }) {
   const { language } = useI18n();
   const [typed, setTyped] = useState<string>();

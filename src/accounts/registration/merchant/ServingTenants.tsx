@@ -29,7 +29,7 @@ type ServingTenantsProps = {
   onChange: (ids: string[]) => void;
 };
 
-/** Whom the store wants to work with. */
+/** The operators in the store's area, of which it chooses one or more. */
 export function ServingTenants({ tenants, value, onChange }: ServingTenantsProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -44,7 +44,7 @@ export function toggledTenant(chosen: readonly string[], id: string): string[] {
   return [...chosen, id].slice(0, MOST_TENANTS);
 }
 
-/** Where there is no choice, nobody has to make one. */
+/** The chosen operators that serve the city. A single one counts as chosen. */
 export function tenantsChosen({ tenantIds }: MerchantForm, serving: readonly { id: string }[] = []): string[] {
   const [only, ...others] = serving;
   if (only && others.length === 0) return [only.id];

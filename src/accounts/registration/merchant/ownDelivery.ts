@@ -33,7 +33,7 @@ export function isEmailTaken(delivery: OwnDelivery, position: number): boolean {
   return emails[position] !== '' && emails.indexOf(emails[position] ?? '') < position;
 }
 
-/** As the server takes it. */
+/** The answer in the form that the server expects. */
 export function ownDeliveryAnswer(delivery: OwnDelivery) {
   if (!delivery.hasOwnDrivers) return { hasOwnDrivers: false };
   return { hasOwnDrivers: true, driverDeliverySettlementMode: delivery.mode, drivers: driversOf(delivery) };
