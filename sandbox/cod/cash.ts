@@ -172,9 +172,23 @@ export function closingBatch({ batches }: CashNetwork, { id }: Order): Batch | u
 
 export const isOpen = ({ status }: Batch) => status !== 'CLOSED' && status !== 'CANCELLED';
 
-/** The driver confirms what the receiver has counted; a difference waits for somebody to look into it. */
+/** As long as support takes to look into a difference. It then cancels the batch, so that it can be created anew. */
+const REVIEW = 60 * MINUTE;
+
+function reviewsDue({ cashNetworks, clock, pace }: World): Due[] {
+  return [...cashNetworks.values()].flatMap(({ batches }) =>
+    batches
+      .filter(({ status }) => status === 'UNDER_REVIEW')
+      .map((batch) => ({
+        at: Date.parse(batch.updatedAt) + REVIEW / pace,
+        act: () => Object.assign(batch, { status: 'CANCELLED', updatedAt: clock.version(batch.updatedAt) }),
+      })),
+  );
+}
+
+/** The driver confirms what the receiver has counted. */
 export function batchesDue(world: World): Due[] {
-  return [...world.cashNetworks.values()].flatMap(({ batches }) =>
+  const confirmations = [...world.cashNetworks.values()].flatMap(({ batches }) =>
     batches
       .filter(({ status }) => status === 'AWAITING_DRIVER_CONFIRMATION')
       .map((batch) => ({
@@ -195,4 +209,5 @@ export function batchesDue(world: World): Due[] {
         },
       })),
   );
+  return [...confirmations, ...reviewsDue(world)];
 }

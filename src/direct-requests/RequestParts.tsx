@@ -5,7 +5,7 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText, localeValue } from '@/ui/locale/locale';
-import { formatMoney } from '@/ui/money/formatMoney';
+import { formatMoney, isAmount } from '@/ui/money/formatMoney';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -79,7 +79,10 @@ export function InfoRow({ label, value, strong = false }: InfoRowProps) {
   return (
     <View accessible>
       <Text style={[styles.quiet, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
-      <Text style={[styles.value, strong && styles.strong, localeText(language), { color: theme.text }]}>
+      <Text
+        fits={isAmount(value)}
+        style={[styles.value, strong && styles.strong, localeText(language), { color: theme.text }]}
+      >
         {localeValue(value, language)}
       </Text>
     </View>

@@ -44,7 +44,7 @@ test('two people change a cash point at a time, and both changes are kept', asyn
 });
 
 test('a batch that a colleague has received meanwhile is not confirmed again', async () => {
-  const { network } = await open();
+  const { world, network } = await open();
   const batch = network.batches.at(-1);
   if (!batch) throw new Error('There is no batch.');
   batch.status = 'AWAITING_RECEIVER';
@@ -52,10 +52,11 @@ test('a batch that a colleague has received meanwhile is not confirmed again', a
   // Every form begins with reading the network.
   await press('Create batch');
   await press('Close');
-  batch.status = 'UNDER_REVIEW';
+  Object.assign(batch, { status: 'UNDER_REVIEW', updatedAt: world.clock.text() });
   await press(`Confirm receipt ${batch.id}`);
   expect(screen.queryByText('Confirm actual receipt')).toBeNull();
   screen.getByText(/^Discrepancy under review/);
+  screen.getByText(/^Only support can settle this difference/);
 });
 
 test('a currency that was chosen for the custody holds for the batches, too', async () => {

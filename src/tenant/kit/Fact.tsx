@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
+import { isAmount } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from './tenantPresentation';
@@ -32,7 +33,11 @@ export function Fact({ label, value, note, wide = false, selectable }: FactProps
       style={[tenantPresentation.inset, styles.fact, wide && styles.wide, { backgroundColor: theme.surfaceSecondary }]}
     >
       <Text style={quiet}>{label}</Text>
-      <Text selectable={selectable} style={[styles.value, localeText(language), { color: theme.text }]}>
+      <Text
+        fits={isAmount(value)}
+        selectable={selectable}
+        style={[styles.value, localeText(language), { color: theme.text }]}
+      >
         {value}
       </Text>
       {note && <Text style={quiet}>{note}</Text>}

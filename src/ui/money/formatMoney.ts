@@ -31,6 +31,9 @@ export function formatMoneyWithCode(amount: Shown, language: Language): string {
   return language === 'ar' ? arabicLabel(number, amount.currency) : `${amount.currency}\u00a0${number}`;
 }
 
+/** Whether a text is an amount with its currency and nothing else: it then belongs on one line, with `fits`. */
+export const isAmount = (text: string): boolean => text.includes('\u00a0') && !text.includes(' ');
+
 const signOf = ({ minor }: Money, plus = '') => (minor < 0n ? '-' : plus);
 
 /** Halves of a pound are rounded up. */

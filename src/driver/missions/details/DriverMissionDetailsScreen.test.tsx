@@ -114,6 +114,15 @@ test('a step whose answer was lost is not taken twice, nor called a change by so
   expect(sent('/picked-up')).toHaveLength(1);
 });
 
+test('on a bad line, the look before a step is repeated once', async () => {
+  const order = given();
+  takeOn([order]);
+  await open(order);
+  planFault(world, { path: `/api/driver/orders/${order.id}`, method: 'GET', kind: 'drop' });
+  await press('Confirm pickup');
+  expect(statusOf(order)).toBe('PICKED_UP');
+});
+
 test('a step that the server refuses is not put down to the connection alone', async () => {
   const order = given();
   takeOn([order]);

@@ -4,6 +4,7 @@ import type { Language } from '@/core/market';
 import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
 import { localeChevron, localeText, localeValue } from '../../locale/locale';
+import { isAmount } from '../../money/formatMoney';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
 import type { V2Palette } from './palette';
@@ -47,6 +48,7 @@ export function DataRow({ label, value, valueColor, last = false, onPress, palet
         {label}
       </Text>
       <Text
+        fits={isAmount(value)}
         numberOfLines={2}
         style={[
           localeText(language),
