@@ -1,10 +1,5 @@
 import { type Context, Hono } from 'hono';
 import type { Language } from '../../src/core/market.ts';
-import type {
-  FinancialOverviewAnswer,
-  FinancialPayoutMethodsAnswer,
-  FinancialReportsAnswer,
-} from '../../src/finance/accounts/financialOverview.ts';
 import { deliveredAt, latestDeliveryFirst, type Order, shares } from '../orders/orders.ts';
 import { timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
@@ -43,7 +38,7 @@ export const finance = new Hono<SandboxEnv>()
         generatedAt: c.var.world.clock.text(),
         ...(party.type === 'TENANT' && { settlementOrders: shown.map(settlementOrder) }),
       },
-    } satisfies FinancialOverviewAnswer);
+    });
   })
 
   .get('/api/finance/v2/:file{export\\..+}', (c) => {
@@ -69,7 +64,7 @@ export const finance = new Hono<SandboxEnv>()
         .filter(([month]) => month < thisMonth)
         .sort(([one], [other]) => other.localeCompare(one))
         .map(([month, orders]) => ({ id: `report-${month}`, periodKey: month, transactionCount: orders.length })),
-    } satisfies FinancialReportsAnswer);
+    });
   })
 
   .get('/api/finance/v2/payout-methods', (c) => {
@@ -86,7 +81,7 @@ export const finance = new Hono<SandboxEnv>()
         supportedCurrencies: ['SYP', 'USD'],
       })),
       currencies: ['SYP', 'USD'],
-    } satisfies FinancialPayoutMethodsAnswer);
+    });
   });
 
 type Party = {

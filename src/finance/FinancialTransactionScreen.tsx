@@ -70,8 +70,8 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
   const text = copy[language];
   const { id, transactionType, amount, status, createdAt, orderId, sourceType, sourceId, journals } = transaction;
   const entries = entriesOf(transaction);
-  const steps = journals.map((journal) => ({
-    id: journal.id,
+  const steps = journals.map((journal, index) => ({
+    id: String(index),
     title: ledgerEvent(journal.businessEvent ?? '', language) || text.posted,
     status: journal.status && financeRecordStatus(journal.status, language),
     at: journal.createdAt,

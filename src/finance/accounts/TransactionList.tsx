@@ -160,7 +160,7 @@ function Breakdown({ transaction }: Pick<RowProps, 'transaction'>) {
         <View key={id} style={styles.line}>
           <View style={styles.about}>
             <Text numberOfLines={2} style={strong}>
-              {description || account.name}
+              {description || account.name || copy.activity}
             </Text>
             <Text style={quiet}>{direction === 'DEBIT' ? copy.debit : copy.credit}</Text>
           </View>

@@ -1,4 +1,4 @@
-import { financialOverviewSchema } from './financialOverview';
+import { entriesOf, financialOverviewSchema } from './financialOverview';
 
 const snapshotWith = (fields: object) =>
   financialOverviewSchema.parse({ financialV2: { balances: [], transactions: [], ...fields } }).financialV2;
@@ -16,4 +16,20 @@ test('an amount that cannot be read is not known, and the others are', () => {
     balances: [{ currencyCode: 'SYP', availableMinor: '1.5', pendingMinor: null, paidMinor: '-900719925474099300' }],
   });
   expect(balances[0]).toEqual({ currencyCode: 'SYP', paid: { minor: -900719925474099300n, currency: 'SYP' } });
+});
+
+test('a damaged record leaves the others on view, and a ledger line is shown without its account', () => {
+  const nothing = ['payouts', 'providerAccount', 'providerAccounts', 'activityTrend', 'settlementOrders'];
+  const line = { direction: 'SIDEWAYS', amountMinor: '700' };
+  const sale = { id: 'sale', currencyCode: 'SYP', journals: [{ entries: [line, null] }] };
+  const snapshot = snapshotWith({
+    ...Object.fromEntries(nothing.map((list) => [list, null])),
+    balances: [{ currencyCode: 'SYP', availableMinor: '5' }, {}],
+    transactions: [{ ...sale, id: 'bare', journals: null }, 'damaged', sale],
+  });
+  expect(snapshot.balances).toHaveLength(1);
+  expect(snapshot.transactions.map((one) => [one.id, entriesOf(one).map(({ amount }) => amount?.minor)])).toEqual([
+    ['bare', []],
+    ['sale', [700n]],
+  ]);
 });

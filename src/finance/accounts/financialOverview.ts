@@ -1,10 +1,12 @@
 import { z } from 'zod';
 import { optionalString } from '@/core/coercion';
 import { flag, optionalText } from '@/core/fields';
+import { listAnswer, listOf } from '@/core/listOf';
 import { minorUnits, withMoney } from '@/core/money';
 
 // The account that a driver, a store or an operator has with the platform, as the server keeps it: the app adds up
-// nothing. Without its balances or its transactions an answer fails, for it would look like an empty account.
+// nothing. Without its balances or its transactions an answer fails, for it would look like an empty account. A damaged
+// record in one of the lists leaves the others on view.
 
 /** An amount that is missing or cannot be read is not known, which is not the same as none. */
 const amount = minorUnits.optional().catch(undefined);
@@ -35,26 +37,24 @@ const balance = z
   .transform(withMoney);
 
 const journalEntry = z.object({
-  sequence: count,
-  account: z.object({ code: z.string(), name: z.string() }),
+  account: z.object({ name: optionalText }).catch({ name: undefined }),
   componentType: optionalText,
   description: optionalText,
-  direction: z.enum(['DEBIT', 'CREDIT']),
+  direction: z.enum(['DEBIT', 'CREDIT']).catch('CREDIT'),
   amountMinor: amount,
 });
 
 const journal = z.object({
-  id: z.string(),
   businessEvent: optionalText,
   status: optionalText,
   createdAt: optionalText,
-  entries: z.array(journalEntry),
+  entries: listOf(journalEntry),
 });
 
 const transaction = z
   .object({
     id: z.string(),
-    transactionType: z.string(),
+    transactionType: z.string().catch(''),
     sourceType: optionalText,
     sourceId: optionalText,
     orderId: optionalText,
@@ -62,9 +62,9 @@ const transaction = z
     /** Below zero where the account has become smaller. */
     amountMinor: amount,
     currencyCode: z.string(),
-    status: z.string(),
+    status: z.string().catch(''),
     reconciliation: z.object({ status: optionalText }).optional().catch(undefined),
-    journals: z.array(journal).default([]),
+    journals: listOf(journal),
   })
   .transform(({ journals, ...rest }) => ({
     ...withMoney(rest),
@@ -172,31 +172,30 @@ const settlementOrder = z
   }));
 
 const snapshot = z.object({
-  balances: z.array(balance),
-  transactions: z.array(transaction),
-  payouts: z.array(payout).default([]),
-  providerAccount: providerAccount.optional(),
-  providerAccounts: z.array(providerAccount).default([]),
-  activityTrend: z.array(activityPoint).default([]),
+  balances: listAnswer(balance),
+  transactions: listAnswer(transaction),
+  payouts: listOf(payout),
+  providerAccount: providerAccount.optional().catch(undefined),
+  providerAccounts: listOf(providerAccount),
+  activityTrend: listOf(activityPoint),
   pageInfo: z
     .object({ page: z.number(), totalPages: z.number(), hasNext: flag, hasPrevious: flag })
     .optional()
     .catch(undefined),
   generatedAt: optionalText,
-  settlementOrders: z.array(settlementOrder).default([]),
+  settlementOrders: listOf(settlementOrder),
 });
 
 export type FinancialAccount = z.infer<typeof snapshot>;
 export type FinancialBalance = FinancialAccount['balances'][number];
 export type FinancialTransaction = FinancialAccount['transactions'][number];
 
-/** What a transaction is made of. Each journal numbers its own entries. */
+/** The lines of all journals of a transaction. They are told apart by their place, as each journal numbers its own. */
 export function entriesOf({ journals }: Pick<FinancialTransaction, 'journals'>) {
-  return journals.flatMap(({ id, entries }) => entries.map((entry) => ({ ...entry, id: `${id} ${entry.sequence}` })));
+  return journals.flatMap(({ entries }) => entries).map((entry, index) => ({ ...entry, id: String(index) }));
 }
 
 export const financialOverviewSchema = z.object({ financialV2: snapshot });
-export type FinancialOverviewAnswer = z.input<typeof financialOverviewSchema>;
 
 /** Which transactions are read. Without any they are the latest in all currencies. */
 export type FinancialOverviewFilters = {
@@ -212,12 +211,11 @@ export type FinancialOverviewFilters = {
 
 /** One for each month that has ended. */
 export const financialReportsSchema = z.object({
-  reports: z.array(z.object({ id: z.string(), periodKey: z.string(), transactionCount: count })),
+  reports: listAnswer(z.object({ id: z.string(), periodKey: z.string(), transactionCount: count })),
 });
-export type FinancialReportsAnswer = z.input<typeof financialReportsSchema>;
 
 export const financialPayoutMethodsSchema = z.object({
-  destinations: z.array(
+  destinations: listAnswer(
     z.object({
       id: z.string(),
       destinationType: z.enum(['BANK_ACCOUNT', 'PAYOUT_CARD', 'DIGITAL_WALLET', 'PAYPAL_ACCOUNT']),
@@ -231,4 +229,4 @@ export const financialPayoutMethodsSchema = z.object({
   ),
   currencies: texts,
 });
-export type FinancialPayoutMethodsAnswer = z.input<typeof financialPayoutMethodsSchema>;
+export type FinancialPayoutMethods = z.output<typeof financialPayoutMethodsSchema>;

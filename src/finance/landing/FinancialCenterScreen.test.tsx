@@ -60,6 +60,15 @@ test('money in every currency is seen, each for itself, and an amount that is no
   ]);
 });
 
+test('what the account does not say is not replaced by another sum in the equation of an operator', async () => {
+  const body = account({ currencyCode: 'SYP', totalPayablesMinor: '500000', netFinancialPositionMinor: '0' });
+  await open('tenant', '/financial-accounts', (world) =>
+    planFault(world, { path: overview, kind: 'refuse', status: 200, body }),
+  );
+  const shown = texts();
+  expect(shown[shown.indexOf('Receivables') + 1]).toBe('-');
+});
+
 test('without the account, an operator sees its own summary and can try again', async () => {
   await open('tenant', '/financial-accounts', (world) => planFault(world, { path: overview, kind: 'drop' }));
   screen.getByText('Financial account is unavailable right now.');

@@ -54,7 +54,7 @@ export function TenantLanding() {
         terms={[
           {
             label: balance ? copy.receivables : copy.tenantRevenue,
-            amount: balance?.totalReceivables ?? inCurrency(tenantRevenueShareTotal, currency),
+            amount: balance ? balance.totalReceivables : inCurrency(tenantRevenueShareTotal, currency),
             color: palette.text,
           },
           {

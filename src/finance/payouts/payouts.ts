@@ -2,14 +2,14 @@ import type { z } from 'zod';
 import { type Money, minorDigits, money } from '@/core/money';
 import { readMinorAmount } from '@/ui/input/digits';
 import { isPrimaryForCurrency } from '@/ui/kits/v2/payoutProvider';
-import type { FinancialPayoutMethodsAnswer, financialOverviewSchema } from '../accounts/financialOverview';
+import type { FinancialPayoutMethods, financialOverviewSchema } from '../accounts/financialOverview';
 
 type Account = z.output<typeof financialOverviewSchema>['financialV2'];
 
 /** Of somebody's account with the platform, what money can be paid out, and to where. */
 export type PayoutsOfAccount = Pick<Account, 'balances' | 'payouts' | 'providerAccount' | 'providerAccounts'>;
 export type ProviderAccount = Account['providerAccounts'][number];
-export type PayoutDestinationType = FinancialPayoutMethodsAnswer['destinations'][number]['destinationType'];
+export type PayoutDestinationType = FinancialPayoutMethods['destinations'][number]['destinationType'];
 
 export function destinationTypeForAccount({
   provider,
