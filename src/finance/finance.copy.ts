@@ -9,6 +9,7 @@ export const financePresentationCopy = copyByLanguage({
   scheduled: { ar: 'مجدول', en: 'Scheduled' },
   unavailable: { ar: 'غير متاحة حاليًا', en: 'Unavailable for now' },
   lastUpdated: { ar: 'آخر تحديث', en: 'Last updated' },
+  ready: { ar: 'جاهز للتحويل', en: 'Ready to transfer' },
   inTransfer: { ar: 'قيد التحويل', en: 'In transfer' },
   transferred: { ar: 'تم التحويل', en: 'Transferred' },
   pending: { ar: 'قيد الانتظار', en: 'Pending' },

@@ -28,8 +28,8 @@ type MerchantCsv = {
   fileName: string;
   /** Above the apps that can take the file. */
   title: string;
-  /** Whether the person still looks at the figures. Nothing comes up over another screen. */
-  isWanted: () => boolean;
+  /** Waits until the person looks at the figures: nothing comes up over another screen. */
+  inFront: () => Promise<void>;
 };
 
 /** Hands figures of the store to another app, once the server has said that this merchant may still have them. */
@@ -39,14 +39,15 @@ export async function shareMerchantCsv({
   content,
   fileName,
   title,
-  isWanted,
+  inFront,
 }: MerchantCsv): Promise<void> {
   await http({
     path: '/api/auth/whoami',
     ...call(merchant, { 'Cache-Control': 'no-cache' }),
     answer: identityOf(merchant, tenantId),
   });
-  if (isWanted()) await shareFile({ name: fileName, type: 'text/csv', content }, title);
+  await inFront();
+  await shareFile({ name: fileName, type: 'text/csv', content }, title);
 }
 
 function identityOf({ authUserId, storeId, sessionId }: MobileSession, tenantId: string | undefined) {

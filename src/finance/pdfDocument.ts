@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { call } from '@/core/call';
 import type { MobileSession } from '@/core/session/record';
 import { shareFile } from '@/platform/sharing';
+import { useInFront } from '@/ui/page/useInFront';
 
 const PDF = [0x25, 0x50, 0x44, 0x46, 0x2d];
 
@@ -19,11 +20,18 @@ export const pdfCall = (session: MobileSession) => ({
   answer: pdfAnswer,
 });
 
-/** Hands a document to another app, under a name that people find again. Resolves to the name as the file has it. */
-export async function sharePdf(content: Uint8Array<ArrayBuffer>, name: string): Promise<string> {
-  const fileName = plainFileName(`${name}.pdf`);
-  await shareFile({ name: fileName, type: 'application/pdf', content }, fileName);
-  return fileName;
+/**
+ * Hands a document to another app, under a name that people find again, once the screen that asked for it is in front.
+ * Resolves to the name as the file has it.
+ */
+export function useSharePdf() {
+  const inFront = useInFront();
+  return async (content: Uint8Array<ArrayBuffer>, name: string): Promise<string> => {
+    const fileName = plainFileName(`${name}.pdf`);
+    await inFront();
+    await shareFile({ name: fileName, type: 'application/pdf', content }, fileName);
+    return fileName;
+  };
 }
 
 /** Every file system takes letters and digits of any language. All else becomes a hyphen. */

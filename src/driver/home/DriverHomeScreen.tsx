@@ -49,6 +49,8 @@ export function DriverHomeScreen() {
     const sums = balances.map((balance) => formatMoney(balance[stage], language));
     return sums.length > 0 ? sums : ['-'];
   };
+  const moneyIfAny = (stage: 'available' | 'inTransfer') =>
+    balances.flatMap(({ [stage]: amount }) => (amount && amount.minor !== 0n ? formatMoney(amount, language) : []));
   const paid = money('paid').join(' · ');
   const line = [styles.line, localeText(language), { color: theme.text }];
 
@@ -76,6 +78,8 @@ export function DriverHomeScreen() {
         active={count(feed.data && active.length)}
         deliveries={count(summary.data?.totalDeliveries)}
         pending={money('pending')}
+        ready={moneyIfAny('available')}
+        inTransfer={moneyIfAny('inTransfer')}
         paid={paid}
       />
       <HomeOrders feed={{ ...feed, refetch }} isConnected={isConnected} isOutside={isOutside} />

@@ -20,11 +20,14 @@ type HomeFiguresProps = {
   deliveries: string;
   /** One amount for each currency. */
   pending: string[];
+  /** Of what has left `pending`, the amounts that are not zero. */
+  ready: string[];
+  inTransfer: string[];
   paid: string;
 };
 
 /** The driver's day in figures, and the ways to what stands behind them. */
-export function HomeFigures({ active, deliveries, pending, paid }: HomeFiguresProps) {
+export function HomeFigures({ active, deliveries, pending, ready, inTransfer, paid }: HomeFiguresProps) {
   const { language } = useI18n();
   const copy = financePresentationCopy[language];
   return (
@@ -34,6 +37,12 @@ export function HomeFigures({ active, deliveries, pending, paid }: HomeFiguresPr
         <Figure label={copy.pending} value={pending} isAmount />
         <Figure label={copy.deliveryEarningRecords} value={deliveries} />
       </View>
+      {ready.length + inTransfer.length > 0 && (
+        <View style={styles.row}>
+          {ready.length > 0 && <Figure label={copy.ready} value={ready} isAmount />}
+          {inTransfer.length > 0 && <Figure label={copy.inTransfer} value={inTransfer} isAmount />}
+        </View>
+      )}
       <View style={styles.row}>
         <Shortcut
           icon="navigate"

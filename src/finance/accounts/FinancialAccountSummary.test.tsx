@@ -1,4 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { shareFile } from '@/platform/sharing';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -19,7 +20,8 @@ afterEach(() => jest.useRealTimers());
 async function open(role: 'merchant' | 'driver' = 'merchant', language: 'ar' | 'en' = 'en') {
   const { world } = connectSandbox();
   await signIn(role);
-  await renderRoutes({ [`(${role})/account`]: FinancialAccountSummary }, { initialUrl: '/account', language });
+  const routes = { [`(${role})/account`]: FinancialAccountSummary, [`(${role})/orders`]: () => null };
+  await renderRoutes(routes, { initialUrl: '/account', language });
   await waitFor(() => screen.getAllByRole('button', { name: /ORD-/ }));
   return world;
 }
@@ -68,6 +70,19 @@ test.each([
   expect(own.length).toBeGreaterThan(100);
   const text = Buffer.from(file?.content ?? '').toString();
   expect(own.filter(({ id }) => !text.includes(id))).toEqual([]);
+});
+
+test('a document that arrives while the person looks at another screen opens when they come back', async () => {
+  const world = await open();
+  const release = holdBack(world, '/api/finance/v2/export.csv');
+  await fireEvent.press(screen.getByRole('button', { name: 'CSV: Recent transactions' }));
+  await act(() => router.push('/orders'));
+  release();
+  await settle();
+  expect(shared).not.toHaveBeenCalled();
+  await act(() => router.back());
+  await settle();
+  expect(shared).toHaveBeenCalledTimes(1);
 });
 
 test('a spreadsheet gets the mark that tells it of Arabic letters', async () => {

@@ -39,6 +39,9 @@ export function TransactionList({ transactions, pageInfo, filter, isOutdated, no
   return (
     <V2Section title={copy.transactions} palette={palette} language={language} style={styles.card}>
       <DocumentButtons document={{ filters: filter.query }} subject={copy.transactions} />
+      {filter.search && (
+        <Text style={[styles.quiet, localeText(language), { color: palette.muted }]}>{copy.documentHoldsAll}</Text>
+      )}
       <View style={styles.search}>
         <View style={styles.field}>
           <SearchField

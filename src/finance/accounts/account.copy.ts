@@ -31,6 +31,7 @@ export const accountCopy = copyByLanguage({
   refunded: { ar: 'مبلغ مسترد', en: 'Refunded' },
   search: { ar: 'البحث في الحركات', en: 'Search transactions' },
   find: { ar: 'بحث', en: 'Search' },
+  documentHoldsAll: { ar: 'البحث لا يضيّق هذا المستند', en: 'The search does not narrow this document' },
   searchPlaceholder: { ar: 'مرجع الطلب أو الحركة', en: 'Order or transaction reference' },
   details: { ar: 'التفصيل المالي', en: 'Financial breakdown' },
   ledgerEntries: { ar: 'التوزيعات المقيّدة', en: 'Posted allocations' },

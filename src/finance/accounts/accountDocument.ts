@@ -1,11 +1,12 @@
 import { useIsMutating, useMutation } from '@tanstack/react-query';
-import { useNavigation } from 'expo-router';
+import { useRoute } from 'expo-router';
 import { z } from 'zod';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { qk } from '@/core/queryKeys';
 import { requireUser, sessionGuard } from '@/core/session/guard';
 import { shareFile } from '@/platform/sharing';
+import { useInFront } from '@/ui/page/useInFront';
 import { plainFileName } from '../pdfDocument';
 import type { FinancialOverviewFilters } from './financialOverview';
 import { useAccountOwner, useReadOverview } from './financialOverview.queries';
@@ -29,12 +30,15 @@ const TIMEOUT_MS = 60_000;
 /** As many transactions as the server puts into a document by itself. */
 const USUAL_TAKE = 100;
 
-/** Hands the account to another app. One document at a time: two share sheets would not open. */
+/**
+ * Hands the account to another app, once the screen that asked for it is in front. One document at a time for each
+ * screen: two share sheets would not open.
+ */
 export function useShareAccount() {
   const owner = useAccountOwner();
   const readOverview = useReadOverview();
-  const navigation = useNavigation();
-  const mutationKey = [...qk.finance.account(), 'document'];
+  const inFront = useInFront();
+  const mutationKey = [...qk.finance.account(), 'document', useRoute().key];
   const isSharing = useIsMutating({ mutationKey }) > 0;
 
   /** All pages of the list, whichever is on view. */
@@ -72,8 +76,8 @@ export function useShareAccount() {
       assertCurrentSession();
       const subject = isReport ? `report-${asked.reportId}` : 'account';
       const name = plainFileName(`nolto-financial-${subject}-${locale}.${format}`);
-      // Nothing comes up over another screen.
-      if (navigation.isFocused()) await shareFile({ name, type, content }, name);
+      await inFront();
+      await shareFile({ name, type, content }, name);
     },
   });
   return { share, isSharing };

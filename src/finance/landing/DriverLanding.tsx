@@ -63,10 +63,19 @@ export function DriverLanding() {
         <MetricTile
           {...look}
           color={palette.blue}
-          label={copy.ready}
+          label={shared.ready}
           value={formatMoney(balance?.available, language)}
           hint={copy.eligible}
         />
+        {balance?.inTransfer && balance.inTransfer.minor !== 0n && (
+          <MetricTile
+            {...look}
+            color={palette.green}
+            label={shared.inTransfer}
+            value={formatMoney(balance.inTransfer, language)}
+            hint={currencyLabel(currency, language)}
+          />
+        )}
       </MetricTiles>
       <LandingRows
         title={copy.recentDeliveries}

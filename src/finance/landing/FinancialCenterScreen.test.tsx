@@ -41,7 +41,7 @@ test('what a store has sold in pounds is not shown as dollars', async () => {
   );
   const shown = texts();
   expect(shown).toContain('$5.00');
-  expect(shown[shown.indexOf('EARNINGS') + 1]).toBe('-');
+  expect(shown[shown.indexOf('EARNINGS · 30 days') + 1]).toBe('-');
 });
 
 test('money in every currency is seen, each for itself, and an amount that is not known is not zero', async () => {

@@ -94,8 +94,14 @@ export function ListRow({ row, last }: { row: LandingRow; last: boolean }) {
 export function PrimaryDestination({ role, landing }: { role: AccountRole; landing: Landing }) {
   const { language, palette } = useV2Look();
   const { destinations, currency } = landing;
+  const copy = landingCopy[language];
   return (
-    <V2Section title={landingCopy[language].primaryDestination} palette={palette} language={language}>
+    <V2Section
+      title={copy.primaryDestination}
+      subtitle={copy.primaryDestinationHint}
+      palette={palette}
+      language={language}
+    >
       <ProviderDestinationCard
         account={pickAccount(destinations, currency)}
         currency={currency}

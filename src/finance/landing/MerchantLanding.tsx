@@ -6,6 +6,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { periodCopy } from '../accounts/account.copy';
+import { financePresentationCopy } from '../finance.copy';
 import { financeRecordStatus } from '../financeLabels';
 import { displayFinancialReference } from '../financialReference';
 import type { MerchantSettlementOrder } from '../statements/merchantSettlements';
@@ -28,7 +29,11 @@ export function MerchantLanding() {
   const { merchantNetTotal, deliveredOrders, settlements = [] } = finance.data ?? {};
   const [latest] = settlements;
   const transactions = recentTransactions(account, currency, 'merchant', language);
-  const earned = balance?.grossRevenue ?? inCurrency(merchantNetTotal, currency);
+  const lastDays = periodCopy[language]['30D'];
+  // The account counts from its first order on. Only the store's own summary is of the last days.
+  const earned = balance?.grossRevenue
+    ? { period: copy.sinceBeginning, amount: balance.grossRevenue }
+    : { period: lastDays, amount: inCurrency(merchantNetTotal, currency) };
   const delivered = deliveredOrders == null ? '-' : formatCount(deliveredOrders, language);
 
   return (
@@ -36,15 +41,15 @@ export function MerchantLanding() {
       <V2Hero
         {...look}
         icon="storefront-outline"
-        eyebrow={copy.earnings}
-        amount={formatMoney(earned, language)}
-        subtitle={`${periodCopy[language]['30D']}: ${delivered} ${copy.deliveredOrders}`}
+        eyebrow={`${copy.earnings} · ${earned.period}`}
+        amount={formatMoney(earned.amount, language)}
+        subtitle={`${lastDays}: ${delivered} ${copy.deliveredOrders} · ${formatMoney(merchantNetTotal, language)}`}
       />
       <MetricTiles>
         <MetricTile
           {...look}
           color={palette.blue}
-          label={copy.ready}
+          label={financePresentationCopy[language].ready}
           value={formatMoney(balance?.available, language)}
           hint={copy.eligible}
         />

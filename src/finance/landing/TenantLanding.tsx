@@ -11,6 +11,7 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useSignals } from '@/ui/theme/useSignals';
 import { TenantOrderProfit } from '../accounts/TenantOrderProfit';
+import { financePresentationCopy } from '../finance.copy';
 import { financeRecordStatus } from '../financeLabels';
 import { PlatformTenantPayoutPanel } from '../operatorPayouts/PlatformTenantPayoutPanel';
 import { useTenantFinance } from '../statements/roleFinance.queries';
@@ -34,7 +35,7 @@ export function TenantLanding() {
   const net = balance?.netFinancialPosition ?? inCurrency(netTenantPosition, currency);
   const transactions = recentTransactions(account, currency, 'tenant', language);
   const tiles = [
-    { label: copy.ready, amount: balance?.available, color: palette.blue },
+    { label: financePresentationCopy[language].ready, amount: balance?.available, color: palette.blue },
     { label: copy.inTransfer, amount: balance?.inTransfer, color: palette.green },
     { label: copy.openReceivable, amount: balance?.outstanding, color: palette.red },
     { label: copy.paid, amount: balance?.paid, color: palette.text },

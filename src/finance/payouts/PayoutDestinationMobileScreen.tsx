@@ -29,9 +29,9 @@ const copy = copyByLanguage({
   title: { ar: 'طرق الدفع', en: 'Payout methods' },
   primary: { ar: 'الوجهة الأساسية', en: 'Primary destination' },
   notPrimary: { ar: 'غير أساسي', en: 'Not primary' },
+  automatic: { ar: 'للدفعات الآلية', en: 'For automatic payouts' },
   bank: { ar: 'حساب بنكي عبر المزود', en: 'Bank account via provider' },
   settlement: { ar: 'حالة التسوية', en: 'Settlement status' },
-  ready: { ar: 'جاهز للتحويل', en: 'Ready to transfer' },
   paid: { ar: 'تم الدفع', en: 'Paid out' },
   protected: { ar: 'مسار دفع محمي', en: 'Protected payout routing' },
   protectedBody: {
@@ -76,7 +76,7 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
   const look = useV2Look();
   const { language, palette } = look;
   const text = copy[language];
-  const { inTransfer, pending } = financePresentationCopy[language];
+  const { inTransfer, pending, ready } = financePresentationCopy[language];
   const [isManaging, setManaging] = useState(false);
 
   const [balance] = account.balances;
@@ -85,7 +85,7 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
   const shown = pickAccount(accounts, currency);
   const lines = [
     [pending, balance?.pending, 'time-outline'],
-    [text.ready, balance?.available, 'checkmark-circle-outline'],
+    [ready, balance?.available, 'checkmark-circle-outline'],
     [inTransfer, balance?.inTransfer, 'swap-horizontal-outline'],
     [text.paid, balance?.paid, 'cash-outline'],
   ] as const;
@@ -96,7 +96,7 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
         {...look}
         compact
         icon="business-outline"
-        eyebrow={isPrimaryForCurrency(shown, currency) ? text.primary : text.notPrimary}
+        eyebrow={`${isPrimaryForCurrency(shown, currency) ? text.primary : text.notPrimary} · ${text.automatic}`}
         amount={inOwnDirection(
           [shown?.institutionName, shown?.maskedDestination].filter(Boolean).join(' ') || text.bank,
         )}

@@ -1,5 +1,4 @@
 import { useMutation } from '@tanstack/react-query';
-import { useNavigation } from 'expo-router';
 import { reasonForPeople } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import { marketDay } from '@/core/marketDay';
@@ -8,7 +7,7 @@ import { serverNow } from '@/core/serverClock';
 import { requireUser, sessionGuard } from '@/core/session/guard';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { merchantCsv, shareMerchantCsv } from '@/finance/merchantCsv';
-import { sharePdf } from '@/finance/pdfDocument';
+import { useSharePdf } from '@/finance/pdfDocument';
 import {
   type FinanceStatement,
   type MerchantSettlementOrder,
@@ -18,7 +17,7 @@ import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { currentTenantId } from '@/network/workspace/merchantWorkspace.queries';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { formatDate } from '@/ui/locale/formatDate';
-
+import { useInFront } from '@/ui/page/useInFront';
 import { useMerchant } from '../useMerchant';
 import type { BillingChannel } from './billing';
 import { billingCopy, periodOrdersCopy } from './billing.copy';
@@ -32,15 +31,15 @@ type BillingDocument =
 /** Hands the store's settlements to another app. One document at a time: two share sheets would not open. */
 export function useBillingDocuments() {
   const { merchant, language } = useMerchant();
-  const navigation = useNavigation();
+  const inFront = useInFront();
+  const sharePdf = useSharePdf();
   const copy = billingCopy[language];
 
   async function print(name: string, query: SettlementQuery & { channel?: string }) {
     const assertCurrentSession = sessionGuard();
     const content = await merchantSettlements.printSettlements(requireUser(merchant), query);
     assertCurrentSession();
-    // Nothing comes up over another screen.
-    if (navigation.isFocused()) await sharePdf(content, name);
+    await sharePdf(content, name);
   }
 
   const { mutateAsync, isPending, variables } = useMutation({
@@ -61,14 +60,15 @@ export function useBillingDocuments() {
         content: merchantCsv(ledgerTable(document.orders, language)),
         fileName: `merchant-settlements-${language}-${today}.csv`,
         title: copy.exportCsv,
-        isWanted: () => navigation.isFocused(),
+        inFront,
       });
     },
   });
 
   async function share(document: BillingDocument): Promise<void> {
-    await mutateAsync(document).catch((error) => {
-      if (navigation.isFocused()) premiumAlert(copy.unableToOpenDocument, reasonForPeople(error) ?? copy.notReady);
+    await mutateAsync(document).catch(async (error) => {
+      await inFront();
+      premiumAlert(copy.unableToOpenDocument, reasonForPeople(error) ?? copy.notReady);
     });
   }
   return { share, sharing: isPending ? variables.kind : undefined };

@@ -1,5 +1,4 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useNavigation } from 'expo-router';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { merchantCsv, shareMerchantCsv } from '@/finance/merchantCsv';
 import { currentTenantId } from '@/network/workspace/merchantWorkspace.queries';
@@ -7,6 +6,7 @@ import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoneyWithCode } from '@/ui/money/formatMoney';
+import { useInFront } from '@/ui/page/useInFront';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -25,7 +25,7 @@ type ReportExportProps = {
 export function ReportExport({ report, period }: ReportExportProps) {
   const { merchant, language } = useMerchant();
   const { theme } = useTheme('merchant');
-  const navigation = useNavigation();
+  const inFront = useInFront();
   const copy = reportExportCopy[language];
 
   async function share() {
@@ -46,7 +46,7 @@ export function ReportExport({ report, period }: ReportExportProps) {
         content: merchantCsv([header, ...rows]),
         fileName: `nolto-devid-merchant-report-${period}.csv`,
         title: copy.sheet,
-        isWanted: () => navigation.isFocused(),
+        inFront,
       });
     } catch {
       premiumAlert(copy.failed, copy.failedBody);

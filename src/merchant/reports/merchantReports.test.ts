@@ -64,10 +64,7 @@ test.each<[string, boolean, (report: Json) => unknown]>([
 test('after a switch to another operator the reports are that one’s, although the session still names the first', async () => {
   const user = await signIn('merchant');
   mockAuth = { user };
-  const { relationships } = sandbox.world;
-  relationships.push({ id: 'link-2', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
-  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
-  await merchant('POST /api/merchant/tenant-relationships/workspace', { tenantId: 'tenant-homs' });
+  for (const session of sandbox.world.sessions) session.tenantId = 'tenant-homs';
 
   const { result } = await renderReads(() => ({
     drivers: useMerchantDriverActivityReports('90d').data?.live,

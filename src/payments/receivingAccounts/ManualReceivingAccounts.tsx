@@ -39,6 +39,7 @@ export function ManualReceivingAccounts({ review = false, methodFilter }: Manual
   return (
     <>
       <CodCard title={methodFilter ? titles[methodFilter] : copy.receivingAccounts}>
+        <CodText>{copy.forTransfersByHand}</CodText>
         <CodText muted>
           {
             copy.transfersTakePlaceOutsideNoltoOwnershipApprovalIsManualProviderFormatAndLiveIntegrationAreNotVerifiedUseOnlyAnOfficialReceivingIdentifierNeverAPasswordOrLoginDeviceLinkQr

@@ -12,6 +12,10 @@ export const receivingAccountsCopy = copyByLanguage({
       ar: 'يجري التحويل خارج نولتو. اعتماد الملكية يدوي. صيغة المزود والربط المباشر غير متحققين. استخدم معرف الاستلام الرسمي فقط؛ لا تستخدم كلمة المرور أو رمز الدخول أو ربط الأجهزة.',
       en: 'Transfers take place outside NOLTO. Ownership approval is manual. Provider format and live integration are not verified. Use only an official receiving identifier; never a password or login/device-link QR.',
     },
+  forTransfersByHand: {
+    ar: 'إلى هذه الحسابات تُحوَّل المستحقات يدويًا.',
+    en: 'Money that is transferred by hand goes to these accounts.',
+  },
   refresh: { ar: 'تحديث', en: 'Refresh' },
   manualReceivingAccountsAreNotEnabledForThisTenant: {
     ar: 'حسابات الاستلام اليدوية غير مفعلة لهذا المستأجر.',

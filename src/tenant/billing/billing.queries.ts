@@ -5,7 +5,7 @@ import { http } from '@/core/http';
 import type { Language } from '@/core/market';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
-import { pdfCall, sharePdf } from '@/finance/pdfDocument';
+import { pdfCall, useSharePdf } from '@/finance/pdfDocument';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { getStatusBucket, type InvoiceNotes, sameNotes, storedNotes } from './invoiceRules';
@@ -97,20 +97,22 @@ export function usePaymentMessage(unknown: string): string | undefined {
 
 type PrintedInvoice = { invoiceId: string; invoiceNumber?: string };
 
+const fileStem: Record<Language, string> = { ar: 'فاتورة', en: 'invoice' };
+
 /** Hands an invoice as it is printed to another app. */
 export function useOpenTenantInvoicePdf() {
   const { user } = useAuth();
-  return useMutation({ mutationFn: (invoice: PrintedInvoice) => openTenantInvoicePdf(requireUser(user), invoice) });
-}
-
-const fileStem: Record<Language, string> = { ar: 'فاتورة', en: 'invoice' };
-
-async function openTenantInvoicePdf(session: MobileSession, { invoiceId, invoiceNumber }: PrintedInvoice) {
-  const content = await http({
-    path: '/api/tenant/billing/invoices/{invoiceId}/pdf',
-    values: { invoiceId },
-    ...pdfCall(session),
+  const sharePdf = useSharePdf();
+  return useMutation({
+    mutationFn: async ({ invoiceId, invoiceNumber }: PrintedInvoice) => {
+      const session = requireUser(user);
+      const content = await http({
+        path: '/api/tenant/billing/invoices/{invoiceId}/pdf',
+        values: { invoiceId },
+        ...pdfCall(session),
+      });
+      const fileName = await sharePdf(content, `${fileStem[session.locale]}-${invoiceNumber || invoiceId}`);
+      return { shared: true, fileName };
+    },
   });
-  const fileName = await sharePdf(content, `${fileStem[session.locale]}-${invoiceNumber || invoiceId}`);
-  return { shared: true, fileName };
 }

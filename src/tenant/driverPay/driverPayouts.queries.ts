@@ -9,7 +9,7 @@ import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { readPrepared } from '@/finance/manualSettlements/manualSettlements.queries';
-import { pdfCall, sharePdf } from '@/finance/pdfDocument';
+import { pdfCall, useSharePdf } from '@/finance/pdfDocument';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -237,6 +237,7 @@ const fileStem: Record<Language, string> = { ar: 'مستحقات-سائق', en: 
 /** Hands a statement as it is printed to another app. */
 export function useSharePayoutPdf() {
   const { user } = useAuth();
+  const sharePdf = useSharePdf();
   return useMutation({
     mutationFn: async ({ id, statementNumber }: Pick<TenantDriverPayout, 'id' | 'statementNumber'>) => {
       const session = requireUser(user);

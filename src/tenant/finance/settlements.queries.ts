@@ -4,7 +4,7 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
 import { requireUser } from '@/core/session/guard';
-import { pdfCall, sharePdf } from '@/finance/pdfDocument';
+import { pdfCall, useSharePdf } from '@/finance/pdfDocument';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type SettlementPeriod, settlementOverviewSchema } from './settlements';
 
@@ -33,6 +33,7 @@ type PrintedSettlement = { storeId: string; storeName: string; period: Settlemen
 /** Hands one store's settlement to another app, for the period that is on view. */
 export function useShareSettlementPdf() {
   const { user } = useAuth();
+  const sharePdf = useSharePdf();
   return useMutation({
     mutationFn: async ({ storeId, storeName, period, channel }: PrintedSettlement) => {
       const session = requireUser(user);

@@ -6,7 +6,7 @@ import type { Language } from '@/core/market';
 import { marketDay } from '@/core/marketDay';
 import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/guard';
-import { pdfCall, sharePdf } from '@/finance/pdfDocument';
+import { pdfCall, useSharePdf } from '@/finance/pdfDocument';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { financeReportSchema, type ReportPreset } from './financeReport';
 
@@ -29,6 +29,7 @@ const fileStem: Record<Language, string> = { ar: 'تقرير-مالي', en: 'fin
 /** Hands the report of a period to another app. */
 export function useShareFinanceReport() {
   const { user } = useAuth();
+  const sharePdf = useSharePdf();
   return useMutation({
     mutationFn: async (preset: ReportPreset) => {
       const session = requireUser(user);
