@@ -294,11 +294,15 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     const session = user ?? (await loadStoredMobileSession().catch(() => null));
     // Before the server call, while the session's token still works.
     if (session) await tearDownRenewed(session);
+    let isToldToServer = false;
     try {
       await sessionCalls.logout();
+      isToldToServer = true;
     } finally {
       try {
-        await clearStoredMobileSession();
+        await clearStoredMobileSession().catch((failure) => {
+          if (!isToldToServer) throw failure;
+        });
       } finally {
         if (own === generation) publish({ isLoading: false });
       }

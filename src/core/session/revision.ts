@@ -1,9 +1,8 @@
 import type { MobileSession } from './record';
 
-// Whatever belongs to a session notes the revision when it starts and drops its result when the revision has moved: the
-// person has signed out, or works for somebody else. A new token for the same person moves nothing, or an order that
-// the
-// server has placed meanwhile would be reported as failed.
+// Counts the changes of who is signed in. Work for a session notes the count when it starts and drops its result when the
+// count has moved: the person has signed out, or works for somebody else. A new token for the same person does not count,
+// or an order that the server has placed meanwhile would be reported as failed.
 let revision = 0;
 
 export function getMobileSessionRevision(): number {

@@ -60,7 +60,7 @@ function saysTokenIsGone(error: unknown): boolean {
   return hasStatus(error, 400, 401, 403, 404, 410, 422);
 }
 
-/** For what the server has confirmed: it holds although the phone, which may be full, cannot keep a note of it. */
+/** For what the server has confirmed or ended: that holds although a full phone cannot note it. */
 function goOnWithoutStorage(failure: unknown): void {
   if (!(failure instanceof StorageError)) throw failure;
 }
@@ -154,7 +154,7 @@ async function getSession(): Promise<MobileSession | null> {
     if (!isGone) throw error;
     // A late refusal of the previous person's session must not delete the one stored since.
     if (revision !== getMobileSessionRevision()) throw sessionChanged('The native session changed during refresh.');
-    await clearStoredMobileSession();
+    await clearStoredMobileSession().catch(goOnWithoutStorage);
     return null;
   }
 }
@@ -221,15 +221,17 @@ async function endStoredSession(): Promise<void> {
     const body = credentials && { refreshToken: credentials.refreshToken };
     await http({ method: 'POST', path: '/api/auth/logout', session, body });
     revoked = true;
-    if (credentials) await clearPendingMobileSessionRevocation(credentials.sessionId);
+    if (credentials) await clearPendingMobileSessionRevocation(credentials.sessionId).catch(goOnWithoutStorage);
   } catch (error) {
-    // The session had already ended, or the server answered only when somebody else was signing in. What it may not
-    // have
-    // done stays owed.
+    // The session had already ended, or the answer came only when somebody else was signing in. What the server may not
+    // have done stays owed.
     if (!hasApiErrorCode(error, 'UNAUTHORIZED', 'SESSION_CHANGED')) throw error;
   } finally {
     if (!recorded && !revoked) await succeeds(preserveMobileSessionForPendingRevocation());
-    await clearStoredMobileSession();
+    // What a full phone cannot remove is of no use to anybody once the server has revoked it.
+    await clearStoredMobileSession().catch((failure) => {
+      if (!revoked) throw failure;
+    });
   }
 }
 

@@ -156,6 +156,13 @@ test('a direction that does not follow is not restarted for again, except by the
   expect(state.failedLanguage).toBeUndefined();
 });
 
+test('a phone whose storage is full starts in its language', async () => {
+  await startApp();
+  jest.mocked(AsyncStorage.removeItem).mockRejectedValueOnce(new Error('full'));
+  await startApp();
+  expect(state).toEqual({ language: 'ar', isHydrated: true, isChangingLanguage: false, failedLanguage: undefined });
+});
+
 test('a choice made while the start is still running is dropped', async () => {
   await startApp();
   control.setLanguage('en');

@@ -83,7 +83,8 @@ export function createLanguageControl(publish: (state: LanguageState) => void): 
     const rightToLeft = target === 'ar';
     layoutDirection.request(rightToLeft);
     if (layoutDirection.isRightToLeft() === rightToLeft) {
-      await storage.remove(RESTART_KEY);
+      // The language is in force already: a phone that is too full to tidy up must not keep anybody out of the app.
+      await storage.remove(RESTART_KEY).catch(() => undefined);
       if (isCurrent()) update({ language: target, failedLanguage: undefined, isHydrated: true });
       return;
     }
