@@ -73,7 +73,7 @@ export const journeys: Journeys = {
     await store.sees('Order details');
 
     const path = `/api/orders/${order.id}/transition`;
-    planFault(phone.server.world, { path, kind: 'slow', delayMs: 1000 });
+    planFault(phone.server.world, { path, kind: 'slow', delayMs: 3000 });
     await Promise.all([store.page.waitForRequest(`**${path}`), store.press('Accept')]);
     await phone.press('Cancel order');
     await store.page.getByText(/^Status not changed: order/).waitFor();

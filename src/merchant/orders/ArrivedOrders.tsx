@@ -28,7 +28,7 @@ export function ArrivedOrders({ count, onLetIn }: ArrivedOrdersProps) {
 }
 
 /** What the button to refresh takes at the end of the heading. */
-const BESIDE_REFRESH = 46 + spacing.md;
+const BESIDE_REFRESH = 46 + spacing.sm;
 
 const styles = StyleSheet.create({
   place: { alignSelf: 'flex-end', marginEnd: BESIDE_REFRESH },
@@ -37,7 +37,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: spacing.xs,
-    paddingHorizontal: spacing.lg,
+    paddingHorizontal: spacing.md,
     borderRadius: borderRadius.full,
     backgroundColor: merchantAccent,
   },
