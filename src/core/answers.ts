@@ -1,3 +1,5 @@
+import { joined } from '@/platform/bytes';
+
 /** A schema of zod, or what does as much for the start of the app, which goes without zod. */
 export type AnswerSchema<Answer> = { safeParse: (answer: unknown) => { success: boolean; data?: Answer } };
 
@@ -12,16 +14,6 @@ export async function readBody(response: Response, onData: () => void): Promise<
   }
   const [first] = parts;
   return parts.length === 1 && first ? first : joined(parts);
-}
-
-function joined(parts: Uint8Array[]): Uint8Array {
-  const whole = new Uint8Array(parts.reduce((length, part) => length + part.length, 0));
-  let end = 0;
-  for (const part of parts) {
-    whole.set(part, end);
-    end += part.length;
-  }
-  return whole;
 }
 
 type Known = { version: string; schema: AnswerSchema<unknown> | undefined; answer: unknown };

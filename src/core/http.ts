@@ -1,3 +1,4 @@
+import { type FormBody, formBody } from '@/platform/formBody';
 import { type AnswerSchema, isKnown, readBody, readOnce } from './answers';
 import { ApiError, apiErrorForStatus, hasStatus, safeStatusMessage } from './apiError';
 import { type AnyApiPath, type ApiPath, buildApiPath, PathValueError } from './apiPath';
@@ -59,13 +60,14 @@ export async function httpMultipart<const Path extends string, Answer>(
 ): Promise<Answer>;
 export async function httpMultipart<const Path extends string>(options: HttpMultipartOptions<Path>): Promise<void>;
 export async function httpMultipart(options: Call & { formData: FormData }): Promise<unknown> {
+  const { headers, body } = await formBody(options.formData);
   return send({
     call: options,
     path: pathOf(options),
     method: options.method ?? 'POST',
     timeoutMs: options.timeoutMs ?? UPLOAD_TIMEOUT_MS,
-    headers: {},
-    body: options.formData,
+    headers,
+    body,
   });
 }
 
@@ -75,7 +77,7 @@ type Exchange = {
   method: string;
   timeoutMs: number;
   headers: Record<string, string>;
-  body: string | FormData | undefined;
+  body: string | FormBody['body'] | undefined;
 };
 
 const SESSION_CALLS = ['/api/auth/login', '/api/auth/refresh', '/api/auth/logout'];
