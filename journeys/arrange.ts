@@ -3,6 +3,7 @@ import { cartOf } from '../sandbox/checkout/cart.routes.ts';
 import { addLine } from '../sandbox/checkout/carts.ts';
 import { configure, usualWish } from '../sandbox/checkout/lines.ts';
 import type { Order } from '../sandbox/orders/orders.ts';
+import type { Sandbox } from '../sandbox/server/sandbox.ts';
 import type { Phone } from './phone.ts';
 
 /** What the server holds for Layla, the first customer. */
@@ -27,7 +28,7 @@ export async function openCheckout(phone: Phone, way = 'paymentMethod=COD') {
 }
 
 /** The order as if it had just come to its store. */
-export function placedNow({ server }: Phone, order: Order): Order {
+export function placedNow({ server }: { server: Sandbox }, order: Order): Order {
   order.steps = [{ ...order.steps[0], at: server.world.clock.text() }];
   return order;
 }

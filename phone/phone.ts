@@ -1,9 +1,11 @@
+import { randomUUID } from 'node:crypto';
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import { type Portal, workspaces } from '../journeys/phone.ts';
 import { PASSWORD } from '../sandbox/accounts/accounts.ts';
 import { createSandbox } from '../sandbox/server/sandbox.ts';
 import { appDictionary } from '../src/ui/language/appDictionary.ts';
-import { Device } from './native/device.ts';
+import { Device, type Message } from './native/device.ts';
+import { TASK_EVENT } from './native/expo.ts';
 import type { Answer } from './native/network.ts';
 import { type Build, RunningApp } from './native/runningApp.ts';
 import { textOf, type View } from './native/views.ts';
@@ -35,6 +37,12 @@ export class Phone {
     this.launch();
     this.running.show();
     await this.letPass(4);
+  }
+
+  /** Android ends the app. */
+  close(): void {
+    this.app?.end();
+    this.app = undefined;
   }
 
   private launch(): void {
@@ -87,8 +95,43 @@ export class Phone {
     await this.letPass(LOOK);
   }
 
+  /** Brings the messages that the server has for this phone. */
+  async getMessages(): Promise<void> {
+    const answer = await this.server.app.request(`/__sandbox/pushes/${this.device.pushToken}`);
+    for (const message of (await answer.json()) as Message[]) {
+      const notice = this.device.show(message);
+      this.app?.receive(notice);
+    }
+    if (this.app) await this.letPass(LOOK);
+  }
+
+  /** Taps a message that the phone shows, which opens the app if it is closed. */
+  async tapMessage(title: string): Promise<void> {
+    const notice = [...this.device.notices.values()].find(({ request }) => request.content.title === title);
+    if (!notice) throw new Error(`The phone shows no message "${title}".`);
+    this.device.tapped = { actionIdentifier: 'expo.modules.notifications.actions.DEFAULT', notification: notice };
+    if (!this.app) return this.start();
+    this.app.tellModule('ExpoNotificationsEmitter', 'onDidReceiveNotificationResponse', this.device.tapped);
+    await this.letPass(LOOK);
+  }
+
+  /** Hands a position to the tasks of the app. Android starts a closed one for it, without a screen. */
+  async moveTo(latitude: number, longitude: number): Promise<void> {
+    this.device.position = { latitude, longitude };
+    this.device.isOpen = this.app !== undefined;
+    if (!this.app) this.launch();
+    for (const taskName of this.device.locationTasks.keys()) {
+      this.running.tellModule('ExpoTaskManager', TASK_EVENT, {
+        data: { locations: [this.device.reading(this.running.timers.now())] },
+        error: null,
+        executionInfo: { eventId: randomUUID(), taskName },
+      });
+    }
+    await this.letPass(5);
+  }
+
   /** By the name that a screen reader says, or by the text on it. */
-  async press(name: string): Promise<void> {
+  async press(name: string | RegExp): Promise<void> {
     this.running.views.touch(this.find(name));
     await this.letPass(LOOK);
   }
@@ -98,17 +141,28 @@ export class Phone {
     await this.letPass(LOOK);
   }
 
-  sees(text: string): void {
+  /** The person will choose this document when the app asks for one. */
+  choosesFile(name: string): void {
+    const uri = `file:///cache/${randomUUID()}`;
+    const content = new TextEncoder().encode('%PDF-1.4');
+    this.device.files.set(uri, content);
+    this.device.chosenFile = { uri, name, mimeType: 'application/pdf', size: content.length };
+  }
+
+  sees(text: string | RegExp): void {
     this.find(text);
   }
 
-  private find(name: string, kind?: string): View {
-    const isIt = (view: View) =>
-      (kind ? view.name === kind : view.name !== 'RCTRawText') &&
-      [view.props.accessibilityLabel, view.props.placeholder, textOf(view)].includes(name);
-    // What was drawn last lies on top, and the smallest view that carries the name comes last.
-    const found = this.running.views.inFront().findLast(isIt);
-    if (!found) throw new Error(`"${name}" is not on view. What is:\n${this.whatIsOnView()}`);
+  private find(name: string | RegExp, kind?: string): View {
+    const isMeant = (text: unknown) => (name instanceof RegExp ? name.test(String(text)) : name === text);
+    const views = this.running.views
+      .inFront()
+      .filter((view) => (kind ? view.name === kind : view.name !== 'RCTRawText'));
+    // What was drawn last lies on top, and the smallest view that holds a text comes last.
+    const found =
+      views.findLast(({ props }) => isMeant(props.accessibilityLabel) || isMeant(props.placeholder)) ??
+      views.findLast((view) => isMeant(textOf(view)));
+    if (!found) throw new Error(`${name} is not on view. What is:\n${this.whatIsOnView()}`);
     return found;
   }
 

@@ -73,7 +73,11 @@ function readLibrary(root: string): Pick<Android, 'modules' | 'views'> {
         .filter(([name, { type }]) => type === 'NativeModule' && implemented.has(name))
         .map(([, { moduleName, spec }]) => [moduleName, Object.fromEntries(spec.methods.map(memberOf))]),
     ),
-    views: allIn(sources, /\b(?:REACT_CLASS|VIEW_CLASS_NAME|NAME)\b[^="]*=\s*"(\w+)"/g),
+    // A few go by one name in JavaScript and by another in Java.
+    views: [
+      ...allIn(sources, /\b(?:REACT_CLASS|VIEW_CLASS_NAME|NAME)\b[^="]*=\s*"(\w+)"/g),
+      ...allIn(sources, /"(\w+)" to "(?:RCT|Android)\w+"/g),
+    ],
   };
 }
 

@@ -1,46 +1,22 @@
 import { randomFillSync, randomUUID } from 'node:crypto';
 import { getConfig } from 'expo/config';
 import { projectRoot } from '../../scripts/expo.ts';
-import type { Device } from './device.ts';
+import type { Device, Message, Notice } from './device.ts';
+import { filesOf } from './files.ts';
 import type { Answers } from './modules.ts';
 
 const { exp: config } = getConfig(projectRoot);
 /** As in a build that has the credentials of its push service. */
 const manifest = JSON.stringify({ ...config, extra: { ...config.extra, devidAndroidPushConfigured: true } });
 
-type Listener = (...values: unknown[]) => void;
-
-/** The base of everything that Expo's native side gives to the app. */
-export class EventEmitter {
-  // Not a field: the app copies its modules field by field.
-  readonly #listeners = new Map<string, Set<Listener>>();
-
-  addListener(event: string, listener: Listener): { remove: () => void } {
-    const listeners = this.#listeners.get(event) ?? new Set();
-    this.#listeners.set(event, listeners.add(listener));
-    return { remove: () => listeners.delete(listener) };
-  }
-  removeListener(event: string, listener: Listener): void {
-    this.#listeners.get(event)?.delete(listener);
-  }
-  removeAllListeners(event: string): void {
-    this.#listeners.delete(event);
-  }
-  emit(event: string, ...values: unknown[]): void {
-    for (const listener of [...(this.#listeners.get(event) ?? [])]) listener(...values);
-  }
-  listenerCount(event: string): number {
-    return this.#listeners.get(event)?.size ?? 0;
-  }
-}
-export class SharedObject extends EventEmitter {
-  release(): void {}
-}
+/** Android sends it to the app when a task of it has something to do. */
+export const TASK_EVENT = 'TaskManager.executeTask';
 
 const allowed = () => ({ granted: true, canAskAgain: true, status: 'granted', expires: 'never' });
 const allowedExactly = () => ({ ...allowed(), android: { accuracy: 'fine' } });
 
-export function expoModules(device: Device): Answers {
+/** `receive` tells the app of a message that has come. */
+export function expoModules(device: Device, receive: (notice: Notice) => void): Answers {
   return {
     ExponentConstants: {
       manifest,
@@ -65,6 +41,13 @@ export function expoModules(device: Device): Answers {
     },
     ExpoAsset: { downloadAsync: () => 'file:///data/asset' },
     ExpoFontLoader: { getLoadedFonts: () => [] },
+    FileSystem: filesOf(device.files),
+    ExpoDocumentPicker: {
+      getDocumentAsync: () => ({
+        canceled: device.chosenFile === undefined,
+        assets: device.chosenFile && [device.chosenFile],
+      }),
+    },
     ExpoLinking: { getLinkingURL: () => device.openedBy },
     ExpoNetwork: { getNetworkStateAsync: () => ({ isConnected: true, isInternetReachable: true, type: 'WIFI' }) },
     ExpoLocation: {
@@ -78,8 +61,27 @@ export function expoModules(device: Device): Answers {
       stopLocationUpdatesAsync: (task: string) => void device.locationTasks.delete(task),
       hasStartedLocationUpdatesAsync: (task: string) => device.locationTasks.has(task),
     },
+    ExpoNotificationPermissionsModule: { getPermissionsAsync: allowed, requestPermissionsAsync: allowed },
+    ExpoPushTokenManager: { getDevicePushTokenAsync: () => device.pushToken },
+    ExpoNotificationScheduler: {
+      scheduleNotificationAsync: (identifier: string, content: Message) => {
+        receive(device.show(content, identifier));
+        return identifier;
+      },
+    },
+    ExpoNotificationsEmitter: {
+      getLastNotificationResponse: () => device.tapped ?? null,
+      clearLastNotificationResponse: () => {
+        device.tapped = undefined;
+      },
+    },
+    ExpoNotificationsHandlerModule: {
+      handleNotificationAsync: (id: string, { shouldShowBanner }: { shouldShowBanner: boolean }) => {
+        if (!shouldShowBanner) device.notices.delete(id);
+      },
+    },
     ExpoTaskManager: {
-      EVENT_NAME: 'TaskManager.executeTask',
+      EVENT_NAME: TASK_EVENT,
       isAvailableAsync: () => true,
       getRegisteredTasksAsync: () =>
         Array.from(device.locationTasks, ([taskName, options]) => ({ taskName, taskType: 'location', options })),

@@ -1,6 +1,6 @@
 import type { Members } from './android.ts';
+import { SharedObject } from './emitter.ts';
 import type { AppGlobal } from './engine.ts';
-import { SharedObject } from './expo.ts';
 
 /** What the modules of a phone answer, by module and member. Whatever stands here has to exist on Android. */
 export type Answers = Record<string, Record<string, unknown>>;
@@ -15,46 +15,51 @@ export class NativeError extends Error {
   }
 }
 
+/** Packages look for these before they use them. */
+const OPTIONAL = ['removeListeners', 'startObserving', 'name', 'appOwnership'];
+
+type Options = {
+  name: string;
+  members: Members;
+  answers?: Record<string, unknown>;
+  app: AppGlobal;
+  report: (fault: string) => void;
+};
+
 /**
- * Makes a native module of the members that Android has. One without an answer of its own does nothing, and whatever
- * Android does not have is missing.
+ * Gives a module the members that Android has. One without an answer of its own does nothing, and to ask for any other
+ * is a fault.
  */
-export function moduleOf(
-  members: Members,
-  answers: Record<string, unknown> = {},
-  app: AppGlobal,
-): Record<string, unknown> {
-  const module: Record<string, unknown> = {};
-  for (const [name, kind] of Object.entries(members)) {
-    if (kind === 'value') continue;
-    if (kind === 'class') {
-      module[name] = answers[name] ?? class extends SharedObject {};
-      continue;
-    }
-    const answer = answers[name] ?? (name === 'getConstants' ? () => ({}) : () => undefined);
-    if (typeof answer !== 'function') throw new Error(`${name} is a function on Android.`);
-    module[name] =
-      kind === 'promise'
-        ? (...values: unknown[]) =>
-            new app.Promise((resolve: (value: unknown) => void, reject: (error: Error) => void) => {
-              Promise.resolve()
-                .then(() => answer(...values))
-                .then(
-                  (value) => resolve(value ?? null),
-                  (error) => reject(errorIn(app, error)),
-                );
-            })
-        : answer;
+export function moduleOf(module: object, { name, members, answers = {}, app, report }: Options): object {
+  for (const member of Object.keys(answers)) {
+    if (typeof answers[member] === 'function' && !members[member]) throw new Error(`Android has no ${name}.${member}.`);
   }
-  for (const [name, answer] of Object.entries(answers)) {
-    if (name in members || typeof answer !== 'function') module[name] ??= answer;
-    else throw new Error(`Android has no ${name}.`);
+  const asked: Record<string, unknown> = Object.assign(module, answers);
+  for (const [member, kind] of Object.entries(members)) {
+    const answer = answers[member];
+    if (kind === 'promise') asked[member] = promising(app, answer as Answer | undefined);
+    else if (kind === 'class') asked[member] ??= class extends SharedObject {};
+    else if (kind === 'function') asked[member] ??= member === 'getConstants' ? () => ({}) : () => undefined;
   }
-  return module;
+  return new Proxy(asked, {
+    get(_, member: string) {
+      const isFunction = typeof member === 'string' && /^[a-z_]/.test(member) && !(member in members);
+      if (isFunction && !(member in asked) && !OPTIONAL.includes(member)) report(`Android has no ${name}.${member}.`);
+      return asked[member];
+    },
+  });
 }
 
-/** The app tells its own errors from other values. */
-function errorIn(app: AppGlobal, error: unknown): Error {
-  const { message, code } = error as NativeError;
-  return Object.assign(new app.Error(message), { code });
+type Answer = (...values: unknown[]) => unknown;
+
+/** Promises and errors have to be the app's own: it asks what they are. */
+function promising(app: AppGlobal, answer: Answer = () => undefined): Answer {
+  return (...values) =>
+    new app.Promise((resolve: (value: unknown) => void, reject: (error: Error) => void) => {
+      const result = Promise.resolve().then(() => answer(...values));
+      result.then(
+        (value) => resolve(value ?? null),
+        ({ message, code }: NativeError) => reject(Object.assign(new app.Error(message), { code })),
+      );
+    });
 }

@@ -1,4 +1,4 @@
-import { SharedObject } from './expo.ts';
+import { SharedObject } from './emitter.ts';
 import { NativeError } from './modules.ts';
 
 /** An answer of the server, with all of its body. */

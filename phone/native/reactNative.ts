@@ -6,12 +6,21 @@ import { safeArea, screen, type Views } from './views.ts';
 
 const pixels = { ...screen, densityDpi: 480 };
 
-type Frames = { type: string; frames?: number[]; iterations?: number; toValue: number };
+/** What starts an animation, among the other operations and their values: its id stands two places before. */
+type Motion = { iterations?: number; frames?: number[]; toValue?: number };
 type Entries = [key: string, value: string][];
 type Done<Result = void> = (error: null, result?: Result) => void;
 
+type Options = {
+  device: Device;
+  timers: Timers;
+  views: Views;
+  app: AppGlobal;
+  tell: (event: string, value: unknown) => void;
+};
+
 /** What React Native and its libraries ask of the phone. */
-export function reactNativeModules(device: Device, timers: Timers, views: Views, app: AppGlobal): Answers {
+export function reactNativeModules({ device, timers, views, app, tell }: Options): Answers {
   const constants = (value: object) => ({ getConstants: () => value });
   const no = (take: (isOn: boolean) => void) => take(false);
   return {
@@ -83,15 +92,14 @@ export function reactNativeModules(device: Device, timers: Timers, views: Views,
     NativePerformanceCxx: { now: () => timers.sinceStart(), timeOrigin: () => timers.now() - timers.sinceStart() },
     NativeDOMCxx: views.dom,
 
-    // The phone moves views by itself, and says when they have arrived.
+    // The phone moves views by itself, and says when they have arrived. One that moves for ever never does.
     NativeAnimatedModule: {
-      startAnimatingNode: (
-        _: number,
-        __: number,
-        { frames = [], iterations = 1, toValue }: Frames,
-        end: (result: object) => void,
-      ) => {
-        if (iterations > 0) timers.add(() => end({ finished: true, value: toValue }), frames.length * 16 * iterations);
+      queueAndExecuteBatchedOperations: (operations: unknown[]) => {
+        for (const [index, { iterations = -1, frames = [], toValue }] of (operations as Motion[]).entries()) {
+          const result = { animationId: operations[index - 2], finished: true, value: toValue };
+          const arrive = () => tell('onNativeAnimatedModuleAnimationFinished', result);
+          if (iterations > 0) timers.add(arrive, frames.length * iterations * 16);
+        }
       },
     },
     WorkletsModule: {

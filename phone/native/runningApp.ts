@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import type { Android } from './android.ts';
-import type { Device } from './device.ts';
+import type { Device, Notice } from './device.ts';
+import { EventEmitter, SharedObject } from './emitter.ts';
 import { type Bundle, Engine } from './engine.ts';
-import { EventEmitter, expoModules, SharedObject } from './expo.ts';
+import { expoModules } from './expo.ts';
 import { type Answers, moduleOf } from './modules.ts';
 import { networkOf, type Send } from './network.ts';
 import { reactNativeModules } from './reactNative.ts';
@@ -40,17 +41,28 @@ export class RunningApp {
     const app = this.engine.global;
     this.views = new Views(android.views, this.timers, report);
 
-    const answers = reactNativeModules(device, this.timers, this.views, app);
+    const answers = reactNativeModules({ device, timers: this.timers, views: this.views, app, tell: this.tell });
     const moduleNamed = (name: string): object | undefined => {
       const members = android.modules[name];
-      if (members && !this.modules.has(name)) this.modules.set(name, moduleOf(members, answers[name], app));
+      if (members && !this.modules.has(name)) {
+        this.modules.set(name, moduleOf({}, { name, members, answers: answers[name], app, report }));
+      }
       return this.modules.get(name);
     };
-    const expoAnswers: Answers = { ...expoModules(device), ExpoFetchModule: networkOf(send) };
+    const expoAnswers: Answers = {
+      ...expoModules(device, (notice) => this.receive(notice)),
+      ExpoFetchModule: networkOf(send),
+    };
     this.expoModules = Object.fromEntries(
       Object.entries(android.expoModules).map(([name, { members }]) => [
         name,
-        Object.assign(new EventEmitter(), moduleOf(members, expoAnswers[name], app)),
+        moduleOf(Object.assign(new EventEmitter(), { __expo_module_name__: name }), {
+          name,
+          members,
+          answers: expoAnswers[name],
+          app,
+          report,
+        }) as EventEmitter,
       ]),
     );
     Object.assign(app, {
@@ -86,10 +98,15 @@ export class RunningApp {
   }
 
   /** Tells everybody in the app who listens for something that the phone reports. */
-  tell(event: string, ...values: unknown[]): void {
-    this.callable
-      .get('RCTDeviceEventEmitter')?.()
-      .emit(event, ...values);
+  readonly tell = (event: string, value: unknown): void => {
+    this.callable.get('RCTDeviceEventEmitter')?.().emit(event, value);
+  };
+
+  /** An open app decides itself whether the phone shows a message. */
+  receive(notice: Notice): void {
+    const { identifier: id } = notice.request;
+    this.tellModule('ExpoNotificationsEmitter', 'onDidReceiveNotification', notice);
+    this.tellModule('ExpoNotificationsHandlerModule', 'onHandleNotification', { id, notification: notice });
   }
 
   tellModule(name: string, event: string, value: unknown): void {

@@ -66,7 +66,7 @@ export class Views {
   /** All that somebody can see and touch: the dialog that was opened last, or the screen. */
   inFront(): View[] {
     const visible = this.drawn.flatMap(visibleIn);
-    const dialog = visible.findLast(({ name }) => name === 'RCTModalHostView');
+    const dialog = visible.findLast(({ name }) => name === 'ModalHostView');
     return dialog ? visibleIn(dialog) : visible;
   }
 

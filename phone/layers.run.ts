@@ -1,0 +1,26 @@
+import type { Runs } from './phone.ts';
+
+export const runs: Runs = {
+  'a sheet, a picker, a dialog and a date field open and close again': async (phone) => {
+    await phone.start();
+    await phone.press('المظهر');
+    await phone.press('داكن');
+    await phone.press('إغلاق');
+
+    await phone.openLink('nolto-sy:///(auth)/signup/customer');
+    await phone.press('الدولة: اختر');
+    await phone.press('سوريا');
+    phone.sees('الدولة: سوريا');
+
+    await phone.start();
+    await phone.signIn('merchant');
+    await phone.openLink('nolto-sy:///(merchant)/promotions');
+    await phone.press('تعديل: غداء الشام');
+    await phone.press(/^تاريخ ووقت البداية/);
+    await phone.press('تأكيد الاختيار');
+    phone.sees('تعديل الحملة');
+    await phone.press('إغلاق');
+    await phone.press('تجاهل');
+    phone.sees('العروض الترويجية');
+  },
+};

@@ -1,0 +1,62 @@
+import { SharedObject } from './emitter.ts';
+
+type Content = string | Uint8Array;
+
+/** Android's side of the phone's files. What they hold stands in `files`, by their address. */
+export function filesOf(files: Map<string, Uint8Array>) {
+  class Entry extends SharedObject {
+    readonly uri: string;
+
+    constructor(uri: string) {
+      super();
+      this.uri = uri;
+    }
+    validatePath(): void {}
+    create(): void {}
+    get contentUri(): string {
+      return this.uri.replace('file:', 'content:');
+    }
+  }
+
+  class FileSystemFile extends Entry {
+    get exists(): boolean {
+      return files.has(this.uri);
+    }
+    get size(): number {
+      return files.get(this.uri)?.length ?? 0;
+    }
+    async bytes(): Promise<Uint8Array | undefined> {
+      return files.get(this.uri);
+    }
+    async write(content: Content): Promise<void> {
+      files.set(this.uri, typeof content === 'string' ? new TextEncoder().encode(content) : content);
+    }
+    delete(): void {
+      files.delete(this.uri);
+    }
+  }
+
+  class FileSystemDirectory extends Entry {
+    private get within(): string[] {
+      return [...files.keys()].filter((uri) => uri.startsWith(`${this.uri}/`));
+    }
+    get exists(): boolean {
+      return this.within.length > 0;
+    }
+    listAsRecords(): { uri: string; isDirectory: boolean }[] {
+      return this.within.map((uri) => {
+        const [name = '', below] = uri.slice(this.uri.length + 1).split('/');
+        return { uri: `${this.uri}/${name}`, isDirectory: below !== undefined };
+      });
+    }
+    delete(): void {
+      for (const uri of this.within) files.delete(uri);
+    }
+  }
+  return {
+    cacheDirectory: 'file:///cache',
+    documentDirectory: 'file:///documents',
+    FileSystemFile,
+    FileSystemDirectory,
+  };
+}

@@ -1,0 +1,64 @@
+import assert from 'node:assert/strict';
+import { placedNow } from '../journeys/arrange.ts';
+import type { Portal } from '../journeys/phone.ts';
+import { move } from '../sandbox/orders/steps.ts';
+import type { Phone, Runs } from './phone.ts';
+
+async function startSignedIn(phone: Phone, portal: Portal): Promise<void> {
+  await phone.start();
+  await phone.signIn(portal);
+}
+
+/** What comes to the app from outside it, and what it hands over. */
+export const runs: Runs = {
+  'a link reaches the running app, and opens the closed one': async (phone) => {
+    await startSignedIn(phone, 'customer');
+    await phone.openLink('nolto-sy://order-tracking/ORD-26010369');
+    phone.sees('تتبع الطلب');
+    phone.close();
+    await phone.start('nolto-sy://cart');
+    phone.sees('سلة الطلبات');
+  },
+
+  'messages arrive at the open and at the closed app, and a tap leads to what they are about': async (phone) => {
+    const { world } = phone.server;
+    const order = world.orders.findLast(({ customerId }) => customerId === 'customer-layla');
+    assert(order);
+    placedNow(phone, order);
+    await startSignedIn(phone, 'customer');
+    move(world, order, 'ACCEPTED', 'MERCHANT');
+    await phone.getMessages();
+    await phone.tapMessage('قبل المتجر طلبك');
+    phone.sees('تفاصيل الإشعار');
+
+    phone.close();
+    for (const status of ['PREPARING', 'READY'] as const) move(world, order, status, 'MERCHANT');
+    move(world, order, 'ASSIGNED', 'DRIVER');
+    await phone.getMessages();
+    await phone.tapMessage('سائق في طريقه لاستلام طلبك');
+    phone.sees('تفاصيل الإشعار');
+  },
+
+  'a driver is online, and the server hears where he is after Android has ended the app': async (phone) => {
+    await startSignedIn(phone, 'driver');
+    await phone.press('بدء استقبال المهام');
+    await phone.press('متابعة');
+    phone.sees('أنت متصل الآن');
+    phone.close();
+    await phone.moveTo(33.52, 36.29);
+    const driver = phone.server.world.drivers.find(({ id }) => id === 'driver-yousef');
+    assert.deepEqual(driver?.position, { lat: 33.52, lng: 36.29 });
+  },
+
+  'a file arrives under its Arabic name': async (phone) => {
+    await startSignedIn(phone, 'driver');
+    await phone.openLink('nolto-sy:///(driver)/driver-support');
+    phone.choosesFile('هوية أحمد.pdf');
+    await phone.press('إرفاق ملف');
+    phone.sees(/هوية أحمد\.pdf/);
+    await phone.type('أضف ردًا على التذكرة الحالية', 'هذه هويتي');
+    await phone.press('إرسال رد');
+    const ticket = phone.server.world.support.tickets.find(({ id }) => id === 'ticket-2002');
+    assert.equal(ticket?.notes.at(-1)?.attachments[0]?.name, 'هوية أحمد.pdf');
+  },
+};
