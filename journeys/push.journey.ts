@@ -114,7 +114,7 @@ export const journeys: Journeys = {
     await phone.page.waitForURL(`**/orders/${order.id}`);
     await phone.page.getByText(details).waitFor({ state: 'hidden' });
     await phone.page.getByText(order.id).filter({ visible: true }).first().waitFor();
-    assert.equal(world.accounts.find(({ id }) => id === 'merchant')?.tenantId, order.tenantId);
+    assert.equal(world.sessions.find(({ accountId }) => accountId === 'merchant')?.tenantId, order.tenantId);
     await phone.lookAway();
     await phone.letPass(10);
     assert(phone.page.url().endsWith(order.id));

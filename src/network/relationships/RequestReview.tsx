@@ -34,7 +34,7 @@ export function RequestReview({ request, visible, onDecide, onClose }: RequestRe
     onClose();
     premiumToast(store ? `${inOwnDirection(store)}: ${saved}` : saved);
   });
-  const isDecided = !busy && request.status !== 'PENDING';
+  const isDecided = visible && !busy && request.status !== 'PENDING';
   const isLocked = busy || isDecided;
   const [markup, setMarkup] = useState<MarkupSelection>({ mode: 'DEFAULT' });
   const [reason, setReason] = useState('');
