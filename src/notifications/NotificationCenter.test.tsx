@@ -183,7 +183,7 @@ test('a store gets to an order of its other operator only once it works for that
   planFault(world, { path: '/api/merchant/tenant-relationships/workspace', kind: 'dropAnswer' });
   await press('View order');
   expect(await screen.findByText('order of the store')).toBeOnTheScreen();
-  expect(world.accounts.find(({ id }) => id === 'merchant')?.tenantId).toBe('tenant-homs');
+  expect(world.sessions.at(-1)?.tenantId).toBe('tenant-homs');
 });
 
 test('a store finds what it was writing again after an order of the operator for whom it works already', async () => {
