@@ -64,6 +64,8 @@ export const journeys: Journeys = {
   'the price changes while the customer reads it, and nothing is ordered before it has been seen': async (phone) => {
     const { product, newOrders } = await goShopping(phone);
     await openCheckout(phone);
+    // The button stands there before the price does.
+    await phone.sees('Order total');
     product.priceMinor += 5_000_00;
     await phone.press(place);
     await phone.sees(
