@@ -9,7 +9,7 @@ async function startSignedIn(phone: Phone, portal: Portal): Promise<void> {
   await phone.signIn(portal);
 }
 
-/** What comes to the app from outside it, and what it hands over. */
+/** Links, notifications, positions and files: what the app exchanges with the phone. */
 export const runs: Runs = {
   'a link reaches the running app, and opens the closed one': async (phone) => {
     await startSignedIn(phone, 'customer');
@@ -27,14 +27,14 @@ export const runs: Runs = {
     placedNow(phone, order);
     await startSignedIn(phone, 'customer');
     move(world, order, 'ACCEPTED', 'MERCHANT');
-    await phone.getMessages();
+    await phone.receiveMessages();
     await phone.tapMessage('قبل المتجر طلبك');
     phone.sees('تفاصيل الإشعار');
 
     phone.close();
     for (const status of ['PREPARING', 'READY'] as const) move(world, order, status, 'MERCHANT');
     move(world, order, 'ASSIGNED', 'DRIVER');
-    await phone.getMessages();
+    await phone.receiveMessages();
     await phone.tapMessage('سائق في طريقه لاستلام طلبك');
     phone.sees('تفاصيل الإشعار');
   },
@@ -53,7 +53,7 @@ export const runs: Runs = {
   'a file arrives under its Arabic name': async (phone) => {
     await startSignedIn(phone, 'driver');
     await phone.openLink('nolto-sy:///(driver)/driver-support');
-    phone.choosesFile('هوية أحمد.pdf');
+    phone.selectFile('هوية أحمد.pdf');
     await phone.press('إرفاق ملف');
     phone.sees(/هوية أحمد\.pdf/);
     await phone.type('أضف ردًا على التذكرة الحالية', 'هذه هويتي');

@@ -10,19 +10,19 @@ import type { Answer } from './native/network.ts';
 import { type Build, RunningApp } from './native/runningApp.ts';
 import { textOf, type View } from './native/views.ts';
 
-/** What the app does on a phone, by a name that says it. Each run has a phone and a server of its own. */
+/** Tests of the app on a phone, by a name that says what they check. Each gets a new phone with a server of its own. */
 export type Runs = Record<string, (phone: Phone) => Promise<void>>;
 
-/** A person looks at what has changed before the next press. */
-const LOOK = 1.5;
+/** Seconds that pass after each action, as a person would look at the result. */
+const PAUSE = 1.5;
 
-/** A phone with Android on which the app has just been installed. Its app speaks Arabic. */
+/** An Android phone on which the app has just been installed. */
 export class Phone {
   readonly server = createSandbox();
   readonly device = new Device();
   private readonly build: Build;
   private app: RunningApp | undefined;
-  /** How many requests the server has not answered yet. */
+  /** Number of requests that the server has not answered yet. */
   private unanswered = 0;
   private faults: unknown[] = [];
 
@@ -30,7 +30,7 @@ export class Phone {
     this.build = build;
   }
 
-  /** Opens the app, or what a link leads to. What it had stored is still there. */
+  /** Starts the app, with a link if one has opened it. What earlier starts have stored is still there. */
   async start(link: string | null = null): Promise<void> {
     this.device.openedBy = link;
     this.device.isOpen = true;
@@ -39,7 +39,7 @@ export class Phone {
     await this.letPass(4);
   }
 
-  /** Android ends the app. */
+  /** Ends the app, as Android does when it needs the memory. */
   close(): void {
     this.app?.end();
     this.app = undefined;
@@ -75,7 +75,7 @@ export class Phone {
     }
   }
 
-  /** Time passes for the app and the server, and what waits for it happens. Nobody else waits. */
+  /** Moves the clocks of the app and the server, and runs what falls due meanwhile. This takes no real time. */
   async letPass(seconds: number): Promise<void> {
     const { clock } = this.server.world;
     const until = this.running.timers.now() + seconds * 1000;
@@ -84,38 +84,38 @@ export class Phone {
       do await nextTurn();
       while (this.unanswered > 0);
       isMore = this.running.timers.next(until);
-      // The server's clock also goes by itself, and a busy machine would leave the phone behind.
+      // The server's clock also runs in real time, so it is set to the phone's again.
       clock.moveBy(this.running.timers.now() - clock.now());
     }
   }
 
-  /** A link is opened while the app runs. */
+  /** Opens a link while the app is running. */
   async openLink(link: string): Promise<void> {
     this.running.tell('url', { url: link });
-    await this.letPass(LOOK);
+    await this.letPass(PAUSE);
   }
 
-  /** Brings the messages that the server has for this phone. */
-  async getMessages(): Promise<void> {
+  /** Delivers the push messages that the server has for this phone. */
+  async receiveMessages(): Promise<void> {
     const answer = await this.server.app.request(`/__sandbox/pushes/${this.device.pushToken}`);
     for (const message of (await answer.json()) as Message[]) {
       const notice = this.device.show(message);
       this.app?.receive(notice);
     }
-    if (this.app) await this.letPass(LOOK);
+    if (this.app) await this.letPass(PAUSE);
   }
 
-  /** Taps a message that the phone shows, which opens the app if it is closed. */
+  /** Taps a notification. This starts the app if it is closed. */
   async tapMessage(title: string): Promise<void> {
     const notice = [...this.device.notices.values()].find(({ request }) => request.content.title === title);
     if (!notice) throw new Error(`The phone shows no message "${title}".`);
     this.device.tapped = { actionIdentifier: 'expo.modules.notifications.actions.DEFAULT', notification: notice };
     if (!this.app) return this.start();
     this.app.tellModule('ExpoNotificationsEmitter', 'onDidReceiveNotificationResponse', this.device.tapped);
-    await this.letPass(LOOK);
+    await this.letPass(PAUSE);
   }
 
-  /** Hands a position to the tasks of the app. Android starts a closed one for it, without a screen. */
+  /** Reports a new position to the app's background tasks. Android starts a closed app for this, without a screen. */
   async moveTo(latitude: number, longitude: number): Promise<void> {
     this.device.position = { latitude, longitude };
     this.device.isOpen = this.app !== undefined;
@@ -130,19 +130,19 @@ export class Phone {
     await this.letPass(5);
   }
 
-  /** By the name that a screen reader says, or by the text on it. */
+  /** Presses what has this name for screen readers, or else this text. */
   async press(name: string | RegExp): Promise<void> {
     this.running.views.touch(this.find(name));
-    await this.letPass(LOOK);
+    await this.letPass(PAUSE);
   }
 
   async type(field: string, text: string): Promise<void> {
     this.running.views.type(this.find(field, 'AndroidTextInput'), text);
-    await this.letPass(LOOK);
+    await this.letPass(PAUSE);
   }
 
-  /** The person will choose this document when the app asks for one. */
-  choosesFile(name: string): void {
+  /** Puts a PDF on the phone and selects it in the file picker that the app opens next. */
+  selectFile(name: string): void {
     const uri = `file:///cache/${randomUUID()}`;
     const content = new TextEncoder().encode('%PDF-1.4');
     this.device.files.set(uri, content);
@@ -158,7 +158,7 @@ export class Phone {
     const views = this.running.views
       .inFront()
       .filter((view) => (kind ? view.name === kind : view.name !== 'RCTRawText'));
-    // What was drawn last lies on top, and the smallest view that holds a text comes last.
+    // Views on top come after those below them, and inner views after those around them.
     const found =
       views.findLast(({ props }) => isMeant(props.accessibilityLabel) || isMeant(props.placeholder)) ??
       views.findLast((view) => isMeant(textOf(view)));
@@ -171,12 +171,12 @@ export class Phone {
     return texts.map(textOf).join(' | ');
   }
 
-  /** Tells one screen from another, also where both show the same. */
+  /** An id of the open screen. Two screens with the same content have different ids. */
   get screen(): unknown {
     return this.running.views.inFront().findLast(({ name }) => name === 'RNSScreen')?.tag;
   }
 
-  /** From role selection. Each portal has an account of its own name. */
+  /** Signs in from role selection, with the account that has the name of the portal. */
   async signIn(portal: Portal): Promise<void> {
     const [card, home] = workspaces[portal].ar;
     await this.press(card);
@@ -188,13 +188,13 @@ export class Phone {
     this.sees(home);
   }
 
-  /** Notes what has gone wrong in the app, also where nobody would see it. */
+  /** Notes an error of the app. Many of them change nothing on the screen. */
   report(fault: unknown): void {
     this.faults.push(fault);
   }
 
-  /** Ends a run in which something has gone wrong unseen. */
-  isSound(): void {
+  /** Throws when the app has reported any error. */
+  assertNoFaults(): void {
     const faults = [...new Set(this.faults.map((fault) => this.running.explain(fault)))];
     if (faults.length > 0) throw new Error(faults.join('\n\n'));
   }

@@ -21,7 +21,7 @@ const { fileMetadata } = JSON.parse(readFileSync(join(phoneRoot, 'metadata.json'
 const file = join(phoneRoot, fileMetadata.android.bundle);
 const build: Build = { bundle: { file, map: `${file}.map` }, android: readAndroid() };
 
-/** The compiler refuses what the engine of a phone cannot read. */
+/** Compiles the app for the engine of a phone, which refuses code that it cannot read. */
 async function compile(): Promise<void> {
   const reactNative = createRequire(createRequire(import.meta.url).resolve('react-native/package.json'));
   const folders: Partial<Record<NodeJS.Platform, string>> = { darwin: 'osx-bin', win32: 'win64-bin' };

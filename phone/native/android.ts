@@ -4,23 +4,23 @@ import { createRequire } from 'node:module';
 import { join } from 'node:path';
 import { projectRoot } from '../../scripts/expo.ts';
 
-/** What a member of a native module is to JavaScript. */
+/** What JavaScript gets when it reads a member of a native module. `promise` is a function that returns one. */
 type Kind = 'function' | 'promise' | 'value' | 'class';
 export type Members = Record<string, Kind>;
 
 type ExpoModule = { members: Members; viewNames: string[]; viewProps: string[]; viewEvents: string[] };
 
-/** What the native side of the app offers, by name. */
+/** The modules and views that the Android app contains, by name. */
 export type Android = {
-  /** The modules of React Native and its libraries. */
+  /** Modules of React Native and its libraries. Those of Expo are built in another way. */
   modules: Record<string, Members>;
   expoModules: Record<string, ExpoModule>;
   views: string[];
 };
 
 /**
- * Reads it from the sources that a build for Android compiles, with the tools that such a build uses. When an update of
- * a package takes something away, the app no longer finds it here either.
+ * Reads the Android sources of the installed packages, found with the tools that the Gradle build uses. So when an
+ * update of a package removes a module or a function, `npm run phone` fails where the app still uses it.
  */
 export function readAndroid(): Android {
   const { reactNativePath, dependencies } = autolinking<{
@@ -49,7 +49,7 @@ function autolinking<Answer>(command: string): Answer {
   return JSON.parse(stdout);
 }
 
-/** The part of React Native's code generator that reads the specification of a module in TypeScript or Flow. */
+/** React Native's code generator. It reads the specification of a module, which is written in TypeScript or Flow. */
 type Codegen = {
   combineSchemasInFileList: (folders: string[], platform: string) => { modules: Record<string, Specification> };
 };
@@ -66,6 +66,7 @@ function readLibrary(root: string): Pick<Android, 'modules' | 'views'> {
   const sources = ['android', 'common', 'Common', 'ReactAndroid', 'ReactCommon/react/nativemodule']
     .map((folder) => readSources(join(root, folder)))
     .join();
+  // Some specifications are for iOS alone: on Android, nothing implements them.
   const implemented = new Set(allIn(sources, /\b(Native\w+?)(?:Cxx)?Spec\b/g));
   return {
     modules: Object.fromEntries(
@@ -73,7 +74,7 @@ function readLibrary(root: string): Pick<Android, 'modules' | 'views'> {
         .filter(([name, { type }]) => type === 'NativeModule' && implemented.has(name))
         .map(([, { moduleName, spec }]) => [moduleName, Object.fromEntries(spec.methods.map(memberOf))]),
     ),
-    // A few go by one name in JavaScript and by another in Java.
+    // A few views have one name in JavaScript and another in Java.
     views: [
       ...allIn(sources, /\b(?:REACT_CLASS|VIEW_CLASS_NAME|NAME)\b[^="]*=\s*"(\w+)"/g),
       ...allIn(sources, /"(\w+)" to "(?:RCT|Android)\w+"/g),
@@ -85,7 +86,7 @@ function memberOf({ name, typeAnnotation }: Method): [string, Kind] {
   return [name, typeAnnotation.returnTypeAnnotation?.type === 'PromiseTypeAnnotation' ? 'promise' : 'function'];
 }
 
-/** As the app asks for them. A module with several views gives each a name of its own. */
+/** The names under which the app asks for the views of a module. */
 function viewsOf([name, { viewNames }]: [string, ExpoModule]): string[] {
   return [`ViewManagerAdapter_${name}`, ...viewNames.map((view) => `ViewManagerAdapter_${name}_${view}`)];
 }

@@ -1,26 +1,27 @@
 import { randomUUID } from 'node:crypto';
 
-/** A message that the phone shows, as Android describes it to the app. */
+/** A notification, in the form in which Android hands it to the app. */
 export type Notice = { date: number; request: { identifier: string; content: Message; trigger: null } };
 export type Message = { title: string; body: string; data: Record<string, unknown> };
 
-/** What a phone keeps while the app is closed, and what happens to it from outside the app. */
+/** The state of a phone that outlives the app, and what its owner answers when the app asks. */
 export class Device {
   readonly settings = new Map<string, string>();
   readonly secrets = new Map<string, string>();
   readonly files = new Map<string, Uint8Array>();
-  /** The options of each task that gets positions, by its name. */
+  /** Options of the background tasks that get positions, by the name of the task. */
   readonly locationTasks = new Map<string, object>();
   readonly pushToken = 'phone-1';
+  /** Notifications on view, by id. */
   readonly notices = new Map<string, Notice>();
-  /** The message with whose tap the app was opened last. */
+  /** The notification that was tapped last. */
   tapped: { actionIdentifier: string; notification: Notice } | undefined;
   isRightToLeft = false;
-  /** Whether the app is in front of somebody. Android also starts it without a screen. */
+  /** Whether the app is on the screen. Android also starts it in the background, for a task. */
   isOpen = true;
   /** The link with which the app was started. */
   openedBy: string | null = null;
-  /** What the person chooses when the app asks for a file. */
+  /** What the file picker returns. Without it, the picker is cancelled. */
   chosenFile: { uri: string; name: string; mimeType: string; size: number } | undefined;
   position = { latitude: 33.5138, longitude: 36.2765 };
 
@@ -30,7 +31,7 @@ export class Device {
     return notice;
   }
 
-  /** The position as Android reports it. */
+  /** The current position, in the form in which Android reports it. */
   reading(timestamp = Date.now()): object {
     const coords = { ...this.position, accuracy: 10, altitude: 690, altitudeAccuracy: 3, heading: 0, speed: 0 };
     return { timestamp, coords };

@@ -1,9 +1,9 @@
 type Listener = (...values: unknown[]) => void;
 
-/** Beside the emitters: the app copies its modules member by member. */
+/** Kept apart from the emitters, because the app copies modules member by member. */
 const listeners = new WeakMap<EventEmitter, Map<string, Set<Listener>>>();
 
-/** The base of everything that Expo's native side gives to the app. */
+/** The base class of Expo's native modules and of the objects that they return. */
 export class EventEmitter {
   private listenersTo(event: string): Set<Listener> {
     const all = listeners.get(this) ?? new Map<string, Set<Listener>>();

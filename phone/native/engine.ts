@@ -14,8 +14,8 @@ const intl = [
 ];
 
 /**
- * What Node has and Hermes, the engine of a phone, has not. The lint refuses the first of them in the app itself, in
- * scripts/phoneEngine.grit; here they are missed by packages, too.
+ * Built-ins that Node has and Hermes, the JavaScript engine of a phone, lacks. `scripts/phoneEngine.grit` refuses the
+ * most tempting ones in the app's own code; taking them away here also finds packages that use them.
  */
 const missing = [
   'Array.prototype.toSorted',
@@ -28,16 +28,16 @@ const missing = [
   ...['Atomics', 'SharedArrayBuffer', 'WebAssembly', 'Float16Array', 'DisposableStack', 'AsyncDisposableStack'],
 ];
 
-/** The app's code as a phone gets it, before it becomes bytecode. */
+/** The built JavaScript of the app and its source map. */
 export type Bundle = { file: string; map: string };
 
-// biome-ignore lint/suspicious/noExplicitAny: the app finds here whatever the native side of its packages puts here.
+// biome-ignore lint/suspicious/noExplicitAny: each package puts something of its own there.
 export type AppGlobal = Record<string, any>;
 
 const compiled = new Map<string, Script>();
 let sources: SourceMap | undefined;
 
-/** A JavaScript engine like that of a phone: the language, timers, and nothing else that Node has. */
+/** A JavaScript engine with what Hermes offers: the language, timers and a few helpers, but nothing else of Node. */
 export class Engine {
   readonly global: AppGlobal;
   private readonly context: Context = createContext({});
@@ -58,7 +58,7 @@ export class Engine {
     };
     Object.assign(this.global, {
       global: this.global,
-      // React Native brings a console of its own, which hands everything to the native side.
+      // React Native installs its own console, which passes everything to `nativeLoggingHook`.
       console: undefined,
       HermesInternal: { hasPromise: () => true, getRuntimeProperties: () => ({}) },
       atob,
@@ -88,7 +88,7 @@ export class Engine {
     );
   }
 
-  /** Runs the app's code. What is put into `global` before is there from its first line on. */
+  /** Runs the app's code. Whatever it needs has to be in `global` by then. */
   run(): void {
     const { file } = this.bundle;
     const script = compiled.get(file) ?? new Script(readFileSync(file, 'utf8'), { filename: file });
@@ -96,9 +96,9 @@ export class Engine {
     script.runInContext(this.context);
   }
 
-  /** An error as text, with the files and lines of the sources. */
+  /** The stack of an error, with the file names and lines of the sources. */
   explain(error: unknown): string {
-    // An error of the app is none of Node's, so `instanceof` does not know it.
+    // The engine has an `Error` class of its own, so `instanceof Error` would be false.
     const text = String(Object(error).stack ?? error);
     if (!text.includes(this.bundle.file)) return text;
     sources ??= new SourceMap(JSON.parse(readFileSync(this.bundle.map, 'utf8')));

@@ -6,16 +6,16 @@ import { filesOf } from './files.ts';
 import type { Answers } from './modules.ts';
 
 const { exp: config } = getConfig(projectRoot);
-/** As in a build that has the credentials of its push service. */
+/** The app's configuration, as in a build with credentials for push messages. */
 const manifest = JSON.stringify({ ...config, extra: { ...config.extra, devidAndroidPushConfigured: true } });
 
-/** Android sends it to the app when a task of it has something to do. */
+/** The event with which Android hands data to a background task. */
 export const TASK_EVENT = 'TaskManager.executeTask';
 
 const allowed = () => ({ granted: true, canAskAgain: true, status: 'granted', expires: 'never' });
 const allowedExactly = () => ({ ...allowed(), android: { accuracy: 'fine' } });
 
-/** `receive` tells the app of a message that has come. */
+/** `receive` tells the app about a notification. */
 export function expoModules(device: Device, receive: (notice: Notice) => void): Answers {
   return {
     ExponentConstants: {

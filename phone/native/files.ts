@@ -2,7 +2,7 @@ import { SharedObject } from './emitter.ts';
 
 type Content = string | Uint8Array;
 
-/** Android's side of the phone's files. What they hold stands in `files`, by their address. */
+/** The native part of the file system. `files` holds the content of each file by its address. */
 export function filesOf(files: Map<string, Uint8Array>) {
   class Entry extends SharedObject {
     readonly uri: string;

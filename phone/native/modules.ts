@@ -2,10 +2,10 @@ import type { Members } from './android.ts';
 import { SharedObject } from './emitter.ts';
 import type { AppGlobal } from './engine.ts';
 
-/** What the modules of a phone answer, by module and member. Whatever stands here has to exist on Android. */
+/** Members of native modules that do more than nothing, by the name of the module. */
 export type Answers = Record<string, Record<string, unknown>>;
 
-/** An error as the native side reports it, with a code. */
+/** An error of the native side, which always has a code. */
 export class NativeError extends Error {
   readonly code: string;
 
@@ -15,7 +15,7 @@ export class NativeError extends Error {
   }
 }
 
-/** Packages look for these before they use them. */
+/** Members that packages look for without relying on them. */
 const OPTIONAL = ['removeListeners', 'startObserving', 'name', 'appOwnership'];
 
 type Options = {
@@ -27,8 +27,8 @@ type Options = {
 };
 
 /**
- * Gives a module the members that Android has. One without an answer of its own does nothing, and to ask for any other
- * is a fault.
+ * Adds to `module` every member that it has on Android. Functions that are not among the `answers` do nothing. Reading
+ * a member that Android lacks is reported as a fault.
  */
 export function moduleOf(module: object, { name, members, answers = {}, app, report }: Options): object {
   for (const member of Object.keys(answers)) {
@@ -52,7 +52,7 @@ export function moduleOf(module: object, { name, members, answers = {}, app, rep
 
 type Answer = (...values: unknown[]) => unknown;
 
-/** Promises and errors have to be the app's own: it asks what they are. */
+/** Uses the `Promise` and `Error` of the app's engine, because the app checks with `instanceof`. */
 function promising(app: AppGlobal, answer: Answer = () => undefined): Answer {
   return (...values) =>
     new app.Promise((resolve: (value: unknown) => void, reject: (error: Error) => void) => {

@@ -1,12 +1,12 @@
 import { SharedObject } from './emitter.ts';
 import { NativeError } from './modules.ts';
 
-/** An answer of the server, with all of its body. */
+/** A response with its whole body. */
 export type Answer = Pick<Response, 'status' | 'statusText' | 'headers'> & { body: Uint8Array<ArrayBuffer> };
 export type Send = (request: Request) => Promise<Answer>;
 type RequestInit = { method: string; headers: [string, string][] };
 
-/** Android's side of `fetch`. Every request goes to `send`, whatever its address. */
+/** The native part of `fetch`. All requests go to `send`, whatever their address. */
 export function networkOf(send: Send) {
   class NativeResponse extends SharedObject {
     #answer: Answer | undefined;

@@ -6,7 +6,7 @@ import { safeArea, screen, type Views } from './views.ts';
 
 const pixels = { ...screen, densityDpi: 480 };
 
-/** What starts an animation, among the other operations and their values: its id stands two places before. */
+/** The settings of an animation. In the list of operations, the animation's id stands two places before them. */
 type Motion = { iterations?: number; frames?: number[]; toValue?: number };
 type Entries = [key: string, value: string][];
 type Done<Result = void> = (error: null, result?: Result) => void;
@@ -19,7 +19,7 @@ type Options = {
   tell: (event: string, value: unknown) => void;
 };
 
-/** What React Native and its libraries ask of the phone. */
+/** Answers for the modules of React Native and its libraries. */
 export function reactNativeModules({ device, timers, views, app, tell }: Options): Answers {
   const constants = (value: object) => ({ getConstants: () => value });
   const no = (take: (isOn: boolean) => void) => take(false);
@@ -92,7 +92,7 @@ export function reactNativeModules({ device, timers, views, app, tell }: Options
     NativePerformanceCxx: { now: () => timers.sinceStart(), timeOrigin: () => timers.now() - timers.sinceStart() },
     NativeDOMCxx: views.dom,
 
-    // The phone moves views by itself, and says when they have arrived. One that moves for ever never does.
+    // Only reports when each animation has ended. Endless ones have a negative count of iterations.
     NativeAnimatedModule: {
       queueAndExecuteBatchedOperations: (operations: unknown[]) => {
         for (const [index, { iterations = -1, frames = [], toValue }] of (operations as Motion[]).entries()) {
@@ -104,20 +104,20 @@ export function reactNativeModules({ device, timers, views, app, tell }: Options
     },
     WorkletsModule: {
       installTurboModule: () => {
-        app.__workletsModuleProxy = otherEngine();
+        app.__workletsModuleProxy = idleEngine();
         return true;
       },
     },
     ReanimatedModule: {
       installTurboModule: () => {
-        app.__reanimatedModuleProxy = otherEngine();
+        app.__reanimatedModuleProxy = idleEngine();
         return true;
       },
     },
   };
 }
 
-/** Animations run in an engine of their own, which takes what it is given. Here it never answers, and nothing moves. */
-function otherEngine(): object {
+/** Reanimated runs animations in a second JavaScript engine. This one accepts all work and does none of it. */
+function idleEngine(): object {
   return new Proxy({}, { get: (_, name) => () => (String(name).startsWith('create') ? {} : undefined) });
 }

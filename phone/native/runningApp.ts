@@ -10,28 +10,28 @@ import { reactNativeModules } from './reactNative.ts';
 import { Timers } from './timers.ts';
 import { Views } from './views.ts';
 
-/** What is built once and runs on every phone. */
+/** The built app, which all runs share. */
 export type Build = { bundle: Bundle; android: Android };
 
 type Surroundings = {
   device: Device;
   now: number;
   send: Send;
-  /** The app asks to be started again. */
+  /** Called when the app wants to be started again. */
   restart: () => void;
   report: (fault: unknown) => void;
 };
 
 const ERROR = 3;
 
-/** The app's code with the native side around it, from its start until it is closed. */
+/** One start of the app: a JavaScript engine with the native modules and views around it. */
 export class RunningApp {
   readonly timers: Timers;
   readonly views: Views;
   private readonly engine: Engine;
   private readonly modules = new Map<string, object>();
   private readonly expoModules: Record<string, EventEmitter>;
-  /** What the app lets the native side call, by name. */
+  /** JavaScript modules that the native side may call, by name. */
   // biome-ignore lint/suspicious/noExplicitAny: each has functions of its own.
   private readonly callable = new Map<string, () => any>();
 
@@ -92,23 +92,24 @@ export class RunningApp {
     this.engine.run();
   }
 
-  /** Android starts an app without this when only a task of it is to run. */
+  /** Draws the first screen. An app that Android starts only for a background task never gets this call. */
   show(): void {
     this.engine.global.RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }, 3);
   }
 
-  /** Tells everybody in the app who listens for something that the phone reports. */
+  /** Sends an event of React Native's modules to its listeners in the app. */
   readonly tell = (event: string, value: unknown): void => {
     this.callable.get('RCTDeviceEventEmitter')?.().emit(event, value);
   };
 
-  /** An open app decides itself whether the phone shows a message. */
+  /** Tells the app about a notification. The app decides whether the phone shows it. */
   receive(notice: Notice): void {
     const { identifier: id } = notice.request;
     this.tellModule('ExpoNotificationsEmitter', 'onDidReceiveNotification', notice);
     this.tellModule('ExpoNotificationsHandlerModule', 'onHandleNotification', { id, notification: notice });
   }
 
+  /** Sends an event of one of Expo's modules. */
   tellModule(name: string, event: string, value: unknown): void {
     this.expoModules[name]?.emit(event, value);
   }

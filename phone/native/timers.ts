@@ -1,6 +1,6 @@
 type Timer = { at: number; act: () => void; every?: number };
 
-/** The time of a running app. It passes only as far as it is let, so that nobody waits for an animation or a poll. */
+/** The clock and the timers of an app. The clock only moves when `next` is called, so no run waits in real time. */
 export class Timers {
   private readonly startedAt: number;
   private time: number;
@@ -22,7 +22,7 @@ export class Timers {
   }
 
   add(act: () => void, delay = 0, isRepeated = false): number {
-    // Without any pause, what repeats itself would keep the time from passing.
+    // An interval of 0 ms would run for ever at the same moment.
     const pause = Math.max(1, Number(delay) || 0);
     this.count += 1;
     if (!this.hasEnded)
@@ -34,7 +34,7 @@ export class Timers {
     this.waiting.delete(id);
   }
 
-  /** Goes on to what is due next, and does it. When nothing is due until then, the time is over and the answer is no. */
+  /** Moves the clock to the next timer and runs it, or to `until` and returns false when none is due by then. */
   next(until: number): boolean {
     let next: [number, Timer] | undefined;
     for (const entry of this.waiting) if (entry[1].at <= until && (!next || entry[1].at < next[1].at)) next = entry;
@@ -47,7 +47,7 @@ export class Timers {
     return true;
   }
 
-  /** The app has been closed. Whatever it still waits for never comes. */
+  /** Drops all timers, also those that the closed app may still set. */
   end(): void {
     this.hasEnded = true;
     this.waiting.clear();

@@ -3,13 +3,13 @@ import type { Timers } from './timers.ts';
 // biome-ignore lint/suspicious/noExplicitAny: every view has properties of its own.
 type Props = Record<string, any>;
 
-/** A view as the app has asked for it. It never changes: React Native copies it to change it. */
+/** A view that the app has asked for. React Native never changes one, it replaces it by a changed copy. */
 export type View = {
   tag: number;
   name: string;
   props: Props;
   children: View[];
-  /** By which React Native finds the component that an event is for. */
+  /** React's handle of the component, which gets the events of the view. */
   component: unknown;
 };
 
@@ -19,7 +19,7 @@ export function textOf(view: View): string {
   return view.name === 'RCTRawText' ? view.props.text : view.children.map(textOf).join('');
 }
 
-/** What somebody can see of a view: nothing of screens that lie below another, and of other tabs. */
+/** The view with all views inside it, except for hidden tabs and screens that are covered by another. */
 function visibleIn(view: View): View[] {
   const { display, activityState, importantForAccessibility } = view.props;
   if (display === 'none' || activityState === 0 || importantForAccessibility === 'no-hide-descendants') return [];
@@ -27,14 +27,13 @@ function visibleIn(view: View): View[] {
   return [view, ...(isStack ? view.children.slice(-1) : view.children).flatMap(visibleIn)];
 }
 
-/** These Android draws with the text that they belong to, so it has no views for them. */
+/** Android has no views for these: it draws them as a part of the text around them. */
 const partsOfText = ['RCTRawText', 'RCTVirtualText'];
 
 const isText = ({ name }: View) => /^RCT(Virtual|Selectable)?Text$/.test(name);
 
-/** Where everything is, as far as the app asks: nobody lays these views out, so each is as large as a row. */
-export const row = { x: 0, y: 100, width: 390, height: 48 };
-const { x, y, width, height } = row;
+/** No layout is computed: every view reports this same place and size. */
+const [x, y, width, height] = [0, 100, 390, 48];
 
 export const screen = { width: 390, height: 844, scale: 3, fontScale: 1 };
 export const safeArea = {
@@ -42,7 +41,7 @@ export const safeArea = {
   frame: { x: 0, y: 0, width: screen.width, height: screen.height },
 };
 
-/** The views on the screen of a phone, and the events that they send. */
+/** Keeps the tree of views that the app has drawn, and sends the events of the views. */
 export class Views {
   private readonly roots = new Map<number, View[]>();
   private readonly known: Set<string>;
@@ -50,7 +49,7 @@ export class Views {
   private readonly timers: Timers;
   private readonly laidOut = new Set<number>();
   private dispatch: Dispatch = () => {};
-  /** By the tag of the child. Looked up when the app asks, after each change anew. */
+  /** The parent of each view by the tag of the view. Built when it is first needed after a change. */
   private parents: Map<number, View> | undefined;
 
   constructor(known: string[], timers: Timers, report: (problem: string) => void) {
@@ -63,14 +62,14 @@ export class Views {
     return [...this.roots.values()].flat();
   }
 
-  /** All that somebody can see and touch: the dialog that was opened last, or the screen. */
+  /** The views that a person can see and touch: those of the topmost dialog, or of the screen when none is open. */
   inFront(): View[] {
     const visible = this.drawn.flatMap(visibleIn);
     const dialog = visible.findLast(({ name }) => name === 'ModalHostView');
     return dialog ? visibleIn(dialog) : visible;
   }
 
-  /** Lays a finger on a view and takes it away again. */
+  /** Sends the events of a short touch. */
   touch(view: View): void {
     const point = { target: view.tag, identifier: 0, pageX: x + 9, pageY: y + 9, locationX: 9, locationY: 9 };
     const finger = { ...point, timestamp: this.timers.now() };
@@ -78,7 +77,7 @@ export class Views {
     this.timers.add(() => this.send(view, 'topTouchEnd', { ...finger, touches: [], changedTouches: [finger] }), 80);
   }
 
-  /** Puts a text into a field, in place of what it held. */
+  /** Replaces the text of a field. */
   type(field: View, text: string): void {
     this.send(field, 'topFocus');
     this.send(field, 'topChange', { text, eventCount: 1 });
@@ -90,19 +89,19 @@ export class Views {
     this.dispatch(view.component, event, { target: view.tag, ...payload });
   }
 
-  /** A new view hears where it lies. */
-  private welcome(views: View[]): void {
+  /** Sends their layout to views that have not got it yet. */
+  private sendLayouts(views: View[]): void {
     for (const view of views) {
       if (!this.laidOut.has(view.tag)) {
         this.laidOut.add(view.tag);
         if (view.name === 'RNCSafeAreaProvider') this.send(view, 'topInsetsChange', safeArea);
         if (view.props.onLayout) this.send(view, 'topLayout', { layout: { x: 0, y: 0, width, height } });
       }
-      this.welcome(view.children);
+      this.sendLayouts(view.children);
     }
   }
 
-  /** The part of the native side with which React Native draws. */
+  /** The functions with which React Native draws. */
   readonly fabric = {
     createNode: (tag: number, name: string, _root: number, props: Props, component: unknown): View => {
       if (!this.known.has(name)) this.report(`There is no view ${name} on Android.`);
@@ -132,7 +131,7 @@ export class Views {
     completeRoot: (root: number, children: View[]): void => {
       this.roots.set(root, children);
       this.parents = undefined;
-      this.timers.add(() => this.welcome(this.drawn));
+      this.timers.add(() => this.sendLayouts(this.drawn));
     },
     registerEventHandler: (dispatch: Dispatch): void => {
       this.dispatch = dispatch;
@@ -158,7 +157,7 @@ export class Views {
     unstable_getCurrentEventPriority: () => 32,
   };
 
-  /** What the app can learn of views that have been drawn. */
+  /** The functions with which the app asks about drawn views. */
   readonly dom = {
     getParentNode: ({ tag }: View): unknown => this.parentOf(tag)?.component ?? null,
     isConnected: ({ tag }: View): boolean => this.parentOf(tag) !== undefined,

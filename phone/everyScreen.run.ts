@@ -8,7 +8,7 @@ import type { World } from '../sandbox/server/world.ts';
 import { projectRoot } from '../scripts/expo.ts';
 import type { Phone, Runs } from './phone.ts';
 
-/** Which record a screen of one record opens. */
+/** Ids for the screens that show one record. */
 const records: Record<string, (world: World) => string | undefined> = {
   '(customer)/central-payment/[collectionId]': () => 'collection-ORD-26010327',
   '(customer)/direct-requests/[id]': ({ directRequests }) =>
@@ -44,20 +44,20 @@ const records: Record<string, (world: World) => string | undefined> = {
 };
 
 const WORKSPACES = /^(\((customer|merchant|tenant|driver)\)|support|superadmin)\//;
-/** Of no workspace, and yet for those who have signed in. */
+/** These belong to no workspace, but nobody gets there without an account. */
 const FOR_PARTNERS = 'finance/payout-return';
 const FOR_APPLICANTS = '(auth)/pending';
 
 function linkTo(screen: string, world: World): string {
   const path = screen.replace(/\/index$/, '').replace(/\[\w+\]/, () => {
     const record = records[screen]?.(world);
-    assert(record, `${screen} needs a record in phone/screens.run.ts.`);
+    assert(record, `${screen} needs a record in phone/everyScreen.run.ts.`);
     return record;
   });
   return `nolto-sy:///${path}`;
 }
 
-/** Every screen has to come up, and to find its record. */
+/** Opens each screen by a link. Fails when one does not come up or when the server refuses a request of it. */
 async function openAll(phone: Phone, isMeant: (screen: string) => boolean): Promise<void> {
   const { world } = phone.server;
   const screens = globSync('**/*.tsx', { cwd: join(projectRoot, 'src/routes') }).map((file) =>
