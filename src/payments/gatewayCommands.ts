@@ -78,9 +78,14 @@ export function hasChanged(now: CentralGateway, before: CentralGateway | undefin
       const policy = now.tenantPolicies?.find(({ tenantId }) => tenantId === change.tenantId);
       return [...(policy?.allowedModes ?? [])].sort().join() === [...change.allowedModes].sort().join();
     }
-    // Their record does not show the evidence or the reason that was given.
+    case 'REVIEW_INCOMING_EXCEPTION': {
+      const { incomingId, decision } = change;
+      const holdsIt = (record: CentralGateway | undefined) =>
+        record?.incoming?.some(({ id, matchReason }) => id === incomingId && matchReason === decision) === true;
+      return holdsIt(now) && !holdsIt(before);
+    }
+    // The wallet's record does not show the evidence that was given.
     case 'CONFIGURE_WALLET':
-    case 'REVIEW_INCOMING_EXCEPTION':
       return false;
     case 'REVOKE_CREDENTIAL':
       return !credentials.some(({ id, revokedAt }) => id === change.credentialId && !revokedAt);

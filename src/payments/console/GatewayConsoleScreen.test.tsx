@@ -123,6 +123,27 @@ test('a payout that a colleague has approved meanwhile is not approved again', a
   expect(world.gateway.audit).toHaveLength(1);
 });
 
+test('an unmatched transfer shows in its review what it is, and keeps the decision that a colleague has made meanwhile', async () => {
+  await openSection('Incoming');
+  await press('Review unmatched transfer');
+  expect(screen.getAllByText('TX-STRAY')).toHaveLength(2);
+  expect(screen.getAllByText(/82,500/)).toHaveLength(2);
+  await fireEvent.changeText(screen.getByLabelText(/^Review reason/), 'Not ours at all');
+  const colleague = await person(sandbox, 'superadmin2', 'SUPERADMIN');
+  const review = {
+    action: 'REVIEW_INCOMING_EXCEPTION',
+    incomingId: 'incoming-stray',
+    decision: 'ESCALATE_OWNERSHIP',
+    reason: 'The payer has called',
+    idempotencyKey: 'gateway:of-a-colleague',
+  };
+  expect(await colleague(`POST ${PATH}`, review)).toMatchObject({ status: 200 });
+  await press('Record review');
+  expect(screen.getByText(/^This transfer was decided or matched meanwhile/)).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Record review' })).toBeDisabled();
+  expect(world.gateway.strayTransfers).toMatchObject([{ matchReason: 'ESCALATE_OWNERSHIP' }]);
+});
+
 test('what a hold lacked is not said any more once its sheet is closed', async () => {
   await openSection('Security');
   await press('Place financial hold');

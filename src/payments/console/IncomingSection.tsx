@@ -52,11 +52,7 @@ export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Col
           const payment = payments.get(transfer.collectionId ?? '');
           return (
             <CodCard key={transfer.id} compact>
-              <CodText selectable>{transfer.providerTransactionId}</CodText>
-              <StatusChip status={transfer.status} />
-              <PaymentMoney value={transfer.amountMinor} currency={transfer.currencyCode} />
-              <CodText muted>{paymentDate(transfer.occurredAt, language)}</CodText>
-              {transfer.matchReason && <CodText muted>{matchReasonText(transfer.matchReason, language)}</CodText>}
+              <TransferFacts transfer={transfer} />
               {transfer.status === 'UNMATCHED' && (
                 <CodButton
                   secondary
@@ -85,18 +81,40 @@ export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Col
   );
 }
 
-type ReviewSheetProps = ConsoleProps & { transfer: Incoming; onClose: () => void };
+function TransferFacts({ transfer }: { transfer: Incoming }) {
+  const { language } = useCodUI();
+  return (
+    <>
+      <CodText selectable>{transfer.providerTransactionId}</CodText>
+      <StatusChip status={transfer.status} />
+      <PaymentMoney value={transfer.amountMinor} currency={transfer.currencyCode} />
+      <CodText muted>{paymentDate(transfer.occurredAt, language)}</CodText>
+      {transfer.matchReason && <CodText muted>{matchReasonText(transfer.matchReason, language)}</CodText>}
+    </>
+  );
+}
 
+type ReviewSheetProps = ConsoleProps & {
+  /** The transfer as it stood when the sheet was opened. */
+  transfer: Incoming;
+  onClose: () => void;
+};
+
+/** Records a decision only while the transfer is as it was when the sheet was opened: a colleague may decide meanwhile. */
 function ReviewSheet({ transfer, onClose, ...props }: ReviewSheetProps) {
-  const { may, isBusy, operate, message, onSheet } = props;
+  const { gateway, may, isBusy, operate, message, onSheet } = props;
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
+  const latestIn = ({ incoming = [] }: CentralGateway) => incoming.find(({ id }) => id === transfer.id);
+  const isOutdated = (now: CentralGateway) => JSON.stringify(latestIn(now)) !== JSON.stringify(transfer);
+  const latest = latestIn(gateway);
+  const obstacle = isOutdated(gateway) && (latest ? copy.transferDecidedMeanwhile : copy.notAmongTheLatestRecords);
   const [decision, setDecision] = useState<ReviewDecision>('REQUIRE_REFERENCE_EVIDENCE');
   const [reason, setReason] = useState('');
 
   async function record() {
     const review = { incomingId: transfer.id, decision, reason: reason.trim() };
-    if (await operate({ action: 'REVIEW_INCOMING_EXCEPTION', ...review })) onClose();
+    if (await operate({ action: 'REVIEW_INCOMING_EXCEPTION', ...review }, isOutdated)) onClose();
   }
 
   return (
@@ -110,6 +128,7 @@ function ReviewSheet({ transfer, onClose, ...props }: ReviewSheetProps) {
       }}
     >
       <CodText muted>{copy.thisReviewRecordsEvidenceRequirementsOnlyItCannotMarkAnOrderPaidOrPostAReceipt}</CodText>
+      <TransferFacts transfer={latest ?? transfer} />
       <CodChoice
         label={copy.reviewDecision}
         value={decision}
@@ -125,11 +144,11 @@ function ReviewSheet({ transfer, onClose, ...props }: ReviewSheetProps) {
         disabled={isBusy}
         onChange={setReason}
       />
-      {message}
+      {obstacle ? <CodText error>{obstacle}</CodText> : message}
       <CodButton
         label={copy.recordReview}
         busy={isBusy}
-        disabled={!may('reviewIncomingExceptions') || reason.trim().length < SHORTEST_REASON}
+        disabled={Boolean(obstacle) || !may('reviewIncomingExceptions') || reason.trim().length < SHORTEST_REASON}
         onPress={record}
       />
     </CodSheet>

@@ -125,6 +125,10 @@ export const gatewayConsoleCopy = copyByLanguage({
     ar: 'سُجّلت ملاحظة عند مطابقة هذا التحويل.',
     en: 'A note was recorded when this transfer was matched.',
   },
+  transferDecidedMeanwhile: {
+    ar: 'سُجّل قرار بشأن هذا التحويل أو تمت مطابقته في هذه الأثناء، فلا يمكن تسجيل قرار آخر هنا. أغلق النافذة وراجع أحدث السجلات.',
+    en: 'This transfer was decided or matched meanwhile, so no other decision can be recorded here. Close this and look at the latest records.',
+  },
   reviewDecision: { ar: 'قرار المراجعة', en: 'Review decision' },
   requestPaymentReferenceEvidence: { ar: 'طلب إثبات مرجع الدفعة', en: 'Request payment reference evidence' },
   escalateOwnershipReview: { ar: 'تصعيد مراجعة الملكية', en: 'Escalate ownership review' },
