@@ -1,28 +1,39 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
+import { asStrings, parseStored } from '@/core/coercion';
 import { storage } from '@/platform/storage';
 
-/** Holds the id of the payment for which a transfer was reported last. */
-const STORAGE_KEY = 'nolto:reported-transfer:v1';
+const STORAGE_KEY = 'nolto:reported-transfers:v1';
 
-const queryKey = ['reported-transfer'];
+/** Of these, the oldest was paid or given up long ago. */
+const MOST = 20;
+
+/** The payments for which this phone has seen a transfer reported. */
+const reported = {
+  queryKey: ['reported-transfers'],
+  queryFn: async () => asStrings(parseStored(await storage.read(STORAGE_KEY))),
+};
 
 /**
  * Whether this phone has ever seen a transfer reported for a payment. When the wallet finds none, the payment looks as if
  * nothing had been sent, also after the app was closed: without this record it would ask for the money a second time.
  */
 export function useWasTransferReported(collectionId: string): boolean {
-  const { data } = useQuery({ queryKey, queryFn: () => storage.read(STORAGE_KEY) });
-  return data === collectionId;
+  return useQuery(reported).data?.includes(collectionId) ?? false;
 }
 
 export function useRememberReportedTransfer(collectionId: string, reportedAt: string | null | undefined): void {
   const cache = useQueryClient();
   useEffect(() => {
-    if (!reportedAt) return;
-    // A phone that cannot write still knows it for as long as the app runs.
-    void storage.write(STORAGE_KEY, collectionId).catch(() => undefined);
-    void cache.cancelQueries({ queryKey });
-    cache.setQueryData(queryKey, collectionId);
+    if (reportedAt) void remember(cache, collectionId);
   }, [cache, collectionId, reportedAt]);
+}
+
+async function remember(cache: QueryClient, collectionId: string): Promise<void> {
+  const known = await cache.fetchQuery(reported).catch((): string[] => []);
+  if (known.includes(collectionId)) return;
+  const ids = [...known, collectionId].slice(-MOST);
+  cache.setQueryData(reported.queryKey, ids);
+  // A phone that cannot write still knows it for as long as the app runs.
+  await storage.write(STORAGE_KEY, JSON.stringify(ids)).catch(() => undefined);
 }
