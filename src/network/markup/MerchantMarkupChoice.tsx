@@ -84,7 +84,7 @@ function OwnMarkup({ value, onChange, disabled = false, currency = DEFAULT_CURRE
             choices={(['PERCENTAGE', 'FIXED'] as const).map((key) => ({ key, label: copy[key] }))}
             chosen={rule.type}
             disabled={disabled}
-            // Ten percent are no ten pounds.
+            // A percentage must not be sent as an amount, so a new value has to be typed.
             onChoose={(type) => type !== rule.type && changeRule({ type, value: '' })}
           />
           <CodField

@@ -75,7 +75,7 @@ function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
   const [typed, setTyped] = useState('60');
   const { tenantCurrency: currency } = application;
 
-  /** Sixty percent are no sixty pounds. */
+  /** A percentage must not be sent as an amount, so a new value has to be typed. */
   function changeType(chosen: PayoutType) {
     if (chosen !== type) setTyped('');
     setType(chosen);

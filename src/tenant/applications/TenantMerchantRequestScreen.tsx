@@ -66,7 +66,7 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
   const { theme } = useTheme();
   const copy = storeTermsCopy[language];
   const [type, setType] = useState<RateType>('PERCENT');
-  /** Missing after a change of the type, until a new one is typed: ten percent are no ten pounds. */
+  /** Undefined after the type was changed, until a new value is typed: a percentage must not be sent as an amount. */
   const [typed, setTyped] = useState<string | undefined>('10');
   const [markup, setMarkup] = useState<MarkupSelection>();
   const { tenantCurrency: currency } = application;

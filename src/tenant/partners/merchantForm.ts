@@ -19,7 +19,7 @@ export type MerchantForm = OwnFields &
   CoverageChoice & {
     codEnabled: boolean;
     deliveryRateType: 'FIXED' | 'PERCENT';
-    /** Missing after a change of its type, until a new one is typed: ten percent are no ten pounds. */
+    /** Undefined after its type was changed, until a new value is typed: a percentage must not be sent as an amount. */
     deliveryRateValue: string | undefined;
     revenueShareMode: 'DEFAULT' | 'OVERRIDE';
     revenueShareValue: string;

@@ -148,7 +148,7 @@ function MarkupCard({ stored, changes, onChange }: MarkupCardProps) {
             label={copy.markup}
             choices={tenantMarkupModes.map((key) => ({ key, label: markupModeLabels[language][key] }))}
             chosen={tenantMarkupMode}
-            // Ten percent are no ten pounds.
+            // A percentage must not be sent as an amount, so a new value has to be typed.
             onChoose={(mode) => mode !== tenantMarkupMode && onChange({ tenantMarkupMode: mode, markup: '' })}
           />
           <AmountField
