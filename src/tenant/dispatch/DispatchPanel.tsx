@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -27,6 +27,8 @@ type DispatchPanelProps = {
   onLoadDrivers: () => unknown;
   onChooseDriver: (driverId: string) => void;
   onAssign: (driver: DispatchCandidate) => unknown;
+  /** The driver has accepted the order, or it is ready for another one: the list of orders is to be read again. */
+  onAnswer: () => unknown;
   /** Why the order on view may be an old one. Nobody is sent to it then. */
   doubt: Doubt | undefined;
 };
@@ -38,7 +40,13 @@ export function DispatchPanel({ order, choice, doubt, ...on }: DispatchPanelProp
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = tenantDispatchCopy[language];
-  const details = useTenantOrdersDetails(order.id);
+  const isUnanswered = order.status === 'ASSIGNED' && !order.driverAcceptedAt;
+  const details = useTenantOrdersDetails(order.id, isUnanswered);
+  const isAnswered = isUnanswered && details.data !== undefined && details.data.updatedAt > order.updatedAt;
+  const { onAnswer } = on;
+  useEffect(() => {
+    if (isAnswered) onAnswer();
+  }, [isAnswered, onAnswer]);
   const hasVersion = isTenantDispatchVersion(order.updatedAt);
   const chosen = choice?.drivers.find(({ id }) => id === choice.chosenId);
   const assign = chosen && doubt === 'reading' ? copy.reading : copy.assign;

@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { giveBack } from '../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -150,6 +151,19 @@ test('a driver who was sent, and declined, is not sent again by himself', async 
   await press('Refresh');
   expect(screen.getByText('Select a driver')).toBeTruthy();
   expect(assign()).toBeDisabled();
+});
+
+test('an order whose driver does not answer can be given to another one without a press on "Refresh"', async () => {
+  const [order] = haveOrders('READY') as [Order];
+  await open('/dispatch');
+  await load();
+  await press('Assign selected driver');
+  await press('OK');
+  expect(screen.getByText(/has not accepted it yet/)).toBeTruthy();
+  giveBack(world, order, 'SYSTEM');
+  await act(() => jest.advanceTimersByTimeAsync(20_000));
+  await settle();
+  expect(screen.getByText('Select a driver')).toBeTruthy();
 });
 
 test('a new order that comes in above does not take the place of the one on view', async () => {

@@ -69,6 +69,7 @@ export function TenantDispatchScreen() {
       onLoadDrivers={() => loadDrivers(selected)}
       onChooseDriver={(driverId) => chooseDriver(selected.id, driverId)}
       onAssign={(driver) => assignDriver(selected, driver)}
+      onAnswer={refetch}
       doubt={doubt}
     />
   ) : (

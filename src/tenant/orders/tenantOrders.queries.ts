@@ -6,6 +6,9 @@ import { getTenantOrder, listTenantOrders } from './tenantOrders.api';
 /** An order that stands ready waits for whoever looks at this list. */
 const AFTER_FAILURE_MS = 5_000;
 
+/** A driver has some minutes to answer. */
+const ANSWER_PAUSE_MS = 15_000;
+
 /** Read when somebody asks for it, and after a failure until there is an answer. */
 export function useTenantOrders() {
   return useSessionQuery({
@@ -16,11 +19,13 @@ export function useTenantOrders() {
   });
 }
 
-export function useTenantOrdersDetails(orderId: string) {
+/** Read again by itself only while the screen waits for what somebody else does with the order. */
+export function useTenantOrdersDetails(orderId: string, isAwaited = false) {
   return useSessionQuery({
     role: 'tenant',
     key: [...qk.tenant.orders(), orderId],
     read: (tenant) => getTenantOrder(tenant, orderId),
     needs: orderId,
+    refetchInterval: isAwaited ? ANSWER_PAUSE_MS : undefined,
   });
 }
