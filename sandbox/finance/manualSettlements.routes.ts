@@ -1,9 +1,9 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import type {
-  SettlementAnswer,
+  ManualSettlementStatementAnswer,
+  ManualStatementPageAnswer,
   SettlementKind,
-  SettlementPageAnswer,
 } from '../../src/finance/manualSettlements/manualSettlements.ts';
 import { permissionsOf } from '../accounts/rights.ts';
 import { maskedDestination, usableAccountsOf } from '../payments/receivingAccounts.ts';
@@ -77,7 +77,7 @@ export const manualSettlements = new Hono<SandboxEnv>()
         ...(kindOf(c) === 'MERCHANT' && { merchantId: statement.party }),
       })),
       nextCursor: from + PAGE < shown.length ? String(from + PAGE) : undefined,
-    } satisfies SettlementPageAnswer);
+    } satisfies ManualStatementPageAnswer);
   })
   .get(`${FAMILY}/:id`, (c) => {
     const { canReport, statements } = sideOf(c, kindOf(c));
@@ -206,7 +206,7 @@ function statusOf({ isPrepared, due, confirmed }: Statement): string {
   return confirmed < due ? 'PARTIALLY_PAID' : 'PAID';
 }
 
-function detailOf(c: Context<SandboxEnv>, statement: Statement, canReport: boolean): SettlementAnswer {
+function detailOf(c: Context<SandboxEnv>, statement: Statement, canReport: boolean): ManualSettlementStatementAnswer {
   const { id, party, due, confirmed, reported, transfers, plans, orders } = statement;
   const isStore = c.var.world.stores.some((store) => store.id === party);
   return {

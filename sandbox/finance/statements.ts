@@ -1,4 +1,4 @@
-import type { SettlementMethod } from '../../src/finance/manualSettlements/manualSettlements.ts';
+import type { ManualSettlementMethod } from '../../src/finance/manualSettlements/manualSettlements.ts';
 import { type DriverRate, deliveredAt, type Order, shares } from '../orders/orders.ts';
 import { DAY, dayText, MARKET_AHEAD, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
@@ -14,7 +14,7 @@ export type StatementStage = 'OPEN' | 'ISSUED' | 'PAID' | 'CONFIRMED';
 export type Transfer = {
   id: string;
   amountMinor: number;
-  method: SettlementMethod;
+  method: ManualSettlementMethod;
   receivingAccountId: string | null;
   /** Where the account led at the time. */
   receivingAddress?: string | undefined;
@@ -31,7 +31,7 @@ export type Plan = {
   id: string;
   scheduledAt: string;
   amountMinor: number;
-  method: SettlementMethod;
+  method: ManualSettlementMethod;
   frequency: string;
   status: 'SCHEDULED' | 'CANCELLED' | 'CLOSED';
   reason: string;

@@ -1,8 +1,8 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import type {
-  AccountCapabilitiesAnswer,
-  AccountDetailsAnswer,
+  ManualAccountCapabilitiesAnswer,
+  ManualReceivingAccountDetailAnswer,
 } from '../../src/payments/receivingAccounts/receivingAccounts.ts';
 import { permissionsOf } from '../accounts/rights.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
@@ -42,7 +42,7 @@ export const receivingAccounts = new Hono<SandboxEnv>()
   .get('/api/finance/v2/manual-accounts/capabilities', (c) => {
     const { canManage } = viewerOfAccounts(c);
     const answer = { accountsEnabled: true, encryptionReady: true, canManageAccounts: canManage };
-    return c.json(answer satisfies AccountCapabilitiesAnswer);
+    return c.json(answer satisfies ManualAccountCapabilitiesAnswer);
   })
 
   .get('/api/finance/v2/manual-accounts', (c) => {
@@ -63,7 +63,7 @@ export const receivingAccounts = new Hono<SandboxEnv>()
       account: record,
       details: account.details,
       history: account.history,
-    } satisfies AccountDetailsAnswer);
+    } satisfies ManualReceivingAccountDetailAnswer);
   })
 
   .post('/api/finance/v2/manual-accounts', async (c) => {

@@ -3,7 +3,7 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import { type CentralGateway, centralGatewayAnswer, gatewayRole } from './centralGateway';
-import type { GatewayCommand, NewCredential } from './gatewayCommands';
+import type { CentralGatewayAction, NewCredential } from './centralGatewayActions';
 
 const WORKSPACE = '/api/finance/v2/sham-cash';
 const CONSOLE = '/api/superadmin/finance/v2/sham-cash';
@@ -22,7 +22,7 @@ function consoleCall(session: MobileSession) {
 /** A key lets the server know a command that it has carried out already. */
 export async function operateCentralGateway(
   session: MobileSession,
-  command: GatewayCommand,
+  command: CentralGatewayAction,
   idempotencyKey?: string,
 ): Promise<void> {
   await http({ ...consoleCall(session), body: { ...command, ...(idempotencyKey && { idempotencyKey }) } });

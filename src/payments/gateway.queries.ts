@@ -10,15 +10,15 @@ import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type CentralGateway, gatewayRole } from './centralGateway';
-import { issueCredential, operateCentralGateway, readCentralGateway, setOwnCollectionModes } from './gateway.api';
 import {
+  type CentralGatewayAction,
   type GatewayChange,
-  type GatewayCommand,
-  hasChanged,
+  isCarriedOut,
   type NewCredential,
   paysOut,
   setsState,
-} from './gatewayCommands';
+} from './centralGatewayActions';
+import { issueCredential, operateCentralGateway, readCentralGateway, setOwnCollectionModes } from './gateway.api';
 import { WALLET_FRESH_MS } from './walletPayments.queries';
 
 const GATEWAY = qk.finance.wallet();
@@ -48,7 +48,7 @@ export function useCentralGateway() {
 }
 
 type GatewayOperation = {
-  command: GatewayCommand;
+  command: CentralGatewayAction;
   /** Whether the wallet, read right before sending, no longer shows what the person has agreed to. */
   isOutdated?: ((now: CentralGateway) => boolean) | undefined;
 };
@@ -74,7 +74,7 @@ export function useGatewayOperation() {
         return undefined;
       },
       read: () => readCentralGateway(session),
-      isDone: (now, before) => now !== undefined && hasChanged(now, before, command),
+      isDone: (now, before) => now !== undefined && isCarriedOut(now, before, command),
     }),
   });
 }
@@ -123,7 +123,7 @@ export function useChangeGateway(form?: string) {
   return useKeylessCommand<GatewayChange>({
     role: 'superadmin',
     send: operateCentralGateway,
-    isDone: hasChanged,
+    isDone: isCarriedOut,
     form,
   });
 }

@@ -73,7 +73,7 @@ export type OwnedCollectionAnswer = z.infer<typeof ownedCollectionSchema>;
 export type OwnedCollection = z.infer<typeof collection>;
 
 /** The wallet takes money for it now. A second transfer, or one that comes too late, would have to be given back. */
-export function takesMoney(
+export function isOpenForPayment(
   { status, remainingMinor, expiresAt }: Pick<OwnedCollection, 'status' | 'remainingMinor' | 'expiresAt'>,
   now: number,
 ): boolean {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
 import { Renewal } from '@/payments/central/Renewal';
-import { type OwnedCollection, takesMoney } from '@/payments/ownedCollection';
+import { isOpenForPayment, type OwnedCollection } from '@/payments/ownedCollection';
 import { useOwnedCollection } from '@/payments/ownedCollection.queries';
 import { PaymentAmountHero, PaymentMoney } from '@/payments/PaymentAmounts';
 import { PaymentTimeline } from '@/payments/PaymentProgress';
@@ -43,7 +43,7 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLe
     receiver?.available === true &&
     Boolean(account?.receivingIdentifier.trim()) &&
     record !== undefined &&
-    takesMoney(record, now);
+    isOpenForPayment(record, now);
 
   return (
     <View style={styles.column}>

@@ -14,12 +14,12 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import type { StepProps } from './ManualSettlementPanel';
 import {
+  type ManualSettlementMethod,
+  type ManualSettlementSchedule,
+  type ManualSettlementStatement,
   minorText,
   type PlanFrequency,
   planFrequencies,
-  type Settlement,
-  type SettlementMethod,
-  type SettlementPlan,
   settlementMethods,
 } from './manualSettlements';
 import { methodButtonCopy, planCopy, reminderCopy } from './manualSettlements.copy';
@@ -27,7 +27,7 @@ import { planning } from './manualSettlements.queries';
 import { dayAfter, planTime } from './planTime';
 import { methodText, settlementRefusal } from './settlementTexts';
 
-type ManualSchedulePanelProps = { step: StepProps; statement: Settlement; mayPlan: boolean };
+type ManualSchedulePanelProps = { step: StepProps; statement: ManualSettlementStatement; mayPlan: boolean };
 
 /** When the payer means to pay. A plan reminds and does nothing else. */
 export function ManualSchedulePanel({ step, statement, mayPlan }: ManualSchedulePanelProps) {
@@ -37,7 +37,7 @@ export function ManualSchedulePanel({ step, statement, mayPlan }: ManualSchedule
   const [reason, setReason] = useState('');
   const { attempt, outcome } = useOutcome(copy.title, settlementRefusal(language, copy.rejected));
 
-  const cancel = ({ id }: SettlementPlan) =>
+  const cancel = ({ id }: ManualSettlementSchedule) =>
     attempt(
       () => step.take(planning({ action: 'CANCEL', scheduleId: id, reason: readReason(reason) ?? '' })),
       copy.cancelled,
@@ -107,7 +107,7 @@ function PlanForm({ step, currency, reason, onReason, onSave }: PlanFormProps) {
   const [typedAmount, setAmount] = useState('');
   const [date, setDate] = useState('');
   const [time, setTime] = useState('18:00');
-  const [method, setMethod] = useState<SettlementMethod>('SHAM_CASH');
+  const [method, setMethod] = useState<ManualSettlementMethod>('SHAM_CASH');
   const [frequency, setFrequency] = useState<PlanFrequency>('ON_DEMAND');
   const [formId] = useState(randomUuid);
   const amount = parseManualAmount(typedAmount, currency);

@@ -12,7 +12,7 @@ import { currencyLabel } from '@/ui/money/currencyLabel';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSettlementPanel } from './ManualSettlementPanel';
-import type { SettlementKind, SettlementMethod, SettlementPage } from './manualSettlements';
+import type { ManualSettlementMethod, ManualStatementPage, SettlementKind } from './manualSettlements';
 import { settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
 import { useSettlements } from './manualSettlements.queries';
 import { useStatementNames } from './useStatementNames';
@@ -21,7 +21,7 @@ type ManualSettlementHubProps = {
   /** For who is paid; otherwise for who pays. */
   recipient?: boolean;
   sourceKind?: SettlementKind;
-  initialMethod?: SettlementMethod;
+  initialMethod?: ManualSettlementMethod;
 };
 
 /** What is owed for delivered orders and paid outside the app, statement by statement. */
@@ -98,7 +98,7 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
   );
 }
 
-type Named = SettlementPage['statements'][number] & ReturnType<ReturnType<typeof useStatementNames>>;
+type Named = ManualStatementPage['statements'][number] & ReturnType<ReturnType<typeof useStatementNames>>;
 
 type StatementProps = {
   statement: Named;

@@ -11,7 +11,7 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSchedulePanel } from './ManualSchedulePanel';
-import type { Settlement, SettlementKind, SettlementMethod } from './manualSettlements';
+import type { ManualSettlementMethod, ManualSettlementStatement, SettlementKind } from './manualSettlements';
 import { settlementCopy, settlementsCopy } from './manualSettlements.copy';
 import { preparing, useSettlement, useSettlementStep } from './manualSettlements.queries';
 import { ReceiptReview } from './ReceiptReview';
@@ -24,7 +24,7 @@ type ManualSettlementPanelProps = {
   /** For who is paid; otherwise for who pays. */
   recipient?: boolean | undefined;
   sourceKind?: SettlementKind;
-  initialMethod?: SettlementMethod | undefined;
+  initialMethod?: ManualSettlementMethod | undefined;
   /** While something is being sent, the sheet around it stays. */
   onBusy?: (isBusy: boolean) => void;
 };
@@ -105,9 +105,9 @@ function Preparation({ kind, statementId, take, isPending }: StepProps) {
 
 type StatementProps = {
   step: StepProps;
-  statement: Settlement;
+  statement: ManualSettlementStatement;
   recipient: boolean;
-  initialMethod: SettlementMethod;
+  initialMethod: ManualSettlementMethod;
   onRefresh: () => unknown;
 };
 
@@ -161,7 +161,7 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
 }
 
 /** Of which orders the sum is made, for whoever has to find them in the books. */
-function FrozenOrders({ orders }: Pick<Settlement, 'orders'>) {
+function FrozenOrders({ orders }: Pick<ManualSettlementStatement, 'orders'>) {
   const { language } = useCodUI();
   const { frozenOrders } = settlementCopy[language];
   const [isOpen, setIsOpen] = useState(false);

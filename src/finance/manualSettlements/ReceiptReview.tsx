@@ -9,7 +9,7 @@ import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { useRevealed } from '@/ui/page/pressGuard';
 import type { StepProps } from './ManualSettlementPanel';
-import { minorText, type ReceiptDecision, type SettlementTransfer } from './manualSettlements';
+import { type ManualReceiptDecision, type ManualTransferEvent, minorText } from './manualSettlements';
 import { reviewCopy } from './manualSettlements.copy';
 import { deciding } from './manualSettlements.queries';
 import { settlementRefusal } from './settlementTexts';
@@ -18,7 +18,7 @@ import { useStatementNames } from './useStatementNames';
 type ReceiptReviewProps = {
   step: StepProps;
   currency: string;
-  report: SettlementTransfer;
+  report: ManualTransferEvent;
   onClose: () => void;
 };
 
@@ -37,7 +37,7 @@ export function ReceiptReview({ step, currency, report, onClose }: ReceiptReview
   const reason = readReason(typedReason);
   const hasArrived = total !== undefined && parseManualAmount(amount, currency)?.minor === total.minor;
 
-  async function decide(action: ReceiptDecision['action']) {
+  async function decide(action: ManualReceiptDecision['action']) {
     if (!reason || !total) return;
     const decision = {
       reportId: report.id,

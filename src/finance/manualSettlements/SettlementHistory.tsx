@@ -10,7 +10,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { ProofButton } from '../ProofButton';
 import type { StepProps } from './ManualSettlementPanel';
-import type { SettlementTransfer } from './manualSettlements';
+import type { ManualTransferEvent } from './manualSettlements';
 import { readTransferProof } from './manualSettlements.api';
 import { historyCopy, transferEventCopy, transferFilterCopy } from './manualSettlements.copy';
 import { methodText } from './settlementTexts';
@@ -20,9 +20,9 @@ const openReports = ['PAYER_REPORTED', 'MARKED_PAID_BY_TENANT'];
 
 type SettlementHistoryProps = {
   step: StepProps;
-  transfers: SettlementTransfer[];
+  transfers: ManualTransferEvent[];
   /** For who can say whether the money has arrived. */
-  onReview: ((report: SettlementTransfer) => void) | undefined;
+  onReview: ((report: ManualTransferEvent) => void) | undefined;
 };
 
 /** What was reported and answered, with its proofs. */
@@ -73,7 +73,7 @@ export function SettlementHistory({ step, transfers, onReview }: SettlementHisto
   );
 }
 
-type TransferCardProps = Pick<SettlementHistoryProps, 'step' | 'onReview'> & { transfer: SettlementTransfer };
+type TransferCardProps = Pick<SettlementHistoryProps, 'step' | 'onReview'> & { transfer: ManualTransferEvent };
 
 function TransferCard({ step: { kind, statementId, isPending }, transfer, onReview }: TransferCardProps) {
   const { language } = useCodUI();

@@ -17,14 +17,14 @@ import { useSession } from '@/ui/reads/useSession';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import type { StepProps } from './ManualSettlementPanel';
 import {
+  type ManualSettlementMethod,
+  type ManualSettlementStatement,
   manualTransferPayload,
-  type Settlement,
-  type SettlementMethod,
   settlementMethods,
   type TransferFault,
   type TransferForm,
 } from './manualSettlements';
-import { uploadTransferProof } from './manualSettlements.api';
+import { uploadManualProof } from './manualSettlements.api';
 import { methodButtonCopy, reportCopy, transferFaultCopy } from './manualSettlements.copy';
 import { reporting } from './manualSettlements.queries';
 import { settlementRefusal } from './settlementTexts';
@@ -34,7 +34,11 @@ const providers = { SHAM_CASH: 'sham_cash_manual', BANK_TRANSFER: 'bank_transfer
 /** What belongs to one transfer. The method and the account are often the same for the next one. */
 const noTransfer = { amount: '', reference: '', proofReference: undefined, occurredAt: '', handoverLocation: '' };
 
-type TransferReportFormProps = { step: StepProps; statement: Settlement; initialMethod: SettlementMethod };
+type TransferReportFormProps = {
+  step: StepProps;
+  statement: ManualSettlementStatement;
+  initialMethod: ManualSettlementMethod;
+};
 
 /** The payer says what has been sent, as often as money is sent. */
 export function TransferReportForm({ step, statement, initialMethod }: TransferReportFormProps) {
@@ -85,7 +89,7 @@ export function TransferReportForm({ step, statement, initialMethod }: TransferR
     if (!session) return;
     setUploadFailure(undefined);
     await withPickedDocument(async (file) =>
-      change({ proofReference: await uploadTransferProof(session, step.kind, step.statementId, file) }),
+      change({ proofReference: await uploadManualProof(session, step.kind, step.statementId, file) }),
     ).catch(() => setUploadFailure({ text: copy.uploadFailed, isDone: false }));
   });
 
@@ -167,7 +171,7 @@ export function TransferReportForm({ step, statement, initialMethod }: TransferR
 }
 
 type AccountChoiceProps = {
-  accounts: Settlement['accounts'];
+  accounts: ManualSettlementStatement['accounts'];
   chosenId: string;
   disabled: boolean;
   onChoose: (id: string) => void;

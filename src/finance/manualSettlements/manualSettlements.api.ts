@@ -6,12 +6,12 @@ import { http, httpMultipart } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import type { PickedDocument } from '@/platform/documents';
 import {
+  type ManualReceiptDecision,
+  type ManualTransferReport,
+  manualSettlementStatementSchema,
+  manualStatementPageSchema,
   type PlanChange,
-  type ReceiptDecision,
   type SettlementKind,
-  settlementPageSchema,
-  settlementSchema,
-  type TransferReport,
 } from './manualSettlements';
 
 const UPLOAD_TIMEOUT_MS = 45_000;
@@ -23,13 +23,13 @@ const roots = {
 
 type Keyed<Body> = Body & { idempotencyKey: string };
 
-export function listSettlements(session: MobileSession, kind: SettlementKind, cursor?: string) {
-  return http({ path: roots[kind], query: { cursor }, ...call(session), answer: settlementPageSchema });
+export function listManualStatements(session: MobileSession, kind: SettlementKind, cursor?: string) {
+  return http({ path: roots[kind], query: { cursor }, ...call(session), answer: manualStatementPageSchema });
 }
 
-export function readSettlement(session: MobileSession, kind: SettlementKind, statementId: string) {
+export function readManualStatement(session: MobileSession, kind: SettlementKind, statementId: string) {
   const path = `${roots[kind]}/{statementId}` as const;
-  return http({ path, values: { statementId }, ...call(session), answer: settlementSchema });
+  return http({ path, values: { statementId }, ...call(session), answer: manualSettlementStatementSchema });
 }
 
 /** Its orders and amounts stay as they are from then on. */
@@ -41,7 +41,7 @@ export function prepareSettlement(session: MobileSession, kind: SettlementKind, 
 export function reportTransfer(
   session: MobileSession,
   kind: SettlementKind,
-  body: Keyed<TransferReport>,
+  body: Keyed<ManualTransferReport>,
 ): Promise<void> {
   return http({ method: 'POST', path: `${roots[kind]}/transfers` as const, ...call(session), body });
 }
@@ -49,13 +49,13 @@ export function reportTransfer(
 export function decideReceipt(
   session: MobileSession,
   kind: SettlementKind,
-  body: Keyed<ReceiptDecision>,
+  body: Keyed<ManualReceiptDecision>,
 ): Promise<void> {
   return http({ method: 'POST', path: `${roots[kind]}/receipts` as const, ...call(session), body });
 }
 
 /** Resolves to the reference under which a report can name the file. */
-export async function uploadTransferProof(
+export async function uploadManualProof(
   session: MobileSession,
   kind: SettlementKind,
   statementId: string,

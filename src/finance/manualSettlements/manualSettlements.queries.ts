@@ -8,19 +8,19 @@ import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
+  type ManualReceiptDecision,
+  type ManualSettlementStatement,
+  type ManualTransferReport,
   minorText,
   type PlanChange,
-  type ReceiptDecision,
-  type Settlement,
   type SettlementKind,
-  type TransferReport,
 } from './manualSettlements';
 import {
   changePlan,
   decideReceipt,
-  listSettlements,
+  listManualStatements,
   prepareSettlement,
-  readSettlement,
+  readManualStatement,
   reportTransfer,
 } from './manualSettlements.api';
 
@@ -29,7 +29,7 @@ export function useSettlements(kind: SettlementKind) {
   const session = useSession();
   const list = useInfiniteQuery({
     queryKey: [...qk.finance.settlements(), 'list', kind, session?.id, session?.tenantId, session?.locale],
-    queryFn: session ? ({ pageParam }) => listSettlements(session, kind, pageParam || undefined) : skipToken,
+    queryFn: session ? ({ pageParam }) => listManualStatements(session, kind, pageParam || undefined) : skipToken,
     initialPageParam: '',
     getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
     select: ({ pages }) => pages.flatMap(({ statements }) => statements),
@@ -39,11 +39,11 @@ export function useSettlements(kind: SettlementKind) {
 }
 
 /** Nothing can be paid, or said of it, before the payer has prepared a statement. */
-type Known = Settlement | null;
+type Known = ManualSettlementStatement | null;
 
 export async function readPrepared(session: MobileSession, kind: SettlementKind, statementId: string): Promise<Known> {
   try {
-    return await readSettlement(session, kind, statementId);
+    return await readManualStatement(session, kind, statementId);
   } catch (error) {
     if (refusalDetails(error).code === 'SETTLEMENT_NOT_PREPARED') return null;
     throw error;
@@ -104,7 +104,7 @@ export const preparing = (kind: SettlementKind, statementId: string): Step => ({
 const idsOf = <Entry extends { id: string }>(entries: Entry[] = [], isIt: (entry: Entry) => boolean) =>
   entries.filter(isIt).map(({ id }) => id);
 
-const transferOf = ({ allocations, currency, method, receivingAccountId, paymentReference }: TransferReport) => ({
+const transferOf = ({ allocations, currency, method, receivingAccountId, paymentReference }: ManualTransferReport) => ({
   allocations,
   currency,
   method,
@@ -112,7 +112,7 @@ const transferOf = ({ allocations, currency, method, receivingAccountId, payment
   paymentReference,
 });
 
-export const reporting = (kind: SettlementKind, body: TransferReport, form: string): Step => ({
+export const reporting = (kind: SettlementKind, body: ManualTransferReport, form: string): Step => ({
   about: 'transfer',
   body,
   form,
@@ -134,7 +134,7 @@ export const reporting = (kind: SettlementKind, body: TransferReport, form: stri
 
 const answers = { CONFIRM: 'RECIPIENT_CONFIRMED', REJECT: 'RECIPIENT_REJECTED', DISPUTE: 'DISPUTED' };
 
-export const deciding = (kind: SettlementKind, body: ReceiptDecision): Step => ({
+export const deciding = (kind: SettlementKind, body: ManualReceiptDecision): Step => ({
   about: `receipt ${body.reportId}`,
   body,
   send: (session, key) => decideReceipt(session, kind, { ...body, idempotencyKey: `receipt:${key}` }),

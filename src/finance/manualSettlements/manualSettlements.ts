@@ -9,7 +9,7 @@ import { toLatinDigits } from '@/ui/input/digits';
 // recipient's confirmation makes the debt smaller.
 
 export const settlementMethods = ['SHAM_CASH', 'BANK_TRANSFER', 'CASH_HANDOVER'] as const;
-export type SettlementMethod = (typeof settlementMethods)[number];
+export type ManualSettlementMethod = (typeof settlementMethods)[number];
 
 /** To whom the money goes. */
 export type SettlementKind = 'MERCHANT' | 'DRIVER';
@@ -17,14 +17,14 @@ export type SettlementKind = 'MERCHANT' | 'DRIVER';
 const amount = minorUnits.optional().catch(undefined);
 const party = z.object({ type: optionalText }).optional().catch(undefined);
 
-export const settlementPageSchema = z.object({
+export const manualStatementPageSchema = z.object({
   statements: listAnswer(
     z.object({ id: z.string().min(1), status: z.string(), currency: z.string(), merchantId: optionalText }),
   ),
   nextCursor: optionalText,
 });
-export type SettlementPage = z.infer<typeof settlementPageSchema>;
-export type SettlementPageAnswer = z.input<typeof settlementPageSchema>;
+export type ManualStatementPage = z.infer<typeof manualStatementPageSchema>;
+export type ManualStatementPageAnswer = z.input<typeof manualStatementPageSchema>;
 
 const transferEvent = z.object({
   id: z.string().min(1),
@@ -58,7 +58,7 @@ const plan = z
   })
   .transform(({ amountMinor, ...rest }) => ({ ...rest, amount: money(amountMinor, rest.currency) }));
 
-export const settlementSchema = z
+export const manualSettlementStatementSchema = z
   .object({
     currency: z.string(),
     sender: party,
@@ -109,14 +109,14 @@ export const settlementSchema = z
       })),
     };
   });
-export type Settlement = z.infer<typeof settlementSchema>;
-export type SettlementAnswer = z.input<typeof settlementSchema>;
-export type SettlementTransfer = Settlement['transfers'][number];
-export type SettlementPlan = Settlement['schedules'][number];
+export type ManualSettlementStatement = z.infer<typeof manualSettlementStatementSchema>;
+export type ManualSettlementStatementAnswer = z.input<typeof manualSettlementStatementSchema>;
+export type ManualTransferEvent = ManualSettlementStatement['transfers'][number];
+export type ManualSettlementSchedule = ManualSettlementStatement['schedules'][number];
 
 export type TransferForm = {
   amount: string;
-  method: SettlementMethod;
+  method: ManualSettlementMethod;
   accountId: string;
   reference: string;
   /** Of an attachment that was uploaded before. */
@@ -161,7 +161,7 @@ export function manualTransferPayload(statementId: string, currency: string, for
   };
 }
 
-export type TransferReport = Extract<ReturnType<typeof manualTransferPayload>, { body: unknown }>['body'];
+export type ManualTransferReport = Extract<ReturnType<typeof manualTransferPayload>, { body: unknown }>['body'];
 
 /** In UTC. Without its zone a time could be any of several, and 30 February is no day. */
 function instantOf(text: string): string | undefined {
@@ -172,7 +172,7 @@ function instantOf(text: string): string | undefined {
 const zonedTime = z.union([z.iso.datetime({ offset: true }), z.iso.datetime({ offset: true, precision: -1 })]);
 
 /** The recipient's word on a report. A refused or disputed one is answered as a whole. */
-export type ReceiptDecision = {
+export type ManualReceiptDecision = {
   reportId: string;
   action: 'CONFIRM' | 'REJECT' | 'DISPUTE';
   reason: string;
@@ -193,7 +193,7 @@ export type PlanChange =
       sourceKind: SettlementKind;
       statementId: string;
       currency: string;
-      method: SettlementMethod;
+      method: ManualSettlementMethod;
       frequency: PlanFrequency;
       amountMinor: string;
       reason: string;

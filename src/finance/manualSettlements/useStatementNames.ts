@@ -3,9 +3,9 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { displayFinancialPeriod } from '../financeLabels';
 import { displayFinancialReference } from '../financialReference';
 import { useDriverFinance, useTenantFinance } from '../statements/roleFinance.queries';
-import type { SettlementPage } from './manualSettlements';
+import type { ManualStatementPage } from './manualSettlements';
 
-type Statement = Partial<SettlementPage['statements'][number]> & { id: string };
+type Statement = Partial<ManualStatementPage['statements'][number]> & { id: string };
 
 /**
  * What a statement is called on the other screens of whoever is signed in, and whose money it is. Its own list has only

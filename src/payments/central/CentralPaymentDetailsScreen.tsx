@@ -6,7 +6,7 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { V2Page } from '@/ui/kits/v2/V2Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { cashDueOf, type OwnedCollection, type OwnedCollectionAnswer, takesMoney } from '../ownedCollection';
+import { cashDueOf, isOpenForPayment, type OwnedCollection, type OwnedCollectionAnswer } from '../ownedCollection';
 import { useOwnedCollection } from '../ownedCollection.queries';
 import { PaymentAmountHero, PaymentMoney } from '../PaymentAmounts';
 import { PaymentHelpButton } from '../PaymentHelpButton';
@@ -116,7 +116,7 @@ type TransferProps = {
 function Transfer({ collection, receiver }: TransferProps) {
   const now = useClock(serverNow, 1000);
   const { id, status, expiresAt, reportedAt } = collection;
-  if (receiver?.available && receiver.receivingAccount && status !== 'CREATED' && takesMoney(collection, now)) {
+  if (receiver?.available && receiver.receivingAccount && status !== 'CREATED' && isOpenForPayment(collection, now)) {
     return (
       <TransferCard
         collectionId={id}

@@ -1,11 +1,12 @@
-import { router, useFocusEffect } from 'expo-router';
-import { useCallback, useRef, useState } from 'react';
+import { router } from 'expo-router';
+import { useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/guard';
 import { randomUuid } from '@/platform/randomId';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import type { OwnedCollection } from '../ownedCollection';
 import { quoteCentralRetry } from '../ownedCollection.api';
@@ -24,7 +25,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   // The wallet may not have found the transfer yet, or not under this payment.
   const wasReported = useWasTransferReported(collection.id);
   const isReported = collection.reportedAt !== null || wasReported;
-  const isHere = useIsHere();
+  const isStillHere = useIsStillHere();
   const tellElsewhere = useFailureDialog();
   const [offer, setOffer] = useState<CentralRetryQuote>();
   const [problem, setProblem] = useState<PaymentCopyKey>();
@@ -55,7 +56,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
       await (successor ? goOn(successor) : askForOffer());
     } catch (error) {
       leaveOpen();
-      if (!isHere.current) tellElsewhere(paymentCopy('confirmInvoiceRenewal', language), error);
+      if (!isStillHere()) tellElsewhere(paymentCopy('confirmInvoiceRenewal', language), error);
     }
   }
 
@@ -77,7 +78,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
 
   /** Whoever has left meanwhile is not pulled back. The request stays, so that this payment still leads to the new one. */
   async function goOn(collectionId: string): Promise<void> {
-    if (!isHere.current) return;
+    if (!isStillHere()) return;
     await forget();
     router.replace({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
   }
@@ -170,17 +171,4 @@ function EarlierRequest({ request, isLive, onCheck, onRepeat }: EarlierRequestPr
       />
     </CodCard>
   );
-}
-
-function useIsHere() {
-  const isHere = useRef(false);
-  useFocusEffect(
-    useCallback(() => {
-      isHere.current = true;
-      return () => {
-        isHere.current = false;
-      };
-    }, []),
-  );
-  return isHere;
 }

@@ -4,7 +4,7 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
 import type { CentralGateway, Payout, Refund } from '../centralGateway';
-import { type GatewayCommand, paysOut } from '../gatewayCommands';
+import { type CentralGatewayAction, paysOut } from '../centralGatewayActions';
 import { PaymentMoney } from '../PaymentAmounts';
 import { paymentCopy } from '../payment.copy';
 import { beneficiaryOf } from '../workspace/rows';
@@ -14,7 +14,7 @@ import { gatewayConsoleCopy } from './gatewayConsole.copy';
 import { gatewayPolicyCopy } from './gatewayPolicies.copy';
 
 type ConfirmSheetProps = {
-  command: GatewayCommand;
+  command: CentralGatewayAction;
   gateway: CentralGateway | undefined;
   isBusy: boolean;
   message: ReactNode;
@@ -80,12 +80,12 @@ function holdOn(spent: Payout | Refund, { holds = [] }: CentralGateway): string 
 }
 
 /** What leaves the wallet once somebody agrees. */
-function spentBy(command: GatewayCommand, { payouts, refunds }: CentralGateway): Payout | Refund | undefined {
+function spentBy(command: CentralGatewayAction, { payouts, refunds }: CentralGateway): Payout | Refund | undefined {
   if (command.action === 'APPROVE_PAYOUT') return payouts.find(({ id }) => id === command.payoutId);
   return command.action === 'APPROVE_REFUND' ? refunds?.find(({ id }) => id === command.refundId) : undefined;
 }
 
-function questionAbout({ action }: GatewayCommand) {
+function questionAbout({ action }: CentralGatewayAction) {
   switch (action) {
     case 'EMERGENCY_STOP':
       return 'stopElectronicCollectionAndAutomaticPayoutsWalletAuthorizationCanBeRevokedSeparatelyWithDisconnect';

@@ -14,8 +14,8 @@ import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { SignOutButton } from '@/ui/widgets/SignOutButton';
 import type { CentralGateway, Collection, Payout } from '../centralGateway';
+import type { CentralGatewayAction } from '../centralGatewayActions';
 import { useCentralGateway, useGatewayOperation } from '../gateway.queries';
-import type { GatewayCommand } from '../gatewayCommands';
 import { gatewaySectionCopy } from '../gatewayLabels';
 import { paymentCopy } from '../payment.copy';
 import { CollectionDetails } from '../workspace/CollectionDetails';
@@ -25,9 +25,10 @@ import { Refunds } from '../workspace/Refunds';
 import { shamCashCopy } from '../workspace/shamCash.copy';
 import { SectionBar, useIsWide, WalletPage } from '../workspace/WalletPage';
 import { ConfirmSheet } from './ConfirmSheet';
-import { CredentialManager } from './CredentialManager';
+import { type ConsoleProps, explainRefusal } from './consoleProps';
+import { GatewayCredentialManager } from './GatewayCredentialManager';
+import { GatewayHoldManager, type HoldTarget } from './GatewayHoldManager';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
-import { HoldManager, type HoldTarget } from './HoldManager';
 import { IncomingSection } from './IncomingSection';
 import {
   AuditSection,
@@ -36,8 +37,7 @@ import {
   Readiness,
   ReconciliationSection,
 } from './OperationSections';
-import { type ConsoleProps, explainRefusal } from './operation';
-import { SecurityPolicyEditor, TenantPolicyEditor } from './PolicyEditors';
+import { GatewaySecurityPolicyEditor, GatewayTenantPolicyEditor } from './PolicyEditors';
 import { WalletSection } from './WalletSection';
 
 const sectionIds = [
@@ -55,7 +55,7 @@ export function GatewayConsoleScreen() {
   const { mutateAsync: send, isPending: isBusy } = useGatewayOperation();
   const { attempt, outcome, setOutcome } = useOutcome(noltoCentralWallet, explainRefusal(language));
   const [section, setSection] = useState<Section>('overview');
-  const [pending, setPending] = useState<GatewayCommand>();
+  const [pending, setPending] = useState<CentralGatewayAction>();
   const [isSheetOpen, setSheetOpen] = useState(false);
   const [target, setTarget] = useState<HoldTarget>();
   const [hasPreferences, setPreferences] = useState(false);
@@ -63,7 +63,10 @@ export function GatewayConsoleScreen() {
   const sections = sectionIds.map((id) => ({ id, title: gatewaySectionCopy(id, language, 'superadmin') }));
   const message = <CommandOutcome outcome={outcome} isEdited={false} />;
 
-  async function operate(command: GatewayCommand, isOutdated?: (now: CentralGateway) => boolean): Promise<boolean> {
+  async function operate(
+    command: CentralGatewayAction,
+    isOutdated?: (now: CentralGateway) => boolean,
+  ): Promise<boolean> {
     const done =
       copy.requestRecordedRefreshTheOperationalStateBelowARecordedRequestDoesNotConfirmAWalletConnectionOrATransfer;
     const isDone = await attempt(() => send({ command, isOutdated }), done);
@@ -173,11 +176,11 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
   const latest = <Row extends { id: string }>(rows: Row[], row: Row) => rows.find(({ id }) => id === row.id) ?? row;
 
   const holds = (
-    <HoldManager
+    <GatewayHoldManager
       holds={gateway.holds}
       isAllowed={may('manageHolds')}
       canManage={can('manageHolds')}
-      target={target}
+      initialTarget={target}
       onRefresh={refresh}
     />
   );
@@ -226,10 +229,10 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
       )}
       {section === 'security' && (
         <>
-          <SecurityPolicyEditor {...props} />
-          <TenantPolicyEditor {...props} />
+          <GatewaySecurityPolicyEditor {...props} />
+          <GatewayTenantPolicyEditor {...props} />
           <EmergencyControls {...props} />
-          <CredentialManager
+          <GatewayCredentialManager
             credentials={gateway.credentials}
             isAllowed={may('manageCredentials')}
             canManage={can('manageCredentials')}

@@ -6,15 +6,15 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import type { CentralGateway, Collection } from '../centralGateway';
-import { type ReviewDecision, reviewDecisions } from '../gatewayCommands';
+import { type ReviewDecision, reviewDecisions } from '../centralGatewayActions';
 import { gatewayReason } from '../gatewayLabels';
 import { PaymentMoney } from '../PaymentAmounts';
 import { paymentCopy } from '../payment.copy';
 import { paymentDate } from '../paymentDisplay';
-import { FoundRows } from '../workspace/FoundRows';
+import { SearchableRows } from '../workspace/SearchableRows';
 import { StatusChip } from '../workspace/StatusChip';
+import type { ConsoleProps } from './consoleProps';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
-import type { ConsoleProps } from './operation';
 
 type Incoming = NonNullable<CentralGateway['incoming']>[number];
 const SHORTEST_REASON = 8;
@@ -42,7 +42,7 @@ export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Col
   return (
     <CodCard title={copy.providerIncomingTransactions}>
       <CodText muted>{copy.onlyRealProviderRecordsAppearHereAnUnmatchedTransferIsNotAVerifiedOrderPayment}</CodText>
-      <FoundRows
+      <SearchableRows
         rows={gateway.incoming ?? []}
         textsOf={({ id, providerTransactionId, collectionId }) => [id, providerTransactionId, collectionId ?? '']}
         searchLabel={copy.searchTransactionOrPaymentReference}
@@ -75,7 +75,7 @@ export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Col
             </CodCard>
           );
         }}
-      </FoundRows>
+      </SearchableRows>
       {reviewed && <ReviewSheet {...props} transfer={reviewed} onClose={() => setReviewed(undefined)} />}
     </CodCard>
   );

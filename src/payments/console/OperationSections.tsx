@@ -12,8 +12,8 @@ import { PaymentDisclosure } from '../PaymentProgress';
 import { paymentDate } from '../paymentDisplay';
 import { PagedRows } from '../workspace/PagedRows';
 import { StatusChip } from '../workspace/StatusChip';
+import type { ConsoleProps } from './consoleProps';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
-import type { ConsoleProps } from './operation';
 
 const figures = [
   ['recentCollections', 'collections', 'blue'],

@@ -10,13 +10,13 @@ import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { Revealed } from '@/ui/page/Revealed';
 import type { CentralGateway } from '../centralGateway';
+import { collectionModes } from '../centralGatewayActions';
 import { BOTH_MODES, modeLabel } from '../collectionModes';
-import { collectionModes } from '../gatewayCommands';
 import { parseManualAmount } from '../manualAmounts';
 import { type GatewaySecurityPolicy, gatewaySecurityPolicySchema } from '../securityPolicy';
 import { PagedRows } from '../workspace/PagedRows';
+import type { ConsoleProps } from './consoleProps';
 import { gatewayPolicyCopy } from './gatewayPolicies.copy';
-import type { ConsoleProps } from './operation';
 
 const limits = [
   ['dualApprovalThresholdMinor', 'independentApprovalStartingAt'],
@@ -61,7 +61,7 @@ export function readPolicy(currencies: string[], typed: Typed): GatewaySecurityP
   return gatewaySecurityPolicySchema.safeParse({ currencyLimits, ...read }).data;
 }
 
-export function SecurityPolicyEditor({ gateway, can, isBusy, operate, refresh }: ConsoleProps) {
+export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate, refresh }: ConsoleProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
   const { currencyCodes = [], securityPolicy } = gateway.wallet ?? {};
@@ -152,7 +152,7 @@ export function SecurityPolicyEditor({ gateway, can, isBusy, operate, refresh }:
 }
 
 /** Which ways to pay by wallet each operator may offer. */
-export function TenantPolicyEditor({ gateway: { tenantPolicies = [] }, can, isBusy, operate }: ConsoleProps) {
+export function GatewayTenantPolicyEditor({ gateway: { tenantPolicies = [] }, can, isBusy, operate }: ConsoleProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
   const [tenantId, setTenantId] = useState('');

@@ -8,15 +8,15 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import type { CentralGateway } from '../centralGateway';
-import type { GatewayCommand } from '../gatewayCommands';
+import type { CentralGatewayAction } from '../centralGatewayActions';
 import { paymentCopy } from '../payment.copy';
 import { paymentDate } from '../paymentDisplay';
 import { ReceivingAccountQr } from '../ReceivingAccountQr';
 import { receivingAccountsCopy } from '../receivingAccounts/receivingAccounts.copy';
 import { genuineReceivingQr } from '../receivingQr';
 import { StatusChip } from '../workspace/StatusChip';
+import type { ConsoleProps } from './consoleProps';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
-import type { ConsoleProps } from './operation';
 
 /** As the sheet fills it in. The proof belongs to one registration only. */
 function draftOf(wallet: CentralGateway['wallet']) {
@@ -103,7 +103,7 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
   const isComplete = Object.values(needed).every(Boolean) && isPublicCode;
 
   async function save() {
-    const command: GatewayCommand = {
+    const command: CentralGatewayAction = {
       action: 'CONFIGURE_WALLET',
       currencyCodes: currencies.split(','),
       ...needed,

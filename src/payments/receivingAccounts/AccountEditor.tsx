@@ -14,12 +14,12 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { manualCurrencies } from '../manualAmounts';
 import { accountRefusal, stateOf } from './accountTexts';
 import {
-  type AccountDetails,
-  type AccountForm,
   type AccountText,
   emptyForm,
   faultsOf,
   longest,
+  type ManualReceivingAccountDetail,
+  type ManualReceivingAccountForm,
   methodOf,
   type ReceivingMethod,
 } from './receivingAccounts';
@@ -52,7 +52,7 @@ export function AccountEditor({ accountId, ...editor }: EditorProps) {
 }
 
 type FormProps = Omit<EditorProps, 'accountId'> & {
-  known?: AccountDetails;
+  known?: ManualReceivingAccountDetail;
   onBusy: (busy: boolean) => void;
 };
 
@@ -66,7 +66,7 @@ function ChangedAccount({ accountId, ...form }: FormProps & { accountId: string 
   );
 }
 
-function formOf({ account, details }: AccountDetails): AccountForm {
+function formOf({ account, details }: ManualReceivingAccountDetail): ManualReceivingAccountForm {
   const { displayName, currency } = account;
   const { accountHolderName = displayName, bankName = '', iban = '', branchDetails = '' } = details;
   const { receivingAddress, receivingInstructions = '', receivingQrUrl = '' } = details;
@@ -90,7 +90,7 @@ function Form({ known, method, shown, onClose, onBusy }: FormProps) {
   const [formId] = useState(randomUuid);
   const [start, setStart] = useState(() => emptyForm(method ?? 'SHAM_CASH'));
   // What a colleague saves meanwhile comes in below one's own changes.
-  const [changes, setChanges] = useState<Partial<AccountForm>>({});
+  const [changes, setChanges] = useState<Partial<ManualReceivingAccountForm>>({});
   const [isChecked, setChecked] = useState(false);
   const { mutateAsync, isPending } = useSaveReceivingAccount(shown);
   const { attempt, outcome } = useOutcome(copy.saveForIndependentApproval, accountRefusal(language));

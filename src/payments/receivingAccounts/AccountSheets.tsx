@@ -14,7 +14,11 @@ import { CopyableValue } from '../CopyableValue';
 import { LONGEST_REASON, readReason } from '../manualAmounts';
 import { ReceivingAccountQr } from '../ReceivingAccountQr';
 import { accountRefusal, eventText, stateOf } from './accountTexts';
-import type { AccountAction, AccountDetails, ReceivingAccount } from './receivingAccounts';
+import type {
+  ManualAccountReviewAction,
+  ManualReceivingAccount,
+  ManualReceivingAccountDetail,
+} from './receivingAccounts';
 import { receivingAccountsCopy } from './receivingAccounts.copy';
 import { useReceivingAccount, useReviewReceivingAccount } from './receivingAccounts.queries';
 
@@ -33,7 +37,7 @@ export function AccountDetailsSheet({ accountId, onClose }: { accountId: string;
 
 const lines = ['accountHolderName', 'bankName', 'iban', 'branchDetails', 'receivingInstructions'] as const;
 
-function Details({ account, details, history }: AccountDetails) {
+function Details({ account, details, history }: ManualReceivingAccountDetail) {
   const { language } = useCodUI();
   const copy = receivingAccountsCopy[language];
   return (
@@ -67,9 +71,9 @@ const consequences = {
   VERIFY: 'approveAccountOwnershipManuallyAfterIndependentlyReviewingReceivingDetails',
   PRIMARY: 'makeThisVerifiedAccountThePrimaryReceivingDestination',
   DISABLE: 'deactivateThisReceivingAccountForFutureTransfersExistingFinancialHistoryIsPreserved',
-} as const satisfies Record<AccountAction, string>;
+} as const satisfies Record<ManualAccountReviewAction, string>;
 
-type ReviewProps = { latest: ReceivingAccount; action: AccountAction; onClose: () => void };
+type ReviewProps = { latest: ManualReceivingAccount; action: ManualAccountReviewAction; onClose: () => void };
 
 export function AccountReviewSheet({ latest, action, onClose }: ReviewProps) {
   const { language } = useCodUI();

@@ -13,11 +13,11 @@ import { AccountDetailsSheet, AccountReviewSheet } from './AccountSheets';
 import { stateOf } from './accountTexts';
 import { ManualNettingPreview } from './ManualNettingPreview';
 import {
-  type AccountAction,
-  type AccountCapabilities,
   isVerified,
+  type ManualAccountCapabilities,
+  type ManualAccountReviewAction,
+  type ManualReceivingAccount,
   methodOf,
-  type ReceivingAccount,
   type ReceivingMethod,
 } from './receivingAccounts';
 import { receivingAccountsCopy } from './receivingAccounts.copy';
@@ -73,22 +73,22 @@ export function ManualReceivingAccounts({ review = false, methodFilter }: Manual
 }
 
 const statuses = {
-  ACTIVE: ({ active }: ReceivingAccount) => active,
-  INACTIVE: ({ active }: ReceivingAccount) => !active,
+  ACTIVE: ({ active }: ManualReceivingAccount) => active,
+  INACTIVE: ({ active }: ManualReceivingAccount) => !active,
   VERIFIED: isVerified,
-  PENDING: (account: ReceivingAccount) => !isVerified(account),
+  PENDING: (account: ManualReceivingAccount) => !isVerified(account),
 };
 type Status = keyof typeof statuses;
 
 type Opened =
   | { sheet: 'editor'; accountId?: string }
   | { sheet: 'details'; accountId: string }
-  | { sheet: 'review'; accountId: string; action: AccountAction };
+  | { sheet: 'review'; accountId: string; action: ManualAccountReviewAction };
 
 type AccountsProps = {
   review: boolean;
   methodFilter: ReceivingMethod | undefined;
-  allowed: AccountCapabilities;
+  allowed: ManualAccountCapabilities;
   onRefresh: () => Promise<unknown>;
 };
 
@@ -104,7 +104,7 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
   const loaded = list.data?.accounts ?? [];
   const reviewed = loaded.find(({ id }) => opened?.sheet === 'review' && id === opened.accountId);
   const wanted = search.trim().toLowerCase();
-  const isWanted = (account: ReceivingAccount) =>
+  const isWanted = (account: ManualReceivingAccount) =>
     (!methodFilter || methodOf(account) === methodFilter) &&
     (!status || statuses[status](account)) &&
     [
@@ -183,7 +183,7 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
 
 const owners = { TENANT: 'tenant', MERCHANT: 'merchant', DRIVER: 'driver' } as const;
 
-type AccountProps = { account: ReceivingAccount; review: boolean; onOpen: (sheet: Opened) => void };
+type AccountProps = { account: ManualReceivingAccount; review: boolean; onOpen: (sheet: Opened) => void };
 
 function Account({ account, review, onOpen }: AccountProps) {
   const { language } = useCodUI();
@@ -193,7 +193,7 @@ function Account({ account, review, onOpen }: AccountProps) {
   const provider = methodOf(account) === 'SHAM_CASH' ? copy.shamCash : (bankName ?? copy.bankTransfer);
   const mayChange = active && canManage;
   const named = (label: string) => ({ label, spokenLabel: `${label} ${displayName}` });
-  const ask = (action: AccountAction) => () => onOpen({ sheet: 'review', accountId: id, action });
+  const ask = (action: ManualAccountReviewAction) => () => onOpen({ sheet: 'review', accountId: id, action });
   return (
     <CodCard title={displayName}>
       <CodText selectable>{`${inOwnDirection(maskedDestination)} · ${currencyLabel(currency, language)}`}</CodText>

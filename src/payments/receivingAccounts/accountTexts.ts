@@ -1,11 +1,11 @@
 import { hasStatus } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import type { Explain } from '@/ui/commands/commandFailure';
-import { isVerified, type ReceivingAccount } from './receivingAccounts';
+import { isVerified, type ManualReceivingAccount } from './receivingAccounts';
 import { receivingAccountsCopy } from './receivingAccounts.copy';
 
 /** How far an account has come: "Independent review pending · Active". */
-export function stateOf(account: ReceivingAccount, language: Language): string {
+export function stateOf(account: ManualReceivingAccount, language: Language): string {
   const copy = receivingAccountsCopy[language];
   const state = [isVerified(account) ? copy.ownershipApprovedManually : copy.independentReviewPending];
   state.push(account.active ? copy.active : copy.inactive);

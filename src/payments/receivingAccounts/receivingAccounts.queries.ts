@@ -9,26 +9,26 @@ import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { readReason } from '../manualAmounts';
 import {
-  type AccountAction,
-  type AccountDetails,
-  type AccountForm,
+  type ManualAccountReviewAction,
+  type ManualReceivingAccount,
+  type ManualReceivingAccountDetail,
+  type ManualReceivingAccountForm,
   methodOf,
-  type ReceivingAccount,
   receivingAccountPayload,
 } from './receivingAccounts';
 import {
-  addReceivingAccount,
-  changeReceivingAccount,
-  listReceivingAccounts,
-  readAccountCapabilities,
-  readReceivingAccount,
-  reviewReceivingAccount,
+  addManualAccount,
+  editManualAccount,
+  listManualAccounts,
+  readManualAccount,
+  readManualCapabilities,
+  reviewManualAccount,
 } from './receivingAccounts.api';
 
 const ACCOUNTS = ['receiving-accounts'];
 
 export function useAccountCapabilities() {
-  const capabilities = useSessionQuery({ key: [...ACCOUNTS, 'capabilities'], read: readAccountCapabilities });
+  const capabilities = useSessionQuery({ key: [...ACCOUNTS, 'capabilities'], read: readManualCapabilities });
   useReadOnFocus(capabilities.refetch);
   return capabilities;
 }
@@ -38,7 +38,7 @@ export function useReceivingAccounts(review: boolean) {
   const session = useSession();
   const list = useInfiniteQuery({
     queryKey: [...ACCOUNTS, 'list', review, session?.id, session?.tenantId, session?.locale],
-    queryFn: session ? ({ pageParam }) => listReceivingAccounts(session, review, pageParam) : skipToken,
+    queryFn: session ? ({ pageParam }) => listManualAccounts(session, review, pageParam) : skipToken,
     initialPageParam: '',
     getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
     select: ({ pages }) => ({
@@ -53,7 +53,7 @@ export function useReceivingAccounts(review: boolean) {
 export function useReceivingAccount(accountId: string) {
   const account = useSessionQuery({
     key: [...ACCOUNTS, 'account', accountId],
-    read: (session) => readReceivingAccount(session, accountId),
+    read: (session) => readManualAccount(session, accountId),
   });
   useReadOnFocus(account.refetch);
   return account;
@@ -62,32 +62,32 @@ export function useReceivingAccount(accountId: string) {
 type Save = {
   /** Names the form, which is carried out only once. */
   formId: string;
-  form: AccountForm;
+  form: ManualReceivingAccountForm;
   /** Where it is no new one. */
-  account?: ReceivingAccount;
+  account?: ManualReceivingAccount;
 };
 
 /** The list that the person has before them. */
-export type ShownAccounts = { review: boolean; accounts: ReceivingAccount[] };
+export type ShownAccounts = { review: boolean; accounts: ManualReceivingAccount[] };
 
 export function useSaveReceivingAccount({ review, accounts }: ShownAccounts) {
   return useAccountCommand<Save>(async (session, { formId, form, account }) => {
     if (account) {
       const intent = { ...receivingAccountPayload(form), reason: readReason(form.reason) ?? '' };
       return changeOf(session, { formId, account, intent }, (body, idempotencyKey) =>
-        changeReceivingAccount(session, account.id, { ...body, idempotencyKey: `manual:${idempotencyKey}` }),
+        editManualAccount(session, account.id, { ...body, idempotencyKey: `manual:${idempotencyKey}` }),
       );
     }
     const { method, currency } = form;
     const body = { ...receivingAccountPayload(form), method, currency };
-    return settle<ReceivingAccount[]>({
+    return settle<ManualReceivingAccount[]>({
       record: 'new receiving account',
       form: formId,
       intent: body,
       before: accounts,
-      read: async () => (await listReceivingAccounts(session, review)).accounts,
+      read: async () => (await listManualAccounts(session, review)).accounts,
       send: async (known, keyFor) => {
-        await addReceivingAccount(session, { ...body, idempotencyKey: `manual:${keyFor(body)}` });
+        await addManualAccount(session, { ...body, idempotencyKey: `manual:${keyFor(body)}` });
         return known;
       },
       isDone: (now, known) =>
@@ -102,18 +102,18 @@ export function useSaveReceivingAccount({ review, accounts }: ShownAccounts) {
   });
 }
 
-type Review = { formId: string; account: ReceivingAccount; action: AccountAction; reason: string };
+type Review = { formId: string; account: ManualReceivingAccount; action: ManualAccountReviewAction; reason: string };
 
 export function useReviewReceivingAccount() {
   return useAccountCommand<Review>((session, { formId, account, action, reason }) => {
     const intent = { action, reason: readReason(reason) ?? '' };
     return changeOf(session, { formId, account, intent }, (body, idempotencyKey) =>
-      reviewReceivingAccount(session, account.id, { ...body, idempotencyKey: `review:${idempotencyKey}` }),
+      reviewManualAccount(session, account.id, { ...body, idempotencyKey: `review:${idempotencyKey}` }),
     );
   });
 }
 
-type Change<Wish> = { formId: string; account: ReceivingAccount; intent: Wish };
+type Change<Wish> = { formId: string; account: ManualReceivingAccount; intent: Wish };
 
 /** The history of an account tells whether a change has arrived: it holds the reason that was given. */
 async function changeOf<Wish extends { reason: string }>(
@@ -121,9 +121,9 @@ async function changeOf<Wish extends { reason: string }>(
   { formId, account: { id, updatedAt }, intent }: Change<Wish>,
   send: (body: Wish & { expectedUpdatedAt: string }, idempotencyKey: string) => Promise<void>,
 ): Promise<unknown> {
-  const read = () => readReceivingAccount(session, id);
+  const read = () => readManualAccount(session, id);
   const body = { ...intent, expectedUpdatedAt: updatedAt };
-  const command: Command<AccountDetails> = {
+  const command: Command<ManualReceivingAccountDetail> = {
     record: `receiving account ${id}`,
     form: formId,
     intent,

@@ -1,12 +1,17 @@
-import { type AccountForm, emptyForm, faultsOf, receivingAccountPayload } from './receivingAccounts';
+import { emptyForm, faultsOf, type ManualReceivingAccountForm, receivingAccountPayload } from './receivingAccounts';
 
-const wallet: AccountForm = {
+const wallet: ManualReceivingAccountForm = {
   ...emptyForm('SHAM_CASH'),
   displayName: 'Wallet',
   accountHolderName: 'Rami',
   receivingAddress: ' 0944 123 ',
 };
-const bank: AccountForm = { ...wallet, method: 'BANK_TRANSFER', bankName: 'Bemo', receivingQrUrl: 'not looked at' };
+const bank: ManualReceivingAccountForm = {
+  ...wallet,
+  method: 'BANK_TRANSFER',
+  bankName: 'Bemo',
+  receivingQrUrl: 'not looked at',
+};
 
 test('a wallet states whether it has a code, a bank account repeats its number', () => {
   expect(receivingAccountPayload({ ...wallet, receivingInstructions: 'Floor 2\nAsk for Rami' })).toEqual({
@@ -25,7 +30,7 @@ test('a wallet states whether it has a code, a bank account repeats its number',
   });
 });
 
-test.each<[AccountForm, string[]]>([
+test.each<[ManualReceivingAccountForm, string[]]>([
   [wallet, []],
   [bank, []],
   [emptyForm('SHAM_CASH'), ['displayName', 'accountHolderName', 'receivingAddress']],

@@ -15,8 +15,8 @@ export const capabilitiesSchema = z.object({
   encryptionReady: flag,
   canManageAccounts: flag,
 });
-export type AccountCapabilities = z.infer<typeof capabilitiesSchema>;
-export type AccountCapabilitiesAnswer = z.input<typeof capabilitiesSchema>;
+export type ManualAccountCapabilities = z.infer<typeof capabilitiesSchema>;
+export type ManualAccountCapabilitiesAnswer = z.input<typeof capabilitiesSchema>;
 
 export const receivingAccountSchema = z.object({
   id: z.string().min(1),
@@ -36,7 +36,7 @@ export const receivingAccountSchema = z.object({
   /** Goes back with every change. */
   updatedAt: z.string(),
 });
-export type ReceivingAccount = z.infer<typeof receivingAccountSchema>;
+export type ManualReceivingAccount = z.infer<typeof receivingAccountSchema>;
 
 export const accountPageSchema = z.object({
   accounts: listAnswer(receivingAccountSchema),
@@ -58,16 +58,16 @@ export const accountDetailsSchema = z.object({
   }),
   history: listOf(z.object({ id: z.string(), at: z.string(), eventType: z.string(), reason: optionalText })),
 });
-export type AccountDetails = z.infer<typeof accountDetailsSchema>;
-export type AccountDetailsAnswer = z.input<typeof accountDetailsSchema>;
+export type ManualReceivingAccountDetail = z.infer<typeof accountDetailsSchema>;
+export type ManualReceivingAccountDetailAnswer = z.input<typeof accountDetailsSchema>;
 
-export const isVerified = ({ verificationStatus }: Pick<ReceivingAccount, 'verificationStatus'>) =>
+export const isVerified = ({ verificationStatus }: Pick<ManualReceivingAccount, 'verificationStatus'>) =>
   verificationStatus === 'MANUALLY_VERIFIED';
 
-export const methodOf = ({ provider }: Pick<ReceivingAccount, 'provider'>): ReceivingMethod =>
+export const methodOf = ({ provider }: Pick<ManualReceivingAccount, 'provider'>): ReceivingMethod =>
   provider === 'sham_cash_manual' ? 'SHAM_CASH' : 'BANK_TRANSFER';
 
-export type AccountForm = {
+export type ManualReceivingAccountForm = {
   method: ReceivingMethod;
   currency: ManualCurrency;
   displayName: string;
@@ -82,7 +82,7 @@ export type AccountForm = {
   reason: string;
 };
 
-export type AccountText = Exclude<keyof AccountForm, 'method' | 'currency'>;
+export type AccountText = Exclude<keyof ManualReceivingAccountForm, 'method' | 'currency'>;
 
 /** How many signs each text may have. */
 export const longest = {
@@ -97,7 +97,7 @@ export const longest = {
   reason: 500,
 } satisfies Record<AccountText, number>;
 
-export function emptyForm(method: ReceivingMethod): AccountForm {
+export function emptyForm(method: ReceivingMethod): ManualReceivingAccountForm {
   const none = { displayName: '', accountHolderName: '', receivingAddress: '', bankName: '', iban: '' };
   return {
     method,
@@ -116,7 +116,7 @@ const needed: AccountText[] = ['displayName', 'accountHolderName', 'receivingAdd
 const ofBank: AccountText[] = ['bankName', 'iban', 'branchDetails'];
 
 /** What of a form cannot be sent as it is. `isChange` asks for its reason, too. */
-export function faultsOf(form: AccountForm, isChange: boolean): AccountText[] {
+export function faultsOf(form: ManualReceivingAccountForm, isChange: boolean): AccountText[] {
   const isBank = form.method === 'BANK_TRANSFER';
   return (Object.keys(longest) as AccountText[]).filter((name) => {
     if (name === 'reason') return isChange && !readReason(form.reason);
@@ -132,7 +132,7 @@ const isPublicCode = (address: string) =>
   address === '' || (address.length <= longest.receivingQrUrl && genuineReceivingQr(address) !== null);
 
 /** The form as the server takes it, once it has no faults. */
-export function receivingAccountPayload(form: AccountForm) {
+export function receivingAccountPayload(form: ManualReceivingAccountForm) {
   const text = (name: AccountText) => plainLine(form[name], longest[name]) ?? '';
   const given = (name: AccountText) => text(name) || undefined;
   const receivingAddress = text('receivingAddress');
@@ -152,7 +152,7 @@ export function receivingAccountPayload(form: AccountForm) {
   };
 }
 
-export type AccountBody = ReturnType<typeof receivingAccountPayload>;
+export type ManualReceivingAccountBody = ReturnType<typeof receivingAccountPayload>;
 
 export const accountActions = ['VERIFY', 'PRIMARY', 'DISABLE'] as const;
-export type AccountAction = (typeof accountActions)[number];
+export type ManualAccountReviewAction = (typeof accountActions)[number];

@@ -10,8 +10,8 @@ import { PaymentMoney, PaymentReference } from '../PaymentAmounts';
 import { PaymentDisclosure } from '../PaymentProgress';
 import { paymentCopy } from '../payment.copy';
 import { paymentDate } from '../paymentDisplay';
-import { FoundRows } from './FoundRows';
 import { beneficiaryOf, isCollection, searchTexts } from './rows';
+import { SearchableRows } from './SearchableRows';
 import { StatusChip } from './StatusChip';
 import { shamCashCopy } from './shamCash.copy';
 
@@ -36,7 +36,7 @@ export function History<Row extends Collection | Payout>({
   return (
     <V2Section title={copy[title]} palette={palette} language={language}>
       <View style={styles.rows}>
-        <FoundRows
+        <SearchableRows
           rows={rows}
           textsOf={searchTexts}
           searchLabel={copy.searchReferenceOrStatus}
@@ -52,7 +52,7 @@ export function History<Row extends Collection | Payout>({
           }
         >
           {(row) => <HistoryRow key={row.id} row={row} onOpen={() => onOpen(row)} />}
-        </FoundRows>
+        </SearchableRows>
       </View>
     </V2Section>
   );

@@ -4,12 +4,13 @@ import { PaymentDisclosure } from '../PaymentProgress';
 import { paymentCopy } from '../payment.copy';
 import { shamCashCopy } from './shamCash.copy';
 
-export const isTrial = ({ sandbox, readModelMode }: CentralGateway) => sandbox === true || readModelMode === 'sandbox';
+export const isTestRecord = ({ sandbox, readModelMode }: CentralGateway) =>
+  sandbox === true || readModelMode === 'sandbox';
 
 /** Says that no real money moves, where none does. */
 export function SandboxNotice({ gateway }: { gateway: CentralGateway }) {
   const { language } = useCodUI();
-  if (!isTrial(gateway)) return null;
+  if (!isTestRecord(gateway)) return null;
   return (
     <PaymentDisclosure
       title={paymentCopy('isolatedSandboxNoRealPayments', language)}

@@ -12,9 +12,9 @@ import { ManualReceivingAccounts } from '../receivingAccounts/ManualReceivingAcc
 import { CollectionDetails } from './CollectionDetails';
 import { History } from './History';
 import { PayoutDetails } from './PayoutDetails';
-import { PreferredModes } from './PreferredModes';
 import { Refunds } from './Refunds';
 import { shamCashCopy } from './shamCash.copy';
+import { TenantCollectionPolicy } from './TenantCollectionPolicy';
 import { SectionBar, WalletPage } from './WalletPage';
 
 const openPayment = (collectionId: string) =>
@@ -166,7 +166,14 @@ type PreferencesProps = { record: CentralGateway; isCurrent: boolean; onRefresh:
 function Preferences({ record: { collectionPolicy, permissions }, isCurrent, onRefresh }: PreferencesProps) {
   if (!collectionPolicy) return null;
   const isAllowed = permissions?.manageCollectionModes === true;
-  return <PreferredModes policy={collectionPolicy} isAllowed={isAllowed} isCurrent={isCurrent} onRefresh={onRefresh} />;
+  return (
+    <TenantCollectionPolicy
+      policy={collectionPolicy}
+      isAllowed={isAllowed}
+      isCurrent={isCurrent}
+      onRefresh={onRefresh}
+    />
+  );
 }
 
 function Earnings({ role }: { role: Recipient }) {

@@ -15,7 +15,7 @@ import { Skeleton } from '@/ui/widgets/Skeleton';
 import { type CentralGateway, centralCheckoutReady } from '../centralGateway';
 import type { useCentralGateway } from '../gateway.queries';
 import { PaymentDisclosure } from '../PaymentProgress';
-import { isTrial, SandboxNotice } from './SandboxNotice';
+import { isTestRecord, SandboxNotice } from './SandboxNotice';
 import { shamCashCopy } from './shamCash.copy';
 
 const WIDE = 768;
@@ -59,7 +59,7 @@ export function WalletPage({ hero, gateway, notReady, children, ...header }: Wal
         {(record) => (
           <>
             <SandboxNotice gateway={record} />
-            {!isTrial(record) && !centralCheckoutReady(record) && (
+            {!isTestRecord(record) && !centralCheckoutReady(record) && (
               <PaymentDisclosure title={copy.electronicCollectionIsNotActive} body={notReady} />
             )}
             {children(record)}

@@ -23,11 +23,11 @@ import { PreviewOutdatedError, useCreatePayout, usePayoutPreview } from './drive
 import {
   adjustmentOf,
   correctedDue,
+  type DriverPayoutWizardForm,
   emptyStatementForm,
   lacksReason,
   noCorrection,
   requestOf,
-  type StatementForm,
   type StatementStatus,
   type StatementTerms,
   salaryOverlaps,
@@ -54,7 +54,7 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
   const copy = newStatementCopy[language];
   const { create: title, cancel } = driverPayoutsCopy[language];
   const [openedAt, setOpenedAt] = useState(serverNow);
-  const [form, setForm] = useState<StatementForm>(() => emptyStatementForm(openedAt));
+  const [form, setForm] = useState<DriverPayoutWizardForm>(() => emptyStatementForm(openedAt));
   const [wasVisible, setWasVisible] = useState(visible);
   if (visible !== wasVisible) {
     setWasVisible(visible);
@@ -74,7 +74,7 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
   const tellFailure = useFailureDialog();
   const isBusy = isPreviewing || isCreating;
 
-  const change = (changed: Partial<StatementForm>) => {
+  const change = (changed: Partial<DriverPayoutWizardForm>) => {
     setForm((known) => ({ ...known, ...changed }));
     setOutcome(undefined);
   };

@@ -12,12 +12,12 @@ import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import type { DriverPayTerms } from './driverPayouts';
 import { newStatementCopy } from './driverPayouts.copy';
-import { type StatementForm, withDriver } from './newStatement';
+import { type DriverPayoutWizardForm, withDriver } from './newStatement';
 
 export type StatementPartProps = {
-  form: StatementForm;
+  form: DriverPayoutWizardForm;
   disabled: boolean;
-  onChange: (changed: Partial<StatementForm>) => void;
+  onChange: (changed: Partial<DriverPayoutWizardForm>) => void;
 };
 
 /** Whom the statement is for, for which days, and how he is paid. */

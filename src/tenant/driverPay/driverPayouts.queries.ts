@@ -21,9 +21,9 @@ import {
   driverPayoutsSchema,
   payoutPreviewSchema,
   type TenantDriverPayout,
-  type TenantDriverPayouts,
+  type TenantDriverPayoutList,
 } from './driverPayouts';
-import { isStatementOf, type StatementRequest, type StatementTerms, salaryOverlaps } from './newStatement';
+import { type DriverPayoutCreateRequest, isStatementOf, type StatementTerms, salaryOverlaps } from './newStatement';
 
 const LIST = ['tenant', 'driver-payouts'];
 const ONE = ['tenant', 'driver-payout'];
@@ -52,8 +52,8 @@ export function useTenantDriverPayout(id: string) {
   });
 }
 
-const none: TenantDriverPayouts = { drivers: [], payouts: [] };
-const findIn = ({ payouts }: TenantDriverPayouts, id: string) => payouts.find((payout) => payout.id === id);
+const none: TenantDriverPayoutList = { drivers: [], payouts: [] };
+const findIn = ({ payouts }: TenantDriverPayoutList, id: string) => payouts.find((payout) => payout.id === id);
 
 type PayoutChange<Input> = {
   /** Resolves to the statement as it is then, or to nothing once it is deleted. */
@@ -69,7 +69,7 @@ type PayoutChange<Input> = {
 
 /** Changes one statement. The list tells what has become of it. */
 function useChangePayout<Input extends { id: string }>({ send, isDone, stillHolds }: PayoutChange<Input>) {
-  return useCommand<Input, TenantDriverPayouts>({
+  return useCommand<Input, TenantDriverPayoutList>({
     role: 'tenant',
     lock: ({ id }) => `driver payout ${id}`,
     shownBy: LIST,
@@ -189,7 +189,7 @@ export class PreviewOutdatedError extends ChangedMeanwhileError {
 }
 
 type NewStatement = {
-  request: StatementRequest;
+  request: DriverPayoutCreateRequest;
   terms: StatementTerms;
   /** As the person has seen it. */
   preview: DriverPayoutPreview;
@@ -199,13 +199,13 @@ type NewStatement = {
 
 /** Without an answer, the list tells whether there is a statement now that was not there before. */
 export function useCreatePayout() {
-  return useCommand<NewStatement, TenantDriverPayouts>({
+  return useCommand<NewStatement, TenantDriverPayoutList>({
     role: 'tenant',
     lock: () => 'new driver payout',
     shownBy: LIST,
     plan: (session, { request, terms, preview, form }, shown = none) => {
       const isIt = isStatementOf(request);
-      const overlapsIn = ({ payouts }: TenantDriverPayouts) => salaryOverlaps(payouts, terms).map(({ id }) => id);
+      const overlapsIn = ({ payouts }: TenantDriverPayoutList) => salaryOverlaps(payouts, terms).map(({ id }) => id);
       return {
         record: 'new driver payout',
         form: `${form} ${request.driverId}`,

@@ -64,7 +64,7 @@ const payTerms = z.object({
 export type DriverPayTerms = z.output<typeof payTerms>;
 
 export const driverPayoutsSchema = z.object({ drivers: listOf(payTerms), payouts: listAnswer(driverPayoutSchema) });
-export type TenantDriverPayouts = z.output<typeof driverPayoutsSchema>;
+export type TenantDriverPayoutList = z.output<typeof driverPayoutsSchema>;
 
 /** The market's own currency: a preview names none. */
 export const payoutPreviewSchema = z
@@ -114,7 +114,7 @@ export const payoutReference = ({ statementNumber, id }: TenantDriverPayout) =>
 export const payoutDriver = ({ driverName, driverId }: TenantDriverPayout) => driverName ?? driverId ?? '-';
 
 /** Nobody's money is to go to a namesake. */
-export function tellDriversApart({ drivers, payouts }: TenantDriverPayouts): DriverPayTerms[] {
+export function tellDriversApart({ drivers, payouts }: TenantDriverPayoutList): DriverPayTerms[] {
   return drivers.map((driver) => {
     const isAlone = drivers.every(({ id, name }) => id === driver.id || name !== driver.name);
     if (isAlone) return driver;

@@ -6,7 +6,7 @@ import { readDays } from '../kit/days';
 import type { DriverPayoutPreview, DriverPayTerms, TenantDriverPayout } from './driverPayouts';
 
 /** Everything as typed. */
-export type StatementForm = {
+export type DriverPayoutWizardForm = {
   driverId: string;
   from: string;
   to: string;
@@ -25,7 +25,7 @@ export type StatementForm = {
 export const noCorrection = { manualAdjustment: '', adjustmentReason: '', notes: '' };
 
 /** This month until today. */
-export function emptyStatementForm(now: number): StatementForm {
+export function emptyStatementForm(now: number): DriverPayoutWizardForm {
   const today = marketDay(now);
   return {
     driverId: '',
@@ -42,7 +42,7 @@ export function emptyStatementForm(now: number): StatementForm {
 }
 
 /** A phone may lie on the desk for days: a period that nobody has chosen still ends today. */
-export function upToToday(form: StatementForm, since: number, now: number): StatementForm {
+export function upToToday(form: DriverPayoutWizardForm, since: number, now: number): DriverPayoutWizardForm {
   const usual = emptyStatementForm(since);
   if (form.from !== usual.from || form.to !== usual.to) return form;
   const { from, to } = emptyStatementForm(now);
@@ -50,7 +50,7 @@ export function upToToday(form: StatementForm, since: number, now: number): Stat
 }
 
 /** The driver with the terms on file. What they leave open stays as it is. */
-export function withDriver(form: StatementForm, driver: DriverPayTerms): StatementForm {
+export function withDriver(form: DriverPayoutWizardForm, driver: DriverPayTerms): DriverPayoutWizardForm {
   return {
     ...form,
     ...(driver.id !== form.driverId && noCorrection),
@@ -70,7 +70,7 @@ const readTerm = (text: string) => {
 };
 
 /** For which days and on which terms the driver is paid. Nothing while a day or a number cannot be read. */
-export function termsOf(form: StatementForm) {
+export function termsOf(form: DriverPayoutWizardForm) {
   const days = readDays(form);
   const [salaryAmount, commissionValue] = [readTerm(form.salaryAmount), readTerm(form.commissionValue)];
   if (!days || salaryAmount === undefined || commissionValue === undefined) return undefined;
@@ -84,7 +84,9 @@ export function termsOf(form: StatementForm) {
 export type StatementTerms = NonNullable<ReturnType<typeof termsOf>>;
 
 /** What the operator adds or, with a minus, takes away. Nothing for a text that is no amount. */
-export function adjustmentOf({ manualAdjustment }: Pick<StatementForm, 'manualAdjustment'>): Money | undefined {
+export function adjustmentOf({
+  manualAdjustment,
+}: Pick<DriverPayoutWizardForm, 'manualAdjustment'>): Money | undefined {
   const typed = normalizedNumericInput(manualAdjustment);
   const [, sign, digits = ''] = /^([+\-\u2212]?)\s*(.*)$/.exec(typed) ?? [];
   const minor = readMinorAmount(digits || '0', 2);
@@ -93,7 +95,7 @@ export function adjustmentOf({ manualAdjustment }: Pick<StatementForm, 'manualAd
 }
 
 /** The driver reads why he gets another amount. */
-export function lacksReason(form: StatementForm): boolean {
+export function lacksReason(form: DriverPayoutWizardForm): boolean {
   const adjustment = adjustmentOf(form);
   return adjustment !== undefined && adjustment.minor !== 0n && form.adjustmentReason.trim() === '';
 }
@@ -107,7 +109,7 @@ export type StatementStatus = 'DRAFT' | 'ISSUED';
 
 export function requestOf(
   { driverId, from, to, overrides }: StatementTerms,
-  { notes, adjustmentReason }: StatementForm,
+  { notes, adjustmentReason }: DriverPayoutWizardForm,
   adjustment: Money,
   status: StatementStatus,
 ) {
@@ -122,7 +124,7 @@ export function requestOf(
     overrides,
   };
 }
-export type StatementRequest = ReturnType<typeof requestOf>;
+export type DriverPayoutCreateRequest = ReturnType<typeof requestOf>;
 
 /**
  * Statements of the same driver for some of the same days, which may hold his salary already. None for terms without a
@@ -141,7 +143,7 @@ export function salaryOverlaps(
 
 /** Whether the statement can be the one that was asked for. */
 export const isStatementOf =
-  ({ driverId, periodStart, periodEnd }: StatementRequest) =>
+  ({ driverId, periodStart, periodEnd }: DriverPayoutCreateRequest) =>
   (payout: TenantDriverPayout) =>
     payout.driverId === driverId &&
     payout.periodStart?.slice(0, 10) === periodStart &&

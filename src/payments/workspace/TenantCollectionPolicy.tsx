@@ -11,7 +11,7 @@ import { gatewayPolicyCopy } from '../console/gatewayPolicies.copy';
 import { usePreferCollectionModes } from '../gateway.queries';
 import { paymentCopy } from '../payment.copy';
 
-type PreferredModesProps = {
+type TenantCollectionPolicyProps = {
   policy: NonNullable<CentralGateway['collectionPolicy']>;
   isAllowed: boolean;
   /** The last read did not fail. */
@@ -20,7 +20,7 @@ type PreferredModesProps = {
 };
 
 /** How an operator's customers may pay by wallet, among the ways that the platform allows. */
-export function PreferredModes({ policy, isAllowed, isCurrent, onRefresh }: PreferredModesProps) {
+export function TenantCollectionPolicy({ policy, isAllowed, isCurrent, onRefresh }: TenantCollectionPolicyProps) {
   const canManage = isAllowed && isCurrent;
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];

@@ -8,7 +8,7 @@ import { PagedRows } from './PagedRows';
 import { type Filter, matching } from './rows';
 import { shamCashCopy } from './shamCash.copy';
 
-type FoundRowsProps<Row> = {
+type SearchableRowsProps<Row> = {
   rows: readonly Row[];
   textsOf: (row: Row) => string[];
   searchLabel: string;
@@ -23,7 +23,7 @@ type FoundRowsProps<Row> = {
 const Shown = ({ children }: { children: ReactNode }) => children;
 
 /** A list to search, a page at a time. */
-export function FoundRows<Row extends { id: string; status: string }>({
+export function SearchableRows<Row extends { id: string; status: string }>({
   rows,
   textsOf,
   searchLabel,
@@ -31,7 +31,7 @@ export function FoundRows<Row extends { id: string; status: string }>({
   empty,
   Filters = Shown,
   children,
-}: FoundRowsProps<Row>) {
+}: SearchableRowsProps<Row>) {
   const { language } = useCodUI();
   const role = useSession()?.role;
   const copy = shamCashCopy[language];

@@ -11,7 +11,7 @@ export const heldRecords = ['COLLECTION', 'ORDER', 'PAYOUT'] as const;
 export type HeldRecord = (typeof heldRecords)[number];
 
 /** What a superadmin asks the platform's wallet to do. */
-export type GatewayCommand =
+export type CentralGatewayAction =
   | {
       action: 'CONFIGURE_WALLET';
       currencyCodes: string[];
@@ -35,11 +35,11 @@ export type GatewayChange =
   | { action: 'RELEASE_HOLD'; holdId: string; reason: string };
 
 /** Money leaves the wallet once such a command is carried out. */
-export const paysOut = (command: GatewayCommand) =>
+export const paysOut = (command: CentralGatewayAction) =>
   command.action === 'APPROVE_PAYOUT' || command.action === 'APPROVE_REFUND';
 
 /** Sent twice, it would only bring about the same state again. */
-export const setsState = (command: GatewayCommand) =>
+export const setsState = (command: CentralGatewayAction) =>
   !paysOut(command) && command.action !== 'ENQUEUE_RECONCILIATION' && command.action !== 'REVIEW_INCOMING_EXCEPTION';
 
 /** What a payout or a refund is once it has been approved, whatever the provider then makes of it. */
@@ -55,7 +55,11 @@ const hasNew = (now: { id: string }[] = [], before: { id: string }[] = []) =>
   now.some(({ id }) => !before.some((known) => known.id === id));
 
 /** Whether the record holds what was asked for. What can be asked for more than once must not have been there before. */
-export function hasChanged(now: CentralGateway, before: CentralGateway | undefined, change: GatewayCommand): boolean {
+export function isCarriedOut(
+  now: CentralGateway,
+  before: CentralGateway | undefined,
+  change: CentralGatewayAction,
+): boolean {
   const { wallet, holds = [], credentials = [] } = now;
   switch (change.action) {
     case 'EMERGENCY_STOP':

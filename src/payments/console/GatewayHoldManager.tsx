@@ -12,8 +12,8 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { useSession } from '@/ui/reads/useSession';
 import type { CentralGateway } from '../centralGateway';
+import { type GatewayChange, type HeldRecord, heldRecords } from '../centralGatewayActions';
 import { useChangeGateway } from '../gateway.queries';
-import { type GatewayChange, type HeldRecord, heldRecords } from '../gatewayCommands';
 import { plainLine } from '../manualAmounts';
 import { paymentDate } from '../paymentDisplay';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
@@ -26,19 +26,25 @@ const HOLDS_A_PAGE = 20;
 const LONGEST_REASON = 160;
 const LONGEST_REFERENCE = 191;
 
-type HoldManagerProps = {
+type GatewayHoldManagerProps = {
   holds: Hold[] | undefined;
   /** The last record that could be read gives the right. */
   isAllowed: boolean;
   /** Nothing stands in the way of a command now. */
   canManage: boolean;
   /** A record that somebody has come from to put it on hold. */
-  target: HoldTarget | undefined;
+  initialTarget: HoldTarget | undefined;
   onRefresh: () => Promise<{ isError: boolean }>;
 };
 
 /** Money that is not to be paid out yet. Two people decide: one puts it on hold, another lets it go. */
-export function HoldManager({ holds = [], isAllowed, canManage, target, onRefresh }: HoldManagerProps) {
+export function GatewayHoldManager({
+  holds = [],
+  isAllowed,
+  canManage,
+  initialTarget,
+  onRefresh,
+}: GatewayHoldManagerProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
   const { placeFinancialHold, refreshFinancialRecords } = gatewayConsoleCopy[language];
@@ -49,9 +55,9 @@ export function HoldManager({ holds = [], isAllowed, canManage, target, onRefres
     copy.financialHolds,
     unlessForbidden(copy.holdOperationUnconfirmed),
   );
-  const [open, setOpen] = useState<'place' | Hold | undefined>(target && 'place');
-  const [entityType, setEntityType] = useState<HeldRecord>(target?.entityType ?? 'COLLECTION');
-  const [entityId, setEntityId] = useState(target?.entityId ?? '');
+  const [open, setOpen] = useState<'place' | Hold | undefined>(initialTarget && 'place');
+  const [entityType, setEntityType] = useState<HeldRecord>(initialTarget?.entityType ?? 'COLLECTION');
+  const [entityId, setEntityId] = useState(initialTarget?.entityId ?? '');
   const [reason, setReason] = useState('');
   const [wantedPage, setPage] = useState(1);
   const page = pageWithin(wantedPage, holds.length, HOLDS_A_PAGE);

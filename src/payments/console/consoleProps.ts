@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { hasStatus, isConflict } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import type { CentralGateway, GatewayPermission } from '../centralGateway';
-import type { GatewayCommand } from '../gatewayCommands';
+import type { CentralGatewayAction } from '../centralGatewayActions';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
 
 /** What every part of the console works with. */
@@ -17,9 +17,9 @@ export type ConsoleProps = {
    * Resolves to whether it was done. The wallet knows no versions: for a command that replaces what a colleague may have
    * changed, `isOutdated` says whether that is so. It is read right before.
    */
-  operate: (command: GatewayCommand, isOutdated?: (now: CentralGateway) => boolean) => Promise<boolean>;
+  operate: (command: CentralGatewayAction, isOutdated?: (now: CentralGateway) => boolean) => Promise<boolean>;
   /** Opens the question whether it is meant. */
-  confirm: (command: GatewayCommand) => void;
+  confirm: (command: CentralGatewayAction) => void;
   /** What became of the last command, for the sheet that it was given from. */
   message: ReactNode;
   /** A section has a sheet of its own open, which says the message, or has closed it. */

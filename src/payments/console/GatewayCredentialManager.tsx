@@ -17,8 +17,8 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { font } from '@/ui/theme/fonts';
 import type { CentralGateway } from '../centralGateway';
+import type { NewCredential } from '../centralGatewayActions';
 import { useChangeGateway, useIssueCredential } from '../gateway.queries';
-import type { NewCredential } from '../gatewayCommands';
 import { plainLine } from '../manualAmounts';
 import { paymentDate } from '../paymentDisplay';
 import { PagedRows } from '../workspace/PagedRows';
@@ -31,7 +31,7 @@ type Open = { kind: 'issue'; replaced?: Credential } | { kind: 'revoke'; credent
 
 class SecretLostError extends Error {}
 
-type CredentialManagerProps = {
+type GatewayCredentialManagerProps = {
   credentials: Credential[] | undefined;
   /** The last record that could be read gives the right. */
   isAllowed: boolean;
@@ -41,7 +41,12 @@ type CredentialManagerProps = {
 };
 
 /** The keys with which the platform's own services reach the wallet. Each is told once, to whoever stays to read it. */
-export function CredentialManager({ credentials = [], isAllowed, canManage, onRefresh }: CredentialManagerProps) {
+export function GatewayCredentialManager({
+  credentials = [],
+  isAllowed,
+  canManage,
+  onRefresh,
+}: GatewayCredentialManagerProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
   const { issue: askFor, isPending: isIssuing } = useIssueCredential();
