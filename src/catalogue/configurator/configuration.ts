@@ -36,6 +36,13 @@ export function withOfferedChoices(
   };
 }
 
+/** Whether the store still sells the line as it was configured, with its size and all its extras. */
+export function isOfferedAsConfigured(product: CustomerProduct, line: OrderRevisionDraftItem): boolean {
+  const { options, addOns } = withOfferedChoices(line, product);
+  const hasAllChoices = options.length === line.options.length && addOns.length === line.addOns.length;
+  return hasAllChoices && productConfigurationPresentation(product, line).valid;
+}
+
 function chosenIn(group: ProductChoiceGroup, selections: OrderRevisionSelection[]) {
   const ids = new Set(selections.filter(({ groupId }) => groupId === group.id).map(({ id }) => id));
   const chosen = group.choices.filter(({ id }) => ids.has(id));

@@ -33,12 +33,13 @@ function PreviousOrder() {
   );
 }
 
-/** An order of the customer whose store is open and still has everything. */
+/** An order with chosen extras, whose store is open and still has everything. */
 function findPastOrder() {
   for (const order of world.orders.filter(({ customerId }) => customerId === 'customer-layla')) {
     const store = world.stores.find(({ id, isOpen }) => isOpen && id === order.storeId);
     const products = order.lines.flatMap(({ productId }) => store?.products.find(({ id }) => id === productId) ?? []);
-    if (store && products.every(({ isActive }) => isActive)) return { order, store, products };
+    const isOffered = products.every(({ isActive }) => isActive) && products.some(({ extras }) => extras.options);
+    if (store && isOffered) return { order, store, products };
   }
   throw new Error('The customer has no order that can be repeated.');
 }
@@ -151,4 +152,11 @@ test.each([
   await press('OK');
   await press('Reorder');
   expect(inBasket()).toEqual(inOrder());
+});
+
+test('an order is not repeated without an extra that has run out', async () => {
+  for (const product of past.products) product.extras = { ...product.extras, options: [] };
+  await press('Reorder');
+  expect(screen.getByText('Unable to reorder')).toBeTruthy();
+  expect(inBasket()).toEqual([]);
 });

@@ -1,9 +1,12 @@
 import { useNavigation } from 'expo-router';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
+import { isOfferedAsConfigured } from '@/catalogue/configurator/configuration';
+import type { CustomerProduct } from '@/catalogue/marketplace';
 import { getCustomerStoreDetails, listCustomerProducts } from '@/catalogue/marketplace.api';
 import type { CustomerBackendCart } from '@/checkout/cart';
 import { useCustomerBackendCart, useReorderCustomerCart } from '@/checkout/cart.queries';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
+import { orderRevisionDraftItems } from '@/checkout/revision/revisionDraft';
 import { beforeSending } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -41,8 +44,7 @@ export function useCustomerReorder() {
     if (!store.isOpen || store.canOrder === false) {
       return premiumAlert(copy.closedTitle, copy.closedBody, undefined, { detail: store.name });
     }
-    const offered = new Set(products.filter(({ isAvailable }) => isAvailable).map(({ id }) => id));
-    if (!order.items.every(({ productId }) => offered.has(productId))) {
+    if (!isStillOffered(order, products)) {
       return premiumAlert(copy.unavailableTitle, copy.unavailableBody);
     }
 
@@ -86,6 +88,15 @@ export function useCustomerReorder() {
     /** While the server fills the basket. */
     pending: isPending,
   };
+}
+
+/** Whether the store has every product of the order, with the size and the extras that it was ordered with. */
+function isStillOffered(order: CustomerOrder, products: CustomerProduct[]): boolean {
+  const available = new Map(products.filter(({ isAvailable }) => isAvailable).map((product) => [product.id, product]));
+  return orderRevisionDraftItems(order).every((line) => {
+    const product = available.get(line.productId);
+    return product !== undefined && isOfferedAsConfigured(product, line);
+  });
 }
 
 /** An order by wallet that ran out of time has left its products in the basket. Put in again, they would be there twice. */
