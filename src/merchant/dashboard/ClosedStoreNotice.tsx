@@ -6,16 +6,17 @@ import { localeChevron, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
+import { useSignals } from '@/ui/theme/useSignals';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useStoreProfile } from '../profile/profile.queries';
-import { merchantWarning } from '../workspace/merchantColors';
 import { dashboardCopy } from './dashboard.copy';
 
 /** Tells a store that is closed, as every new one is, why no orders come, and leads to the switch that opens it. */
 export function ClosedStoreNotice() {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
+  const { warning } = useSignals();
   const store = useStoreProfile();
   if (store.data?.isOpen !== false) return null;
   const text = dashboardCopy[language].closed;
@@ -23,9 +24,9 @@ export function ClosedStoreNotice() {
     <ActionPressable
       label={text}
       onPress={() => openScreen({ pathname: '/(merchant)/profile', params: { workspace: 'store' } })}
-      style={[styles.notice, { backgroundColor: theme.card, borderColor: merchantWarning }]}
+      style={[styles.notice, { backgroundColor: theme.card, borderColor: warning }]}
     >
-      <Ionicons name="pause-circle-outline" size={24} color={merchantWarning} />
+      <Ionicons name="pause-circle-outline" size={24} color={warning} />
       <Text style={[styles.text, localeText(language), { color: theme.text }]}>{text}</Text>
       <Ionicons name={localeChevron(language)} size={18} color={theme.textSecondary} />
     </ActionPressable>

@@ -242,6 +242,19 @@ test('when the time is over, nothing can be decided any more, and the order is m
   expect(screen.getByText('Missed order')).toBeTruthy();
 });
 
+test('whoever has scrolled down still reads that the list is not that of now', async () => {
+  haveOrders(60, 120);
+  await open();
+  const contentOffset = { x: 0, y: 900 };
+  const contentSize = { width: 390, height: 2000 };
+  await fireEvent.scroll(buttons('Accept')[0] as Parameters<typeof fireEvent.scroll>[0], {
+    nativeEvent: { contentOffset, contentSize, layoutMeasurement: { width: 390, height: 800 } },
+  });
+  planFault(world, { path: '/api/orders', kind: 'drop', next: 99 });
+  await pass(5);
+  expect(screen.getByText('Unable to load merchant orders.')).toBeTruthy();
+});
+
 test('who comes from the dashboard sees what was asked for, until another queue is chosen', async () => {
   const [, ready] = haveOrders(60, 120);
   if (ready) for (const status of ['ACCEPTED', 'PREPARING', 'READY'] as const) move(world, ready, status, 'MERCHANT');
