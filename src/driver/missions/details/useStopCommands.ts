@@ -18,6 +18,9 @@ function isDone({ accepted, status }: MissionStop, command: StopCommand): boolea
   return command === 'accept' ? accepted : hasReached(status, statusAfter[command]);
 }
 
+/** On a bad line every other read fails, and without one nothing is sent. */
+const upToTwice = <Answer>(read: () => Promise<Answer>) => read().catch(read);
+
 export type StopCommands = ReturnType<typeof useStopCommands>;
 
 /**
@@ -40,7 +43,7 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
   /** He carries one mission at a time. A list that could not be read is no leave to take a second. */
   async function isBusyElsewhere(stopId: string): Promise<boolean> {
     const known = missions.isError ? undefined : missions.data;
-    const feed = known ?? (await beforeSending(missions.refetch({ throwOnError: true }))).data;
+    const feed = known ?? (await beforeSending(upToTwice(() => missions.refetch({ throwOnError: true })))).data;
     const isHere = ({ navigation }: Order) => navigation?.stops.some(({ id }) => id === stopId);
     return driverWorkspace(feed).active.some((mission) => !isHere(mission));
   }
@@ -50,8 +53,7 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
       if (command === 'accept' && (await isBusyElsewhere(shown.id))) {
         return premiumAlert(copy.accept, missionCardCopy[language].busy);
       }
-      // On a bad line every other read fails, and without one nothing is sent.
-      const now = (await beforeSending(refresh().catch(refresh)))?.navigation?.stops.find(({ id }) => id === shown.id);
+      const now = (await beforeSending(upToTwice(refresh)))?.navigation?.stops.find(({ id }) => id === shown.id);
       // The answer to the last press was lost.
       if (now && isDone(now, command)) return;
       if (now?.status !== shown.status || now.accepted !== shown.accepted) {
