@@ -9,7 +9,7 @@ import {
   useLayoutEffect,
   useState,
 } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 
 /** So long after a press, an impatient finger presses again without having seen what the first press did. */
 export const SAME_TAP_MS = 400;
@@ -72,9 +72,18 @@ function usePause(ms: number) {
 
 /** A modal covers what the rest of the app draws, so each has its own as the last element of its content. */
 export function PressShield() {
-  const { isUp } = useContext(ShieldContext);
+  return useContext(ShieldContext).isUp && <Shield testID="press-shield" style={StyleSheet.absoluteFill} />;
+}
+
+/** Takes the touches of a part of the screen. Those that come after a layer has gone keep the tab bar blocked. */
+function Shield(props: Pick<ViewProps, 'testID' | 'style'>) {
+  const { isUncovered, setUncovered } = useContext(ShieldContext);
+  const tapped = () => {
+    if (isUncovered) setUncovered((times) => times + 1);
+    return true;
+  };
   // Android drops a view that draws nothing unless it is told to keep it.
-  return isUp && <View testID="press-shield" aria-hidden collapsable={false} style={StyleSheet.absoluteFill} />;
+  return <View {...props} aria-hidden collapsable={false} onStartShouldSetResponder={tapped} />;
 }
 
 /**
@@ -82,16 +91,7 @@ export function PressShield() {
  * one has closed would be taken to another screen: the bar works again once the tapping has stopped.
  */
 export function TabBarShield({ height }: { height: number }) {
-  const { isUncovered, setUncovered } = useContext(ShieldContext);
-  const tapped = () => {
-    setUncovered((times) => times + 1);
-    return true;
-  };
-  return (
-    isUncovered && (
-      <View aria-hidden collapsable={false} style={[styles.tabBar, { height }]} onStartShouldSetResponder={tapped} />
-    )
-  );
+  return useContext(ShieldContext).isUncovered && <Shield style={[styles.tabBar, { height }]} />;
 }
 
 /** For everything that comes up over a screen. */
