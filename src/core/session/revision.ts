@@ -1,8 +1,8 @@
 import type { MobileSession } from './record';
 
-// Counts the changes of who is signed in. Work for a session notes the count when it starts and drops its result when the
-// count has moved: the person has signed out, or works for somebody else. A new token for the same person does not count,
-// or an order that the server has placed meanwhile would be reported as failed.
+// Counts how often the signed-in person has changed. Work for a session notes the count when it starts and drops its
+// result when the count has moved: the person has signed out, or works for somebody else. A new token for the same person
+// does not count, or an order that the server has placed meanwhile would be reported as failed.
 let revision = 0;
 
 export function getMobileSessionRevision(): number {
