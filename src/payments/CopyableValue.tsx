@@ -10,8 +10,8 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { paymentCopy } from './payment.copy';
 
 /**
- * What has to be entered in the wallet's own app. A touch copies it: marked by hand, it would take along the signs that
- * keep it in order inside Arabic.
+ * A number or reference to be entered in the wallet's own app. A press copies it: text that is selected by hand would
+ * contain the invisible signs that keep it in order on an Arabic screen.
  */
 export function CopyableValue({ value, action }: { value: string; action: 'copyAccountNumber' | 'copyReference' }) {
   const { palette, language } = useCodUI();

@@ -9,7 +9,7 @@ type CurrencyButtonsProps = {
   onChange: (currency: ManualCurrency) => void;
 };
 
-/** The currencies in which money is sent by hand, for a row of buttons. */
+/** A button for each currency in which money is sent by hand. They stand in a row of the caller. */
 export function CurrencyButtons({ value, disabled, onChange }: CurrencyButtonsProps) {
   const { language } = useCodUI();
   return manualCurrencies.map((code) => (

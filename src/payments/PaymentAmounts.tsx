@@ -20,7 +20,7 @@ type PaymentMoneyProps = {
   label?: string;
   /** Label and amount on one row. */
   compact?: boolean;
-  /** False on a card that is pressed: a text that can be marked keeps the touch for itself. */
+  /** False on a card that can be pressed, since selectable text catches the press. */
   selectable?: boolean;
 };
 
@@ -44,7 +44,7 @@ export function PaymentMoney({ value, currency, label, compact, selectable = tru
   );
 }
 
-/** The whole reference is too long to read, but it has to be copied. */
+/** A shortened reference. A press shows the whole one, which can be copied. */
 export function PaymentReference({ reference }: { reference: string }) {
   const { palette, language } = useCodUI();
   const [isExpanded, setExpanded] = useState(false);
@@ -80,7 +80,7 @@ type PaymentAmountHeroProps = {
   reference: string;
 };
 
-/** What a payment is about, and how it stands. */
+/** The amount and status of a payment, at the top of its screen. */
 export function PaymentAmountHero({ amount, currency, status, createdAt, reference }: PaymentAmountHeroProps) {
   const { palette, language } = useCodUI();
   const isSettled = SETTLED.includes(status);
@@ -108,7 +108,7 @@ export function PaymentAmountHero({ amount, currency, status, createdAt, referen
 }
 
 const styles = StyleSheet.create({
-  // As wide as its amount: what stands beside it goes to the next line sooner than the amount breaks.
+  // At least as wide as its amount, so that what stands beside it moves to the next line before the amount breaks.
   money: { flexGrow: 1, flexShrink: 1, minWidth: 120 },
   moneyRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', columnGap: 12 },
   label: { flexShrink: 1 },

@@ -12,7 +12,7 @@ import { paymentDate, paymentTimeline } from './paymentDisplay';
 
 type PaymentDisclosureProps = { title: string; body?: string; children?: ReactNode };
 
-/** Says more to whoever asks. */
+/** A title that unfolds an explanation when it is pressed. */
 export function PaymentDisclosure({ title, body, children }: PaymentDisclosureProps) {
   const { palette, language } = useCodUI();
   const [isExpanded, setExpanded] = useState(false);
@@ -39,7 +39,7 @@ export function PaymentDisclosure({ title, body, children }: PaymentDisclosurePr
   );
 }
 
-/** What has happened to a payment so far. */
+/** The milestones of a payment so far. */
 export function PaymentTimeline({ record }: { record: Parameters<typeof paymentTimeline>[0] }) {
   const { palette, language } = useCodUI();
   const milestones = paymentTimeline(record);

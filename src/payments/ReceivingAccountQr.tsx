@@ -11,13 +11,13 @@ import { genuineReceivingQr, shareReceivingQrImage } from './receivingQr';
 
 type ReceivingAccountQrProps = {
   url: string | null | undefined;
-  /** Whose code it is, where that is not clear. */
+  /** Says whose code it is, to screen readers and in the share dialog. */
   label?: string;
-  /** Says so when there is no code. */
+  /** Shows a note when there is no code. */
   showEmpty?: boolean;
 };
 
-/** The public code of an account, for whoever scans it with the wallet's own app. */
+/** The public QR code of an account, which payers scan with the wallet's own app. */
 export function ReceivingAccountQr({ url, label, showEmpty = false }: ReceivingAccountQrProps) {
   const { language } = useCodUI();
   const address = genuineReceivingQr(url);

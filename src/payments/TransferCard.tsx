@@ -22,16 +22,17 @@ type TransferCardProps = {
   reportedAt: string | null | undefined;
 };
 
-/** Where the money goes, and the customer's word that it is on its way. */
+/** The account to which the customer sends the money, with the button that reports the transfer. */
 export function TransferCard(props: TransferCardProps) {
   const { collectionId, title, account, qrUrl, status, expiresAt, reportedAt } = props;
   const { language } = useCodUI();
   const wasReported = useWasTransferReported(collectionId);
-  // Of a transfer that was too small, the rest is reported, too.
+  // After a transfer that was too small, the customer reports the rest as well.
   const isReported = Boolean(reportedAt) && status !== 'PARTIALLY_PAID';
   const { mutateAsync: report } = useReportTransfer(collectionId);
   const reported = paymentCopy('iSentTheTransferNotAReceiptConfirmation', language);
-  // The account goes from view when the network does, or the time is over: the customer hears of it all the same.
+  // When the network is lost or the deadline passes, this card disappears, and `useOutcome` shows a failure in a
+  // dialog.
   const { attempt, outcome } = useOutcome(reported, () =>
     paymentCopy('theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain', language),
   );
@@ -61,7 +62,7 @@ export function TransferCard(props: TransferCardProps) {
   );
 }
 
-/** In the place of the card while there is no account that takes the money. */
+/** Shown in place of the card while no account can take the money. */
 export function NoTransferInstructions() {
   const { language } = useCodUI();
   return (

@@ -2,8 +2,8 @@ import { z } from 'zod';
 import { minorAmount } from '@/core/fields';
 import { genuineReceivingQr } from './receivingQr';
 
-// What the platform's own wallet tells each role that may look at it. One wrong field refuses the whole record: nobody
-// decides about money on half of it.
+// The record of the platform's own wallet, as each role may see it. One wrong field refuses the whole record, since
+// nobody should decide about money on half of it.
 
 const text = z.string();
 const currencyCode = z.enum(['SYP', 'USD']);
@@ -20,7 +20,7 @@ const readiness = z.object({
   reasons: z.array(text),
 });
 
-/** What everybody who pays may know. */
+/** The part that every payer may see: whether payments are possible now, and to which account. */
 const payment = z.object({
   available: z.boolean(),
   reason: text.nullable(),
@@ -41,7 +41,9 @@ const wallet = z.object({
   paymentsStopped: z.boolean().optional(),
   payoutsStopped: z.boolean().optional(),
   authorizationStatus: text.optional(),
-  /** `gatewaySecurityPolicySchema` reads it for whoever changes it. */
+  /**
+   * Read with `gatewaySecurityPolicySchema` by the policy editor: an invalid policy must not refuse the whole record.
+   */
   securityPolicy: z.unknown().optional(),
 });
 
@@ -93,12 +95,12 @@ const refund = z.object({
 
 const tenantPolicy = z.object({ tenantId: text, allowedModes: z.array(text), enabled: z.boolean() });
 
-/** How the stores of the tenant who reads it may be paid. */
+/** The ways to pay by wallet at the stores of the operator who reads the record. */
 const collectionPolicy = z.object({
   ...tenantPolicy.shape,
   selectedModes: z.array(text),
   effectiveModes: z.array(text),
-  /** Goes back with a change, so that nobody writes over what another has changed meanwhile. */
+  /** Version that is sent back with a change, so that the server refuses it after a colleague's change. */
   policyUpdatedAt: text.nullable(),
   liveAvailable: z.boolean(),
 });
@@ -112,7 +114,7 @@ const hold = z.object({
   createdAt: text.optional(),
 });
 
-/** Only what is exactly true is allowed. */
+/** Rights of the signed-in user. One that is missing is not given. */
 const permissions = z
   .object({
     configureWallet: z.boolean(),
@@ -167,7 +169,7 @@ const auditEntry = z.object({
 const credential = z.object({
   id: text,
   name: text.optional(),
-  /** The part by which it is recognised. The secret part never leaves the server again. */
+  /** The start of the secret, by which a credential is recognised. The server never sends the rest again. */
   prefix: text,
   scopes: z.array(text),
   expiresAt: text.nullable(),
@@ -211,7 +213,7 @@ export type Payout = CentralGateway['payouts'][number];
 export type Refund = NonNullable<CentralGateway['refunds']>[number];
 export type GatewayPermission = keyof NonNullable<CentralGateway['permissions']>;
 
-/** The only way from an answer to a record. */
+/** Schema for every answer with the record. It also refuses a customer's record that exposes the private wallet. */
 export const centralGatewayAnswer = centralGatewaySchema.refine(
   ({ role, wallet: own }) => role.toUpperCase() !== 'CUSTOMER' || !own,
   'PRIVATE_WALLET_EXPOSED',
@@ -221,7 +223,7 @@ export function gatewayRole(role: string | null | undefined): boolean {
   return ['superadmin', 'tenant', 'merchant', 'driver', 'customer'].includes(role ?? '');
 }
 
-/** Customers can be sent to pay. What the wallet pays out does not concern them. */
+/** Whether customers can pay into the wallet now. For that, it does not need to be able to pay out. */
 export function centralCheckoutReady(gateway: CentralGateway | null | undefined): boolean {
   if (!gateway) return false;
   const { readiness: ready, payment: receiver } = gateway;

@@ -10,7 +10,7 @@ export type ReviewDecision = (typeof reviewDecisions)[number];
 export const heldRecords = ['COLLECTION', 'ORDER', 'PAYOUT'] as const;
 export type HeldRecord = (typeof heldRecords)[number];
 
-/** What a superadmin asks the platform's wallet to do. */
+/** Commands of a superadmin to the platform's wallet. */
 export type CentralGatewayAction =
   | {
       action: 'CONFIGURE_WALLET';
@@ -34,15 +34,15 @@ export type GatewayChange =
   | { action: 'PLACE_HOLD'; entityType: HeldRecord; entityId: string; reason: string }
   | { action: 'RELEASE_HOLD'; holdId: string; reason: string };
 
-/** Money leaves the wallet once such a command is carried out. */
+/** Whether carrying out the command pays money out of the wallet. */
 export const paysOut = (command: CentralGatewayAction) =>
   command.action === 'APPROVE_PAYOUT' || command.action === 'APPROVE_REFUND';
 
-/** Sent twice, it would only bring about the same state again. */
+/** Whether the command only sets a state, so that carrying it out twice does no harm. */
 export const setsState = (command: CentralGatewayAction) =>
   !paysOut(command) && command.action !== 'ENQUEUE_RECONCILIATION' && command.action !== 'REVIEW_INCOMING_EXCEPTION';
 
-/** What a payout or a refund is once it has been approved, whatever the provider then makes of it. */
+/** Statuses of a payout or refund after its approval, whatever the provider then made of it. */
 const approvedStatuses = [
   ...['SUBMITTING', 'SUBMITTED', 'PENDING_PROVIDER_CONFIRMATION', 'PROCESSING'],
   ...['COMPLETED', 'REFUNDED', 'FAILED', 'UNKNOWN'],
@@ -54,7 +54,10 @@ const isApproved = (rows: { id: string; status: string }[] = [], wanted: string)
 const hasNew = (now: { id: string }[] = [], before: { id: string }[] = []) =>
   now.some(({ id }) => !before.some((known) => known.id === id));
 
-/** Whether the record holds what was asked for. What can be asked for more than once must not have been there before. */
+/**
+ * Whether the wallet's record shows that a command was carried out. What a command creates or approves must not have been
+ * in the record `before` it.
+ */
 export function isCarriedOut(
   now: CentralGateway,
   before: CentralGateway | undefined,
@@ -104,7 +107,7 @@ export function isCarriedOut(
   }
 }
 
-/** A first credential of a service, or one in the place of another, which then opens nothing any more. */
+/** Issues a credential for a service. With `rotateCredentialId` it replaces an earlier one, which stops working. */
 export type NewCredential = {
   action: 'ROTATE_CREDENTIAL';
   name: string;

@@ -1,7 +1,7 @@
 import type { Language } from '@/core/market';
 import { paymentCopy } from './payment.copy';
 
-/** Stands for both ways in a choice. It is never sent. */
+/** Choice that stands for both modes. It is never sent to the server. */
 export const BOTH_MODES = 'BOTH';
 
 export function modeLabel(mode: string, language: Language): string {

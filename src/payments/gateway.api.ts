@@ -19,7 +19,7 @@ function consoleCall(session: MobileSession) {
   return { method: 'POST', path: CONSOLE, ...call(session) } as const;
 }
 
-/** A key lets the server know a command that it has carried out already. */
+/** With an idempotency key, the server carries a repeated command out only once. */
 export async function operateCentralGateway(
   session: MobileSession,
   command: CentralGatewayAction,
@@ -34,7 +34,7 @@ const issuedSchema = z.object({
   credential: z.object({ prefix: z.string() }),
 });
 
-/** What the secret opens, and the secret itself, which the server tells only once. */
+/** Resolves to the secret, which the server sends only once, and to the prefix of its credential. */
 export async function issueCredential(session: MobileSession, body: NewCredential) {
   const { secret, credential } = await http({ ...consoleCall(session), body, answer: issuedSchema });
   return { secret, prefix: credential.prefix };

@@ -23,7 +23,7 @@ import { WALLET_FRESH_MS } from './walletPayments.queries';
 
 const GATEWAY = qk.finance.wallet();
 
-/** The platform's wallet as the signed-in person may see it. */
+/** The platform's wallet, as the signed-in user may see it. */
 export function useCentralGateway() {
   const session = useSession();
   const gateway = useSessionQuery({
@@ -31,11 +31,11 @@ export function useCentralGateway() {
     read: readCentralGateway,
     enabled: gatewayRole(session?.role),
     staleTime: WALLET_FRESH_MS,
-    // Nobody can do anything on a record that could not be read.
+    // Tries again until the first answer, since the screen can show nothing without it.
     refetchInterval: untilFirstAnswer,
   });
   const { refetch, dataUpdatedAt } = gateway;
-  // What was cancelled on the payment's own screen is not to wait for payment in the list behind it.
+  // A payment that was cancelled on its own screen must not stay in the list as waiting for payment.
   useReadOnFocus(
     useCallback(
       (options) => {
@@ -49,14 +49,14 @@ export function useCentralGateway() {
 
 type GatewayOperation = {
   command: CentralGatewayAction;
-  /** Whether the wallet, read right before sending, no longer shows what the person has agreed to. */
+  /** Whether a record read right before sending differs from what the user has agreed to. */
   isOutdated?: ((now: CentralGateway) => boolean) | undefined;
 };
 
 /**
- * What a superadmin does with the platform's wallet. An approval whose answer was lost is sent again under its old key,
- * also from another sheet, so that nobody is paid twice. What only sets a state, such as the emergency stop, is a new
- * command with every press: a colleague may have undone the last one, and the old key would keep the wallet on.
+ * Sends the commands of a superadmin. An approval whose answer was lost is sent again under its old idempotency key,
+ * also from another sheet, so that nobody is paid twice. A command that only sets a state, such as the emergency stop,
+ * gets a new key with every press: a colleague may have undone the last one, and the server would ignore the old key.
  */
 export function useGatewayOperation() {
   return useCommand<GatewayOperation, CentralGateway | undefined>({
@@ -86,7 +86,7 @@ export function useIssueCredential() {
     plan: issueCredential,
     changes: () => [GATEWAY],
   });
-  // The secret is for whoever has asked for it, and stays in no cache.
+  // Removes the secret from the cache as soon as the caller has it.
   return { isPending, issue: (command: NewCredential) => mutateAsync(command).finally(reset) };
 }
 
@@ -94,11 +94,11 @@ type KeylessCommand<Input> = {
   role: 'superadmin' | 'tenant';
   send: (session: MobileSession, input: Input) => Promise<void>;
   isDone: (now: CentralGateway, before: CentralGateway | undefined, input: Input) => boolean;
-  /** Names a form that is carried out only once. */
+  /** Names the form, of which only one command is carried out. */
   form?: string;
 };
 
-/** For what the wallet takes without a key: its record tells whether that has been carried out. */
+/** For commands that the server takes without an idempotency key. The record shows whether they were carried out. */
 function useKeylessCommand<Input>({ role, send, isDone, form }: KeylessCommand<Input>) {
   return useCommand<Input, CentralGateway | undefined>({
     role,

@@ -1,6 +1,6 @@
 import type { Language } from '@/core/market';
 
-/** By code. The server may name codes that came after this version of the app. */
+/** Texts by the server's code. `Partial`, since the server may send codes that are newer than the app. */
 export type Labels<Text = Record<Language, string>> = Partial<Record<string, Text>>;
 
 export const staffStatusesInArabic: Labels<string> = {

@@ -11,8 +11,8 @@ import {
 import { customerPaymentStatus } from './paymentStatus';
 
 /*
- * The words for the codes of the payment gateway. People who work with it read its own English words; customers read
- * what a status means for their payment.
+ * Texts for the codes of the payment gateway. Staff read the code itself in plain English words; customers read what a
+ * status means for their payment.
  */
 
 export function gatewayStatus(status: string, language: Language, audience?: MobileRole): string {
@@ -21,7 +21,10 @@ export function gatewayStatus(status: string, language: Language, audience?: Mob
   return plainWords(status);
 }
 
-/** Why the gateway is not ready, or why something failed. `otherInArabic` stands for codes that the app does not know. */
+/**
+ * Text for the reason why the gateway is not ready or something failed. `otherInArabic` is for codes that the app does
+ * not know.
+ */
 export function gatewayReason(
   code: string,
   language: Language,
@@ -34,7 +37,7 @@ export function gatewayReason(
   return plainWords(code);
 }
 
-/** The title of a tab. Everybody but customers and the superadmin receives payouts: "recipient" stands for them all. */
+/** The title of a tab. "recipient" stands for all roles that receive payouts: store, driver and operator. */
 export function gatewaySectionCopy(section: string, language: Language, audience: MobileRole | 'recipient'): string {
   const title = ownSections(audience)[section] ?? sections[section];
   return title?.[language] ?? '';

@@ -3,18 +3,18 @@ import { isPound, type Money, minorDigits, money } from '@/core/money';
 import { readMinorAmount } from '@/ui/input/digits';
 import { formatExactMoney, formatMoney } from '@/ui/money/formatMoney';
 
-// Money that people send each other by hand, outside any payment provider. It is compared with what has arrived, so it is
-// read and shown to the last hundredth of a pound.
+// Amounts that people send each other by hand, outside any payment provider. They are compared with what has arrived,
+// so they are read and shown to the last hundredth of a pound.
 
 export const manualCurrencies = ['SYP', 'USD'] as const;
 export type ManualCurrency = (typeof manualCurrencies)[number];
 
 const isManualCurrency = (code: string): code is ManualCurrency => manualCurrencies.some((one) => one === code);
 
-/** The most that the server takes. */
+/** Most digits, in minor units, of an amount that the server accepts. */
 const MOST_DIGITS = 18;
 
-/** A typed amount above zero. Nothing for one that cannot be read exactly, and for any other currency. */
+/** Reads a typed amount above zero. Undefined when it cannot be read exactly, and for other currencies. */
 export function parseManualAmount(text: string, currency: string): Money | undefined {
   const minor = isManualCurrency(currency) ? readMinorAmount(text, minorDigits(currency)) : undefined;
   return minor && minor !== '0' && minor.length <= MOST_DIGITS ? money(BigInt(minor), currency) : undefined;
@@ -24,7 +24,7 @@ export function manualAmountLabel(amount: Money | undefined, language: Language)
   return amount && isPound(amount.currency) ? formatExactMoney(amount, language) : formatMoney(amount, language);
 }
 
-/** One line as the server keeps it. Nothing for a text that is too long, or that could pass for markup. */
+/** The text as one line. Undefined when the server would refuse it: too long, or with signs that could be markup. */
 export function plainLine(typed: string, longest: number): string | undefined {
   const line = typed
     .normalize('NFC')
@@ -33,7 +33,7 @@ export function plainLine(typed: string, longest: number): string | undefined {
   return line.length <= longest && !/[<>\p{Cc}]/u.test(line) ? line : undefined;
 }
 
-/** What has been decided about money has to be explained. */
+/** Length of the reason that has to be given for a decision about money. */
 export const SHORTEST_REASON = 8;
 export const LONGEST_REASON = 500;
 

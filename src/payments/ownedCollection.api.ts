@@ -23,7 +23,7 @@ export async function readOwnedCollection(session: MobileSession, collectionId: 
 }
 
 export type CollectionChange =
-  /** The customer has sent the money. Only the wallet can say that it has arrived. */
+  /** Reports that the customer has sent the money. Only the wallet can confirm that it has arrived. */
   { action: 'REPORT_SENT' } | { action: 'CANCEL'; reason: string; idempotencyKey: string };
 
 export async function updateOwnedCollection(session: MobileSession, collectionId: string, body: CollectionChange) {
@@ -44,12 +44,12 @@ export async function quoteCentralRetry(session: MobileSession, collectionId: st
 
 const confirmation = z.object({ collection: z.object({ id: z.string().min(1) }) });
 
-/** An answer that names no payment leaves open whether there is one. */
+/** Rejects an answer without the id of the new payment: then it is unknown whether there is one. */
 export async function retryOwnedCollection(session: MobileSession, body: PendingCentralRetry) {
   return http({ ...customerCall(session), method: 'POST', path: PATH, body, answer: confirmation });
 }
 
-/** What became of an earlier request. Without a collection it is still open, or has come to nothing. */
+/** Finds the payment that an earlier renewal has created. `collection` is null when there is none, or not yet. */
 export async function resolveCentralAttempt(session: MobileSession, idempotencyKey: string) {
   const body = { action: 'RESOLVE_ATTEMPT', idempotencyKey };
   return http({ ...customerCall(session), method: 'POST', path: PATH, body, answer: ownedCollectionSchema });

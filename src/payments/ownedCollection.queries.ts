@@ -12,7 +12,7 @@ import { useRememberReportedTransfer } from './reportedTransfer.queries';
 
 const POLLING_MS = 5_000;
 
-/** A payment by wallet, followed for as long as it is on view. */
+/** One payment of the signed-in customer, read again every few seconds while it is on view. */
 export function useOwnedCollection(collectionId: string) {
   const { user, customer } = useCustomer();
   const cache = useQueryClient();
@@ -21,7 +21,7 @@ export function useOwnedCollection(collectionId: string) {
   async function look(session: MobileSession): Promise<OwnedCollectionAnswer> {
     const before = cache.getQueryData<OwnedCollectionAnswer>(queryKey);
     const answer = await readOwnedCollection(session, collectionId);
-    // What has just been paid for is no longer in the basket.
+    // The server has taken the paid goods out of the basket, so the basket is read again.
     const isNews = before?.collection?.verifiedAt === null && answer.collection?.verifiedAt;
     if (isNews) void cache.invalidateQueries({ queryKey: qk.customer.cart() });
     return answer;
@@ -45,7 +45,7 @@ export function useReportTransfer(collectionId: string) {
   });
 }
 
-/** Asks for the end of a payment. Money that has arrived is looked at before it goes back. */
+/** Cancels a payment. Money that has arrived is refunded after a review. */
 export function useCancelCollection(collectionId: string) {
   return useCollectionCommand<string>(collectionId, {
     change: (reason, keyFor) => ({ action: 'CANCEL', reason, idempotencyKey: `central-cancel:${keyFor(reason)}` }),
@@ -66,7 +66,7 @@ function useCollectionCommand<Input>(collectionId: string, { change, isDone }: C
     role: 'customer',
     plan: async (session, input) => {
       const queryKey = keyOf(mobileSessionOwner(session), collectionId);
-      /** A poll that is under way may have been answered before the change. */
+      /** Cancels a running poll first, since it may have been answered before the change. */
       const show = async (answer: OwnedCollectionAnswer) => {
         await cache.cancelQueries({ queryKey });
         cache.setQueryData(queryKey, answer);
@@ -86,7 +86,7 @@ function useCollectionCommand<Input>(collectionId: string, { change, isDone }: C
   });
 }
 
-/** Of a payment that has arrived, only the orders tell. */
+/** Whether a cancellation was carried out. A payment that has arrived keeps its status, so its orders are compared. */
 function isCancelled({ collection: now }: OwnedCollectionAnswer, { collection: before }: OwnedCollectionAnswer) {
   if (!now || now.status === 'CANCELLED') return now !== null;
   const wasCancelled = (id: string) =>

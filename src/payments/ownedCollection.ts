@@ -4,8 +4,8 @@ import { hasRemainingShamCash } from '@/checkout/shamCash';
 import { minorAmount } from '@/core/fields';
 import { needsPaymentInstructions } from './paymentDisplay';
 
-// A payment by wallet as its customer follows it. One wrong field refuses the whole record: half of it could lead money
-// to the wrong place.
+// A payment by wallet, as its customer follows it. One wrong field refuses the whole record, since half of it could
+// lead money to the wrong place.
 
 const time = z.string().nullable();
 const currency = z.enum(['SYP', 'USD']);
@@ -18,7 +18,7 @@ const amounts = {
 
 const receivingAccount = z.object({ holderName: z.string(), receivingIdentifier: z.string() });
 
-/** Where the customer sends the money, in the wallet's own app. */
+/** The account to which the customer sends the money, in the wallet's own app. */
 const receiver = z
   .object({
     available: z.boolean(),
@@ -65,14 +65,17 @@ export const ownedCollectionSchema = z.object({
   sandbox: z.boolean(),
   livePaymentAvailable: z.boolean(),
   payment: receiver,
-  /** Null while there is nothing to show. */
+  /** Null when there is no payment, as for a renewal whose outcome is open. */
   collection: collection.nullable(),
 });
 
 export type OwnedCollectionAnswer = z.infer<typeof ownedCollectionSchema>;
 export type OwnedCollection = z.infer<typeof collection>;
 
-/** The wallet takes money for it now. A second transfer, or one that comes too late, would have to be given back. */
+/**
+ * Whether money can be sent for the payment now. A second transfer, or one after the deadline, would have to be
+ * refunded.
+ */
 export function isOpenForPayment(
   { status, remainingMinor, expiresAt }: Pick<OwnedCollection, 'status' | 'remainingMinor' | 'expiresAt'>,
   now: number,
@@ -82,7 +85,7 @@ export function isOpenForPayment(
 
 type PaidOrder = OwnedCollection['orders'][number];
 
-/** What the driver collects for one order. For an order that never arrives, nobody pays at the door. */
+/** Cash that the driver collects for one order, in minor units. Zero for an order that will not arrive. */
 export function cashDueFor({ status, cashMinor }: Pick<PaidOrder, 'status' | 'cashMinor'>): string {
   return isLost(normalizeOrderStatus(status)) ? '0' : cashMinor;
 }

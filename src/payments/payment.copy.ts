@@ -2,7 +2,7 @@ import type { Language } from '@/core/market';
 import type { CopyTable } from '@/ui/language/copyTable';
 import { waitingPaymentTexts } from './waitingPayment.copy';
 
-/** What customers read of their payments. */
+/** Texts about payments that customers and the wallet's workspaces share. */
 export const paymentTexts = {
   ...waitingPaymentTexts,
 
@@ -129,7 +129,7 @@ export const paymentTexts = {
   },
   originalElectronicAmount: { ar: 'إجمالي الدفع الإلكتروني الأصلي', en: 'Original electronic total' },
 
-  // What every view of a payment shares.
+  // Texts that all views of a payment share.
   electronicPayment: { ar: 'دفعة إلكترونية', en: 'Electronic payment' },
   viewPayment: { ar: 'عرض الدفعة', en: 'View payment' },
   showPaymentDetails: { ar: 'عرض التفاصيل', en: 'Show details' },
@@ -146,7 +146,7 @@ export const paymentTexts = {
   paymentReviewComplete: { ar: 'اكتملت مراجعة الدفعة', en: 'Payment review completed' },
   reference: { ar: 'المرجع', en: 'Reference' },
 
-  // The public code that a payer scans.
+  // The public QR code that a payer scans.
   publicReceivingQr: { ar: 'رمز الاستلام العام', en: 'Public receiving QR' },
   noGenuinePublicReceivingQrHasBeenRegistered: {
     ar: 'لم يُسجّل رمز استلام عام أصلي بعد.',

@@ -6,14 +6,14 @@ export function shortPaymentReference(reference: string): string {
   return reference.length > 18 ? `${reference.slice(0, 8)}…${reference.slice(-5)}` : reference;
 }
 
-/** The customer still has to pay, and must see where to. */
+/** Whether the customer still has to pay, and so has to see the account. */
 export function needsPaymentInstructions(status: string): boolean {
   return ['CREATED', 'AWAITING_PAYMENT', 'PARTIALLY_PAID'].includes(status);
 }
 
 type Milestones = Partial<Record<'createdAt' | 'reportedAt' | 'verifiedAt' | 'reconciledAt', string | null>>;
 
-/** What has happened to a payment so far, the earliest first. */
+/** The milestones of a payment so far, earliest first. */
 export function paymentTimeline(record: Milestones): { label: PaymentCopyKey; at: string }[] {
   const milestones: { label: PaymentCopyKey; at: string | null | undefined }[] = [
     { label: 'paymentCreated', at: record.createdAt },
@@ -26,7 +26,7 @@ export function paymentTimeline(record: Milestones): { label: PaymentCopyKey; at
     .sort((one, other) => Date.parse(one.at) - Date.parse(other.at));
 }
 
-/** When something happened to a payment, on the clock of the device. A dash for a time that is missing or unreadable. */
+/** Date and time in the phone's time zone. A dash for a time that is missing or unreadable. */
 export function paymentDate(value: string, language: Language): string {
   return formatDate(value, 'dateAndTime', language) || '—';
 }

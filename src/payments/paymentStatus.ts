@@ -1,6 +1,6 @@
 import type { Language } from '@/core/market';
 
-/** What the status of a payment means for whoever pays. */
+/** Texts for the status of a payment, as its customer reads it. */
 export const customerStatuses: Partial<Record<string, Record<Language, string>>> = {
   CREATED: { ar: 'جاهزة للدفع', en: 'Ready to pay' },
   AWAITING_PAYMENT: { ar: 'بانتظار الدفع', en: 'Awaiting payment' },
@@ -13,7 +13,7 @@ export const customerStatuses: Partial<Record<string, Record<Language, string>>>
   PARTIALLY_REFUNDED: { ar: 'مستردة جزئياً', en: 'Partially refunded' },
   EXPIRED: { ar: 'انتهت مهلة الدفع', en: 'Payment time expired' },
   CANCELLED: { ar: 'ملغاة', en: 'Cancelled' },
-  // The payment of an order is spelt in its own way.
+  // The payment status of an order is spelt with one L.
   CANCELED: { ar: 'ملغاة', en: 'Cancelled' },
   FAILED: { ar: 'لم يكتمل الدفع', en: 'Payment unsuccessful' },
   DISPUTED: { ar: 'قيد المراجعة', en: 'Under review' },

@@ -4,8 +4,8 @@ import { shareFile } from '@/platform/sharing';
 const SIGNS_SOMEBODY_IN = /login|session|otpauth|pairing|link[-_]?device/i;
 
 /**
- * The address of a code that only says where to pay. One that would sign somebody in, or link a device to a wallet, must
- * never pass for it.
+ * The address of a QR code that only says where to pay, or null. A code that signs somebody in, or links a device to a
+ * wallet, must never be shown as one.
  */
 export function genuineReceivingQr(address: string | null | undefined): string | null {
   if (!address || !URL.canParse(address)) return null;
@@ -22,7 +22,7 @@ const formats = [
   { name: 'receiving-qr.jpg', type: 'image/jpeg', start: [0xff, 0xd8, 0xff] },
 ];
 
-/** Hands the picture of a code to another app, or to the gallery. `stillCurrent` says whether anybody still waits. */
+/** Downloads the picture of a QR code and opens the share dialog. `stillCurrent` is false once the user has left. */
 export async function shareReceivingQrImage(
   url: string | null | undefined,
   dialogTitle: string,

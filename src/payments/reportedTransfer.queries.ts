@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage';
 
 const STORAGE_KEY = 'nolto:reported-transfers:v1';
 
-/** Of these, the oldest was paid or given up long ago. */
+/** Number of payments that are remembered. The oldest is forgotten first: by then it has long been paid or given up. */
 const MOST = 20;
 
 /** The payments for which this phone has seen a transfer reported. */
@@ -34,6 +34,6 @@ async function remember(cache: QueryClient, collectionId: string): Promise<void>
   if (known.includes(collectionId)) return;
   const ids = [...known, collectionId].slice(-MOST);
   cache.setQueryData(reported.queryKey, ids);
-  // A phone that cannot write still knows it for as long as the app runs.
+  // With full storage, the phone still remembers it for as long as the app runs.
   await storage.write(STORAGE_KEY, JSON.stringify(ids)).catch(() => undefined);
 }

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 const limit = z.string().regex(/^[1-9]\d{0,17}$/);
 
-/** What the wallet pays out without asking twice. */
+/** Limits for payouts of the platform's wallet. */
 export const gatewaySecurityPolicySchema = z.object({
   currencyLimits: z.record(
     z.string(),

@@ -1,6 +1,6 @@
 import type { CopyTable } from '@/ui/language/copyTable';
 
-/** Also read on the home, which does without the other texts of payments. */
+/** In a file of its own, since the home needs only this text about payments. */
 export const waitingPaymentTexts = {
   waitingPaymentConfirmation: { ar: 'بانتظار تأكيد الدفع', en: 'Awaiting payment confirmation' },
 } satisfies CopyTable<string>;

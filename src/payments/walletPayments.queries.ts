@@ -4,10 +4,14 @@ import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 
 export const WALLET_FRESH_MS = 15_000;
 
-/** The platform's wallet for a screen that shows little of it. Its code is loaded only when there is something to ask. */
+/**
+ * The platform's wallet for screens that show little of it. While `isAsked` is false, nothing is read and its code is
+ * not loaded.
+ */
 export function useWalletPayments(isAsked: boolean) {
   return useSessionQuery({
-    // Whoever does not ask stays away from the answer of the others: it could not be read again beside them.
+    // A disabled reader gets a key of its own: under the shared key it would also keep the other readers from reading
+    // again.
     key: isAsked ? qk.finance.wallet() : ['no-wallet'],
     read: async (session) => (await import('./gateway.api')).readCentralGateway(session),
     enabled: isAsked,

@@ -14,12 +14,14 @@ const SHORTEST_REASON = 8;
 
 type CancellationProps = {
   collectionId: string;
-  /** An open sheet stays when the payment moves on meanwhile. */
+  /**
+   * Whether the payment's status allows a cancellation. When that changes, the button goes, but an open sheet stays.
+   */
   isPossible: boolean;
   disabled: boolean;
 };
 
-/** Asks for the money back, or for the end of a payment that has not come. */
+/** Cancels a payment, or asks for a refund of one that has arrived. */
 export function Cancellation({ collectionId, isPossible, disabled }: CancellationProps) {
   const { language } = useCodUI();
   const cancel = useCancelCollection(collectionId);
@@ -29,7 +31,7 @@ export function Cancellation({ collectionId, isPossible, disabled }: Cancellatio
   const [isOpen, setOpen] = useState(false);
   const [typed, setTyped] = useState('');
   const reason = typed.trim();
-  // Its answer was lost, and the payment itself says now that there is nothing left to cancel.
+  // The request failed or its answer was lost, and the payment can no longer be cancelled: the sheet closes by itself.
   const isOver = outcome !== undefined && !isPossible;
 
   function open(): void {
@@ -41,7 +43,7 @@ export function Cancellation({ collectionId, isPossible, disabled }: Cancellatio
     const { collection } = await cancel.mutateAsync(reason);
     setOpen(false);
     const cancelled = collection?.orders.find(({ status }) => status === 'CANCELLED');
-    // A payment that has arrived stays confirmed; the money on its way back is news.
+    // The payment itself may stay confirmed, so the message shows the payment status of the cancelled order.
     if (cancelled) premiumToast(customerPaymentStatus(cancelled.paymentStatus, language));
   }
 

@@ -20,7 +20,7 @@ const NO_INSTRUCTIONS = /^Payment details are currently unavailable/;
 
 let world: World;
 let payment: Collection;
-/** Where the phone keeps a renewal whose outcome is open. */
+/** Storage key of a renewal whose outcome is not known yet. */
 let storageKey: string;
 
 /** Two stores in one payment, each with its own order. */
@@ -53,11 +53,11 @@ async function press(name: string | RegExp) {
   await answers();
 }
 
-/** A button is busy until its command has ended. */
+/** Waits until no button is busy, which means that the commands have ended. */
 async function answers() {
   const isWaiting = () => screen.queryAllByRole('button', { busy: true }).length > 0;
   for (let turn = 0; turn < 2 || isWaiting(); turn += 1) await settle();
-  // Nobody agrees to an offer before it could be read.
+  // A button that spends money can be pressed once its terms have been in view for a second.
   await act(() => jest.advanceTimersByTimeAsync(1100));
 }
 

@@ -109,7 +109,7 @@ function Amounts({ collection }: { collection: OwnedCollection }) {
 
 type TransferProps = {
   collection: OwnedCollection;
-  /** Nothing while the last look has failed: nobody pays on instructions that may have changed. */
+  /** Undefined while the last read has failed: the account to pay to may have changed since. */
   receiver: OwnedCollectionAnswer['payment'] | undefined;
 };
 

@@ -9,7 +9,7 @@ import { paymentCopy } from '../payment.copy';
 import { shortPaymentReference } from '../paymentDisplay';
 import { customerPaymentStatus } from '../paymentStatus';
 
-/** What one payment pays for: an order of each store in the basket. */
+/** The orders that one payment pays for: one for each store in the basket. */
 export function RelatedOrders({ collection: { orders, currency } }: { collection: OwnedCollection }) {
   const { palette, language } = useCodUI();
   return (

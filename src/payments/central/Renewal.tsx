@@ -18,11 +18,14 @@ import { useCentralRetry } from './centralRetry.queries';
 
 type RenewalProps = { collection: OwnedCollection; isLive: boolean };
 
-/** The way on from a payment that ended without money, and back to a new one whose answer was lost. */
+/**
+ * Renews a payment that has ended without money. A renewal whose answer was lost is looked for before another one
+ * starts.
+ */
 export function Renewal({ collection, isLive }: RenewalProps) {
   const { customer, language } = useCustomer();
   const { pending, retry, findSuccessor, forget } = useCentralRetry(collection.id);
-  // The wallet may not have found the transfer yet, or not under this payment.
+  // The phone remembers a reported transfer, since the server drops the report when the wallet does not find the money.
   const wasReported = useWasTransferReported(collection.id);
   const isReported = collection.reportedAt !== null || wasReported;
   const isStillHere = useIsStillHere();
@@ -30,7 +33,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   const [offer, setOffer] = useState<CentralRetryQuote>();
   const [problem, setProblem] = useState<PaymentCopyKey>();
   const isUnpaid = ['EXPIRED', 'CANCELLED'].includes(collection.status) && collection.receivedMinor === '0';
-  // The rest came too late, and there is nothing to renew.
+  // Only a part of the money arrived in time. Such a payment cannot be renewed, only refunded.
   const isPartlyPaid = collection.status === 'EXPIRED' && collection.receivedMinor !== '0';
 
   async function askForOffer(): Promise<void> {
@@ -76,7 +79,10 @@ export function Renewal({ collection, isLive }: RenewalProps) {
     setProblem('theRenewalOutcomeIsUnconfirmedCheckThisSameAttemptBeforeCreatingAnotherPayment');
   }
 
-  /** Whoever has left meanwhile is not pulled back. The request stays, so that this payment still leads to the new one. */
+  /**
+   * Opens the new payment. A customer who has left the screen is not pulled back: the stored request leads to the new
+   * payment later.
+   */
   async function goOn(collectionId: string): Promise<void> {
     if (!isStillHere()) return;
     await forget();

@@ -7,7 +7,10 @@ import { storage } from '@/platform/storage';
 import { resolveCentralAttempt, retryOwnedCollection } from '../ownedCollection.api';
 import { ownedShamCashRetryKey, type PendingCentralRetry, parsePendingRetry } from './centralRetry';
 
-/** Takes up the orders of a payment that ended without money: at most one new payment comes of it. */
+/**
+ * Renews a payment that ended without money, so that its orders can still be paid. However often it is tried, at most
+ * one new payment is created.
+ */
 export function useCentralRetry(collectionId: string) {
   const { customer } = useCustomer();
   const cache = useQueryClient();
@@ -25,7 +28,10 @@ export function useCentralRetry(collectionId: string) {
     cache.setQueryData(queryKey, request);
   }
 
-  /** The checkout that waits for the ended payment goes on with the new one. Without it, the payment stands all the same. */
+  /**
+   * Lets a checkout that waits for the ended payment wait for the new one. When that fails, the new payment is valid
+   * all the same.
+   */
   async function follow(successor: string): Promise<string> {
     const { id: userId, tenantId = null } = requireUser(customer);
     await customerCheckoutAttempts.followRenewal({ userId, tenantId }, collectionId, successor).catch(() => undefined);
@@ -38,12 +44,12 @@ export function useCentralRetry(collectionId: string) {
   }
 
   /**
-   * Resolves to the new payment, or to nothing when the server has refused and there is none: then the request is
-   * forgotten. Rejects while nobody knows, and the request stays for the next try.
+   * Resolves to the id of the new payment, or to undefined when the server has refused the renewal: then the stored
+   * request is deleted. Rejects while the outcome is unknown, and the request stays for the next try.
    */
   async function retry(request: PendingCentralRetry): Promise<string | undefined> {
     const session = requireUser(customer);
-    // Before it is sent: the app may be closed at any moment.
+    // Stored before it is sent, since the app may be closed at any moment.
     await keep(request);
     try {
       return await follow((await retryOwnedCollection(session, request)).collection.id);

@@ -3,7 +3,7 @@ import { parseStored } from '@/core/coercion';
 import { minorAmount } from '@/core/fields';
 import type { MobileSession } from '@/core/session/record';
 
-/** The server would let the same orders be paid after all, at these amounts. */
+/** An offer to renew a payment: the same orders at these amounts, until `expiresAt`. */
 export const centralRetryQuoteSchema = z.object({
   success: z.literal(true),
   sandbox: z.boolean(),
@@ -25,10 +25,15 @@ const pendingCentralRetrySchema = z.object({
   idempotencyKey: z.string().regex(/^[A-Za-z0-9:_-]{16,120}$/),
 });
 
-/** Asks for a new payment in the place of one that ended without money. The device keeps it until its outcome is known. */
+/**
+ * A request for a new payment in place of one that ended without money. The phone stores it until its outcome is known.
+ */
 export type PendingCentralRetry = z.infer<typeof pendingCentralRetrySchema>;
 
-/** Where the device keeps the request. It outlives a sign-out, and nobody else on the device sees it. */
+/**
+ * Storage key of the request. It depends on the customer and not on the session, so the request outlives a sign-out,
+ * and no other user of the phone sees it.
+ */
 export function ownedShamCashRetryKey(
   session: MobileSession | null | undefined,
   collectionId: string,
@@ -38,7 +43,7 @@ export function ownedShamCashRetryKey(
   return `central-retry-attempt:v2:${JSON.stringify([owner, collectionId])}`;
 }
 
-/** A request is sent only after it was kept whole, so from a text that is none no payment can have come. */
+/** Null for a damaged record: a request is stored whole before it is sent, so a damaged one was never sent. */
 export function parsePendingRetry(stored: string | null, collectionId: string): PendingCentralRetry | null {
   const { data } = pendingCentralRetrySchema.safeParse(parseStored(stored));
   return data?.collectionId === collectionId ? data : null;

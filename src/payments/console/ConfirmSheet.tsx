@@ -18,12 +18,12 @@ type ConfirmSheetProps = {
   gateway: CentralGateway | undefined;
   isBusy: boolean;
   message: ReactNode;
-  /** Money is paid only as it is on view. */
+  /** `isOutdated` tells whether a fresh record has other terms than those on view: then nothing may be sent. */
   onConfirm: (isOutdated?: (now: CentralGateway) => boolean) => unknown;
   onClose: () => void;
 };
 
-/** Asks whether a command is meant, and says what it would pay to whom. */
+/** Asks the superadmin to confirm a command. For an approval, it shows the amount and who gets it. */
 export function ConfirmSheet({ command, gateway, isBusy, message, onConfirm, onClose }: ConfirmSheetProps) {
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
@@ -50,7 +50,7 @@ export function ConfirmSheet({ command, gateway, isBusy, message, onConfirm, onC
 
 type SpentProps = { spent: Payout | Refund; hold: string | undefined };
 
-/** With its status, as a colleague may have been faster, and with what keeps it back. */
+/** The payout or refund to be approved. A colleague may have approved it already, so its status is shown, too. */
 function Spent({ spent, hold }: SpentProps) {
   const { language } = useCodUI();
   const copy = shamCashCopy[language];
@@ -73,13 +73,15 @@ function Spent({ spent, hold }: SpentProps) {
   );
 }
 
-/** Why it is on hold, by itself or with its payment or order. */
+/** The reason of a hold on the payout or refund itself, or on the refund's payment or order. */
 function holdOn(spent: Payout | Refund, { holds = [] }: CentralGateway): string | undefined {
   const held = 'orderId' in spent ? [spent.id, spent.orderId, spent.collectionId] : [spent.id];
   return holds.find(({ entityId }) => held.includes(entityId))?.reason;
 }
 
-/** What leaves the wallet once somebody agrees. */
+/**
+ * The payout or refund that the command approves. Undefined for other commands, and when the record no longer holds it.
+ */
 function spentBy(command: CentralGatewayAction, { payouts, refunds }: CentralGateway): Payout | Refund | undefined {
   if (command.action === 'APPROVE_PAYOUT') return payouts.find(({ id }) => id === command.payoutId);
   return command.action === 'APPROVE_REFUND' ? refunds?.find(({ id }) => id === command.refundId) : undefined;

@@ -61,13 +61,13 @@ test('whoever has no right finds no button that works', async () => {
     expect(screen.getByRole('button', { name })).toBeDisabled();
 });
 
-/** The answer to the next command is lost, and so are the reads after it. */
+/** Loses the answer to the next command, and the reads after it. */
 function loseAnswer() {
   planFault(world, { path: PATH, method: 'POST', kind: 'dropAnswer' });
   planFault(world, { path: PATH, method: 'GET', kind: 'drop', next: 9 });
 }
 
-/** Up to the question whether it is meant. Resolves to the id of the payout. */
+/** Opens the confirmation of a payout's approval. Resolves to the id of the payout. */
 async function askToApprove() {
   await openSection('Payouts');
   const superadmin = world.accounts.find(({ id }) => id === 'superadmin') as Account;
@@ -185,6 +185,21 @@ test('whoever changes the wallet puts back nothing that a colleague has changed 
   expect(world.gateway.audit).toHaveLength(0);
   await press('Save for verification');
   expect(world.gateway.wallet).toMatchObject({ nickname: 'Main wallet', receivingIdentifier: 'new-account' });
+});
+
+test('the ways to pay that a colleague has allowed meanwhile are replaced only once they have been seen', async () => {
+  await openSection('Security');
+  await press('Edit allowed modes');
+  const [{ id: tenantId } = { id: '' }] = world.tenants;
+  const colleague = await person(sandbox, 'superadmin2', 'SUPERADMIN');
+  const change = { action: 'SET_TENANT_POLICY', tenantId, allowedModes: ['FULL_SHAM_CASH'] };
+  await colleague(`POST ${PATH}`, { ...change, idempotencyKey: 'gateway:of-a-colleague' });
+  const allowed = () => world.gateway.policies.get(tenantId)?.allowedModes;
+  await press('Save allowed modes');
+  expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
+  expect(allowed()).toEqual(['FULL_SHAM_CASH']);
+  await press('Save allowed modes');
+  expect(allowed()).toHaveLength(2);
 });
 
 test('limits that could not be sent are kept, and sent once the server can be reached', async () => {

@@ -46,7 +46,7 @@ const sectionIds = [
 ];
 type Section = (typeof sectionIds)[number];
 
-/** From where superadmins run the platform's wallet. */
+/** The superadmin's home: runs the platform's wallet. */
 export function GatewayConsoleScreen() {
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
@@ -238,7 +238,7 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
             canManage={can('manageCredentials')}
             onRefresh={refresh}
           />
-          {/* Whoever comes here to place a hold finds it once the sheet has closed. */}
+          {/* Scrolls to the hold form when the user has pressed "Place financial hold" on a payment or payout. */}
           {target ? <Revealed>{holds}</Revealed> : holds}
         </>
       )}

@@ -33,14 +33,14 @@ class SecretLostError extends Error {}
 
 type GatewayCredentialManagerProps = {
   credentials: Credential[] | undefined;
-  /** The last record that could be read gives the right. */
+  /** Whether the latest record that could be read gives the right. */
   isAllowed: boolean;
-  /** Nothing stands in the way of a command now. */
+  /** Whether a command can be sent now: the right is there, the record is current, and no other command runs. */
   canManage: boolean;
   onRefresh: () => Promise<{ isError: boolean }>;
 };
 
-/** The keys with which the platform's own services reach the wallet. Each is told once, to whoever stays to read it. */
+/** Credentials with which the platform's own services reach the wallet. The secret of a new one is shown only once. */
 export function GatewayCredentialManager({
   credentials = [],
   isAllowed,
@@ -60,7 +60,9 @@ export function GatewayCredentialManager({
   const isForeground = useIsForeground();
   const [open, setOpen] = useState<Open>();
   const [secret, setSecret] = useState<Secret>();
-  /** Counts how often the view was left: a secret that was asked for before is not for whoever looks now. */
+  /**
+   * Counts how often the user has left the screen or the app. A secret that was requested before that is never shown.
+   */
   const visit = useRef(0);
 
   const leave = useCallback(() => {
@@ -83,12 +85,13 @@ export function GatewayCredentialManager({
     const asked = visit.current;
     await attempt(async () => {
       const issued = await askFor(command).catch((error: unknown) => {
-        // Whoever tries again gets another secret, and this one is lost: the usual sentence would promise too much.
+        // A retry issues another secret, and this one is lost. The usual message would wrongly promise that nothing is
+        // done twice.
         throw isAnswerMissing(error) ? new SecretLostError() : error;
       });
       setOpen(undefined);
       if (asked === visit.current && foreground.isActive()) return setSecret(issued);
-      // Wherever somebody is by then: a service stands still until it has another one.
+      // Shown on every screen, since the service cannot work until somebody issues another secret for it.
       return premiumAlert(copy.internalServiceCredentials, copy.credentialSecretUnavailableAfterLeaving, undefined, {
         variant: 'error',
         outlivesScreen: true,
@@ -259,6 +262,6 @@ function SecretSheet({ secret, prefix, onClose }: Secret & { onClose: () => void
 }
 
 const styles = StyleSheet.create({
-  // Its signs would change places in Arabic.
+  // Keeps the characters in their order on an Arabic screen.
   secret: { ...font.bold, fontSize: 16, lineHeight: 26, writingDirection: 'ltr' },
 });

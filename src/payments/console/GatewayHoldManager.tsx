@@ -28,16 +28,19 @@ const LONGEST_REFERENCE = 191;
 
 type GatewayHoldManagerProps = {
   holds: Hold[] | undefined;
-  /** The last record that could be read gives the right. */
+  /** Whether the latest record that could be read gives the right. */
   isAllowed: boolean;
-  /** Nothing stands in the way of a command now. */
+  /** Whether a command can be sent now: the right is there, the record is current, and no other command runs. */
   canManage: boolean;
-  /** A record that somebody has come from to put it on hold. */
+  /** The payment or payout for which the user has pressed "Place financial hold": the form opens filled in with it. */
   initialTarget: HoldTarget | undefined;
   onRefresh: () => Promise<{ isError: boolean }>;
 };
 
-/** Money that is not to be paid out yet. Two people decide: one puts it on hold, another lets it go. */
+/**
+ * Holds, which keep money from being refunded or paid out. Another superadmin than the one who placed a hold has to
+ * release it.
+ */
 export function GatewayHoldManager({
   holds = [],
   isAllowed,

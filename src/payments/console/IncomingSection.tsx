@@ -25,14 +25,14 @@ const decisionLabels = {
   REJECT_UNVERIFIED_CLAIM: 'rejectUnverifiedClaim',
 } as const;
 
-/** Why a transfer has found no payment, or what has been decided about it. */
+/** The reason why a transfer matches no payment, or the decision that was recorded about it. */
 function matchReasonText(code: string, language: Language): string {
   const copy = gatewayConsoleCopy[language];
   const decision = reviewDecisions.find((id) => id === code);
   return decision ? copy[decisionLabels[decision]] : gatewayReason(code, language, copy.noteFromMatching);
 }
 
-/** What has arrived in the wallet, and to which payment it belongs. */
+/** The transfers that have arrived in the wallet, each with the payment that it belongs to. */
 export function IncomingSection(props: ConsoleProps & { onPayment: (payment: Collection) => void }) {
   const { gateway, can, onSheet, onPayment } = props;
   const { language } = useCodUI();

@@ -30,7 +30,7 @@ const flags = [
   ['realMoneyAuthorization', 'realMoneyAuthorized'],
 ] as const;
 
-/** How the wallet does, and what it still lacks. */
+/** Key figures of the wallet, and what it still needs before it can handle real money. */
 export function Readiness({ gateway }: Pick<ConsoleProps, 'gateway'>) {
   const { palette, language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
@@ -155,7 +155,7 @@ export function EmergencyControls({ may, isBusy, confirm }: ConsoleProps) {
       <CodButton
         danger
         label={copy.emergencyStop}
-        // It is needed most when the server answers badly.
+        // Also enabled after a failed read: the stop is needed most when the server has problems.
         disabled={!may('emergencyStop') || isBusy}
         onPress={() => confirm({ action: 'EMERGENCY_STOP' })}
       />

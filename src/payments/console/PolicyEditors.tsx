@@ -43,7 +43,7 @@ function typedPolicy(currencies: string[], saved: unknown): Typed {
   return Object.fromEntries([...amounts, ...times.map(([name]) => [name, data ? String(data[name]) : ''])]);
 }
 
-/** Nothing unless every amount and time can be read, and the limits agree with each other. */
+/** Undefined unless every amount and time is valid and the limits agree with each other. */
 export function readPolicy(currencies: string[], typed: Typed): GatewaySecurityPolicy | undefined {
   const currencyLimits: GatewaySecurityPolicy['currencyLimits'] = {};
   for (const currency of currencies) {
@@ -66,7 +66,8 @@ export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate, ref
   const copy = gatewayPolicyCopy[language];
   const { currencyCodes = [], securityPolicy } = gateway.wallet ?? {};
   const saved = typedPolicy(currencyCodes, securityPolicy);
-  // What a colleague saves meanwhile comes in below one's own changes: a limit must not go back by itself.
+  // Holds only the fields that the user has changed. All others follow the latest record, so that saving does not put
+  // back a limit that a colleague has changed meanwhile.
   const [changes, setChanges] = useState<Typed>({});
   const [before, setBefore] = useState(saved);
   const typed = { ...saved, ...changes };
@@ -83,7 +84,7 @@ export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate, ref
     const isOutdated = ({ wallet }: CentralGateway) =>
       replacedBy(next, { before: saved, now: typedPolicy(currencyCodes, wallet?.securityPolicy) }).length > 0;
     const isSaved = await operate({ action: 'CONFIGURE_SECURITY_POLICY', securityPolicy: policy }, isOutdated);
-    // The fields show what was typed until the wallet's record says the same.
+    // The typed values stay in the fields until the record has been read again with the new ones.
     if (isSaved && !(await refresh()).isError) setChanges((now) => (now === changes ? {} : now));
   }
 
@@ -151,14 +152,28 @@ export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate, ref
   );
 }
 
-/** Which ways to pay by wallet each operator may offer. */
-export function GatewayTenantPolicyEditor({ gateway: { tenantPolicies = [] }, can, isBusy, operate }: ConsoleProps) {
+/** The ways to pay by wallet that each operator may offer. */
+export function GatewayTenantPolicyEditor({ gateway, can, isBusy, operate }: ConsoleProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
   const [tenantId, setTenantId] = useState('');
   const [mode, setMode] = useState(BOTH_MODES);
   const [edits, setEdits] = useState(0);
   const disabled = !can('manageTenantPolicies');
+
+  function save() {
+    const id = tenantId.trim();
+    const allowedModes = collectionModes.filter((one) => mode === BOTH_MODES || one === mode);
+    const modesIn = ({ tenantPolicies = [] }: CentralGateway) =>
+      tenantPolicies.find((policy) => policy.tenantId === id)?.allowedModes.join();
+    // Modes that are neither on view nor the chosen ones come from a colleague, who must not be overruled unseen.
+    const expected = [modesIn(gateway), allowedModes.join()];
+    return operate(
+      { action: 'SET_TENANT_POLICY', tenantId: id, allowedModes },
+      (now) => !expected.includes(modesIn(now)),
+    );
+  }
+
   const fields = (
     <View style={styles.fields}>
       <CodField
@@ -186,7 +201,7 @@ export function GatewayTenantPolicyEditor({ gateway: { tenantPolicies = [] }, ca
         {copy.chooseAllowedPaymentAndDeliveryCombinationsSavingDoesNotActivateAPolicyOrEnableRealPayments}
       </CodText>
       <CodText muted>{copy.tenantActivationReadinessBlocked}</CodText>
-      <PagedRows rows={tenantPolicies}>
+      <PagedRows rows={gateway.tenantPolicies ?? []}>
         {(policy) => (
           <CodCard key={policy.tenantId} compact>
             <CodText selectable>{policy.tenantId}</CodText>
@@ -206,19 +221,13 @@ export function GatewayTenantPolicyEditor({ gateway: { tenantPolicies = [] }, ca
           </CodCard>
         )}
       </PagedRows>
-      {/* Below many operators nobody would see that it has been filled in. */}
+      {/* Scrolls to the fields: below a long list, the user would not see that they have been filled in. */}
       {edits > 0 ? <Revealed key={edits}>{fields}</Revealed> : fields}
       <CodButton
         label={copy.saveAllowedModes}
         disabled={disabled || tenantId.trim() === ''}
         busy={isBusy}
-        onPress={() =>
-          operate({
-            action: 'SET_TENANT_POLICY',
-            tenantId: tenantId.trim(),
-            allowedModes: collectionModes.filter((one) => mode === BOTH_MODES || one === mode),
-          })
-        }
+        onPress={save}
       />
     </CodCard>
   );

@@ -18,7 +18,10 @@ import { StatusChip } from '../workspace/StatusChip';
 import type { ConsoleProps } from './consoleProps';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
 
-/** As the sheet fills it in. The proof belongs to one registration only. */
+/**
+ * The wallet as form values. The reference of the ownership evidence starts empty, since every registration needs its
+ * own.
+ */
 function draftOf(wallet: CentralGateway['wallet']) {
   const { nickname = '', holderName = '', receivingIdentifier = '', receivingQrUrl, currencyCodes } = wallet ?? {};
   return {
@@ -44,7 +47,7 @@ const proof = [
   ['ownershipEvidenceReference', 'ownershipEvidenceReference', 160],
 ] as const;
 
-/** The one account to which all customers pay. */
+/** The platform's own wallet, into which all customers pay. */
 export function WalletSection(props: ConsoleProps) {
   const { gateway, can, onSheet } = props;
   const { language } = useCodUI();
@@ -91,11 +94,12 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
   const copy = gatewayConsoleCopy[language];
   const saved = draftOf(gateway.wallet);
   const [before] = useState(saved);
-  // What a colleague saves meanwhile comes in below one's own changes: an old account must not take the money again.
+  // Holds only the fields that the user has changed. All others follow the latest record, so that saving does not put
+  // back an account that a colleague has replaced meanwhile.
   const [changes, setChanges] = useState<Partial<typeof saved>>({});
   const { receivingIdentifier = saved.receivingIdentifier } = changes;
   const isOther = receivingIdentifier.trim() !== saved.receivingIdentifier;
-  // Whoever scans the old code pays into the old account.
+  // A new account clears the QR code, as the old code would lead payers to the old account.
   const draft = { ...saved, ...(isOther && { receivingQrUrl: '' }), ...changes };
   const isChangedMeanwhile = JSON.stringify(saved) !== JSON.stringify(before);
   const { currencies, receivingQrUrl, ...needed } = trimmed(draft);

@@ -5,24 +5,30 @@ import type { CentralGateway, GatewayPermission } from '../centralGateway';
 import type { CentralGatewayAction } from '../centralGatewayActions';
 import { gatewayConsoleCopy } from './gatewayConsole.copy';
 
-/** What every part of the console works with. */
+/** Props that every section of the console gets. */
 export type ConsoleProps = {
   gateway: CentralGateway;
-  /** The right is there, the record is current, and nothing else is being done. */
+  /** Whether a command can be sent now: the right is there, the record is current, and no other command runs. */
   can: (permission: GatewayPermission) => boolean;
-  /** The right is there, as far as is known. What somebody has filled in can be sent again after a lost connection. */
+  /**
+   * Whether the latest record that could be read gives the right. That suffices for a form that is filled in already,
+   * so that it can be sent again after a lost connection.
+   */
   may: (permission: GatewayPermission) => boolean;
   isBusy: boolean;
   /**
-   * Resolves to whether it was done. The wallet knows no versions: for a command that replaces what a colleague may have
-   * changed, `isOutdated` says whether that is so. It is read right before.
+   * Sends a command and resolves to whether it was carried out. The wallet's record has no versions: right before
+   * sending, `isOutdated` compares a fresh record with what the user has seen. When it returns true, nothing is sent.
    */
   operate: (command: CentralGatewayAction, isOutdated?: (now: CentralGateway) => boolean) => Promise<boolean>;
-  /** Opens the question whether it is meant. */
+  /** Opens the sheet that asks the user to confirm the command. */
   confirm: (command: CentralGatewayAction) => void;
-  /** What became of the last command, for the sheet that it was given from. */
+  /** The outcome of the last command, to be shown in the sheet that sent it. */
   message: ReactNode;
-  /** A section has a sheet of its own open, which says the message, or has closed it. */
+  /**
+   * Called when a section opens or closes a sheet of its own. While it is open, it shows `message` in place of the
+   * screen.
+   */
   onSheet: (isOpen: boolean) => void;
   refresh: () => Promise<{ isError: boolean }>;
 };

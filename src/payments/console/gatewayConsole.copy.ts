@@ -1,7 +1,7 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 
 export const gatewayConsoleCopy = copyByLanguage({
-  // What an operation asks before it runs, and how it ended.
+  // Confirmations and outcomes.
   theOperationIsBlockedAnAuthorizedProviderConnectionAndVerifiedPrerequisitesAreRequired: {
     ar: 'العملية غير متاحة. يلزم ربط معتمد واستكمال متطلبات التشغيل.',
     en: 'The operation is blocked. An authorized provider connection and verified prerequisites are required.',

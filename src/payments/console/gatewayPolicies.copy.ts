@@ -37,7 +37,7 @@ export const gatewayPolicyCopy = copyByLanguage({
   },
   saveSecurityPolicy: { ar: 'حفظ سياسة الأمان', en: 'Save security policy' },
 
-  // Which ways to pay an area operator may offer.
+  // Ways to pay that each operator may offer.
   tenantCollectionPolicies: { ar: 'سياسات تحصيل المستأجرين', en: 'Tenant collection policies' },
   chooseAllowedPaymentAndDeliveryCombinationsSavingDoesNotActivateAPolicyOrEnableRealPayments: {
     ar: 'حدد طرق الدفع والتوصيل المسموحة. الحفظ لا يفعّل السياسة ولا يتيح الدفع الحقيقي.',
@@ -55,7 +55,7 @@ export const gatewayPolicyCopy = copyByLanguage({
     en: 'Activation remains unavailable until verified provider authorization and readiness are established. This control changes allowed modes only.',
   },
 
-  // Which of them the operator prefers.
+  // Ways to pay that the operator prefers.
   bothApprovedModes: { ar: 'كلا الوضعين المعتمدين', en: 'Both approved modes' },
   thePreferenceCouldNotBeSavedRefreshTheApprovedPolicyAndYourPermissions: {
     ar: 'تعذّر حفظ التفضيل. حدّث السياسة المعتمدة وصلاحياتك.',

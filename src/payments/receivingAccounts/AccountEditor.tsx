@@ -27,9 +27,9 @@ import { receivingAccountsCopy } from './receivingAccounts.copy';
 import { type ShownAccounts, useReceivingAccount, useSaveReceivingAccount } from './receivingAccounts.queries';
 
 type EditorProps = {
-  /** None for a new one. */
+  /** Undefined for a new account. */
   accountId?: string | undefined;
-  /** The only one that the screen is about. */
+  /** Method of a new account. Undefined where the user can choose it. */
   method?: ReceivingMethod | undefined;
   shown: ShownAccounts;
   onClose: () => void;
@@ -89,7 +89,8 @@ function Form({ known, method, shown, onClose, onBusy }: FormProps) {
   const copy = receivingAccountsCopy[language];
   const [formId] = useState(randomUuid);
   const [start, setStart] = useState(() => emptyForm(method ?? 'SHAM_CASH'));
-  // What a colleague saves meanwhile comes in below one's own changes.
+  // Holds only the fields that the user has changed. All others follow the latest record, so that saving does not put
+  // back what a colleague has changed meanwhile.
   const [changes, setChanges] = useState<Partial<ManualReceivingAccountForm>>({});
   const [isChecked, setChecked] = useState(false);
   const { mutateAsync, isPending } = useSaveReceivingAccount(shown);
@@ -97,7 +98,7 @@ function Form({ known, method, shown, onClose, onBusy }: FormProps) {
   const saved = known ? formOf(known) : start;
   const { receivingAddress = saved.receivingAddress } = changes;
   const isOther = receivingAddress.trim() !== saved.receivingAddress;
-  // Whoever scans the old code pays into the old account.
+  // A new account number clears the QR code, as the old code would lead payers to the old account.
   const form = { ...saved, ...(isOther && { receivingQrUrl: '' }), ...changes };
   const faults = faultsOf(form, known !== undefined);
   const isBank = form.method === 'BANK_TRANSFER';
@@ -131,7 +132,7 @@ function Form({ known, method, shown, onClose, onBusy }: FormProps) {
       disabled={isPending}
       error={faultOf(name)}
       onChange={(typed) => {
-        // Banks and wallets know no other digits, and the number is copied into their apps.
+        // The number is copied into the apps of banks and wallets, which take only Latin digits.
         const text = name === 'receivingAddress' || name === 'iban' ? toLatinDigits(typed) : typed;
         setChanges((now) => ({ ...now, [name]: text }));
       }}
@@ -153,14 +154,14 @@ function Form({ known, method, shown, onClose, onBusy }: FormProps) {
           disabled={isPending}
           onChange={(chosen) => {
             if (chosen === form.method) return;
-            // The number of a wallet means nothing to a bank.
+            // Clears the form, since the number of a wallet means nothing to a bank.
             setStart(emptyForm(chosen === 'SHAM_CASH' ? chosen : 'BANK_TRANSFER'));
             setChanges({});
             setChecked(false);
           }}
         />
       )}
-      {/* A colleague may have put it out of use meanwhile. */}
+      {/* Shows, for example, that a colleague has deactivated the account meanwhile. */}
       {known && <CodText muted>{stateOf(known.account, language)}</CodText>}
       <CodText muted>{copy.ownerIsDeterminedByYourAuthenticatedRoleAndTenantPermissions}</CodText>
       {known ? (

@@ -86,7 +86,7 @@ export function AccountReviewSheet({ latest, action, onClose }: ReviewProps) {
     accountRefusal(language),
     inOwnDirection(latest.displayName),
   );
-  // Nobody approves what a colleague has just changed before they were told to look at it.
+  // The version that the user has seen. A newer one counts only after a message has said that the account has changed.
   const [seen, setSeen] = useState(latest);
   const account = outcome?.isOutdated ? latest : seen;
 

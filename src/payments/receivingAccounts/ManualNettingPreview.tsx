@@ -32,7 +32,7 @@ const copies = copyByLanguage({
   failed: { ar: 'المقارنة غير متاحة. أعد المحاولة.', en: 'Comparison unavailable. Retry.' },
 });
 
-/** Read only when somebody asks for it, and always anew. */
+/** Shows what the platform and an operator owe each other. It is read anew with every press of the button. */
 export function ManualNettingPreview() {
   const { language } = useCodUI();
   const copy = copies[language];

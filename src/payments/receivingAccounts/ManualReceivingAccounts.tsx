@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -24,12 +25,12 @@ import { receivingAccountsCopy } from './receivingAccounts.copy';
 import { useAccountCapabilities, useReceivingAccounts } from './receivingAccounts.queries';
 
 type ManualReceivingAccountsProps = {
-  /** Also shows the accounts of those whom the person looks after, and lets them be approved. */
+  /** Also lists the accounts of the operator's stores and drivers, which the operator can approve. */
   review?: boolean;
   methodFilter?: ReceivingMethod;
 };
 
-/** Where somebody takes money that is sent outside any payment provider. */
+/** The accounts on which the user receives money that is sent outside any payment provider. */
 export function ManualReceivingAccounts({ review = false, methodFilter }: ManualReceivingAccountsProps) {
   const { language } = useCodUI();
   const copy = receivingAccountsCopy[language];
@@ -103,7 +104,7 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
 
   const loaded = list.data?.accounts ?? [];
   const reviewed = loaded.find(({ id }) => opened?.sheet === 'review' && id === opened.accountId);
-  const wanted = search.trim().toLowerCase();
+  const wanted = toLatinDigits(search).trim().toLowerCase();
   const isWanted = (account: ManualReceivingAccount) =>
     (!methodFilter || methodOf(account) === methodFilter) &&
     (!status || statuses[status](account)) &&
@@ -113,7 +114,7 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
       account.bankName,
       account.accountHolderName,
       account.ownerType,
-    ].some((text) => text?.toLowerCase().includes(wanted));
+    ].some((text) => text && toLatinDigits(text).toLowerCase().includes(wanted));
 
   return (
     <>

@@ -18,7 +18,7 @@ export const accountRefusal =
   (refusal) => {
     const copy = receivingAccountsCopy[language];
     if (hasStatus(refusal, 403)) return copy.youDoNotHavePermissionToAccessThisFinancialAccount;
-    // That somebody else was faster is said in the same words everywhere.
+    // A conflict has the same message on all screens.
     if (hasStatus(refusal, 409)) return undefined;
     return copy.requestRejectedRefreshTheAccountAndCheckDetailsPermissionsAndIndependentApproval;
   };

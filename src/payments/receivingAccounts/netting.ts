@@ -14,7 +14,7 @@ const comparison = z
     tenantOwesPlatformMinor: amount,
     maximumComparableMinor: amount,
     currency: z.string(),
-    /** A balance behind it is below zero. */
+    /** Whether one of the compared balances is negative. */
     balanceAnomaly: flag,
     asOf: z.string(),
     checksum: z.string(),
@@ -30,7 +30,7 @@ const comparison = z
 
 const answer = z.object({ preview: comparison }).transform(({ preview }) => preview);
 
-/** What platform and operator owe each other. Nothing is set off. */
+/** Compares what the platform and an operator owe each other. No debt is settled by it. */
 export function compareDebts(session: MobileSession, currency: ManualCurrency) {
   return http({ path: '/api/finance/v2/manual-netting-preview', query: { currency }, ...call(session), answer });
 }

@@ -18,7 +18,7 @@ export function readManualCapabilities(session: MobileSession) {
   return http({ path: `${ACCOUNTS}/capabilities`, ...call(session), answer: capabilitiesSchema });
 }
 
-/** With `review`, also the accounts of others that this person may approve. */
+/** With `review`, an operator also gets the accounts of its stores and drivers. */
 export function listManualAccounts(session: MobileSession, review: boolean, cursor?: string) {
   const query = { review: review || undefined, cursor };
   return http({ path: ACCOUNTS, query, ...call(session), answer: accountPageSchema });

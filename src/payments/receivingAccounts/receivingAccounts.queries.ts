@@ -33,7 +33,7 @@ export function useAccountCapabilities() {
   return capabilities;
 }
 
-/** With `review`, also the accounts of those whom the person looks after. */
+/** With `review`, an operator also gets the accounts of its stores and drivers. */
 export function useReceivingAccounts(review: boolean) {
   const session = useSession();
   const list = useInfiniteQuery({
@@ -60,14 +60,14 @@ export function useReceivingAccount(accountId: string) {
 }
 
 type Save = {
-  /** Names the form, which is carried out only once. */
+  /** Names the form, of which only one command is carried out. */
   formId: string;
   form: ManualReceivingAccountForm;
-  /** Where it is no new one. */
+  /** The account to change. Undefined for a new one. */
   account?: ManualReceivingAccount;
 };
 
-/** The list that the person has before them. */
+/** The list on view: after a lost answer, an account that is not in it must be the new one. */
 export type ShownAccounts = { review: boolean; accounts: ManualReceivingAccount[] };
 
 export function useSaveReceivingAccount({ review, accounts }: ShownAccounts) {
@@ -115,7 +115,10 @@ export function useReviewReceivingAccount() {
 
 type Change<Wish> = { formId: string; account: ManualReceivingAccount; intent: Wish };
 
-/** The history of an account tells whether a change has arrived: it holds the reason that was given. */
+/**
+ * Changes an account. After a lost answer, its history shows whether the change has arrived, by the reason that was
+ * given.
+ */
 async function changeOf<Wish extends { reason: string }>(
   session: MobileSession,
   { formId, account: { id, updatedAt }, intent }: Change<Wish>,
@@ -145,7 +148,7 @@ function useAccountCommand<Input>(plan: (session: MobileSession, input: Input) =
   return useCommand<Input, unknown>({
     plan,
     lock: () => 'receiving-accounts',
-    // Where the platform can pay an operator depends on them.
+    // An operator's payouts depend on its accounts.
     changes: () => [ACCOUNTS, qk.finance.operatorPayouts()],
   });
 }

@@ -4,14 +4,14 @@ import { listAnswer, listOf } from '@/core/listOf';
 import { type ManualCurrency, plainLine, readReason } from '../manualAmounts';
 import { genuineReceivingQr } from '../receivingQr';
 
-// The accounts that people have named for transfers outside any payment provider.
+// Accounts that people have registered for transfers outside any payment provider.
 
 export const receivingMethods = ['SHAM_CASH', 'BANK_TRANSFER'] as const;
 export type ReceivingMethod = (typeof receivingMethods)[number];
 
 export const capabilitiesSchema = z.object({
   accountsEnabled: flag,
-  /** The server can keep account details safely. Without that it shows none. */
+  /** Whether the server can store account details safely. Otherwise it shows no accounts. */
   encryptionReady: flag,
   canManageAccounts: flag,
 });
@@ -23,7 +23,7 @@ export const receivingAccountSchema = z.object({
   provider: z.enum(['sham_cash_manual', 'bank_transfer_manual']),
   currency: z.string(),
   displayName: z.string(),
-  /** With most of its signs hidden. */
+  /** The account number with most characters hidden. */
   maskedDestination: z.string().catch(''),
   bankName: optionalText,
   accountHolderName: optionalText,
@@ -33,7 +33,7 @@ export const receivingAccountSchema = z.object({
   primary: flag,
   canManage: flag,
   canVerify: flag,
-  /** Goes back with every change. */
+  /** Version that is sent back with every change, so that the server refuses it after a colleague's change. */
   updatedAt: z.string(),
 });
 export type ManualReceivingAccount = z.infer<typeof receivingAccountSchema>;
@@ -47,7 +47,7 @@ export const accountPageSchema = z.object({
 export const accountDetailsSchema = z.object({
   account: receivingAccountSchema,
   details: z.object({
-    /** The identifier in the wallet, or the number at the bank. */
+    /** The identifier in the wallet, or the account number at the bank. */
     receivingAddress: z.string(),
     accountHolderName: optionalText,
     bankName: optionalText,
@@ -78,13 +78,13 @@ export type ManualReceivingAccountForm = {
   branchDetails: string;
   receivingInstructions: string;
   receivingQrUrl: string;
-  /** Why an account is changed. */
+  /** Reason for a change. A new account needs none. */
   reason: string;
 };
 
 export type AccountText = Exclude<keyof ManualReceivingAccountForm, 'method' | 'currency'>;
 
-/** How many signs each text may have. */
+/** Greatest length of each text. */
 export const longest = {
   displayName: 120,
   accountHolderName: 120,
@@ -115,7 +115,7 @@ const NAMES_A_SECRET = /password|private[ ._-]?key|recovery|otpauth:|login[ ._-]
 const needed: AccountText[] = ['displayName', 'accountHolderName', 'receivingAddress', 'bankName'];
 const ofBank: AccountText[] = ['bankName', 'iban', 'branchDetails'];
 
-/** What of a form cannot be sent as it is. `isChange` asks for its reason, too. */
+/** The fields that keep the form from being sent. With `isChange`, a reason is required, too. */
 export function faultsOf(form: ManualReceivingAccountForm, isChange: boolean): AccountText[] {
   const isBank = form.method === 'BANK_TRANSFER';
   return (Object.keys(longest) as AccountText[]).filter((name) => {
@@ -131,7 +131,7 @@ export function faultsOf(form: ManualReceivingAccountForm, isChange: boolean): A
 const isPublicCode = (address: string) =>
   address === '' || (address.length <= longest.receivingQrUrl && genuineReceivingQr(address) !== null);
 
-/** The form as the server takes it, once it has no faults. */
+/** The request body for a form without faults. */
 export function receivingAccountPayload(form: ManualReceivingAccountForm) {
   const text = (name: AccountText) => plainLine(form[name], longest[name]) ?? '';
   const given = (name: AccountText) => text(name) || undefined;
@@ -140,7 +140,7 @@ export function receivingAccountPayload(form: ManualReceivingAccountForm) {
     displayName: text('displayName'),
     accountHolderName: text('accountHolderName'),
     receivingAddress,
-    // None takes away one that was there.
+    // Null removes a QR code that the account had.
     ...(form.method === 'SHAM_CASH' && { receivingQrUrl: form.receivingQrUrl.trim() || null }),
     receivingInstructions: given('receivingInstructions'),
     ...(form.method === 'BANK_TRANSFER' && {

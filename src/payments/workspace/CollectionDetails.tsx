@@ -21,11 +21,11 @@ type CollectionDetailsProps = {
   gateway: CentralGateway;
   onRefresh: () => unknown;
   onClose: () => void;
-  /** For those who may keep the money from being paid out. */
+  /** Given to users who may place a hold on the payment. */
   onPlaceHold?: () => void;
 };
 
-/** A customer's payment, for those who are paid from it and for those who run the wallet. */
+/** A customer's payment, as those see it who are paid from it or run the wallet. */
 export function CollectionDetails({ collection, gateway, onRefresh, onClose, onPlaceHold }: CollectionDetailsProps) {
   const { language } = useCodUI();
   const copy = shamCashCopy[language];
@@ -56,7 +56,7 @@ export function CollectionDetails({ collection, gateway, onRefresh, onClose, onP
   );
 }
 
-/** Where the money goes, as long as it can be sent. */
+/** The account to pay to, while the payment is open and the wallet can take the money. */
 function Instructions({ collection, gateway }: Pick<CollectionDetailsProps, 'collection' | 'gateway'>) {
   const { language } = useCodUI();
   const copy = shamCashCopy[language];

@@ -23,7 +23,7 @@ type HistoryProps<Row> = {
   onRefresh: () => unknown;
 };
 
-/** Payments, or payouts, with the way to each. */
+/** A list of payments or payouts with a search. A press on one opens its details. */
 export function History<Row extends Collection | Payout>({
   title,
   rows,

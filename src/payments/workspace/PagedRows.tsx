@@ -4,7 +4,7 @@ import { pageOf, ROWS_A_PAGE } from './rows';
 
 type PagedRowsProps<Row> = { rows: readonly Row[]; children: (row: Row) => ReactNode };
 
-/** A list that may hold thousands of records, a page at a time. */
+/** Shows a list that may hold thousands of records, ten at a time. */
 export function PagedRows<Row>({ rows, children }: PagedRowsProps<Row>) {
   const [wantedPage, setPage] = useState(1);
   const { page, shown } = pageOf(rows, wantedPage);

@@ -14,7 +14,7 @@ type PayoutDetailsProps = {
   payout: Payout;
   onRefresh: () => unknown;
   onClose: () => void;
-  /** What the person can do about it. */
+  /** Buttons for what the user may do with the payout. */
   children?: ReactNode;
 };
 

@@ -13,7 +13,7 @@ import { shamCashCopy } from './shamCash.copy';
 
 type RefundsProps = {
   refunds: Refund[] | undefined;
-  /** What the person can do about one. */
+  /** A button for what the user may do with the refund. */
   action?: (refund: Refund) => ReactNode;
 };
 

@@ -7,7 +7,7 @@ import { shamCashCopy } from './shamCash.copy';
 export const isTestRecord = ({ sandbox, readModelMode }: CentralGateway) =>
   sandbox === true || readModelMode === 'sandbox';
 
-/** Says that no real money moves, where none does. */
+/** Says that no real money moves. Shown only for test records. */
 export function SandboxNotice({ gateway }: { gateway: CentralGateway }) {
   const { language } = useCodUI();
   if (!isTestRecord(gateway)) return null;

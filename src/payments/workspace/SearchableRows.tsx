@@ -12,17 +12,17 @@ type SearchableRowsProps<Row> = {
   rows: readonly Row[];
   textsOf: (row: Row) => string[];
   searchLabel: string;
-  /** What the person comes to look for. */
+  /** Search text to begin with. */
   search?: string;
   empty: ReactNode;
-  /** Puts the fields away, where most people only look. */
+  /** Wraps the search fields, for example to fold them away. */
   Filters?: (props: { isActive: boolean; children: ReactNode }) => ReactNode;
   children: (row: Row) => ReactNode;
 };
 
 const Shown = ({ children }: { children: ReactNode }) => children;
 
-/** A list to search, a page at a time. */
+/** A list with a search field and a choice of status, ten rows at a time. */
 export function SearchableRows<Row extends { id: string; status: string }>({
   rows,
   textsOf,

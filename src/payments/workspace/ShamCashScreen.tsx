@@ -20,7 +20,7 @@ import { SectionBar, WalletPage } from './WalletPage';
 const openPayment = (collectionId: string) =>
   openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
 
-/** A customer's payments by wallet, and what has come back of them. */
+/** A customer's payments by wallet, and their refunds. */
 export function CustomerShamCashScreen() {
   const { language } = useCodUI();
   const copy = shamCashCopy[language];
@@ -49,7 +49,7 @@ export function CustomerShamCashScreen() {
             section={section}
             onSection={(next) => {
               setSection(next);
-              // Whoever comes back to the payments looks for them all.
+              // The link's filter for one order ends here, so that the list later shows all payments.
               if (orderId) router.setParams({ orderId: undefined });
             }}
           />
@@ -86,7 +86,9 @@ export function CustomerShamCashScreen() {
 type Recipient = 'driver' | 'merchant' | 'tenant';
 const sections = ['overview', 'payouts', 'account', 'refunds'] as const;
 
-/** What customers have paid by wallet for a recipient's orders, and what the wallet pays out for it. */
+/**
+ * The wallet of a store, driver or operator: what customers have paid for their orders, and what is paid out to them.
+ */
 export function RecipientShamCashScreen({ role }: { role: Recipient }) {
   const { language } = useCodUI();
   const copy = shamCashCopy[language];
@@ -162,7 +164,7 @@ export function RecipientShamCashScreen({ role }: { role: Recipient }) {
 
 type PreferencesProps = { record: CentralGateway; isCurrent: boolean; onRefresh: () => unknown };
 
-/** Only operators have any. */
+/** Shown only to operators: other roles have no collection policy. */
 function Preferences({ record: { collectionPolicy, permissions }, isCurrent, onRefresh }: PreferencesProps) {
   if (!collectionPolicy) return null;
   const isAllowed = permissions?.manageCollectionModes === true;

@@ -14,12 +14,12 @@ import { paymentCopy } from '../payment.copy';
 type TenantCollectionPolicyProps = {
   policy: NonNullable<CentralGateway['collectionPolicy']>;
   isAllowed: boolean;
-  /** The last read did not fail. */
+  /** Whether the last read succeeded. */
   isCurrent: boolean;
   onRefresh: () => unknown;
 };
 
-/** How an operator's customers may pay by wallet, among the ways that the platform allows. */
+/** Lets an operator choose how its customers may pay by wallet, among the ways that the platform allows. */
 export function TenantCollectionPolicy({ policy, isAllowed, isCurrent, onRefresh }: TenantCollectionPolicyProps) {
   const canManage = isAllowed && isCurrent;
   const { language } = useCodUI();
@@ -30,7 +30,7 @@ export function TenantCollectionPolicy({ policy, isAllowed, isCurrent, onRefresh
     copy.electronicAndCashDeliveryPreferences,
     unlessForbidden(copy.thePreferenceCouldNotBeSavedRefreshTheApprovedPolicyAndYourPermissions),
   );
-  // What was chosen belongs to the policy that it was chosen from.
+  // The choice is dropped when the policy changes, since it was made among other options.
   const version = JSON.stringify(policy);
   const [choice, setChoice] = useState({ version, mode: '' });
   const saved = selectedModes.length > 1 ? BOTH_MODES : (selectedModes[0] ?? '');

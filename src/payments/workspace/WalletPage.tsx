@@ -24,12 +24,14 @@ export const useIsWide = () => useWindowDimensions().width >= WIDE;
 type WalletPageProps = Pick<ComponentProps<typeof V2Page>, 'subtitle' | 'hideBack' | 'notificationRoute' | 'right'> & {
   hero: { icon: IconName; title: string; text: string };
   gateway: ReturnType<typeof useCentralGateway>;
-  /** What the readiness of the wallet means to whoever looks. */
+  /** Explains to this role what it means that the wallet is not ready. */
   notReady: string;
   children: (gateway: CentralGateway) => ReactNode;
 };
 
-/** The frame around what each role sees of the platform's wallet. */
+/**
+ * The page around every role's view of the platform's wallet: header, introduction, notices and the states of the read.
+ */
 export function WalletPage({ hero, gateway, notReady, children, ...header }: WalletPageProps) {
   const { palette, language } = useCodUI();
   const copy = shamCashCopy[language];
