@@ -23,6 +23,7 @@ export function useStickyNotice({ read, failure, heading }: StickyNoticeProps) {
       <>
         {heading && (
           <View
+            style={styles.heading}
             onLayout={({ nativeEvent }) => {
               noticeTop.current = nativeEvent.layout.height + spacing.md;
             }}
@@ -54,6 +55,7 @@ export function OverTop({ page, children }: { page: ViewStyle; children: ReactNo
 }
 
 const styles = StyleSheet.create({
+  heading: { gap: spacing.md },
   over: {
     position: 'absolute',
     gap: spacing.sm,
