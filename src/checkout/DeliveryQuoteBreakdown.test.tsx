@@ -13,7 +13,7 @@ const offer = {
   netDeliveryFeeMinor: 1_000_000,
 };
 
-/** All that is read, in its order, without the marks that keep the direction. */
+/** All texts of the breakdown in their order, without the invisible direction marks. */
 async function read(payload: object, breakdown?: object): Promise<string> {
   const quote = deliveryRouteSummary(payload);
   if (!quote) throw new Error('The route cannot be read.');

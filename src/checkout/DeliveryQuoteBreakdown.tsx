@@ -16,13 +16,13 @@ type DeliveryQuoteBreakdownProps = {
   quote: DeliveryRouteQuote;
   currency: string;
   language: Language;
-  /** By the ids of the stores. One without a name is counted. */
+  /** Store names by store id. A store without a name is numbered instead. */
   merchantNames?: MerchantNames;
-  /** The price before and after what an offer takes off, when the server has said it. */
+  /** Delivery fee before and after an offer's discount, if the server has stated it. */
   breakdown?: DeliveryPricingBreakdown | null;
 };
 
-/** What a delivery costs, trip by trip, and until when. */
+/** Lists what each driver's trip of a delivery costs, and until when the price holds. */
 export function DeliveryQuoteBreakdown({
   quote,
   currency,
@@ -117,7 +117,7 @@ function moneyIn(currency: string, language: Language) {
   return (minor: number) => formatMoney(readMinor(minor, currency), language);
 }
 
-/** The digits are Latin in both languages. */
+/** Length in kilometres, with Latin digits in both languages. */
 function distanceText(metres: number, language: Language): string {
   return deliveryTexts.kilometres[language](Math.round(metres / 10) / 100);
 }

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { V2Page } from '@/ui/kits/v2/V2Page';
 
-/** What the steps from the basket to the order look like. The button that leads on stands beside what belongs to it. */
+/** Page of a checkout step (basket, address, payment, review), with its buttons side by side in the footer. */
 export function StepPage({ footer, ...page }: ComponentProps<typeof V2Page>) {
   return (
     <V2Page

@@ -48,8 +48,8 @@ export function makeAddressCurrent(session: MobileSession, choice: AddressChoice
 }
 
 /**
- * The save of an address ended on the way. The form goes on with `progress`: without it, the next try would put the
- * address into the book a second time, or be refused because of the version that the first one has replaced.
+ * The save of an address failed half way. The form keeps `progress` for the next try, which would otherwise add the
+ * address to the book a second time, or be refused for an outdated version.
  */
 export class UnfinishedSaveError extends ApiError {
   readonly progress: SaveProgress;
@@ -93,7 +93,7 @@ export async function writeAddressBook(session: MobileSession, form: CustomerLoc
   }
 }
 
-/** Looks whether a write whose answer was lost has reached the book after all. */
+/** Looks in the address book for a write whose answer was lost. Undefined if it has not arrived. */
 async function findWritten(
   session: MobileSession,
   { savedAddressId, addressUpdatedAt }: SaveProgress,

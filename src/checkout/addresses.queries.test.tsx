@@ -33,7 +33,7 @@ function AddressScreen() {
   return null;
 }
 
-/** What a command ended with: its result, or its failure. */
+/** Runs a command and gives its result, or the error with which it failed. */
 async function run(command: () => Promise<unknown>): Promise<unknown> {
   const result = await act(() => command().catch((error: unknown) => error));
   await settle();
@@ -164,7 +164,7 @@ test('a saved address is saved, also when nothing can be read afterwards', async
   expect(addresses.location).toMatchObject({ savedAddressId: 'layla-work', address: { notes: 'Ring twice' } });
 });
 
-test('the address that counts is read again when nobody knows whether the choice arrived', async () => {
+test('the current address is read again when the answer to a choice was lost', async () => {
   planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind: 'dropAnswer' });
   planFault(sandbox.world, { path: '/api/customer/location', method: 'GET', kind: 'drop' });
   expect(await run(() => addresses.select(entry('layla-work')))).toMatchObject({ code: 'NETWORK' });

@@ -54,7 +54,10 @@ export function useCustomerAddressBook() {
   return useQuery({ ...addressBookQuery(customer), enabled: customer !== null });
 }
 
-/** Whoever leaves while an address is saved, and finds the form again, must not put it into the book twice. */
+/**
+ * Lock shared by saving and choosing an address: a form that is opened again during a save cannot add the address
+ * twice.
+ */
 const CURRENT_ADDRESS = 'delivery address';
 
 /** Makes an entry of the address book the current address. */
@@ -77,7 +80,7 @@ function makeCurrent(cache: QueryClient, customer: MobileSession, choice: Addres
   });
 }
 
-/** An entry that lacks what only the book knows gets it from there, or saving it would delete that. */
+/** The form with the details that only the address book holds. Saving an entry without them would delete them. */
 async function completed(cache: QueryClient, customer: MobileSession, form: CustomerLocationInput) {
   if (!form.savedAddressId || !isMissingSavedDetails(form)) return form;
   const { addresses } = await beforeSending(cache.fetchQuery(addressBookQuery(customer)));
@@ -87,7 +90,10 @@ async function completed(cache: QueryClient, customer: MobileSession, form: Cust
   );
 }
 
-/** Saves an address and makes it the current one. An `UnfinishedSaveError` says with what the next try goes on. */
+/**
+ * Saves an address and makes it the current one. The next try after an `UnfinishedSaveError` continues from its
+ * `progress`.
+ */
 export function useSaveCustomerLocation() {
   const cache = useQueryClient();
   return useCommand({
@@ -108,7 +114,7 @@ export function useSaveCustomerLocation() {
       await cache.cancelQueries({ queryKey });
       cache.setQueryData(queryKey, location);
     },
-    // After a failure, too: the entry may have been written before it, or somebody else has changed it.
+    // Also read again after a failure: the entry may have been written before it, or changed on another phone.
     changes: () => [qk.customer.addressBook(), qk.customer.location(), ...DEPENDS_ON_ADDRESS],
   });
 }
@@ -122,12 +128,12 @@ export function useSelectCustomerAddress() {
       await makeCurrent(cache, customer, choiceOfEntry(entry));
       return entry;
     },
-    // After a failure, too: nobody knows which address is the current one.
+    // Also read again after a failure, which leaves open which address is the current one.
     changes: () => [qk.customer.location(), ...DEPENDS_ON_ADDRESS],
   });
 }
 
-/** The prices of the basket, and the stores, categories and offers of the area. */
+/** Reads that depend on the current address: the basket's prices, and the stores, categories and offers of the area. */
 const DEPENDS_ON_ADDRESS = [
   qk.customer.quote(),
   qk.customer.stores(),

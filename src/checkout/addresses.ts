@@ -10,7 +10,7 @@ const optionalText = anything.transform(optionalString).optional();
 const flag = z.boolean().optional().catch(undefined);
 const position = z.number().nullable().catch(null);
 
-/** Where an address lies: in the country's directory of places and, if somebody delivers there, in their areas. */
+/** Where an address lies: its place in the country's directory and, where an operator delivers, its delivery area. */
 const geography = z.object({
   governorateId: z.string().min(1),
   placeId: z.string().min(1),
@@ -40,10 +40,10 @@ const locationAddress = z.object({
   savedIsDefault: flag,
 });
 
-/** Where the person's orders go at present. */
+/** The customer's current delivery address. */
 export const savedLocationSchema = z.object({
   success: flag,
-  /** The address is complete enough to order to it. */
+  /** Whether the address is complete enough for an order. */
   hasValidAddress: flag,
   address: locationAddress.nullable().catch(null),
   coordinates: z.object({ lat: z.number(), lng: z.number() }).nullable().catch(null),
@@ -80,7 +80,7 @@ export type CustomerLocationAddress = z.infer<typeof locationAddress>;
 export type CustomerSavedLocation = z.infer<typeof savedLocationSchema>;
 export type CustomerSavedAddress = z.infer<typeof savedAddress>;
 
-/** What the form gives to be saved. */
+/** What the address form hands over to be saved. */
 export type CustomerLocationInput = CustomerLocationAddress &
   SaveProgress & {
     lat?: number;
@@ -88,12 +88,12 @@ export type CustomerLocationInput = CustomerLocationAddress &
     source?: 'gps-assisted' | 'manual';
   };
 
-/** How far a save has come that was not finished. */
+/** Progress of a save that failed half way. */
 export type SaveProgress = {
   /** The entry that was written, and its version. */
   savedAddressId?: string;
   addressUpdatedAt?: string;
-  /** What was sent when nobody knows whether it was written. */
+  /** Body of a write whose answer was lost, so that it may have arrived. */
   unanswered?: AddressBookBody;
 };
 
@@ -118,7 +118,7 @@ export function savedAddressForm(entry: CustomerSavedAddress): CustomerLocationA
   };
 }
 
-/** The current location right after its save, for the time until the server's own words can be read. */
+/** The current address right after its save, shown until the server's version has been read. */
 export function savedLocationOf(form: CustomerLocationInput, written: SaveProgress): CustomerSavedLocation {
   const { lat, lng, source: _, unanswered: __, ...address } = { ...form, ...written };
   return {
@@ -137,8 +137,8 @@ export function isMissingSavedDetails({ savedLabel, savedIsDefault, geography }:
 }
 
 /**
- * The current location may come without what only the address book knows. Written back as it is, the address would
- * lose its name, its default mark and its place.
+ * The current address may come without details that only the address book holds: its name, its default mark and its
+ * place. They are taken from the entry, because saving without them would delete them.
  */
 export function withSavedDetails<Form extends CustomerLocationAddress>(
   form: Form,

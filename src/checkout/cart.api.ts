@@ -18,7 +18,7 @@ import {
 
 type CartRevision = CustomerBackendCart['updatedAt'];
 
-/** A page that some gateway sends in place of the basket must not read as an empty one. */
+/** Refuses any other answer, such as the error page of a gateway, which would read as an empty basket. */
 const cartAnswer = z
   .union([z.array(z.unknown()), z.record(z.string(), z.unknown())])
   .transform((payload): SupportedCustomerCart => normalizeCustomerBackendCart(payload));

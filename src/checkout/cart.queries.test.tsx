@@ -65,7 +65,7 @@ function products() {
   return { store, one, other };
 }
 
-/** The same person adds something on another device. */
+/** Adds a product on another device of the same customer. */
 function changeElsewhere(product = products().other): void {
   const cart = sandbox.world.carts.get('customer-layla');
   if (cart) addLine(cart, products().store.id, configure(product, 100, 1, {}), sandbox.world.clock);

@@ -28,7 +28,7 @@ function cartQuery(user: MobileSession | null) {
 
 const CART_POLLING_MS = 10_000;
 
-/** `isFollowed` reads it again and again, for a screen on which a change that another phone makes counts at once. */
+/** `isFollowed` polls the basket, for a screen on which a change made on another phone counts at once. */
 export function useCustomerBackendCart({ isFollowed = false } = {}) {
   const customer = useSession('customer');
   return useQuery({
@@ -38,20 +38,26 @@ export function useCustomerBackendCart({ isFollowed = false } = {}) {
   });
 }
 
-/** A change of the basket, and how to see whether it was made when its answer was lost on the way. */
+/** A change of the basket, and how to tell whether it was made when its answer was lost. */
 type CartChange = {
-  /** What the person wants, which the same press again wants, too. */
+  /** What the customer wants. Pressing the same button again has the same intent. */
   intent: unknown;
   form?: string;
   /** The line that changes. A cached basket without it is read again before anything is sent. */
   itemId?: string;
   send: (user: MobileSession, cart: CustomerBackendCart) => Promise<CustomerBackendCart>;
   isIn: (now: SupportedCustomerCart, before: CustomerBackendCart) => boolean;
-  /** Somebody else has changed the basket, but nothing that the person has decided about. */
+  /**
+   * Whether the change may still be made after the basket has changed elsewhere: what the customer decided about is the
+   * same.
+   */
   stillHolds?: (now: CustomerBackendCart, before: CustomerBackendCart) => boolean;
 };
 
-/** The one way in which the basket is changed. Its result is the basket that the cache now holds. */
+/**
+ * Command for one kind of change. All changes of the basket go through here; the result is the basket that the cache
+ * now holds.
+ */
 function useCartCommand<Input>(changeFor: (input: Input) => CartChange) {
   const cache = useQueryClient();
   return useCommand<Input, CustomerBackendCart>({
@@ -72,7 +78,7 @@ async function changeCart(
   const before = isKnown ? cached : await beforeSending(readCustomerCartCache(cache, query));
   assertCurrentSession();
 
-  /** Prices and payments were made for the basket as it was. */
+  /** Drops prices and payments that were made for the basket before the change. */
   function dropStateOfOldCart(): void {
     const scope = customerScope(user);
     clearPendingCustomerPaymentSession();
@@ -152,9 +158,9 @@ type Wanted = { productId: string; quantity: number };
 
 type ReorderInput = {
   orderId: string;
-  /** What the order holds, and the basket after it. */
+  /** Products of the order, which the basket holds afterwards. */
   items: Wanted[];
-  /** The version of the basket that the person agreed to change. */
+  /** The version of the basket that the customer agreed to change. */
   expectedCartUpdatedAt: string | null;
 };
 
@@ -169,7 +175,7 @@ export function useReorderCustomerCart() {
 const isSameLine = (itemId: string) => (now: CustomerBackendCart, before: CustomerBackendCart) =>
   findLine(now, itemId)?.qty === findLine(before, itemId)?.qty;
 
-/** The products stand in the basket as often as before and as wanted. */
+/** Whether the basket has gained exactly the wanted quantity of these products. */
 function hasGrown(before: CustomerBackendCart, now: CustomerBackendCart, wanted: Wanted[]): boolean {
   const products = new Set(wanted.map(({ productId }) => productId));
   const count = ({ items }: CustomerBackendCart) => sumOf(items.filter(({ productId }) => products.has(productId)));

@@ -101,13 +101,16 @@ function normalizeCustomerCartItem(payload: unknown, index: number) {
     /** The version of the line. A change of the line sends it back together with that of the basket. */
     updatedAt: asString(firstPresent(line, 'updatedAt', 'updated_at')),
     variantId: optionalString(firstPresent(line, 'variantId', 'variant_id')) ?? null,
-    /** The chosen options and extras, as adding the same thing again sends them. */
+    /** The chosen options and extras, in the form in which a request to add the same thing sends them. */
     selections: isRecord(line.selections) ? line.selections : null,
     selectionFingerprint: asString(firstPresent(line, 'selectionFingerprint', 'selection_fingerprint'), 'base'),
   };
 }
 
-/** A basket with preview prices has no others: what a line itself says may be out of date. */
+/**
+ * The lines of a basket with preview prices. Prices on the lines themselves may be out of date, so a line without a
+ * valid preview has no price.
+ */
 function withPreviewPrices(items: CustomerCartItem[], rawItems: unknown[], pricing: unknown): CustomerCartItem[] {
   const previews = new Map(
     rawItems.map(asRecord).map((line) => [asString(firstPresent(line, 'cartItemId', 'id')), line.customerPreview]),
@@ -130,13 +133,16 @@ function withPreviewPrices(items: CustomerCartItem[], rawItems: unknown[], prici
 
 const SELECTION_FIELDS = ['variantId', 'selections', 'options', 'optionIds', 'addOns', 'addons', 'addOnIds'] as const;
 
-/** What is wanted of a product, in the words of the screen that adds it: the server reads all of them. */
+/**
+ * The chosen variant, options and extras. Screens name these fields differently, and the server accepts all of the
+ * names.
+ */
 type SelectionFields = Partial<Record<(typeof SELECTION_FIELDS)[number], unknown>>;
 
 export type CustomerCartAddInput = SelectionFields & {
   productId: string;
   quantity?: number | null;
-  /** The version of the basket that the person has seen, when the caller knows it better than the cache. */
+  /** The version of the basket that the customer has seen, where the caller knows it better than the cache. */
   expectedCartUpdatedAt?: string | null;
 };
 
@@ -188,7 +194,7 @@ export function customerPaymentIntentFingerprintSegment(quoteFingerprint: unknow
   return typeof quoteFingerprint === 'string' && quoteFingerprint.trim() ? quoteFingerprint : 'quote-unavailable';
 }
 
-/** The stores that the lines are from, in their order. Some baskets do not say how a store is called. */
+/** The stores of the lines, in their order. `name` is empty where the basket does not name the store. */
 export function storesIn(lines: CustomerCartItem[]): { id: string; name: string }[] {
   const names = new Map(lines.map(({ storeId, merchantName }) => [storeId, merchantName]));
   return [...names].map(([id, name]) => ({ id, name }));

@@ -22,7 +22,7 @@ export function customerCartQueryOptions(queryKey: QueryKey, queryFn: CartFetche
 
 type CartQuery = ReturnType<typeof customerCartQueryOptions>;
 
-/** Asks the server, whatever is cached. `fresh` also does without an answer that is already under way. */
+/** Reads the basket from the server, whatever is cached. `fresh` also cancels a read that is already under way. */
 export async function readCustomerCartCache(
   cache: QueryClient,
   query: CartQuery,

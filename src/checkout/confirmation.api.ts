@@ -5,7 +5,7 @@ import type { MobileSession } from '@/core/session/record';
 import { type CheckoutConfirmBody, type CheckoutConfirmResult, normalizeCheckoutConfirm } from './confirmation';
 import { rememberOrderGroupReceipt } from './orderGroups';
 
-/** A page that some gateway sends in place of an answer says nothing about the order. */
+/** Refuses any other answer, such as the error page of a gateway, which says nothing about the order. */
 const confirmAnswer = z.record(z.string(), z.unknown());
 
 export async function confirmCustomerCheckout(
@@ -20,7 +20,7 @@ export async function confirmCustomerCheckout(
     answer: confirmAnswer,
   });
   if (answer.success === true) {
-    // The orders exist, whether or not the device can note that they belong together.
+    // The orders exist, even if the device cannot store which of them belong together.
     await rememberOrderGroupReceipt(session, answer.orderGroup).catch(() => undefined);
   }
   return normalizeCheckoutConfirm(answer);

@@ -6,7 +6,10 @@ import type { CheckoutConfirmBody } from './confirmation';
 import { confirmCustomerCheckout } from './confirmation.api';
 import { clearPendingCustomerPaymentSession } from './pendingPayment';
 
-/** Sends a confirmation as it is. Only the store of attempts may call it: it knows whether one is still open. */
+/**
+ * Sends a confirmation as it is. Call it only through `customerCheckoutAttempts`, which knows whether an earlier one is
+ * still open.
+ */
 export function useConfirmCustomerCheckout() {
   const { user, scope } = useCustomer();
   const cache = useQueryClient();

@@ -19,7 +19,7 @@ const deliveryAddress = z.strictObject({
 });
 
 const common = {
-  /** The server carries out one confirmation under a key, however often it comes. */
+  /** Idempotency key: the server carries out one confirmation under a key, however often it arrives. */
   idempotencyKey: z.string().regex(/^[A-Za-z0-9][A-Za-z0-9._:-]{7,199}$/),
   deliveryAddress,
   deliveryAddressId: filledText.optional(),
@@ -27,7 +27,7 @@ const common = {
   customerNote: text,
 };
 
-/** What places an order. A field that the server does not know refuses the whole request, so none is added here. */
+/** The request that places an order. The server refuses it for any unknown field, so the schema is strict. */
 export const checkoutConfirmRequestSchema = z.discriminatedUnion('methodId', [
   z.strictObject({ methodId: z.literal('COD'), paymentId: filledText.optional(), ...common }),
   z.strictObject({ methodId: z.literal('SHAM_CASH'), shamCashQuoteToken: filledText, ...common }),
@@ -35,7 +35,7 @@ export const checkoutConfirmRequestSchema = z.discriminatedUnion('methodId', [
 ]);
 
 export type CheckoutConfirmRequest = z.infer<typeof checkoutConfirmRequestSchema>;
-/** What is sent: a request for a payment that may never have been opened can ask to be closed. */
+/** The body that is sent. `CLOSE_UNSTAGED` asks the server to close a request whose wallet payment was never opened. */
 export type CheckoutConfirmBody = CheckoutConfirmRequest & { shamCashAction?: 'CLOSE_UNSTAGED' };
 export type CheckoutConfirmResult = ReturnType<typeof normalizeCheckoutConfirm>;
 

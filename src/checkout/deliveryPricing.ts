@@ -10,7 +10,7 @@ const optionalChange = z.int().optional().catch(undefined);
 const texts = listOf(z.string());
 const taskStatus = z.enum(['ROAD_ROUTE', 'CONFIGURED_FALLBACK', 'NOT_REQUIRED']);
 
-/** Only a road that was measured has a length. */
+/** The length of a route, or null where no road was measured. */
 const alongRoad = <Length>(routeStatus: string, length: Length) => (routeStatus === 'ROAD_ROUTE' ? length : null);
 
 /** One trip of a driver, to one store or several. */
@@ -51,7 +51,7 @@ const deliveryRouteQuote = z
     additionalMerchantStopFeeMinor: amountOrZero,
     additionalPickupFeeMinor: amountOrZero,
     policyVersion: z.int().positive().nullable().catch(null),
-    /** Until when the server delivers at this price. */
+    /** Time until which the server delivers at this price. */
     expiresAt: z
       .string()
       .refine((time) => !Number.isNaN(Date.parse(time)))
@@ -74,7 +74,7 @@ export type DeliveryRouteTask = z.infer<typeof deliveryRouteTask>;
 export type DeliveryRouteQuote = z.infer<typeof deliveryRouteQuote>;
 export type DeliveryPricingBreakdown = z.infer<typeof pricingBreakdown>;
 
-/** Nothing for a price that is not stated exactly: half of one must not be shown. */
+/** Null where a required amount cannot be read: part of a price must not be shown. */
 export function deliveryRouteSummary(payload: unknown): DeliveryRouteQuote | null {
   return deliveryRouteQuote.safeParse(payload).data ?? null;
 }

@@ -28,7 +28,7 @@ export async function requestCustomerPaymentIntent(
       answer: answer.transform(normalizePaymentIntent),
     });
   } catch (error) {
-    // The server says why there can be no payment, in the form of one.
+    // The body of such a refusal is a payment intent that says why there can be no payment.
     if (error instanceof ApiError && (error.status === 409 || error.status === 501)) {
       return normalizePaymentIntent(error.details);
     }

@@ -12,7 +12,7 @@ const TWO_HOURS = 2 * 60 * 60 * 1000;
 
 type IntentOptions = { enabled?: boolean; methodId?: OnlineMethod; deliveryLocation?: CustomerSavedLocation };
 
-/** An online payment for the basket at its present price. It is asked for by `refetch` alone. */
+/** An online payment for the basket at its present price. It is requested only through `refetch`. */
 export function useCustomerPaymentIntent({ enabled, methodId = 'CARD', deliveryLocation }: IntentOptions = {}) {
   const { user, language, scope } = useCustomer();
   const { data: quote } = useCustomerCheckoutQuote({ enabled, deliveryLocation });

@@ -3,15 +3,16 @@ import { isRecord, type JsonRecord, parseStored } from '@/core/coercion';
 import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
 
-// A basket of several stores becomes several orders. Which of them belong together is only said when they are placed.
+// A basket of several stores becomes several orders. The server says which of them belong together only when they are
+// placed, so the device remembers it.
 
-const MOST = 500;
+const MAX_RECEIPTS = 500;
 
 const orderGroup = z.object({ id: z.string(), orderIds: z.array(z.unknown()) });
 
 const storageKey = ({ tenantId, id }: MobileSession) => `@nolto_sy_order_groups:${tenantId ?? ''}:${id}`;
 
-/** Nothing for a damaged record. */
+/** Group ids by order id. Undefined if the stored record is damaged. */
 async function readReceipts(session: MobileSession): Promise<JsonRecord | undefined> {
   const receipts = parseStored((await storage.read(storageKey(session))) ?? '{}');
   return isRecord(receipts) ? receipts : undefined;
@@ -22,13 +23,16 @@ export async function rememberOrderGroupReceipt(session: MobileSession, group: u
   if (!data) return;
   const receipts = (await readReceipts(session)) ?? {};
   for (const orderId of data.orderIds) if (typeof orderId === 'string') receipts[orderId] = data.id;
-  await storage.write(storageKey(session), JSON.stringify(Object.fromEntries(Object.entries(receipts).slice(-MOST))));
+  await storage.write(
+    storageKey(session),
+    JSON.stringify(Object.fromEntries(Object.entries(receipts).slice(-MAX_RECEIPTS))),
+  );
 }
 
 export async function readOrderGroupReceipt(session: MobileSession, orderId: string): Promise<string | null> {
   const receipts = await readReceipts(session);
   if (!receipts) {
-    // Said once. What it held is lost, and it would stand in the way of every order from now on.
+    // A damaged record is reported once and removed. Otherwise it would fail the read for every later order.
     await storage.remove(storageKey(session));
     throw new Error('The record of the order groups is damaged.');
   }

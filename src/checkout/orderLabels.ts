@@ -7,7 +7,7 @@ import { checkoutTexts } from './orderLabels.copy';
 
 type CheckoutLabelKey = keyof typeof checkoutTexts;
 
-/** Arabic is the language of the market: whatever is not English reads it. */
+/** Arabic is the language of the market, so every language but English gets the Arabic texts. */
 const textLanguage = (language: string | null | undefined): Language => (language === 'en' ? 'en' : 'ar');
 
 export function customerCheckoutLabel(language: string | null | undefined, key: CheckoutLabelKey): string {
@@ -53,7 +53,7 @@ const paymentStatusLabels = new Map<string, CheckoutLabelKey>([
   ['FAILED', 'paymentCanceled'],
 ]);
 
-/** An empty text when nothing is known of the payment. */
+/** Label of a payment status. Empty when nothing is known of the payment. */
 export function describeCustomerPaymentStatus(
   paymentStatus: string | null | undefined,
   language: string | null | undefined,
@@ -65,15 +65,15 @@ export function describeCustomerPaymentStatus(
   }
   const key = paymentStatusLabels.get(paymentStatus ?? '');
   if (paymentMethod === 'SHAM_CASH') {
-    // Perhaps for the goods alone: then the delivery is still to be paid at the door.
+    // The wallet may have paid for the products only, with the delivery to be paid in cash at the door.
     if (key === 'paymentPaid') return customerCheckoutLabel(language, 'paidByWallet');
-    // The wallet holds nothing back that it could release.
+    // The usual label speaks of a released hold, and the wallet never holds money back.
     if (key === 'paymentCanceled') return customerCheckoutLabel(language, 'notPaid');
   }
   return key ? customerCheckoutLabel(language, key) : '';
 }
 
-/** A total that is still missing is said in words. */
+/** The amount, or a text in its place while it is missing. */
 export function customerCheckoutAmountLabel(amount: Money | undefined, language: Language): string {
   return amount ? formatMoney(amount, language) : customerCheckoutLabel(language, 'notConfigured');
 }

@@ -5,7 +5,7 @@ const temporarilyUnavailable = {
   en: 'Online payment is temporarily unavailable.',
 };
 
-/** By the code with which the server explains why a method cannot be used. */
+/** Texts by the server's code for why a payment method cannot be used. */
 export const paymentReasonTexts = {
   CHECKOUT_PRICING_INCOMPLETE: { ar: 'السعر النهائي غير متاح بعد.', en: 'Final pricing is not available yet.' },
   CASH_ON_DELIVERY_NOT_AVAILABLE: {

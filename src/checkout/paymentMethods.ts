@@ -9,9 +9,9 @@ const text = z.string().trim().catch('');
 const texts = listOf(z.string().trim().min(1));
 const flag = z.boolean().catch(false);
 
-/** What the server says of one way to pay for the basket as it is. */
+/** What the server says about one payment method for the current basket. */
 const capability = z.object({
-  // Everything else that the server may offer cannot be paid with in this market.
+  // Other methods that the server may list cannot be used in this market.
   methodId: z
     .string()
     .trim()
@@ -47,7 +47,7 @@ export function customerPaymentMethodCapability(
   return list.find((method) => method.methodId === methodId);
 }
 
-/** Why a method cannot be used, in words. The fallback stands for a reason that the app has no words for. */
+/** Message that says why a method cannot be used. The fallback is for codes without a text in the app. */
 export function localizeCustomerPaymentCapabilityReason(
   code: string | null | undefined,
   language: Language,
@@ -57,7 +57,7 @@ export function localizeCustomerPaymentCapabilityReason(
   return reasons.get(code ?? '')?.[language] ?? fallback;
 }
 
-/** What the wallet pays for, and what is left for the door. */
+/** Says whether the wallet pays for the delivery too, or the delivery is paid in cash. */
 export function shamCashModeName(mode: ShamCashMode, language: Language): string {
   const isSplit = mode === 'SHAM_CASH_PRODUCTS_CASH_DELIVERY';
   return paymentCopy(isSplit ? 'productsElectronicallyDeliveryInCash' : 'productsAndDeliveryElectronically', language);

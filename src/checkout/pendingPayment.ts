@@ -1,4 +1,4 @@
-/** An online payment that the person has prepared for the basket as it is. It lives as long as the app runs. */
+/** An online payment that the customer has prepared for the current basket. It is held in memory only. */
 type PendingCustomerPaymentSession = Readonly<{
   methodId: string;
   paymentId: string;

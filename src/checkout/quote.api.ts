@@ -32,7 +32,7 @@ export function fetchCustomerCheckoutQuote(session: MobileSession, request: Quot
   });
 }
 
-/** An entry of the address book is named; any other address is written out. */
+/** The address in a request: an address book entry by its id, any other address in full. */
 export function placeOf(deliveryLocation: CustomerSavedLocation | undefined) {
   if (deliveryLocation?.savedAddressId) return { addressId: deliveryLocation.savedAddressId };
   const location = customerCheckoutLocationPayload(deliveryLocation);

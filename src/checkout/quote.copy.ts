@@ -1,6 +1,6 @@
 import type { CopyTable } from '@/ui/language/copyTable';
 
-/** By what the server could not price. */
+/** Texts by the part of the price that is missing. */
 export const incompletePricingTexts = {
   both: {
     ar: 'لم تُحدّد رسوم التوصيل والضريبة لهذا الطلب بعد. أعد المحاولة أو تواصل مع الدعم لإكمال الطلب.',

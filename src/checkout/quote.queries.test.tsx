@@ -36,7 +36,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('a price that runs out is renewed at once, but not while nobody looks', async () => {
+test('a quote that expires is renewed at once, but not while the screen is hidden', async () => {
   await pass(10 * MINUTE);
   expect(asked).toBe(1);
   await pass(1);

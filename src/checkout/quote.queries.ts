@@ -8,7 +8,7 @@ import type { CustomerSavedLocation } from './addresses';
 import { type CheckoutQuote, checkoutQuoteDeadline } from './quote';
 import { fetchCustomerCheckoutQuote, type QuoteRequest } from './quote.api';
 
-/** The price of the basket now. It is asked for again whenever a screen opens with it and whenever it runs out. */
+/** The server's quote for the current basket. It is read again whenever a screen with it opens, and when it expires. */
 export function useCustomerCheckoutQuote({ enabled = true, ...request }: QuoteRequest & { enabled?: boolean } = {}) {
   const { user, customer, language, scope } = useCustomer();
   const { deliveryLocation, includeShamCash, methodId = '', shamCashMode = '' } = request;
@@ -31,7 +31,7 @@ export function useCustomerCheckoutQuote({ enabled = true, ...request }: QuoteRe
   });
 }
 
-/** How the keys of what depends on the address go on. */
+/** Part of the query key of every read that depends on the delivery address. */
 export function locationKey(location: CustomerSavedLocation | undefined): string {
   return location?.hasValidAddress ? JSON.stringify([location.address, location.coordinates]) : 'no-address';
 }
@@ -40,8 +40,8 @@ const LONGEST_TIMER = 2 ** 31 - 1;
 const PAUSE = 30_000;
 
 /**
- * Milliseconds until the prices run out. A quote that was over when it came, and one that could not be renewed, is asked
- * for again after a pause, or a screen would do nothing else.
+ * Milliseconds until the quote expires. One that had expired when it arrived, or could not be renewed, is read again
+ * after a pause: without it the screen would send requests without end.
  */
 function untilQuoteRunsOut(query: Pick<Query<CheckoutQuote>, 'state'>): number | false {
   const { data, dataUpdatedAt, errorUpdatedAt, fetchStatus } = query.state;

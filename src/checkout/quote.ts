@@ -19,7 +19,10 @@ import { customerPaymentMethodCapability, normalizeCustomerPaymentMethodCapabili
 import { incompletePricingTexts } from './quote.copy';
 import { originalShamCashQuoteSchema } from './shamCash';
 
-/** The server's price of the basket for one address. Only its totals are ever confirmed. */
+/**
+ * The server's prices for the basket and its delivery to one address. An order is always confirmed at these prices,
+ * never at sums made in the app.
+ */
 export type CheckoutQuote = ReturnType<typeof normalizeCheckoutQuote>;
 export type CheckoutQuoteLine = ReturnType<typeof normalizeQuoteItem>;
 type QuotePricing = CheckoutQuote['pricing'];
@@ -35,7 +38,7 @@ export function normalizeCheckoutQuote(payload: unknown) {
   return {
     success: top.success !== false,
     shamCash: originalShamCashQuoteSchema.safeParse(top.shamCash).data,
-    /** Binds a confirmation to the delivery price that the person has seen. */
+    /** Binds a confirmation to the delivery price that the customer has seen. */
     deliveryQuoteToken: typeof top.deliveryQuoteToken === 'string' ? top.deliveryQuoteToken || null : null,
     deliveryRouteQuote: deliveryRouteSummary(top.deliveryRouteQuote),
     deliveryPricingBreakdown: deliveryPricingBreakdown(top.deliveryPricingBreakdown),
@@ -60,10 +63,10 @@ export function normalizeCheckoutQuote(payload: unknown) {
   };
 }
 
-/** Why nothing can be ordered, with the stores that it is about: a basket may hold several. */
+/** Why the basket cannot be ordered, with the names of the stores that the reason is about. */
 function namedReason(reason: string, items: CheckoutQuoteLine[]): string {
   const stopped = items.filter(({ unavailableReason }) => unavailableReason);
-  // One store may be closed while another has sold out, and the reason is that of the first.
+  // Stores may be unavailable for different reasons, so only those with this very reason are named.
   const same = stopped.filter(({ unavailableReason }) => unavailableReason === reason);
   const names = new Set((same.length > 0 ? same : stopped).map(({ merchantName }) => merchantName).filter(Boolean));
   return reason && names.size > 0 ? `${[...names].map(inOwnDirection).join(' · ')}: ${reason}` : reason;
@@ -174,7 +177,7 @@ function isAhead(time: string | null, now: number): boolean {
   return Date.parse(time ?? '') > now;
 }
 
-/** When the first of its prices runs out, by the server's clock. */
+/** Time at which the first of the quote's prices expires, by the server's clock. */
 export function checkoutQuoteDeadline(quote: CheckoutQuote): number | undefined {
   const times = [quote.deliveryRouteQuote?.expiresAt, quote.shamCash?.quoteExpiresAt]
     .map((time) => Date.parse(time ?? ''))
@@ -182,7 +185,7 @@ export function checkoutQuoteDeadline(quote: CheckoutQuote): number | undefined 
   return times.length > 0 ? Math.min(...times) : undefined;
 }
 
-/** Why there is no total yet; nothing when there is one. */
+/** Message that says why there is no total yet. Null when the price is complete. */
 export function incompleteCustomerPricingMessage(
   pricing: Pick<QuotePricing, 'pricingComplete' | 'deliveryFee' | 'tax'> | undefined,
   language: Language,

@@ -51,7 +51,7 @@ function canBePaid(terms: z.infer<typeof offer>): boolean {
 /** The payment that an order by wallet waits for. */
 export const originalShamCashPaymentSchema = z.object({
   collectionId: id,
-  /** Both say for which confirmation it was made. */
+  /** These two keys tell which confirmation the payment belongs to. */
   idempotencyKey: id,
   requestBinding: id,
   reference: z.string(),
@@ -98,7 +98,7 @@ export function hasRemainingShamCash(minor: unknown): minor is string {
 
 const OPEN = ['CREATED', 'AWAITING_PAYMENT', 'AWAITING_PROVIDER_CONFIRMATION', 'PARTIALLY_PAID'];
 
-/** While a payment is open, what is left to pay; after that, what it was about. */
+/** What is left to pay while a payment is open, and its full amount after that. */
 export function shamCashAmountToShow(collection: {
   status: string;
   electronicMinor: string;

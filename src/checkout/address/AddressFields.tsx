@@ -12,7 +12,7 @@ type AddressFieldsProps = {
   disabled: boolean;
 };
 
-/** A position belongs to the door for which it was taken. */
+/** Clears the GPS position, which belongs to the address for which it was taken. */
 const elsewhere = { lat: undefined, lng: undefined };
 
 export function AddressFields({ form, change, disabled }: AddressFieldsProps) {

@@ -12,14 +12,14 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { addressFirstCopy } from './addressFirst.copy';
 
-/** Nobody delivers to somebody without an address, so an empty list says nothing of what there is. */
+/** Whether the customer has no delivery address yet. Lists of stores and offers may be empty for that reason alone. */
 export function useIsAddressMissing(): boolean {
   return useCustomerSavedLocation().data?.hasValidAddress === false;
 }
 
 export const openAddress = () => openScreen('/(customer)/delivery-address');
 
-/** In the place of an empty list of what can be delivered. */
+/** Shown in place of an empty list while the customer has no delivery address. */
 export function AddressFirst() {
   const { language } = useI18n();
   const { title, body } = addressFirstCopy[language];
@@ -28,7 +28,9 @@ export function AddressFirst() {
   );
 }
 
-/** Above stores that are all unavailable for want of an address: says why, and leads to it. */
+/**
+ * Notice above stores that are all unavailable because the customer has no address. A press opens the address screen.
+ */
 export function AddressFirstNotice() {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -7,18 +7,18 @@ import { type CustomerGeographyArea, useCustomerAreas } from './deliveryAreas.qu
 
 type AreasProps = {
   placeId: string;
-  /** The area whose streets are listed. */
+  /** Area whose streets are listed. Without it, the delivery areas of the place are listed. */
   parentId?: string;
   onSelect: (area: CustomerGeographyArea) => void;
 };
 
 type AreaSheetProps = AreasProps & { visible: boolean; title: string; onClose: () => void };
 
-/** The areas of a place in which somebody delivers, or the streets of one of them. */
+/** Sheet to choose a delivery area of a place, or a street of an area. */
 export function AreaSheet({ visible, title, onClose, ...areas }: AreaSheetProps) {
   return (
     <GeoSheet visible={visible} title={title} onClose={onClose}>
-      {/* A closed sheet holds nothing, so the next visit starts with an empty search. */}
+      {/* A closed sheet unmounts its content, so the next visit starts with an empty search. */}
       <Areas {...areas} />
     </GeoSheet>
   );

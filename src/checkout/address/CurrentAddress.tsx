@@ -17,7 +17,10 @@ type CurrentAddressProps = {
   disabled: boolean;
 };
 
-/** The address in short, and the way to change it. While it is being changed, the way to fill it. */
+/**
+ * Summary of the delivery address with a button to edit it. During editing, the button fills the form from the device's
+ * position.
+ */
 export function CurrentAddress({ address, position, disabled }: CurrentAddressProps) {
   const look = useV2Look();
   const { language, palette } = look;

@@ -18,7 +18,7 @@ import { type CustomerGeographyArea, useCustomerAreas } from './deliveryAreas.qu
 
 type PickerProps = {
   value: AddressGeography | undefined;
-  /** The names come along when another place was chosen. */
+  /** `names` is given only when another place was chosen. */
   onChange: (selection: AddressGeography, names?: { city: string; region: string }) => void;
   disabled?: boolean;
 };
@@ -26,13 +26,13 @@ type PickerProps = {
 const HOMES: PlaceType[] = ['LOCALITY', 'CITY', 'TOWN', 'VILLAGE', 'HAMLET', 'FARM', 'NEIGHBORHOOD'];
 const isHome = ({ type, governorateId }: Place) => HOMES.includes(type) && Boolean(governorateId);
 
-/** Where an address lies in the country, and in which area of those who deliver there. */
+/** Picker for where an address lies: its place in the country, then the delivery area and the street. */
 export function CustomerAddressGeographyPicker({ value, onChange, disabled }: PickerProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = geographyPickerCopy[language];
   const names = useNames(value);
-  // What was chosen here is called so until its name has been read.
+  // Names of the choices by id, shown until the server's names have been read.
   const [chosen, setChosen] = useState<Record<string, string>>({});
   const choice = usePlaceChoice();
   const [isBrowsing, setBrowsing] = useState(false);
@@ -43,7 +43,7 @@ export function CustomerAddressGeographyPicker({ value, onChange, disabled }: Pi
     if (!governorateId) return;
     setChosen({ ...chosen, [placeId]: place.name });
     const city = place.nameAr || place.nameEn || place.name;
-    // Only the last choice is answered here.
+    // The callback is skipped for a place that another choice has replaced meanwhile.
     choice.mutate(place, { onSuccess: (region) => onChange({ governorateId, placeId }, { city, region }) });
   }
 
@@ -98,7 +98,7 @@ export function CustomerAddressGeographyPicker({ value, onChange, disabled }: Pi
 
 const PLACE_CHOICE = ['address-place-choice'];
 
-/** A chosen place counts once the name of its governorate has been read. */
+/** Whether a chosen place still waits for the name of its governorate. Only then does it go into the address. */
 export function useIsChoosingPlace(): boolean {
   return useIsMutating({ mutationKey: PLACE_CHOICE }) > 0;
 }
@@ -119,7 +119,7 @@ function usePlaceChoice() {
   });
 }
 
-/** What the chosen places are called: as the server says now, else as it said along with the address. */
+/** Names of the chosen places: as the server's lists give them, else as they came with the address. */
 function useNames(value: AddressGeography | undefined) {
   const { language } = useI18n();
   const { governorateId = '', placeId = '', tenantId, zoneId, areaId, streetId, names } = value ?? {};

@@ -59,7 +59,7 @@ async function answers() {
   await settle();
 }
 
-/** The last one of that name: a dialog stands above the screen. */
+/** Presses the last control of that name: those of a dialog come after those of the screen. */
 async function press(name: string | RegExp, role = 'button') {
   await fireEvent.press(screen.getAllByRole(role, { name }).at(-1) ?? fail());
   await answers();
@@ -109,7 +109,7 @@ test('an address found for the position of the device is not taken for a saved o
     houseNumber: '14',
     latitude: door.lat,
     longitude: door.lng,
-    // The directory has better names.
+    // The place directory has better names than the device.
     city: 'دمشق',
   });
   await press('Saved address');
@@ -156,7 +156,7 @@ test.each([
   expect(screen.getByRole('button', { name: SAVE })).toBeEnabled();
 });
 
-/** Two entries of the address book, pressed before the screen can be drawn again. */
+/** Chooses all entries of the address book at once, as quick presses do before the screen is redrawn. */
 function QuickFinger() {
   const { entries, form, select } = useAddressForm();
   const pressAll = () => void entries.toReversed().map(select);

@@ -26,13 +26,13 @@ import { useCurrentPosition } from './useCurrentPosition';
 
 const LONGEST_NOTES = 280;
 
-/** Where the orders go: chosen from the address book, typed, or filled from where the person stands. */
+/** Sets the delivery address: chosen from the address book, typed, or filled from the device's position. */
 export function CustomerDeliveryAddressScreen() {
   const { orderId } = useLocalSearchParams<{ orderId?: string }>();
   return orderId ? <OrderRevision orderId={orderId} /> : <DeliveryAddress />;
 }
 
-/** The address of an order that was placed is changed together with the rest of it. */
+/** Opens the order's own edit screen, where the address of a placed order is changed together with its lines. */
 function OrderRevision({ orderId }: { orderId: string }) {
   const { palette } = useV2Look();
   return (
@@ -48,7 +48,10 @@ function DeliveryAddress() {
   const { language, palette } = look;
   const copy = deliveryAddressCopy[language];
   const { next, useCurrent, open } = useLocalSearchParams<{ next?: string; useCurrent?: string; open?: string }>();
-  /** A profile or a request also sends people here, and wants them back. */
+  /**
+   * Whether this is a step of the checkout. The profile and direct requests also open this screen, and it returns to
+   * them.
+   */
   const isStep = next === 'payment';
   const isFocused = useIsFocused();
   const navigation = useNavigation();
@@ -77,7 +80,7 @@ function DeliveryAddress() {
   }
 
   function goOn() {
-    // Whoever came from the review finds the way to pay that they had chosen.
+    // Returning to a payment screen that is already open keeps the payment method chosen there.
     if (isStep) navigation.dispatch(backTo('payment'));
     else leaveScreen();
   }
@@ -140,7 +143,7 @@ function DeliveryAddress() {
   );
 }
 
-/** A house number and a postal code are not known everywhere. */
+/** Key of the message about what the address lacks. Many addresses have no house number and no postal code. */
 function missingIn(form: ReturnType<typeof useAddressForm>['form']): 'placeRequired' | 'required' | undefined {
   if (!form.savedAddressId && !form.geography) return 'placeRequired';
   return [form.street, form.cityName, form.countryCode].some((value) => value.trim() === '') ? 'required' : undefined;

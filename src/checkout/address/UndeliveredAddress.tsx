@@ -8,11 +8,11 @@ import { deliveryAddressCopy, undeliveredCopy, undeliveredTo } from './deliveryA
 
 type UndeliveredAddressProps = {
   location: CustomerSavedLocation;
-  /** In the words of the server. */
+  /** The server's message. */
   reason: string | undefined;
 };
 
-/** Why the delivery has no price, and the way to the address that could have one. */
+/** Says why there is no delivery price for the address, and leads to the address screen. */
 export function UndeliveredAddress({ location, reason }: UndeliveredAddressProps) {
   const look = useV2Look();
   const { language } = look;

@@ -4,7 +4,10 @@ import type { CustomerLocationAddress } from '../addresses';
 
 const LONGEST_WAIT_MS = 15_000;
 
-/** The message of the error says what stands in the way, where that is known. */
+/**
+ * Position of the device. Asks for permission and location services where needed. The message of an error names what is
+ * missing, such as `LOCATION_PERMISSION_DENIED`.
+ */
 export async function readCustomerCurrentLocation(): Promise<Position> {
   const given = await deviceLocation.permission();
   const { granted } = given.granted || !given.canAskAgain ? given : await deviceLocation.requestPermission();
@@ -32,7 +35,7 @@ function soonEnough<Result>(reading: Promise<Result>): Promise<Result> {
   return Promise.race([reading, tooLate]).finally(() => clearTimeout(timer));
 }
 
-/** What the place says of the address. A city chosen from the directory keeps the names that it has there. */
+/** Address fields that a place fills. A city chosen from the place directory keeps the names that it has there. */
 export function fieldsOfPlace(place: PostalPlace, form: CustomerLocationAddress): Partial<CustomerLocationAddress> {
   const found = {
     street: place.street,

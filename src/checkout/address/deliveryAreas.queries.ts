@@ -8,7 +8,7 @@ import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { useI18n } from '@/ui/language/I18nProvider';
 
-/** An area in which somebody delivers, or a street of it. */
+/** An area to which an operator delivers, or a street in it. */
 const area = z.object({
   id: z.string(),
   name: z.string(),
@@ -20,7 +20,7 @@ export type CustomerGeographyArea = z.infer<typeof area>;
 
 const areaPage = z.object({ items: z.array(area), total: z.int().min(0) });
 
-/** Which areas of a place. With a `parentId`, the streets of that area. */
+/** Selects areas of a place. With a `parentId`, the streets of that area. */
 export type AreaFilters = {
   placeId: string;
   q?: string;

@@ -22,10 +22,10 @@ import {
 } from '../addresses.queries';
 import { deliveryAddressCopy } from './deliveryAddress.copy';
 
-/** An address with the position that belongs to it, and how far its last save has come. */
+/** An address being edited, with its GPS position and the progress of an unfinished save. */
 export type AddressForm = Omit<CustomerLocationInput, 'source'>;
 
-/** What the person has made of an address, beside what the server holds of it. */
+/** An edited address (`form`) beside the version from which the editing began (`saved`). */
 type Draft = { saved: AddressForm; form: AddressForm };
 
 type Written = { draft?: Draft; isOpened: boolean };
@@ -43,10 +43,7 @@ const emptyForm: AddressForm = {
   notes: '',
 };
 
-/**
- * The address on view. Until the person touches it, it is the current one, and follows it. From then on it is theirs:
- * no read changes it.
- */
+/** The address on view. It follows the current address until the user edits it; from then on no read changes it. */
 export function useAddressForm(startsOpen = false) {
   const { language } = useI18n();
   const tell = useFailureDialog();
@@ -55,14 +52,14 @@ export function useAddressForm(startsOpen = false) {
   const book = useCustomerAddressBook();
   const { mutateAsync: saveLocation } = useSaveCustomerLocation();
   const { mutateAsync: selectAddress } = useSelectCustomerAddress();
-  // One at a time: the address on view and the one at the server stay the same.
+  // Choosing and saving run one at a time, so that the address on view is the one that the server holds.
   const { onPress: alone, busy: isSending } = useSinglePress((command: () => Promise<void>) => command());
   const [{ draft, isOpened }, write] = useFormDraft('delivery address', () => nothing);
   const setDraft = (next: (last?: Draft) => Draft | undefined) => write((now) => ({ ...now, draft: next(now.draft) }));
   const setOpened = (isOpen: boolean) => write((now) => ({ ...now, isOpened: isOpen }));
 
   const begin = useEffectEvent(() => startsOpen && setOpened(true));
-  // A form in which nobody has written is not kept for the next visit.
+  // A form without changes is not kept for the next visit.
   const end = useEffectEvent(() => write((now) => (now.draft?.form === now.draft?.saved ? nothing : now)));
   useEffect(() => {
     begin();
@@ -77,11 +74,11 @@ export function useAddressForm(startsOpen = false) {
   const reads = [location, book];
   const isUnread = reads.some(hasFailed);
   const isLoading = reads.some((read) => read.data === undefined && !hasFailed(read));
-  // An address to which nobody can order is completed here, or the way to the payment would lead back to it.
+  // The form of an incomplete address opens by itself: the payment screen would only lead back here.
   const isOpen = !isLoading && (isOpened || location.data?.hasValidAddress !== true);
 
   function change(fieldsOf: (form: AddressForm) => Partial<AddressForm>) {
-    // A form that somebody writes in stays open, whatever the next read says.
+    // Once the user types, the form stays open, even if the next read finds the saved address complete.
     if (isOpen) setOpened(true);
     setDraft((draft = { saved: current, form }) => ({ ...draft, form: { ...draft.form, ...fieldsOf(draft.form) } }));
   }
@@ -95,7 +92,7 @@ export function useAddressForm(startsOpen = false) {
       await selectAddress(entry);
       replace({ ...savedAddressForm(entry), ...positionOf(entry) }, false);
     } catch (error) {
-      // The choice may have been carried out all the same, and then the order would go there, not to the address on view.
+      // The server may have changed the current address although the answer was lost, so the screen follows it again.
       if (!isOpened) setDraft((now) => (now?.form === now?.saved ? undefined : now));
       tellFailure(error, copy.failed);
     }
@@ -151,7 +148,10 @@ function currentForm(location: CustomerSavedLocation | undefined): AddressForm {
   };
 }
 
-/** The address book has no field for a district. Among the details, the driver reads what the person wrote there. */
+/**
+ * Details to save, with a newly typed district in front: the address book has no field for it, and drivers read the
+ * details.
+ */
 function detailsForDriver({ district, extraDetails }: AddressForm, saved: AddressForm, language: Language): string {
   const isKnown = district.trim() === '' || district === saved.district || extraDetails.includes(district);
   if (isKnown) return extraDetails;

@@ -7,7 +7,7 @@ import { fieldsOfPlace, isWholeAddress, readCustomerCurrentLocation, readPostalP
 import { deliveryAddressCopy } from './deliveryAddress.copy';
 import type { AddressForm, useAddressForm } from './useAddressForm';
 
-/** Fills the address from where the device is, after a question. */
+/** Fills the address form from the device's position, after a confirmation dialog. */
 export function useCurrentPosition({ form, change, open }: ReturnType<typeof useAddressForm>) {
   const { language } = useI18n();
   const { isFocused: isInFront } = useNavigation();
@@ -18,9 +18,9 @@ export function useCurrentPosition({ form, change, open }: ReturnType<typeof use
     const position = await readCustomerCurrentLocation();
     const place = await readPostalPlace(position);
     const found = place ? fieldsOfPlace(place, form) : {};
-    // What the person has typed meanwhile is what they want.
+    // Fields that the user has changed in the meantime keep what was typed.
     change((now) => ({ ...position, ...fieldsWhere(found, (name) => now[name] === form[name]) }));
-    // Nothing of it is saved yet, and the open form says so.
+    // The open form shows that the new address is not saved yet.
     open();
     if (!place || !isWholeAddress(place)) tell(copy.incompleteGeo);
   }
@@ -48,10 +48,10 @@ export function useCurrentPosition({ form, change, open }: ReturnType<typeof use
       copy.locationBody,
       [
         { text: copy.cancel, style: 'cancel' },
-        // The dialog does not wait for the position.
+        // The dialog closes without waiting for the position.
         { text: copy.useLocation, onPress: () => void fill() },
       ],
-      // It may come up together with the screen.
+      // The dialog may open while the screen is still appearing, and that change of route would close it.
       { variant: 'confirmation', icon: 'location-outline', outlivesScreen: true },
     );
   }

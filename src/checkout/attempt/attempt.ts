@@ -12,7 +12,7 @@ export class CheckoutAttemptStorageError extends Error {
 
 const owner = z.object({ userId: z.string().min(1), tenantId: z.string().nullable() });
 
-/** Whose attempt it is. Somebody else on the same phone has an attempt of their own. */
+/** The customer whose attempt it is. Each customer of a phone has an attempt of their own. */
 export type CheckoutAttemptOwner = z.infer<typeof owner>;
 
 const storedAttempt = z
@@ -58,12 +58,12 @@ function isFilled(value: unknown): value is string {
 }
 
 /**
- * One confirmation, as it was sent and as far as its outcome is known. It stands on the device before anything is sent:
- * whatever happens to the answer, the app or the phone, the order is never placed twice.
+ * One confirmation of an order: the request, and its outcome as far as it is known. It is stored on the device before
+ * the request is sent, so that neither a lost answer nor a restart leads to a second order.
  */
 export type CheckoutAttempt = Readonly<z.infer<typeof storedAttempt>>;
 
-/** Cash and the wallet are confirmed in one step; everything else is paid for before. */
+/** Whether the order is paid online before it is confirmed. Cash and wallet orders are confirmed in one step. */
 export function isOnline({ methodId }: Pick<CheckoutConfirmRequest, 'methodId'>): boolean {
   return methodId !== 'COD' && methodId !== 'SHAM_CASH';
 }
@@ -86,7 +86,7 @@ type NewAttempt = Pick<
 > & {
   owner: CheckoutAttemptOwner;
   request: CheckoutConfirmRequest;
-  /** Of the wallet's offer that the person accepted. */
+  /** Request binding of the wallet offer that the customer accepted. */
   shamCashRequestBinding?: string;
 };
 

@@ -5,7 +5,8 @@ import type { CheckoutConfirmResult } from '../confirmation';
 import { hasRemainingShamCash } from '../shamCash';
 import type { CheckoutAttempt } from './attempt';
 
-// What an answer, a payment or an order proves about a confirmation. Whatever does not prove anything leaves it open.
+// These functions tell what an answer, a payment or an order proves about a confirmation. Without proof, the attempt
+// stays open.
 
 const QUOTE_REFUSALS = [
   'DELIVERY_QUOTE_CHANGED',
@@ -17,17 +18,17 @@ const REQUEST_REFUSALS = ['UNAUTHORIZED', 'INVALID_QUERY', 'MUTATION_ORIGIN_REJE
 
 const codeOf = (error: unknown) => asString(refusalDetails(error).code);
 
-/** The server does not deliver at the price that the person has seen. */
+/** Whether the server refuses the delivery price that the customer has seen, because it has changed or expired. */
 export function isQuoteRefused(error: unknown): boolean {
   return QUOTE_REFUSALS.includes(codeOf(error));
 }
 
-/** The first request for an order was not looked at: it has not left the phone, or its session was refused. */
+/** Whether the server has not processed the request: it never left the phone, or its session was refused. */
 export function wasNeverLookedAt(error: unknown): boolean {
   return error instanceof UnsentError || hasStatus(error, 401);
 }
 
-/** The server has said that it did not create an order. */
+/** Whether the server has said that it did not create an order. */
 export function definitivePreConfirmRejection(error: unknown): boolean {
   const status = error instanceof ApiError ? error.status : undefined;
   if (status === 409) return isQuoteRefused(error);
@@ -35,11 +36,12 @@ export function definitivePreConfirmRejection(error: unknown): boolean {
 }
 
 /**
- * The second answer to the same request counts for more: had the first one created an order, it would be this order.
- * Another conflict may mean that the first request is still being worked on.
+ * Whether the answer to a repeated request proves that there is no order. Under the same idempotency key, an order of
+ * the first request would have come back. Most conflicts (409) prove nothing: the first request may still be in
+ * progress.
  */
 export function isRefusedAgain(error: unknown): boolean {
-  // Whose session is refused hears nothing of an order that the first request may have created.
+  // The refusal of a session says nothing about an order that the first request may have created.
   if (wasNeverLookedAt(error)) return false;
   if (definitivePreConfirmRejection(error)) return true;
   return error instanceof ApiError && (error.status === 400 || error.status === 422) && codeOf(error) !== '';
@@ -49,13 +51,13 @@ export function hasCreatedOrder({ success, orderCreated }: CheckoutConfirmResult
   return success && orderCreated;
 }
 
-/** An answer that says why there is no order, and not one that nobody can make sense of. */
+/** Whether the answer gives a reason why there is no order. Without a reason it proves nothing. */
 export function saysNo(answer: CheckoutConfirmResult): boolean {
   const { success, orderCreated, orderId, code, reason } = answer;
   return !success && !orderCreated && !orderId && Boolean(code || reason);
 }
 
-/** The payment in the answer was made for this very request. */
+/** Whether the payment in the answer was opened for this very request. */
 export function isPaymentOf(attempt: CheckoutAttempt, { shamCash }: CheckoutConfirmResult): boolean {
   const { request, shamCashRequestBinding: binding, shamCashCollectionId: collectionId } = attempt;
   return (
@@ -65,7 +67,7 @@ export function isPaymentOf(attempt: CheckoutAttempt, { shamCash }: CheckoutConf
   );
 }
 
-/** The server has ended this very request before there was a payment or an order. */
+/** Whether the server has closed this very request before there was a payment or an order. */
 export function isClosureOf(attempt: CheckoutAttempt, answer: CheckoutConfirmResult): boolean {
   const { shamCashClosure: closure } = answer;
   return (
@@ -81,7 +83,7 @@ export function isClosureOf(attempt: CheckoutAttempt, answer: CheckoutConfirmRes
   );
 }
 
-/** What a payment by wallet says about itself. */
+/** The fields of a wallet payment that tell how it has ended. */
 export type SettledCollection = {
   id: string;
   status: string;
@@ -91,7 +93,7 @@ export type SettledCollection = {
   orders: { orderId: string }[];
 };
 
-/** The payment is the one that the order of this attempt waits for. */
+/** Whether this is the payment that the order of the attempt waits for. */
 function paysFor(attempt: CheckoutAttempt, { id, orders }: SettledCollection): boolean {
   const { shamCashCollectionId, shamCashOrderId } = attempt;
   return shamCashCollectionId === id && orders.some(({ orderId }) => orderId === shamCashOrderId);
@@ -102,7 +104,7 @@ export function isPaidBy(attempt: CheckoutAttempt, collection: SettledCollection
   return isVerified && paysFor(attempt, collection);
 }
 
-/** Cancelled, or all of the money went back: the order will never be paid by it. */
+/** How the payment has ended without paying for the order: cancelled, or refunded in full. Null otherwise. */
 export function endingOf(attempt: CheckoutAttempt, collection: SettledCollection): 'CANCELLED' | 'REFUNDED' | null {
   if (!paysFor(attempt, collection)) return null;
   const { status, receivedMinor, refundedMinor } = collection;

@@ -59,7 +59,7 @@ const placed = { success: true, orderCreated: true, orderConfirmed: true, orderI
 const noAnswer = apiErrorForStatus(0, 'en');
 const refusal = (status: number, code?: string) => apiErrorForStatus(status, 'en', { code });
 
-/** Answers one request after the other, and keeps what was sent. */
+/** A server that gives these answers in turn and records the requests. */
 function server(...answers: (object | Error | ((body: CheckoutConfirmBody) => object))[]) {
   const sent: CheckoutConfirmBody[] = [];
   const send = async (body: CheckoutConfirmBody) => {
@@ -180,7 +180,7 @@ test.each([
     attempt,
   });
 
-  // The app is opened again.
+  // The app is restarted.
   store = createCustomerCheckoutAttemptStore(storage);
   const { sent, send } = server(placed);
   expect(await store.recover(attempt, send)).toMatchObject({ attempt: { state: 'confirmed', orderId: 'o1' } });
@@ -212,7 +212,7 @@ test('the order exists and the device is full: it is known which one, and it is 
   expect(await store.confirm(attempt, 'o1')).toMatchObject({ state: 'confirmed' });
 });
 
-test('a record that nobody can read blocks orders until the person lets go of it', async () => {
+test('an unreadable record blocks orders until the customer releases it', async () => {
   values.set(KEY, '{"version":2}');
   const { sent, send } = server(placed);
   expect(await result(store.read(owner))).toBeInstanceOf(CheckoutAttemptStorageError);

@@ -26,7 +26,7 @@ import {
   wasNeverLookedAt,
 } from './attemptProof';
 
-/** An earlier confirmation of the same person is still open: its order may exist. */
+/** An earlier confirmation of the same customer is still open: its order may exist. */
 export class CheckoutAttemptBlockedError extends Error {
   override name = 'CheckoutAttemptBlockedError';
   readonly attempt: CheckoutAttempt;
@@ -36,7 +36,7 @@ export class CheckoutAttemptBlockedError extends Error {
   }
 }
 
-/** The person has left, or what they agreed to has changed. */
+/** The customer has left the screen, or the basket, its price or the payment method has changed since the press. */
 export class CheckoutAttemptContextChangedError extends Error {
   override name = 'CheckoutAttemptContextChangedError';
   constructor() {
@@ -44,7 +44,7 @@ export class CheckoutAttemptContextChangedError extends Error {
   }
 }
 
-/** The order exists, but the device cannot note it. */
+/** The order exists, but the device could not store its id. */
 export class CheckoutAttemptConfirmationStorageError extends CheckoutAttemptStorageError {
   readonly attempt: CheckoutAttempt;
   readonly orderId: string;
@@ -58,26 +58,26 @@ export class CheckoutAttemptConfirmationStorageError extends CheckoutAttemptStor
 type Send = (body: CheckoutConfirmBody) => Promise<CheckoutConfirmResult>;
 
 type CheckoutDispatchOptions = {
-  /** The person still looks at the screen on which they pressed. */
+  /** Whether the customer is still signed in and on the screen on which they pressed. */
   isCurrent: () => boolean;
-  /** The basket, its price and the way to pay are still those that the attempt was made from. */
+  /** Whether the basket, its price and the payment method are still those of the attempt. */
   isReady?: () => boolean;
   send: Send;
-  /** Each time the attempt has been written. */
+  /** Called each time the attempt has been stored. */
   onPersisted?: (attempt: CheckoutAttempt) => void;
-  /** Takes an online payment; false when it did not come to one. */
+  /** Takes an online payment. False if there was none in the end. */
   preparePayment?: () => Promise<boolean>;
   providerAlreadyConfirmed?: boolean;
 };
 
-/** An answer, and what the device now knows of the attempt. Without an attempt there is no order. */
+/** The server's answer, and the attempt as it is now stored. `attempt` is null when there is certainly no order. */
 export type CheckoutOutcome = { response: CheckoutConfirmResult | null; attempt: CheckoutAttempt | null };
 
 const storageKey = (owner: CheckoutAttemptOwner) => `nolto:checkout-attempt:v1:${checkoutAttemptOwnerKey(owner)}`;
 
-/** Keeps at most one attempt for each person, and lets none go before its outcome is proven. */
+/** Stores at most one attempt per customer. Until its outcome is proven, only `release` deletes it. */
 export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
-  /** Every look at the storage with what follows from it is one step, so that two presses cannot both find it free. */
+  /** Runs each read with the write that follows from it alone, so that two presses cannot both find no open attempt. */
   const inTurn = oneAtATime();
 
   async function load(owner: CheckoutAttemptOwner): Promise<CheckoutAttempt | null> {
@@ -107,7 +107,7 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     }
   }
 
-  /** The attempt as it is stored now, if it is still the same request. */
+  /** The attempt as it is stored now. Rejects if the stored one is another request. */
   async function match({ owner, request }: CheckoutAttempt): Promise<CheckoutAttempt> {
     const stored = await load(owner);
     const isSame = stored && JSON.stringify(stored.request) === JSON.stringify(request);
@@ -142,7 +142,7 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     }
   }
 
-  /** Takes from an answer what it proves. */
+  /** Stores what an answer proves about the attempt. */
   async function noteAnswer(attempt: CheckoutAttempt, answer: CheckoutConfirmResult): Promise<CheckoutAttempt> {
     const { orderId, shamCash, shamCashClosure } = answer;
     const isWallet = attempt.request.methodId === 'SHAM_CASH';
@@ -164,8 +164,8 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
   }
 
   /**
-   * Asks what became of a confirmation by sending it again under its key: the server carries it out once. A payment by
-   * wallet that was never opened is closed instead.
+   * Finds the outcome of a confirmation by sending it again under its idempotency key: the server carries it out only
+   * once. A wallet payment that was never opened is closed instead.
    */
   async function recover(attempt: CheckoutAttempt, send: Send): Promise<CheckoutOutcome> {
     const stored = await inTurn(() => matchPending(attempt));
@@ -186,7 +186,7 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     return { response, attempt: await noteAnswer(stored, response) };
   }
 
-  /** Writes a new attempt and then sends it, unless an earlier one of the same person is still open. */
+  /** Stores a new attempt and then sends it, unless an earlier one of the same customer is still open. */
   async function dispatch(newAttempt: CheckoutAttempt, options: CheckoutDispatchOptions): Promise<CheckoutOutcome> {
     const { isCurrent, isReady = () => true, preparePayment, onPersisted } = options;
     const isPaidBefore = isOnline(newAttempt.request);
@@ -206,7 +206,7 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     try {
       requireContext(false);
     } catch (change) {
-      // Nothing was sent. Only money that has been taken must not be forgotten.
+      // Nothing was sent, so the attempt is discarded, unless the customer has already paid.
       if (!isPaid) await discard(attempt);
       throw change;
     }
@@ -221,7 +221,7 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     return { response, attempt: await noteAnswer(paid, response) };
   }
 
-  /** An answer that does not come, or leaves the outcome open, is asked for a second time. */
+  /** Sends the confirmation, and a second time if the answer is lost or leaves the outcome open. */
   async function sendAndSettle(
     attempt: CheckoutAttempt,
     { send, isCurrent }: CheckoutDispatchOptions,
@@ -244,12 +244,12 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     if (!isCurrent()) throw reason;
 
     const settled = await recover(attempt, send);
-    // There is no order, so the person hears why the first try failed.
+    // There is no order, so the customer is told why the first try failed.
     if (!settled.attempt || settled.attempt.state === 'closed') throw reason;
     return settled;
   }
 
-  /** The payment for the order of the attempt has arrived. */
+  /** Confirms the attempt if this payment has paid for its order. Null otherwise. */
   async function confirmShamCashReceipt(
     attempt: CheckoutAttempt,
     collection: SettledCollection,
@@ -258,7 +258,9 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     return shamCashOrderId && isPaidBy(attempt, collection) ? confirm(attempt, shamCashOrderId) : null;
   }
 
-  /** The payment has ended without the money, so the person may order again. */
+  /**
+   * Closes the attempt if its payment was cancelled or refunded, so that the customer can order again. Null otherwise.
+   */
   async function resolveTerminalShamCash(
     attempt: CheckoutAttempt,
     collection: SettledCollection,
@@ -267,12 +269,15 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     return closedReason && changePending(attempt, { state: 'closed', closedReason });
   }
 
-  /** A payment that ran out may have been replaced by one that is not known here: the order tells that it is paid. */
+  /**
+   * Confirms the attempt if its order is paid: an expired payment may have been replaced by one that this device does
+   * not know. Null otherwise.
+   */
   async function confirmPaidOrder(attempt: CheckoutAttempt, order: CustomerOrder): Promise<CheckoutAttempt | null> {
     return order.id === attempt.shamCashOrderId && isPaidOrder(order) ? confirm(attempt, order.id) : null;
   }
 
-  /** A payment that ended without money has been renewed: the order waits for the new one. */
+  /** Replaces an expired payment in the attempt by its renewal, for which the order now waits. */
   function followRenewal(owner: CheckoutAttemptOwner, endedId: string, renewedId: string): Promise<void> {
     return inTurn(async () => {
       const open = await load(owner);
@@ -290,7 +295,7 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     return isOwn && success && paymentFound && orderId ? confirmOrder(attempt, orderId) : null;
   }
 
-  /** An online payment that was called off before there was an order leaves nothing behind. */
+  /** Discards the attempt if its online payment was cancelled before there was an order, and tells whether it did. */
   async function resolveCanceledPayment(attempt: CheckoutAttempt, payment: CustomerPaymentLookup): Promise<boolean> {
     const { request, stage } = attempt;
     const isCanceled =
@@ -318,7 +323,10 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     followRenewal,
     reconcilePayment,
     resolveCanceledPayment,
-    /** Lets go of an attempt that nothing can settle, or that cannot be read. Only the person knows that it is safe. */
+    /**
+     * Deletes an attempt whose outcome cannot be found, or that cannot be read. Only the customer can tell that it has
+     * left no order.
+     */
     release: (owner: CheckoutAttemptOwner) => inTurn(() => remove(owner)),
   };
 }

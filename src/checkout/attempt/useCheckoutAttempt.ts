@@ -6,7 +6,7 @@ import { qk } from '@/core/queryKeys';
 import type { CheckoutAttempt } from './attempt';
 import { customerCheckoutAttempts } from './attemptStore';
 
-/** What the device knows of the person's last confirmation. It is read again with every look at the screen. */
+/** The customer's last confirmation as the device has stored it. It is read again each time the screen is shown. */
 export function useCheckoutAttempt() {
   const { customer } = useCustomer();
   const cache = useQueryClient();
@@ -26,12 +26,14 @@ export function useCheckoutAttempt() {
 
   return {
     owner,
-    /** Holds null when there is none. */
+    /** `data` is null when there is no attempt. */
     read,
-    /** The person has been to the list of orders while the outcome was open, and the list was read there. */
+    /**
+     * Whether the customer has been to the list of orders while the outcome was open, and the list could be read there.
+     */
     hasSeenOrders: wentToOrdersAt !== undefined && orders.dataUpdatedAt > wentToOrdersAt,
     noteOrdersSeen: () => void cache.setQueryData(seenKey, Date.now()),
-    /** Takes what the store has just written, before anything that is still being read. */
+    /** Shows an attempt that was just stored, and drops a read that is still under way. */
     show(attempt: CheckoutAttempt | null): void {
       void cache.cancelQueries({ queryKey, exact: true });
       cache.setQueryData(queryKey, attempt);

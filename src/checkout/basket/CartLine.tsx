@@ -19,7 +19,7 @@ import { cartCopy } from './cartScreen.copy';
 type CartLineProps = {
   line: CustomerCartItem;
   quoted: CheckoutQuoteLine | undefined;
-  /** A new price is on its way. */
+  /** The price is being read again. */
   isPricing: boolean;
   onStep: (change: 1 | -1) => void;
 };
@@ -36,7 +36,10 @@ export function CartLine({ line, quoted, isPricing, onStep }: CartLineProps) {
     return known ? formatMoney(known, language) : copy.priceLater;
   }
 
-  /** Nothing for the moment until the price is there: the buttons below would move under the finger. */
+  /**
+   * Note below the price. None while the price is being read, because a short-lived note would move the buttons below
+   * it.
+   */
   function noteOn(): string | undefined {
     if (quoted) return quoted.freeQuantity ? freeItemsText[language](quoted.freeQuantity) : undefined;
     return isPricing || line.price === undefined ? undefined : copy.beforeOffers;

@@ -26,7 +26,6 @@ import { cartCopy } from './cartScreen.copy';
 import { EmptyBasket } from './EmptyBasket';
 import { useCartChanges } from './useCartChanges';
 
-/** The basket, where an order begins. */
 export function CartScreen() {
   const { palette, language } = useV2Look();
   const look = { palette, language };
@@ -37,7 +36,7 @@ export function CartScreen() {
   const quote = useCustomerCheckoutQuote({ enabled: location.data?.hasValidAddress === true });
   const changes = useCartChanges(cart.refetch);
 
-  // The same person may have filled or emptied it on another phone.
+  // The customer may have changed the basket on another phone.
   useReadOnFocus(cart.refetch);
 
   const items: CustomerCartItem[] = cart.data?.supported ? cart.data.items : [];
@@ -79,7 +78,7 @@ export function CartScreen() {
     return (
       <>
         <ReadNotice read={cart} failure={failure} />
-        {/* Each line names its store, and leads there. */}
+        {/* With several stores, only the lines name them. */}
         {stores.length === 1 && <StoreRow storeId={first.storeId} name={storeNames} />}
         {lines.map((line) => (
           <CartLine
@@ -97,7 +96,7 @@ export function CartScreen() {
           onPress={() => openScreen('/(customer)/explore')}
           {...look}
         />
-        {/* Better known here than after two more steps. */}
+        {/* Why the basket cannot be ordered: said here, not only two steps later. */}
         {isQuoted && !quote.data?.checkoutAvailable && quote.data?.reason && (
           <V2Notice tone="warning" title={quote.data.reason} {...look} />
         )}
@@ -142,7 +141,7 @@ export function CartScreen() {
   );
 }
 
-/** The line with as many as were pressed, before the server has said so. */
+/** The line with the quantity that the customer has pressed, before the server has confirmed it. */
 function withQuantity(line: CustomerCartItem, quantity: number): CustomerCartItem {
   return quantity === line.quantity
     ? line

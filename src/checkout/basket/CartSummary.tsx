@@ -13,7 +13,7 @@ import { cartCopy } from './cartScreen.copy';
 
 type CartSummaryProps = {
   quote: CheckoutQuote | undefined;
-  /** Of the basket itself, for as long as it has no quote. */
+  /** Subtotal of the basket, shown until there is a quote. */
   subtotal: Money | undefined;
   /** Already formatted. */
   total: string;

@@ -3,7 +3,7 @@ import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { cartCopy } from './cartScreen.copy';
 
-/** Stands on every step of the road to an order once there is nothing to order. */
+/** Shown on every checkout step while the basket is empty. */
 export function EmptyBasket() {
   const copy = cartCopy[useI18n().language];
   const browse = { label: copy.browse, onPress: () => router.replace('/(customer)/explore') };

@@ -3,7 +3,7 @@ import type { CheckoutQuoteLine } from '../quote';
 
 type Line = Pick<CustomerCartItem, 'id' | 'productId' | 'quantity' | 'currency'>;
 
-/** What the quote says of a line, if the quote can be used and speaks of the line as it stands. */
+/** The quote's line for a line of the basket, if the quote is usable and still about the same product and quantity. */
 export function currentCartQuotedLine(
   line: Line,
   quoted: readonly CheckoutQuoteLine[] | undefined,

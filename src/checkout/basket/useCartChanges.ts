@@ -13,16 +13,16 @@ import { cartCopy } from './cartScreen.copy';
 
 const UNDO_MS = 4_500;
 
-/** Presses on the steppers that follow each other faster are sent as one. */
+/** Presses on a stepper that follow each other faster than this are sent as one change. */
 const PAUSE_MS = 300;
 
-/** A line, and how many of it the person wants. None takes it out. */
-type Wish = { line: CustomerCartItem; quantity: number };
-type Wishes = ReadonlyMap<string, Wish>;
+/** A line with its wanted quantity. Quantity 0 removes the line. */
+type WantedQuantity = { line: CustomerCartItem; quantity: number };
+type WantedQuantities = ReadonlyMap<string, WantedQuantity>;
 
-const none: Wishes = new Map();
+const none: WantedQuantities = new Map();
 
-/** Changes of the basket, one after the other. `refresh` reads it again after one that has failed. */
+/** Changes the basket, one request after the other. `refresh` reads it again after a failed change. */
 export function useCartChanges(refresh: () => unknown) {
   const copy = cartCopy[useI18n().language];
   const { mutateAsync: add } = useAddCustomerCartItem();
@@ -35,7 +35,7 @@ export function useCartChanges(refresh: () => unknown) {
   const isRunning = useRef(false);
   const [isBusy, setBusy] = useState(false);
   const latest = useRef(none);
-  const [wishes, setWishes] = useState(none);
+  const [wanted, setWanted] = useState(none);
   const [removed, setRemoved] = useState<CustomerCartItem>();
 
   useEffect(() => {
@@ -44,9 +44,9 @@ export function useCartChanges(refresh: () => unknown) {
     return () => clearTimeout(timer);
   }, [removed]);
 
-  function noteWishes(next: Wishes): void {
+  function setWantedQuantities(next: WantedQuantities): void {
     latest.current = next;
-    setWishes(next);
+    setWanted(next);
   }
 
   async function run(change?: () => Promise<unknown>): Promise<void> {
@@ -55,9 +55,9 @@ export function useCartChanges(refresh: () => unknown) {
     setBusy(true);
     try {
       await change?.();
-      await sendWishes();
+      await sendWanted();
     } catch (error) {
-      noteWishes(none);
+      setWantedQuantities(none);
       void refresh();
       tellFailure(copy.title, error, { explain: () => copy.changeFailed });
     }
@@ -65,7 +65,7 @@ export function useCartChanges(refresh: () => unknown) {
     setBusy(false);
   }
 
-  async function sendWishes(): Promise<void> {
+  async function sendWanted(): Promise<void> {
     while (latest.current.size > 0) {
       await endOfPresses();
       const [intent] = latest.current.values();
@@ -78,12 +78,12 @@ export function useCartChanges(refresh: () => unknown) {
         setRemoved(line);
       }
       const isAnswered = latest.current.get(line.id) === intent;
-      if (isAnswered) noteWishes(new Map([...latest.current].filter(([id]) => id !== line.id)));
+      if (isAnswered) setWantedQuantities(new Map([...latest.current].filter(([id]) => id !== line.id)));
     }
   }
 
   async function endOfPresses(): Promise<void> {
-    let seen: Wishes;
+    let seen: WantedQuantities;
     do {
       seen = latest.current;
       await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
@@ -91,17 +91,19 @@ export function useCartChanges(refresh: () => unknown) {
   }
 
   return {
-    /** While the server changes the basket. */
+    /** Whether a change is being sent. */
     isBusy,
-    /** What was taken out last, for as long as it can be brought back. */
+    /** The line that was removed last, as long as it can be brought back. */
     removed,
-    quantityOf: (line: CustomerCartItem) => wishes.get(line.id)?.quantity ?? line.quantity,
-    /** One more or one less. The second of two quick presses counts from the first, drawn or not. */
+    quantityOf: (line: CustomerCartItem) => wanted.get(line.id)?.quantity ?? line.quantity,
+    /**
+     * Adds or removes one piece. A second quick press counts from the first, even if the screen has not been redrawn.
+     */
     step(line: CustomerCartItem, change: 1 | -1): void {
       const quantity = latest.current.get(line.id)?.quantity ?? line.quantity;
       if (quantity === 0) return;
       haptics.selection();
-      noteWishes(new Map(latest.current).set(line.id, { line, quantity: quantity + change }));
+      setWantedQuantities(new Map(latest.current).set(line.id, { line, quantity: quantity + change }));
       void run();
     },
     undo: () =>
@@ -109,7 +111,7 @@ export function useCartChanges(refresh: () => unknown) {
         if (!removed) return;
         const { productId, selections, variantId } = removed;
         haptics.selection();
-        // A line goes with its last piece.
+        // A line is removed together with its last piece, so one piece comes back.
         await add({ ...selections, productId, quantity: 1, variantId: variantId ?? selections?.variantId ?? null });
         setRemoved(undefined);
       }),

@@ -25,8 +25,8 @@ function methodOf(parameter: string | string[] | undefined): OnlineMethod {
 }
 
 /**
- * Where an online payment would begin. They are switched off in this market: no screen leads here, and whoever comes
- * through a link reads so.
+ * Entry of an online payment. Online payments are switched off in this market: no screen leads here, and a user who
+ * comes through a link is told so.
  */
 export function CardEntryScreen() {
   const { palette, language } = useV2Look();
@@ -99,7 +99,7 @@ export function CardEntryScreen() {
   );
 }
 
-/** Shows what will be asked for. Nothing is typed in this app. */
+/** Shows which card details the payment provider will ask for. They are never typed in this app. */
 function Placeholder({ label, value }: { label: string; value: string }) {
   const { palette, language } = useV2Look();
   return (

@@ -9,12 +9,12 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { paymentScreenCopy } from './payment.copy';
 
 type PaymentChoiceProps = {
-  /** Of its sign. */
+  /** Name of the logo, such as `cash`. */
   brand: string;
   title: string;
   hint: string;
   isComing?: boolean;
-  /** Missing for what cannot be chosen. */
+  /** Missing for a method that cannot be chosen. */
   onChoose?: () => void;
   isChosen?: boolean;
 };

@@ -29,7 +29,7 @@ import { PaymentChoice } from './PaymentChoice';
 import { paymentScreenCopy } from './payment.copy';
 import { usePaymentChoice } from './usePaymentChoice';
 
-/** How the order is to be paid. Nothing is paid or ordered here: the review that follows does both. */
+/** Lets the customer choose how to pay. Nothing is paid or ordered before the review that follows. */
 export function PaymentScreen() {
   const { palette, language } = useV2Look();
   const look = { palette, language };
@@ -39,7 +39,7 @@ export function PaymentScreen() {
   const location = useCustomerSavedLocation();
   const hasAddress = location.data?.hasValidAddress === true;
   const about = { deliveryLocation: location.data, includeShamCash: true };
-  // What can be chosen stays on view while the price of the choice is on its way.
+  // This quote has no chosen method, so that the methods stay on view while the chosen one is being priced.
   const offer = useCustomerCheckoutQuote({ ...about, enabled: hasAddress });
   const { choice, choose } = usePaymentChoice();
   const { mode } = choice;
@@ -203,7 +203,7 @@ export function PaymentScreen() {
 
 type QuoteRead = Pick<ReturnType<typeof useCustomerCheckoutQuote>, 'data' | 'isError' | 'isPaused'>;
 
-/** A price that is read again counts until the new one is there. */
+/** Whether the quote may be used. It stays usable while a new one is being read. */
 function isUsable({ data, isError, isPaused }: QuoteRead): boolean {
   return hasCurrentCustomerCheckoutQuote(data, { isError, isPaused, isFetching: false });
 }

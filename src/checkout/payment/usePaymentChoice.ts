@@ -8,8 +8,8 @@ type PaymentChoice = { method: 'COD' | 'SHAM_CASH'; mode: ShamCashMode };
 const usual: PaymentChoice = { method: 'COD', mode: 'FULL_SHAM_CASH' };
 
 /**
- * How the person wants to pay for the basket as it is. It outlives the screen: whoever goes back to change the address
- * need not choose again. Like everything about the payment, it goes with a change of the basket and with the order.
+ * The payment method that the customer has chosen for the current basket. The query cache holds it beside the payment
+ * intent: it survives a visit to the address screen, and is dropped when the basket changes or is ordered.
  */
 export function usePaymentChoice() {
   const { scope } = useCustomer();

@@ -82,7 +82,7 @@ beforeEach(async () => {
   await storage.remove(RECORD);
 });
 
-test('nobody can tell what became of an order: the person looks, and only then orders again', async () => {
+test('the customer orders again after an unknown outcome only once they have looked at their orders', async () => {
   fillBasket();
   await open();
   const before = ordersOfLayla().length;
@@ -94,7 +94,7 @@ test('nobody can tell what became of an order: the person looks, and only then o
   await press('Check it, and place it if it is missing');
   await press('OK');
 
-  // A list that could not be read tells nothing.
+  // A list of orders that could not be read does not show that the order is missing.
   await press('View orders');
   await act(async () => router.back());
   expect(screen.queryByText('It is not there, order again')).toBeNull();
@@ -181,7 +181,7 @@ test('a price that rises by itself is announced once, and only a press after tha
   expect(ordersOfLayla()).toHaveLength(before);
   await press('OK');
 
-  // Here the server notices first, and says so alone.
+  // The server notices the new price before the app does, and only its refusal is shown.
   for (const product of store.products) product.priceMinor += 10_000_00;
   await press(PLACE);
   expect(screen.getAllByText(/^The delivery quote changed or expired/)).toHaveLength(1);
@@ -236,7 +236,7 @@ test('a payment that runs out after a transfer stays until the customer has deci
   expect(world.payments.collections).toHaveLength(1);
 });
 
-test('whoever comes with the next basket reviews that one, though the last payment has arrived meanwhile', async () => {
+test('a customer with the next basket reviews that one, although the last payment has arrived meanwhile', async () => {
   const payment = await openPayment();
   await goTo('/');
   payment.reportedAt = world.clock.text();
@@ -253,7 +253,7 @@ test('whoever comes with the next basket reviews that one, though the last payme
   expect(ordersOfLayla().filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH').length).toBeGreaterThan(0);
 });
 
-test('whoever leaves while a payment is confirmed is not pulled to its order', async () => {
+test('a customer who leaves while a payment is confirmed is not pulled to its order', async () => {
   const payment = await openPayment();
   payment.reportedAt = world.clock.text();
   world.clock.moveBy(60_000);

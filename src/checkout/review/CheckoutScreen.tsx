@@ -30,7 +30,7 @@ import { checkoutMethodOf, mayBeSentAgain, type OrderTerms, obstacleTo, offerOf,
 import { useOfferNews } from './useOfferNews';
 import { useOrdering } from './useOrdering';
 
-/** The last step: the person sees what they agree to, and places the order once. */
+/** The last checkout step: shows what the customer agrees to, and places the order. */
 export function CheckoutScreen() {
   const { palette, language } = useCodUI();
   const parameters = useLocalSearchParams<{ paymentMethod?: string; shamCashMode?: string }>();
@@ -48,7 +48,7 @@ export function CheckoutScreen() {
     }),
   });
 
-  // The same person may have changed the basket, or ordered it, on another phone.
+  // The customer may have changed the basket, or ordered it, on another phone.
   useReadOnFocus(cart.refetch);
   const isQuoted =
     cart.data?.supported === true && quote.data !== undefined && isQuoteOf(cart.data.items, quote.data.items);
@@ -174,7 +174,7 @@ export function CheckoutScreen() {
   const isNews = attempt?.state === 'confirmed' && (isOrdered || ordering.hasNews || cart.data?.items.length === 0);
 
   function footer() {
-    // The payment itself is on view, with all that can be done about it.
+    // The open payment above brings its own buttons.
     if (open?.shamCashCollectionId) return undefined;
     return (
       <>
@@ -213,7 +213,7 @@ export function CheckoutScreen() {
   );
 }
 
-/** The order of the basket that is on view, or of the one that has just been emptied. */
+/** Says that the basket has been ordered, and leads to the order. */
 function ConfirmedNotice({ orderId }: { orderId: string }) {
   const { palette, language } = useCodUI();
   const texts = recoveryCopy[language];

@@ -102,7 +102,7 @@ function addressLine({ address, deliveryAddress }: CustomerSavedLocation, langua
     addressGeoName(name, language),
   );
   const parts = new Set([address.street, address.houseNumber, ...places].filter(Boolean));
-  // People write their street in Arabic in the English app too.
+  // Each part keeps its own direction: a street may be written in Arabic in the English app.
   return [...parts].map(inOwnDirection).join(language === 'ar' ? '، ' : ', ');
 }
 
@@ -137,7 +137,7 @@ function Payment({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
   );
 }
 
-/** The wallet pays to the last hundredth, cash does not. */
+/** The total to pay. For the wallet it has all its decimals, because exactly this amount has to be transferred. */
 export function orderTotal(method: CheckoutMethod, { pricing, shamCash }: CheckoutQuote, language: Language): string {
   if (method === 'SHAM_CASH' && shamCash?.available) {
     return formatExactMoney(readMinor(shamCash.totalMinor, pricing.currency), language);

@@ -20,9 +20,9 @@ import { endedPaymentCopy } from './review.copy';
 
 type OriginalShamCashPaymentProps = {
   collectionId: string;
-  /** What the confirmation of the order said, until the first answer of the payment itself. */
+  /** The payment as the order's confirmation described it, shown until the payment itself has been read. */
   initial?: Payment;
-  /** Called for a payment that has ended, with every look at it until one call succeeds. */
+  /** Called when the payment has ended, and again after each read until a call succeeds. */
   onSettled: (collection: OwnedCollection) => Promise<void>;
   /** The customer would rather order anew than renew a payment that ran out. */
   onLeave: () => Promise<void>;
@@ -77,7 +77,7 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLe
           </CodCard>
         </>
       )}
-      {/* In the place of the account: nobody pays on instructions that may have changed. */}
+      {/* Hides the account: it may have changed, and money must not go to an old one. */}
       {isError && (
         <CodText error>{paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language)}</CodText>
       )}
@@ -119,7 +119,7 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLe
 
 type EndedPaymentProps = { collection: OwnedCollection; isLive: boolean; onLeave: () => Promise<void> };
 
-/** What the customer can do about an order that was not paid in time. It waits until they have decided. */
+/** For an order that was not paid in time: the customer renews the payment or gives it up. */
 function EndedPayment({ collection, isLive, onLeave }: EndedPaymentProps) {
   const { language, t } = useCodUI();
   const texts = endedPaymentCopy[language];
@@ -150,7 +150,7 @@ function receiverOf(initial: Payment | undefined) {
   );
 }
 
-/** Tells once of each way in which a payment ends. A failed call is made again after the next look at the payment. */
+/** Reports each end of a payment once. A failed report is repeated after the next read of the payment. */
 function useReport(
   collection: OwnedCollection | null | undefined,
   lookedAt: number,

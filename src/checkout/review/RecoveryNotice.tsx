@@ -13,9 +13,9 @@ type RecoveryNoticeProps = {
   canCheck: boolean;
   isUnreadable: boolean;
   isBusy: boolean;
-  /** Known although the device could not note it. */
+  /** Id of an order that is known to exist although the device could not store it. */
   orderId: string | undefined;
-  /** The person has been to the list of orders since the screen opened. */
+  /** Whether the customer has looked at the list of orders since the outcome became uncertain. */
   hasSeenOrders: boolean;
   onSeeOrders: () => void;
   onCheck: (attempt: CheckoutAttempt) => unknown;
@@ -23,7 +23,7 @@ type RecoveryNoticeProps = {
   onRelease: () => unknown;
 };
 
-/** Stands in the place of the review while nobody knows whether an earlier order exists. */
+/** Replaces the review while it is unknown whether an earlier confirmation has created an order. */
 export function RecoveryNotice(props: RecoveryNoticeProps) {
   const { attempt, canCheck, isUnreadable, isBusy, orderId, hasSeenOrders } = props;
   const { palette, language, t } = useCodUI();
@@ -61,7 +61,7 @@ export function RecoveryNotice(props: RecoveryNoticeProps) {
       {attempt && canCheck && !isUnreadable && !isBusy && (
         <V2Button
           label={checkLabel(attempt)}
-          // It may place the order.
+          // The check sends the confirmation again, which may place the order.
           agreesTo={attempt.request.idempotencyKey}
           onPress={() => props.onCheck(attempt)}
           {...look}

@@ -51,7 +51,7 @@ export const reviewCopy = copyByLanguage({
   },
 });
 
-/** Of a payment by wallet whose time is over. */
+/** Texts for a wallet payment that has expired. */
 export const endedPaymentCopy = copyByLanguage({
   leave: { ar: 'التخلي عن هذه الدفعة والطلب من جديد', en: 'Give up this payment and order anew' },
   leaveTitle: { ar: 'هل تتخلى عن هذه الدفعة؟', en: 'Give up this payment?' },

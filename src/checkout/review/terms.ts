@@ -24,7 +24,7 @@ type Reviewed = {
   location: CustomerSavedLocation | undefined;
 };
 
-/** What the person agrees to by placing the order. Nothing while a part of it is missing. */
+/** What the customer agrees to by placing the order. Null while a part of it is missing. */
 export type OrderTerms = NonNullable<ReturnType<typeof readTerms>>;
 
 export function readTerms({ method, cart, quote, location }: Reviewed) {
@@ -46,10 +46,10 @@ export function readTerms({ method, cart, quote, location }: Reviewed) {
 }
 
 export type Agreed = Pick<OrderTerms, 'method' | 'cartUpdatedAt'>;
-/** What the server says now. Nothing of what could not be read. */
+/** Basket and quote as they were just read again. Undefined where the read has failed. */
 export type ReadAnew = Pick<Reviewed, 'cart' | 'quote'>;
 
-/** Why the terms that the person has agreed to no longer hold. */
+/** Message that says why the terms that the customer agreed to no longer hold. */
 export function whatHasChanged(
   { method, cartUpdatedAt }: Agreed,
   { cart, quote }: ReadAnew,
@@ -62,7 +62,7 @@ export function whatHasChanged(
   return cart?.supported && cart.updatedAt !== cartUpdatedAt ? copy.basketChanged : copy.quoteChanged;
 }
 
-/** Online payments are switched off in this market. */
+/** Whether the order can be paid with this method now. Online payments are switched off in this market. */
 function canBePaid(method: CheckoutMethod, quote: CheckoutQuote): boolean {
   if (method === 'COD') return quote.paymentMethods.cod.available;
   return method === 'SHAM_CASH' && originalShamCashReady(quote);
@@ -82,8 +82,8 @@ export function obstacleTo(method: CheckoutMethod, quote: CheckoutQuote, languag
 }
 
 /**
- * The same for two readings of the same offer. The tokens are left out: they are new with every quote, and the older
- * ones hold until they run out.
+ * Key that is the same for two quotes of the same offer. It leaves out the quote tokens, which are new with every
+ * quote; older tokens stay valid until they expire.
  */
 export function termsKey(terms: OrderTerms | null): string {
   if (!terms) return '';
@@ -91,7 +91,7 @@ export function termsKey(terms: OrderTerms | null): string {
   return JSON.stringify([method, cartId, cartUpdatedAt, quoteFingerprint, deliveryAddressFingerprint]);
 }
 
-/** What of the terms can change by itself while the customer looks at them, or away. */
+/** The parts of the terms that `useOfferNews` compares. */
 export function offerOf(terms: OrderTerms, { pricing, shamCash }: CheckoutQuote) {
   const { method, cartUpdatedAt, deliveryAddressFingerprint } = terms;
   return {
@@ -101,7 +101,7 @@ export function offerOf(terms: OrderTerms, { pricing, shamCash }: CheckoutQuote)
   };
 }
 
-/** A confirmation under a key of its own. Sent again, it goes out as it was written. */
+/** A confirmation request with a new idempotency key. A retry must send the stored request instead of a new one. */
 export function confirmRequest(terms: OrderTerms): CheckoutConfirmRequest {
   const { method, deliveryAddress, deliveryAddressId, deliveryQuoteToken, shamCash } = terms;
   const rest = {
@@ -115,8 +115,8 @@ export function confirmRequest(terms: OrderTerms): CheckoutConfirmRequest {
 }
 
 /**
- * Whether a confirmation can be asked about by sending it again. A cash order without a price of its own would order
- * whatever the basket holds by now.
+ * Whether the outcome of a confirmation can be found by sending it again. A cash order without a delivery quote token
+ * would order whatever the basket holds by now.
  */
 export function mayBeSentAgain({ request, cartId, cartUpdatedAt }: CheckoutAttempt, cart: Reviewed['cart']): boolean {
   if (request.methodId !== 'COD' || request.deliveryQuoteToken) return true;

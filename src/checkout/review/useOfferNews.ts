@@ -9,14 +9,14 @@ type Offer = {
   basket: string;
   /** What the customer decides on other screens: address and way of payment. */
   choice: string;
-  /** What is to be paid, and of it, what by wallet. */
+  /** The total, and the part of it that the wallet pays. */
   price: string;
 };
 
 /**
- * Announces a price or a basket that has changed since the customer last saw it. Otherwise whoever presses again, because
- * the first press did not count, would agree to it unread. Nothing is said while `isPlacing`: a refusal tells by itself,
- * and hands what it has told about to the function that is given back.
+ * Announces a price or a basket that has changed since the customer last saw it, so that a second press does not agree
+ * to it unread. Nothing is announced while `isPlacing`, because a refusal explains itself: the returned function takes
+ * the offer that the refusal was about.
  */
 export function useOfferNews(offer: Offer | undefined, isPlacing: boolean): (told: Offer) => void {
   const { language } = useI18n();
@@ -32,7 +32,7 @@ export function useOfferNews(offer: Offer | undefined, isPlacing: boolean): (tol
     if (isPlacing || !last || last.choice !== now.choice) return;
     const { title, basketChanged, quoteChanged } = reviewCopy[language];
     if (last.basket !== now.basket) {
-      // Whoever comes back with another basket has changed it themselves.
+      // A customer who returns from another screen has changed the basket there.
       if (!isBack) premiumAlert(title, basketChanged);
     } else if (last.price !== now.price) premiumAlert(title, quoteChanged);
   });

@@ -39,7 +39,7 @@ type Ordering = {
   areCurrent: (terms: OrderTerms) => boolean;
   /** Reads the basket, its price and the address again. */
   refresh: () => Promise<ReadAnew>;
-  /** The customer has just been told that this differs from what they agreed to. */
+  /** Takes the basket and quote about which the customer is told that they differ from what was agreed. */
   onTold: (anew: ReadAnew) => void;
 };
 
@@ -52,9 +52,9 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   const { mutateAsync: send } = useConfirmCustomerCheckout();
   const [isBusy, setBusy] = useState(false);
   const [payment, setPayment] = useState<OriginalShamCashPayment>();
-  /** The order whose payment has arrived while another basket waits here. */
+  /** Idempotency key of an attempt whose payment arrived when the basket already held something else. */
   const [paidBefore, setPaidBefore] = useState<string>();
-  /** An order that exists and that the device could not note. */
+  /** An order that exists although the device could not store its id, with the idempotency key of its attempt. */
   const [unnoted, setUnnoted] = useState<{ key: string; orderId: string }>();
   const texts = recoveryCopy[language];
 
@@ -118,7 +118,10 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     else if (!isCurrent()) premiumToast(paymentCopy('waitingPaymentConfirmation', language), 'info');
   }
 
-  /** A person who has gone on to another screen hears in passing how it went, or waits for food that nobody prepares. */
+  /**
+   * Shows a dialog, or a toast if the customer has gone on to another screen: they must not wait for an order that does
+   * not exist.
+   */
   function tell(title: string, body: string): void {
     if (isCurrent()) premiumAlert(title, body);
     else premiumToast(title, 'warning');
@@ -158,7 +161,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     else sayNotPlaced(anew ? whatHasChanged(agreed, anew, language) : reasonOf(error));
   }
 
-  /** Only the words of the server, and those of its calls, are written for people. */
+  /** Reason for the customer. Only errors of the server's calls carry texts that are written for users. */
   function reasonOf(error: unknown): string {
     const isAnswer = error instanceof ApiError && error.code !== 'SESSION_CHANGED';
     const reason = isAnswer && (asString(asRecord(error.details).reason) || error.message);
@@ -166,8 +169,8 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   }
 
   /**
-   * Takes what the payment by wallet has come to. Rejects until that is known, and the payment is looked at again. One
-   * that ran out stays: only the customer knows whether the money is on its way.
+   * Stores how the wallet payment has ended. Rejects while that is unclear, so that it is called again after the next
+   * read. An expired payment stays open: only the customer knows whether the money is on its way.
    */
   async function settlePayment(collection: OwnedCollection): Promise<void> {
     if (attempt?.state !== 'pending') return;
@@ -192,7 +195,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     return paid;
   }
 
-  /** Whoever has come with another basket goes on with that one, and whoever has left meanwhile stays there. */
+  /** Opens the paid order, unless the customer has filled another basket or left the screen meanwhile. */
   async function followPaid(paid: CheckoutAttempt): Promise<void> {
     const { cart } = await refresh();
     const hasAnother = cart?.supported === true && cart.items.length > 0 && cart.updatedAt !== paid.cartUpdatedAt;
@@ -201,7 +204,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     else if (isSamePerson()) premiumToast(texts.confirmed);
   }
 
-  /** The customer gives up a payment that ran out. Should the order be paid after all, there is nothing to give up. */
+  /** Gives up an expired payment, as the customer wishes. If the order turns out to be paid, it is opened instead. */
   async function leavePayment(): Promise<void> {
     if (attempt?.state !== 'pending') return;
     try {
@@ -227,7 +230,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   }
 
   return {
-    /** Of the attempt that the device holds. */
+    /** The read of the stored attempt. */
     read,
     isBusy,
     payment: payment?.collectionId === attempt?.shamCashCollectionId ? payment : undefined,

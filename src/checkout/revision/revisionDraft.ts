@@ -49,7 +49,7 @@ function selectionsOf(selected: OrderItemSelection[], kind: OrderItemSelection['
   return selected.filter((selection) => selection.kind === kind).map(({ groupId, id }) => ({ groupId, id }));
 }
 
-/** A product as it is first offered: with the first choices of every group that asks for some. */
+/** A new line for a product, with the first choices of every group that requires some. */
 export function newOrderRevisionDraftItem(product: CustomerProduct, key: string): OrderRevisionDraftItem {
   return {
     key,
@@ -68,7 +68,7 @@ function defaultOrderRevisionSelections(groups: ProductChoiceGroup[] = []): Orde
   );
 }
 
-/** What a press on a choice does. The line that is handed in stays as it is. */
+/** The line after a press on a choice. `item` itself is not changed. */
 export function toggleOrderRevisionSelection(
   item: OrderRevisionDraftItem,
   field: 'options' | 'addOns',
@@ -94,7 +94,7 @@ function toggleChoice(
   return chosen.length < maxSelections ? [...chosen, choiceId] : chosen;
 }
 
-/** The lines as the server takes them: what was configured alike is one line. */
+/** The lines as the request holds them. Lines with the same configuration are merged. */
 export function orderRevisionItemsPayload(items: OrderRevisionDraftItem[]): OrderRevisionItem[] {
   const lines = new Map<string, OrderRevisionItem>();
   for (const item of items) {

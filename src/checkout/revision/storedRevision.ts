@@ -4,12 +4,12 @@ import { listOf } from '@/core/listOf';
 import { storage } from '@/platform/storage';
 import { boundedQuantity, type OrderRevisionDraftItem } from './revisionDraft';
 
-// A change of an order leads through the store, where a further product is chosen. Both screens may be gone by the time
-// the other one needs them, so what was changed so far and the chosen product wait on the device.
+// While an order is edited, the customer may go to its store to add a product. Either screen may be closed by the time
+// the other one needs its data, so the draft and the chosen product are stored on the device.
 
 export type OrderRevisionAddress = z.infer<typeof addressSchema>;
 
-/** Whose change it is, and of which version of the order. For anybody or anything else the record does not count. */
+/** The customer, store, order and version that a stored record belongs to. It is ignored for any other. */
 type RevisionOwner = {
   orderId: string;
   userId: string;
@@ -87,7 +87,7 @@ export function readCustomerOrderRevisionDraft(
   return readRecord(draftKey(orderId), draftSchema, { orderId, userId, expectedUpdatedAt });
 }
 
-/** Ends the change: nothing of it may turn up in a later one. */
+/** Deletes the draft and the chosen product, so that nothing of them turns up in a later edit. */
 export async function clearCustomerOrderRevisionDraft(orderId: string): Promise<void> {
   await Promise.all([storage.remove(productKey(orderId)), storage.remove(draftKey(orderId))]);
 }
@@ -107,8 +107,8 @@ function readCustomerOrderRevisionProduct(
 }
 
 /**
- * Takes the product that was chosen in the store into the draft. It stays stored until it is acknowledged; should the
- * app end in between, its key keeps it from being added twice.
+ * Adds the product that was chosen in the store to the draft. It stays stored until it is acknowledged; if the app is
+ * closed in between, its key keeps it from being added twice.
  */
 export async function persistCustomerOrderRevisionProduct(
   fields: DraftFields,
@@ -121,7 +121,7 @@ export async function persistCustomerOrderRevisionProduct(
   return { draft, handoff };
 }
 
-/** Leaves a product alone that was chosen since. */
+/** Deletes the stored product, unless another one has been chosen since. */
 export async function acknowledgeCustomerOrderRevisionProduct(
   handoff: CustomerOrderRevisionProductHandoff,
 ): Promise<void> {
@@ -133,7 +133,7 @@ export async function acknowledgeCustomerOrderRevisionProduct(
 /** For a draft the store does not matter: the order has only one. */
 type Reader = Omit<RevisionOwner, 'storeId'> & { storeId?: string };
 
-/** A record that does not count is removed: it never will again. */
+/** Reads a stored record. One that is damaged, expired or about something else is removed. */
 async function readRecord<Stored extends RevisionOwner>(
   key: string,
   schema: z.ZodType<Stored>,
