@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { findStore } from '../catalogue/marketplace.routes.ts';
 import { reckon } from '../checkout/checkout.ts';
 import { fingerprint, sell } from '../checkout/lines.ts';
-import { leavePayment, revisePayment } from '../payments/wallet.ts';
+import { removeFromPayment, revisePayment } from '../payments/wallet.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -59,7 +59,7 @@ export const customerOrders = new Hono<SandboxEnv>()
   .post('/api/customer/orders/:id/cancel', (c) => {
     const order = ownOrder(c);
     move(c.var.world, order, 'CANCELLED', 'CUSTOMER');
-    leavePayment(order, c.var.world);
+    removeFromPayment(order, c.var.world);
     return answer(c, order);
   })
   .post('/api/orders/:id/confirm-received', (c) => {

@@ -8,7 +8,7 @@ import { amountsOf, collectionAnswer } from './collectionRecord.ts';
 import { allPayments } from './gateway.ts';
 import { type Collection, isOpen, openCollection } from './payments.ts';
 import { drawReceivingCode } from './receivingCode.ts';
-import { begin, cancelPaid, endUnpaid } from './wallet.ts';
+import { cancelPaid, endUnpaid, restartOrder } from './wallet.ts';
 
 const idempotencyKey = z.string().min(8);
 const change = z.discriminatedUnion('action', [
@@ -33,7 +33,7 @@ const walletSettings = z
   })
   .partial();
 
-/** The customer's side of the payments by wallet. */
+/** The customer's requests about payments by wallet. */
 export const centralPayments = new Hono<SandboxEnv>()
   .get('/api/customer/checkout/central/:id', (c) => answer(c, ownCollection(c, c.req.param('id'))))
   .post('/api/customer/checkout/central/:id', async (c) => {
@@ -122,7 +122,7 @@ function requireRenewable(c: Context<SandboxEnv>, collection: Collection): void 
   }
 }
 
-/** The same orders at the same prices wait for their money again. */
+/** Opens a new payment for the same orders at the same prices. */
 function renew(
   c: Context<SandboxEnv>,
   expired: Collection,
@@ -138,6 +138,6 @@ function renew(
     refuse(409, 'The offer to renew this payment has expired.', 'PAYMENT_STATUS_CONFLICT');
   }
   const orders = expired.orders.map(({ order }) => order);
-  for (const order of orders) begin(order, 'CREATED', world);
+  for (const order of orders) restartOrder(order, 'CREATED', world);
   return openCollection(world, { ...expired, idempotencyKey: request.idempotencyKey }, orders, expired.id);
 }

@@ -23,7 +23,7 @@ export function referenceOf({ id }: Collection): string {
   return `SC-${id.slice(-8).toUpperCase()}`;
 }
 
-/** Where to pay. Only an open payment says it, so that nobody pays for one that has ended. */
+/** The account to pay to. It is given only for an open payment, so that nobody pays for one that has ended. */
 export function receiverOf(collection: Collection | undefined, { gateway }: World, viewer: Viewer) {
   const { wallet, isConnected, isStopped } = gateway;
   const { holderName, receivingIdentifier, receivingQrUrl } = wallet;
@@ -37,7 +37,7 @@ export function receiverOf(collection: Collection | undefined, { gateway }: Worl
   };
 }
 
-/** A payment as its customer follows it. */
+/** The answer to a customer about one payment. */
 export function collectionAnswer(collection: Collection | undefined, world: World, viewer: Viewer) {
   const about = {
     success: true,

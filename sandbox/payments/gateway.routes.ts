@@ -9,7 +9,7 @@ import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { allPayments, createCredential, isHeld, policyOf } from './gateway.ts';
-import { gatewayRecord, payoutsFor, permissionsOfOperator } from './gatewayRecord.ts';
+import { gatewayRecord, payoutsFor, permissionsOfSuperadmin } from './gatewayRecord.ts';
 import { findPayment, isRefunded, modes } from './payments.ts';
 import { refund } from './wallet.ts';
 
@@ -86,7 +86,7 @@ const rightFor = {
   REVOKE_CREDENTIAL: 'manageCredentials',
   PLACE_HOLD: 'manageHolds',
   RELEASE_HOLD: 'manageHolds',
-} as const satisfies Record<Command['action'], keyof ReturnType<typeof permissionsOfOperator>>;
+} as const satisfies Record<Command['action'], keyof ReturnType<typeof permissionsOfSuperadmin>>;
 
 const preference = z.strictObject({
   action: z.literal('SET_COLLECTION_MODES'),
@@ -94,7 +94,7 @@ const preference = z.strictObject({
   expectedPolicyUpdatedAt: z.string().optional(),
 });
 
-/** The platform's wallet: what each role sees of it, and how superadmins run it. */
+/** The record of the platform's wallet for each role, and the commands of superadmins. */
 export const paymentGateway = new Hono<SandboxEnv>()
   .get('/api/finance/v2/sham-cash', (c) => {
     const { account } = caller(c);
@@ -118,7 +118,7 @@ export const paymentGateway = new Hono<SandboxEnv>()
   .post('/api/superadmin/finance/v2/sham-cash', async (c) => {
     const account = superadminOf(c);
     const body = await readBody(c, command);
-    if (!permissionsOfOperator(account)[rightFor[body.action]]) refuse(403, 'This account may not do that.');
+    if (!permissionsOfSuperadmin(account)[rightFor[body.action]]) refuse(403, 'This account may not do that.');
     const { world } = c.var;
     const answer = carryOut(body, account, world);
     const entityId = Object.entries(body).find(([name]) => name.endsWith('Id'))?.[1];
@@ -234,7 +234,10 @@ function carryOut(body: Command, account: Account, world: World): object | undef
   }
 }
 
-/** Whoever gets it finds it among the transfers of the statement, and what remains is the operator's to pay. */
+/**
+ * Records an approved payout as a transfer of its statement, which the recipient can confirm. The operator pays the
+ * rest.
+ */
 function sendPayout({ id, beneficiaryId, amountMinor }: ReturnType<typeof payoutsFor>[number], world: World): void {
   const statement = statementsOf(world, beneficiaryId).find((one) => id === `payout-${one.id}`);
   if (!statement) return;

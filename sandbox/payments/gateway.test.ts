@@ -35,13 +35,13 @@ test.each([
   expect(gateway.wallet === null).toBe(role !== 'SUPERADMIN');
 });
 
-test('money on hold is not refunded before somebody else has released it', async () => {
+test('money on hold is not refunded before another superadmin has released it', async () => {
   const { world } = sandbox;
   const order = world.orders.find((one) => one.paymentMethod === 'SHAM_CASH' && isLost(one)) as Order;
   const request = { customerId: order.customerId, idempotencyKey: '', requestBinding: '', bought: [] };
   const paid = openCollection(world, { ...request, mode: 'FULL_SHAM_CASH' }, [order]);
   Object.assign(paid, { status: 'VERIFIED_PAID', verifiedAt: world.clock.text() });
-  // Nothing is refunded by itself then.
+  // A stopped wallet refunds nothing by itself.
   world.gateway.isStopped = true;
 
   const first = await person(sandbox, 'superadmin', 'SUPERADMIN');
@@ -83,7 +83,7 @@ test('an operator offers only what the platform allows, and not on an old policy
   expect(await prefer('FULL_SHAM_CASH', policyUpdatedAt)).toMatchObject({ status: 200 });
 });
 
-test('a payout that the platform has approved is a transfer that the store can confirm, and nobody pays it again', async () => {
+test('a payout that the platform has approved is a transfer that the store can confirm, and is not paid again', async () => {
   const { world } = sandbox;
   for (const order of world.orders) order.paymentMethod = 'SHAM_CASH';
   const superadmin = await person(sandbox, 'superadmin', 'SUPERADMIN');

@@ -4,7 +4,7 @@ import { DAY, HOUR, MINUTE, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 import { type Collection, modes, type ShamCashMode, splitOf, totalsOf } from './payments.ts';
 
-/** What the platform's wallet is to operators: which ways to pay they may offer, and which of them they do. */
+/** The ways to pay by wallet that an operator may offer, and those that it has chosen. */
 export type CollectionPolicy = { allowedModes: ShamCashMode[]; selectedModes: ShamCashMode[]; updatedAt: string };
 
 export type Wallet = {
@@ -12,7 +12,7 @@ export type Wallet = {
   holderName: string;
   receivingIdentifier: string;
   currencyCodes: ('SYP' | 'USD')[];
-  /** A path of this server, or an address elsewhere. */
+  /** A path on this server, or a full address. */
   receivingQrUrl: string | null;
   ownershipStatus: 'PENDING' | 'VERIFIED';
   securityPolicy?: unknown;
@@ -27,11 +27,11 @@ export type Hold = {
   createdAt: string;
 };
 
-/** How the platform runs its wallet, beside the payments themselves. */
+/** The state of the platform's wallet, apart from the payments. */
 export type Gateway = {
   wallet: Wallet;
   isConnected: boolean;
-  /** After an emergency stop nobody pays and nobody is paid, until the wallet is connected anew. */
+  /** Set by an emergency stop: no payments and no payouts until the wallet is connected again. */
   isStopped: boolean;
   policies: Map<string, CollectionPolicy>;
   holds: Hold[];
@@ -43,7 +43,7 @@ export type Gateway = {
     expiresAt: string;
     revokedAt: string | null;
   }[];
-  /** Transfers that belong to no payment. */
+  /** Transfers that match no payment. */
   strayTransfers: { id: string; amountMinor: string; occurredAt: string; matchReason: string }[];
   connections: { id: string; status: string; createdAt: string; expiresAt: string }[];
   jobs: { id: string; at: string }[];
@@ -104,12 +104,12 @@ export function isHeld({ holds }: Gateway, ...ids: string[]): boolean {
   return holds.some(({ entityId }) => ids.includes(entityId));
 }
 
-/** What an operator offers who has not chosen yet. */
+/** The operator's policy. Without one, everything is allowed and chosen. */
 export function policyOf({ policies }: Gateway, tenantId: string): CollectionPolicy {
   return policies.get(tenantId) ?? { allowedModes: [...modes], selectedModes: [...modes], updatedAt: '' };
 }
 
-/** The ways to pay for a basket: each of its operators has to offer them. */
+/** The ways to pay for a basket: those that all of its operators offer. */
 export function modesFor({ gateway }: World, tenantIds: string[]): ShamCashMode[] {
   if (gateway.isStopped || !gateway.isConnected) return [];
   return modes.filter((mode) =>
@@ -120,7 +120,7 @@ export function modesFor({ gateway }: World, tenantIds: string[]): ShamCashMode[
   );
 }
 
-/** Every payment by wallet, newest first: also those for orders from before the sandbox began. */
+/** All payments by wallet, newest first. Orders that the sandbox starts with get a payment made up for them. */
 export function allPayments({ orders, payments }: World): Collection[] {
   const paidHere = new Set(payments.collections.flatMap((collection) => collection.orders.map(({ order }) => order)));
   const earlier = orders.filter((order) => order.paymentMethod === 'SHAM_CASH' && !paidHere.has(order));

@@ -16,7 +16,7 @@ const reasons = {
   changed: { ar: 'عُدّل الطلب بعد دفعه', en: 'The order was changed after it was paid' },
 };
 
-/** Whether an order concerns the person who looks at the wallet. */
+/** Makes a test for whether an order belongs to the account. */
 function concerns({ role, customerId, merchantId, driverId, tenantId }: Account) {
   return ({ order }: Collection['orders'][number]): boolean => {
     if (role === 'SUPERADMIN') return true;
@@ -26,18 +26,18 @@ function concerns({ role, customerId, merchantId, driverId, tenantId }: Account)
   };
 }
 
-/** The platform's wallet, as far as it is each role's business. */
+/** The record of the platform's wallet, with the parts that the account may see. */
 export function gatewayRecord(account: Account, world: World, viewer: Viewer) {
   const { gateway } = world;
   const { wallet, isConnected, isStopped } = gateway;
-  const isOperator = account.role === 'SUPERADMIN';
+  const isSuperadmin = account.role === 'SUPERADMIN';
   const isLive = isConnected && !isStopped;
   const own = concerns(account);
   const payments = allPayments(world).filter(({ orders }) => orders.some(own));
   const payouts = payoutsFor(account, world);
   const receivingQrUrl = wallet.receivingQrUrl && urlOf(wallet.receivingQrUrl, viewer);
   const { holderName, receivingIdentifier } = wallet;
-  const incoming = isOperator ? incomingOf(payments, world) : undefined;
+  const incoming = isSuperadmin ? incomingOf(payments, world) : undefined;
   return {
     contract: 'nolto_central_sham_cash_v1',
     role: account.role,
@@ -63,7 +63,7 @@ export function gatewayRecord(account: Account, world: World, viewer: Viewer) {
       receivingAccount: isLive ? { holderName, receivingIdentifier } : null,
       receivingQrUrl: isLive ? receivingQrUrl : null,
     },
-    wallet: isOperator
+    wallet: isSuperadmin
       ? {
           id: 'wallet',
           ...wallet,
@@ -76,9 +76,9 @@ export function gatewayRecord(account: Account, world: World, viewer: Viewer) {
       : null,
     summary: {
       collections: payments.length,
-      incomingUnmatched: isOperator ? gateway.strayTransfers.length : 0,
+      incomingUnmatched: isSuperadmin ? gateway.strayTransfers.length : 0,
       payoutsUnknown: 0,
-      pendingJobs: isOperator ? jobsOf(world).filter(({ status }) => status === 'QUEUED').length : 0,
+      pendingJobs: isSuperadmin ? jobsOf(world).filter(({ status }) => status === 'QUEUED').length : 0,
     },
     collections: payments.map((payment) => collectionRecord(payment, payment.orders.filter(own), world, viewer)),
     payouts,
@@ -87,9 +87,9 @@ export function gatewayRecord(account: Account, world: World, viewer: Viewer) {
     ),
     receivingAccounts: [],
     ...(account.role.startsWith('TENANT_') && tenantPart(account, world)),
-    ...(isOperator && {
+    ...(isSuperadmin && {
       incoming,
-      permissions: permissionsOfOperator(account),
+      permissions: permissionsOfSuperadmin(account),
       tenantPolicies: world.tenants.map(({ id }) => ({
         tenantId: id,
         allowedModes: policyOf(gateway, id).allowedModes,
@@ -123,8 +123,8 @@ function tenantPart(account: Account, world: World) {
   };
 }
 
-/** Whoever only watches sees everything and may change nothing. */
-export function permissionsOfOperator({ role, isObserver }: Account) {
+/** An observer sees everything and may change nothing. */
+export function permissionsOfSuperadmin({ role, isObserver }: Account) {
   const may = role === 'SUPERADMIN' && !isObserver;
   return {
     configureWallet: may,
@@ -142,7 +142,7 @@ export function permissionsOfOperator({ role, isObserver }: Account) {
 
 function collectionRecord(payment: Collection, orders: Collection['orders'], world: World, viewer: Viewer) {
   const { id, createdAt, expiresAt, reportedAt, verifiedAt, reconciledAt } = payment;
-  // The payment of a basket goes on for the others when one store's part has been given back.
+  // One store's part can be refunded while the payment goes on for the others.
   const status = verifiedAt && orders.every(isRefunded) ? 'REFUNDED' : payment.status;
   const { electronicMinor, cashMinor } = amountsOf({ ...payment, orders });
   return {
@@ -190,7 +190,7 @@ export function refundOf(
   };
 }
 
-/** What the wallet owes stores and drivers for orders that it was paid for: one transfer for each weekly statement. */
+/** The payouts to stores and drivers for orders that were paid by wallet: one for each weekly statement. */
 export function payoutsFor(account: Account, world: World) {
   const { role, merchantId, driverId, tenantId } = account;
   if (role === 'CUSTOMER') return [];

@@ -13,9 +13,9 @@ export type Collection = {
   status: 'AWAITING_PAYMENT' | 'PARTIALLY_PAID' | 'VERIFIED_PAID' | 'EXPIRED' | 'CANCELLED' | 'REFUNDED';
   mode: ShamCashMode;
   orders: { order: Order; electronicMinor: number; cashMinor: number; refundedMinor: number }[];
-  /** What leaves the basket once it is paid. */
+  /** The lines that leave the basket once the payment has arrived. */
   bought: { id: string; quantity: number }[];
-  /** Of the confirmation or the renewal that it was made for. */
+  /** Key of the checkout or renewal that opened the payment. */
   idempotencyKey: string;
   requestBinding: string;
   renews: string | null;
@@ -23,7 +23,7 @@ export type Collection = {
   createdAt: string;
   expiresAt: string;
   reportedAt: string | null;
-  /** When the transfer was reported that turned out to be a pound too small. */
+  /** When the customer reported a transfer that was a pound too small. */
   shortReportedAt?: string | null;
   verifiedAt: string | null;
   reconciledAt: string | null;
@@ -31,10 +31,10 @@ export type Collection = {
 
 export type Payments = {
   collections: Collection[];
-  /** Orders by wallet that are not paid. Nobody but their customers knows of them. */
+  /** Orders that wait for their payment by wallet. Only their customers see them. */
   unpaidOrders: Order[];
   wallet: {
-    /** What it says to a transfer that a customer reports: it has arrived, a pound is missing, there is none, or nothing. */
+    /** What becomes of a reported transfer: it arrives, arrives a pound short, is not found, or is never looked for. */
     answer: 'VERIFIES' | 'SHORT' | 'REFUSES' | 'SLEEPS';
     answersAfterSeconds: number;
     paymentExpiresAfterMinutes: number;
@@ -49,7 +49,7 @@ export function createPayments(): Payments {
   };
 }
 
-/** What the wallet pays, and what is paid at the door. */
+/** Splits a total into the part paid by wallet and the part paid in cash on delivery. */
 export function splitOf(
   { totalMinor, deliveryFeeMinor }: Record<'totalMinor' | 'deliveryFeeMinor', number>,
   mode: ShamCashMode,
@@ -109,7 +109,7 @@ export function findPayment(
   return found.at(-1);
 }
 
-/** What the driver collects at the door. */
+/** Cash that the driver collects for an order. */
 export function cashDueOf(order: Order, world: Pick<World, 'payments'>): number {
   if (order.paymentMethod === 'COD') return shares(order).total;
   return findPayment(order, world)?.part.cashMinor ?? 0;

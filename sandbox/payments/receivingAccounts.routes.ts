@@ -7,7 +7,7 @@ import type {
 import { permissionsOf } from '../accounts/rights.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { driverOf, merchantStoreOf, tenantIdOf } from '../server/viewer.ts';
-import { maskedDestination, note, type ReceivingAccount } from './receivingAccounts.ts';
+import { maskedDestination, type ReceivingAccount, recordEvent } from './receivingAccounts.ts';
 
 const PAGE = 20;
 
@@ -80,12 +80,12 @@ export const receivingAccounts = new Hono<SandboxEnv>()
     const changed = contentOf(body);
     if (changed.details.receivingAddress === account.details.receivingAddress) {
       Object.assign(account, changed, { isVerified: false, isPrimary: false });
-      note(account, c.var.world, 'MANUAL_RECEIVING_ACCOUNT_EDITED', reason);
+      recordEvent(account, c.var.world, 'MANUAL_RECEIVING_ACCOUNT_EDITED', reason);
       return c.json({ id: account.id });
     }
-    // Money that was sent to the old address keeps its record.
+    // The old account stays, as earlier transfers refer to it.
     Object.assign(account, { isActive: false, isPrimary: false });
-    note(account, c.var.world, 'MANUAL_RECEIVING_ACCOUNT_EDIT_REPLACED', reason);
+    recordEvent(account, c.var.world, 'MANUAL_RECEIVING_ACCOUNT_EDIT_REPLACED', reason);
     return c.json({ id: register(c, { ...account, ...changed }).id });
   })
 
@@ -104,7 +104,7 @@ export const receivingAccounts = new Hono<SandboxEnv>()
       const siblings = world.receivingAccounts.filter((one) => one.owner.id === owner.id && one.currency === currency);
       for (const one of siblings) one.isPrimary = one === account;
     }
-    note(account, world, `MANUAL_RECEIVING_ACCOUNT_${action}`, reason);
+    recordEvent(account, world, `MANUAL_RECEIVING_ACCOUNT_${action}`, reason);
     return c.json({ success: true });
   });
 
@@ -177,7 +177,7 @@ function register(c: Context<SandboxEnv>, content: NewAccount): ReceivingAccount
     updatedAt: world.clock.text(),
     history: [],
   };
-  note(account, world, 'MANUAL_RECEIVING_ACCOUNT_REGISTERED');
+  recordEvent(account, world, 'MANUAL_RECEIVING_ACCOUNT_REGISTERED');
   world.receivingAccounts.unshift(account);
   return account;
 }

@@ -5,11 +5,11 @@ import type { World } from '../server/world.ts';
 
 type Owner = { type: 'TENANT' | 'MERCHANT' | 'DRIVER'; id: string };
 
-/** Where somebody takes money that is sent outside any payment provider. */
+/** An account to which money is sent outside any payment provider. */
 export type ReceivingAccount = {
   id: string;
   owner: Owner;
-  /** The operator who looks after the owner. */
+  /** The operator that the owner works with. */
   tenantId: string;
   method: ReceivingMethod;
   currency: 'SYP' | 'USD';
@@ -74,7 +74,7 @@ export function createReceivingAccounts(now: number): ReceivingAccount[] {
   ];
 }
 
-/** Those to which money can be sent now. */
+/** The owner's accounts to which money can be sent now. */
 export function usableAccountsOf({ receivingAccounts }: World, ownerId: string): ReceivingAccount[] {
   return receivingAccounts.filter(({ owner, isVerified, isActive }) => owner.id === ownerId && isVerified && isActive);
 }
@@ -83,7 +83,7 @@ export function maskedDestination({ details: { receivingAddress } }: ReceivingAc
   return `•••• ${receivingAddress.slice(-4)}`;
 }
 
-export function note(account: ReceivingAccount, { clock }: World, eventType: string, reason?: string): void {
+export function recordEvent(account: ReceivingAccount, { clock }: World, eventType: string, reason?: string): void {
   account.updatedAt = clock.version(account.updatedAt);
   account.history.push({
     id: `${account.id}-${account.history.length + 1}`,
@@ -93,7 +93,10 @@ export function note(account: ReceivingAccount, { clock }: World, eventType: str
   });
 }
 
-/** An operator's own accounts are approved by the platform, where nobody can sign in for it. */
+/**
+ * Approves the operators' own accounts after a few minutes. That is the task of the platform's staff, for whom the
+ * sandbox has no sign-in.
+ */
 export function accountsDue(world: World): Due[] {
   return world.receivingAccounts
     .filter(({ owner, isVerified, isActive }) => owner.type === 'TENANT' && !isVerified && isActive)
@@ -101,7 +104,7 @@ export function accountsDue(world: World): Due[] {
       at: Date.parse(account.updatedAt) + (3 * MINUTE) / world.pace,
       act: () => {
         account.isVerified = true;
-        note(account, world, 'MANUAL_RECEIVING_ACCOUNT_VERIFY');
+        recordEvent(account, world, 'MANUAL_RECEIVING_ACCOUNT_VERIFY');
       },
     }));
 }

@@ -2,7 +2,7 @@ import { toQR } from 'toqr';
 
 const QUIET = 4;
 
-/** The code that a phone reads to know whom to pay. */
+/** Draws the QR code of an account as SVG. */
 export function drawReceivingCode(account: string): string {
   const cells = toQR(account);
   const size = Math.sqrt(cells.length);

@@ -7,7 +7,7 @@ import type { World } from '../server/world.ts';
 import { isHeld } from './gateway.ts';
 import { type Collection, findPayment, isOpen, isRefunded, splitOf, totalsOf } from './payments.ts';
 
-/** What wallet, clock and stores bring about by themselves. */
+/** What happens to payments without a request: the wallet finds a transfer, a payment expires, money is refunded. */
 export function paymentsDue(world: World): Due[] {
   return world.payments.collections.flatMap((collection) => {
     if (isOpen(collection)) return nextOfOpen(collection, world);
@@ -17,14 +17,14 @@ export function paymentsDue(world: World): Due[] {
 
 function nextOfOpen(collection: Collection, world: World): Due {
   const { answer, answersAfterSeconds } = world.payments.wallet;
-  // The customer has cancelled the orders themselves.
+  // The customer has cancelled the orders one by one, so the payment ends too.
   if (collection.orders.every(({ order }) => isOver(order))) return { at: 0, act: () => endUnpaid(collection, world) };
   const { reportedAt, shortReportedAt } = collection;
   if (!reportedAt || reportedAt === shortReportedAt || answer === 'SLEEPS') {
     return { at: Date.parse(collection.expiresAt), act: () => endUnpaid(collection, world, 'EXPIRED') };
   }
   return {
-    // A transfer that was reported in time is looked for, also when that takes longer than the payment was open.
+    // The wallet looks for a transfer that was reported in time, even if its answer comes after the payment's deadline.
     at: Date.parse(reportedAt) + answersAfterSeconds * 1000,
     act: () => {
       if (answer === 'REFUSES') collection.reportedAt = null;
@@ -34,14 +34,14 @@ function nextOfOpen(collection: Collection, world: World): Due {
   };
 }
 
-/** For the stores the orders begin now. Their goods leave the basket. */
+/** Marks a payment as paid: the stores get its orders, and the goods leave the basket. */
 function verify(collection: Collection, world: World): void {
   const { payments, carts, clock } = world;
   collection.status = 'VERIFIED_PAID';
   collection.verifiedAt = clock.text();
   const paid = collection.orders.map(({ order }) => order).filter((order) => !isOver(order));
   payments.unpaidOrders = payments.unpaidOrders.filter((order) => !paid.includes(order));
-  for (const order of paid) begin(order, 'PENDING_STORE_CONFIRMATION', world);
+  for (const order of paid) restartOrder(order, 'PENDING_STORE_CONFIRMATION', world);
   world.orders.push(...paid);
 
   const cart = carts.get(collection.customerId);
@@ -54,7 +54,7 @@ function verify(collection: Collection, world: World): void {
   });
 }
 
-export function begin(order: Order, status: 'CREATED' | 'PENDING_STORE_CONFIRMATION', { clock }: World): void {
+export function restartOrder(order: Order, status: 'CREATED' | 'PENDING_STORE_CONFIRMATION', { clock }: World): void {
   order.updatedAt = clock.text();
   order.steps = [{ status, at: order.updatedAt, by: 'CUSTOMER' }];
 }
@@ -66,22 +66,22 @@ export function endUnpaid(collection: Collection, world: World, status: 'EXPIRED
   }
 }
 
-/** What is cancelled before somebody has paid costs nothing, and the payment goes on for the other stores. */
-export function leavePayment(order: Order, world: World): void {
+/** Takes an order that was cancelled before the payment out of it. The payment goes on for the other stores. */
+export function removeFromPayment(order: Order, world: World): void {
   const { collection, part } = findPayment(order, world) ?? {};
   if (!part || collection?.status !== 'AWAITING_PAYMENT' || collection.reportedAt) return;
   const goesOn = collection.orders.some((other) => !isOver(other.order));
   if (goesOn) Object.assign(part, { electronicMinor: 0, cashMinor: 0 });
 }
 
-/** Cancels what the stores have not accepted yet, and says whether there was any. */
+/** Cancels the orders that no store has accepted yet. Returns whether there were any. */
 export function cancelPaid({ orders }: Collection, world: World): boolean {
   const waiting = orders.filter(({ order }) => isUndecided(order));
   for (const { order } of waiting) move(world, order, 'CANCELLED', 'CUSTOMER');
   return waiting.length > 0;
 }
 
-/** Whoever has paid for an order that does not come gets the money back, unless somebody keeps the wallet from it. */
+/** The refunds for orders that will not arrive, except those on hold. */
 function refundsDue(collection: Collection, world: World): Due[] {
   const { payments, gateway } = world;
   if (gateway.isStopped || !gateway.isConnected) return [];
@@ -100,7 +100,9 @@ export function refund(collection: Collection, part: Collection['orders'][number
   collection.reconciledAt = clock.text();
 }
 
-/** What a change of an order does to money that was paid. The wallet gives back by itself; more is to be paid first. */
+/**
+ * What a change of an order does to its payment: a lower amount is refunded at once, a higher one has to be paid first.
+ */
 export function revisePayment(order: Order, revised: Order, world: World) {
   const payment = findPayment(order, world);
   if (!payment) return undefined;

@@ -51,7 +51,7 @@ test('an account comes as a text or with its holder, and never by halves', () =>
   expect(paidTo({ available: true, receivingAccount: 'W-1' })).toBeUndefined();
 });
 
-test('nobody pays at the door for an order that never arrives', () => {
+test('no cash is due for an order that will not arrive', () => {
   const [lost, coming] = ['REJECTED', 'PREPARING'].map((status) => ({ status, cashMinor: '750000' }));
   const due = (...orders: unknown[]) => cashDueOf({ orders, cashMinor: '1500000' } as never);
   expect([due(coming, coming), due(lost, coming), due(lost, lost)]).toEqual(['1500000', '750000', '0']);

@@ -38,7 +38,7 @@ test.each([
   expect(shareFile).not.toHaveBeenCalled();
 });
 
-test('nobody waits for ever for a picture that does not come', async () => {
+test('the download of a picture that does not come is given up', async () => {
   jest.useFakeTimers();
   globalThis.fetch = (_, { signal } = {}) =>
     new Promise((_resolve, reject) => signal?.addEventListener('abort', () => reject(new Error('aborted'))));

@@ -1,7 +1,7 @@
 import { isSafeAddress } from '@/core/environment';
 import { shareFile } from '@/platform/sharing';
 
-const SIGNS_SOMEBODY_IN = /login|session|otpauth|pairing|link[-_]?device/i;
+const SIGN_IN_OR_LINK = /login|session|otpauth|pairing|link[-_]?device/i;
 
 /**
  * The address of a QR code that only says where to pay, or null. A code that signs somebody in, or links a device to a
@@ -11,7 +11,7 @@ export function genuineReceivingQr(address: string | null | undefined): string |
   if (!address || !URL.canParse(address)) return null;
   const url = new URL(address);
   const isPlain = !url.username && !url.password && !url.hash;
-  return isPlain && isSafeAddress(address) && !SIGNS_SOMEBODY_IN.test(url.pathname) ? address : null;
+  return isPlain && isSafeAddress(address) && !SIGN_IN_OR_LINK.test(url.pathname) ? address : null;
 }
 
 const MOST_BYTES = 5 * 1024 * 1024;

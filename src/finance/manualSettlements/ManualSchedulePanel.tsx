@@ -29,7 +29,7 @@ import { methodText, settlementRefusal } from './settlementTexts';
 
 type ManualSchedulePanelProps = { step: StepProps; statement: ManualSettlementStatement; mayPlan: boolean };
 
-/** When the payer means to pay. A plan reminds and does nothing else. */
+/** The payer's plans for paying the statement. A plan is only a reminder: it moves and reserves no money. */
 export function ManualSchedulePanel({ step, statement, mayPlan }: ManualSchedulePanelProps) {
   const { language } = useCodUI();
   const copy = planCopy[language];
@@ -95,7 +95,7 @@ export function ManualSchedulePanel({ step, statement, mayPlan }: ManualSchedule
 type PlanFormProps = {
   step: StepProps;
   currency: string;
-  /** Also explains why a plan is cancelled. */
+  /** Shared with the cancellation of a plan, which needs a reason as well. */
   reason: string;
   onReason: (reason: string) => void;
   onSave: (save: () => Promise<unknown>) => Promise<boolean>;
@@ -128,7 +128,7 @@ function PlanForm({ step, currency, reason, onReason, onSave }: PlanFormProps) {
       scheduledAt,
     };
     if (!(await onSave(() => step.take(planning(plan, formId))))) return;
-    // One more press would be one more reminder.
+    // Cleared, so that another press does not save the same plan again.
     setAmount('');
     setDate('');
   }

@@ -18,13 +18,15 @@ import { useSettlements } from './manualSettlements.queries';
 import { useStatementNames } from './useStatementNames';
 
 type ManualSettlementHubProps = {
-  /** For who is paid; otherwise for who pays. */
+  /**
+   * True for the recipient of the money, who answers reports. Otherwise the user is the payer, who reports transfers.
+   */
   recipient?: boolean;
   sourceKind?: SettlementKind;
   initialMethod?: ManualSettlementMethod;
 };
 
-/** What is owed for delivered orders and paid outside the app, statement by statement. */
+/** The list of statements that are paid outside the app. Each opens in a sheet. */
 export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initialMethod }: ManualSettlementHubProps) {
   const { language } = useCodUI();
   const copy = settlementsCopy[language];

@@ -21,11 +21,13 @@ import { TransferReportForm } from './TransferReportForm';
 
 type ManualSettlementPanelProps = {
   statementId: string;
-  /** For who is paid; otherwise for who pays. */
+  /**
+   * True for the recipient of the money, who answers reports. Otherwise the user is the payer, who reports transfers.
+   */
   recipient?: boolean | undefined;
   sourceKind?: SettlementKind;
   initialMethod?: ManualSettlementMethod | undefined;
-  /** While something is being sent, the sheet around it stays. */
+  /** Tells the sheet around the panel whether something is being sent: it must not be closed then. */
   onBusy?: (isBusy: boolean) => void;
 };
 
@@ -160,7 +162,7 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
   );
 }
 
-/** Of which orders the sum is made, for whoever has to find them in the books. */
+/** References of the orders that make up the amount, for looking them up in the books. */
 function FrozenOrders({ orders }: Pick<ManualSettlementStatement, 'orders'>) {
   const { language } = useCodUI();
   const { frozenOrders } = settlementCopy[language];

@@ -22,7 +22,7 @@ type ReceiptReviewProps = {
   onClose: () => void;
 };
 
-/** Who should have got a transfer says whether exactly that has arrived. */
+/** The recipient's answer to a reported transfer. Only exactly the reported amount can be confirmed. */
 export function ReceiptReview({ step, currency, report, onClose }: ReceiptReviewProps) {
   const { language } = useCodUI();
   const copy = reviewCopy[language];

@@ -21,18 +21,18 @@ const openReports = ['PAYER_REPORTED', 'MARKED_PAID_BY_TENANT'];
 type SettlementHistoryProps = {
   step: StepProps;
   transfers: ManualTransferEvent[];
-  /** For who can say whether the money has arrived. */
+  /** Given for the recipient, who answers the reports. */
   onReview: ((report: ManualTransferEvent) => void) | undefined;
 };
 
-/** What was reported and answered, with its proofs. */
+/** The payer's reports and the recipient's answers, with their proofs. */
 export function SettlementHistory({ step, transfers, onReview }: SettlementHistoryProps) {
   const { language } = useCodUI();
   const copy = historyCopy[language];
   const [view, setView] = useState({ search: '', type: 'ALL', page: 1 });
   const wanted = toLatinDigits(view.search).trim().toLowerCase();
   const answered = new Set(transfers.map(({ reportId }) => reportId));
-  // What has been answered no longer waits for the recipient.
+  // A report that has been answered must not be listed as waiting for the recipient.
   const events = transfers.map((event) => ({
     ...event,
     eventType: answered.has(event.id) ? 'ANSWERED' : event.eventType,

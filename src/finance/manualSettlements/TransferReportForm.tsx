@@ -31,7 +31,10 @@ import { settlementRefusal } from './settlementTexts';
 
 const providers = { SHAM_CASH: 'sham_cash_manual', BANK_TRANSFER: 'bank_transfer_manual', CASH_HANDOVER: undefined };
 
-/** What belongs to one transfer. The method and the account are often the same for the next one. */
+/**
+ * The fields that are cleared after a report. The method and the account stay, as they are often the same for the next
+ * one.
+ */
 const noTransfer = { amount: '', reference: '', proofReference: undefined, occurredAt: '', handoverLocation: '' };
 
 type TransferReportFormProps = {
@@ -40,7 +43,7 @@ type TransferReportFormProps = {
   initialMethod: ManualSettlementMethod;
 };
 
-/** The payer says what has been sent, as often as money is sent. */
+/** The form in which the payer reports a transfer. A statement can be paid with several. */
 export function TransferReportForm({ step, statement, initialMethod }: TransferReportFormProps) {
   const { language } = useCodUI();
   const copy = reportCopy[language];
@@ -76,7 +79,8 @@ export function TransferReportForm({ step, statement, initialMethod }: TransferR
     const isDone = await sent.attempt(
       () =>
         step.take(reporting(step.kind, payload.body, formId)).catch((error) => {
-          // The transfer stands in the history, as it was before the last change: pressed again, it would be there twice.
+          // The transfer is already in the history, as it was before the last change. The form is cleared, since
+          // another press would report it a second time.
           if (error instanceof DoneBeforeError) beginAnew();
           throw error;
         }),
@@ -177,7 +181,7 @@ type AccountChoiceProps = {
   onChoose: (id: string) => void;
 };
 
-/** Where the money can be sent, with what has to be entered in the wallet or at the bank. */
+/** The recipient's accounts, with the details to be entered in the wallet or at the bank. */
 function AccountChoice({ accounts, chosenId, disabled, onChoose }: AccountChoiceProps) {
   const { language } = useCodUI();
   const copy = reportCopy[language];

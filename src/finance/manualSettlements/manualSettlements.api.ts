@@ -32,7 +32,7 @@ export function readManualStatement(session: MobileSession, kind: SettlementKind
   return http({ path, values: { statementId }, ...call(session), answer: manualSettlementStatementSchema });
 }
 
-/** Its orders and amounts stay as they are from then on. */
+/** Prepares a statement for settlement. Its orders and amounts are frozen from then on. */
 export function prepareSettlement(session: MobileSession, kind: SettlementKind, statementId: string): Promise<void> {
   const path = `${roots[kind]}/prepare` as const;
   return http({ method: 'POST', path, ...call(session), body: { statementId } });
@@ -54,7 +54,7 @@ export function decideReceipt(
   return http({ method: 'POST', path: `${roots[kind]}/receipts` as const, ...call(session), body });
 }
 
-/** Resolves to the reference under which a report can name the file. */
+/** Uploads the proof of a transfer. Resolves to the reference by which a report names it. */
 export async function uploadManualProof(
   session: MobileSession,
   kind: SettlementKind,
@@ -74,7 +74,7 @@ export async function uploadManualProof(
   return proofReference;
 }
 
-/** Where the proof of an event can be seen, for a short time. */
+/** Resolves to the address of a proof, which is valid for a short time. */
 export async function readTransferProof(
   session: MobileSession,
   kind: SettlementKind,

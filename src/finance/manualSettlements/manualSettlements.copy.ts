@@ -136,7 +136,7 @@ export const reportCopy = copyByLanguage({
   done: { ar: 'تم الإبلاغ، بانتظار استلام المستلم فعليًا.', en: 'Reported; awaiting actual recipient receipt.' },
 });
 
-/** What keeps a report from being sent, for its field. */
+/** Errors at the fields of a transfer report. */
 export const transferFaultCopy = copyByLanguage({
   occurredAt: {
     ar: 'اكتبه هكذا: 2026-10-25T14:30+03:00',

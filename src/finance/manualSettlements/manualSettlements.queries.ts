@@ -24,7 +24,7 @@ import {
   reportTransfer,
 } from './manualSettlements.api';
 
-/** Those that the person has to pay, or is paid. */
+/** The statements that the signed-in user pays, or is paid. */
 export function useSettlements(kind: SettlementKind) {
   const session = useSession();
   const list = useInfiniteQuery({
@@ -38,7 +38,7 @@ export function useSettlements(kind: SettlementKind) {
   return list;
 }
 
-/** Nothing can be paid, or said of it, before the payer has prepared a statement. */
+/** Null until the payer has prepared the statement for settlement. */
 type Known = ManualSettlementStatement | null;
 
 export async function readPrepared(session: MobileSession, kind: SettlementKind, statementId: string): Promise<Known> {
@@ -61,18 +61,23 @@ export function useSettlement(kind: SettlementKind, statementId: string) {
 }
 
 type Step = {
-  /** What it is about. A report without an answer is not forgotten over a plan. */
+  /** Names what the step is about. A report whose answer was lost is remembered apart from the steps about plans. */
   about: string;
   body: object;
-  /** What makes two of them the same, where their bodies may differ. It has one idempotency key. */
+  /**
+   * Steps with the same intent count as one and share an idempotency key, even if their bodies differ. The whole body
+   * by default.
+   */
   intent?: object;
-  /** Names the form, of which one transfer comes. */
+  /** Names the form, of which only one report or plan is created. */
   form?: string;
   isUnique?: boolean;
   send: (session: MobileSession, key: string) => Promise<void>;
 } & Proof<Known>;
 
-/** What one side does about a statement, one thing at a time. `shown` is how the person sees it. */
+/**
+ * Sends the steps of the payer or the recipient, one at a time for each statement. `shown` is the statement on view.
+ */
 export function useSettlementStep(kind: SettlementKind, statementId: string, shown: Known) {
   return useCommand<Step, Known>({
     lock: () => `settlement ${statementId}`,
@@ -117,7 +122,8 @@ export const reporting = (kind: SettlementKind, body: ManualTransferReport, form
   body,
   form,
   isUnique: true,
-  // After a lost answer it may be reported again without its photo or its place, and is no second transfer.
+  // After a lost answer, the payer may report the same transfer without its proof or place. It must not count as a
+  // second one.
   intent: transferOf(body),
   send: (session, key) => reportTransfer(session, kind, { ...body, idempotencyKey: `report:${key}` }),
   adds: (now) =>

@@ -5,13 +5,13 @@ import { type Money, minorUnits, money } from '@/core/money';
 import { parseManualAmount, plainLine } from '@/payments/manualAmounts';
 import { toLatinDigits } from '@/ui/input/digits';
 
-// What one party owes another for delivered orders and pays outside the app. The payer reports a transfer; only the
-// recipient's confirmation makes the debt smaller.
+// Statements of what one party owes another for delivered orders and pays outside the app. The payer reports a
+// transfer; only the recipient's confirmation reduces the debt.
 
 export const settlementMethods = ['SHAM_CASH', 'BANK_TRANSFER', 'CASH_HANDOVER'] as const;
 export type ManualSettlementMethod = (typeof settlementMethods)[number];
 
-/** To whom the money goes. */
+/** The recipient's role. */
 export type SettlementKind = 'MERCHANT' | 'DRIVER';
 
 const amount = minorUnits.optional().catch(undefined);
@@ -29,10 +29,10 @@ export type ManualStatementPageAnswer = z.input<typeof manualStatementPageSchema
 const transferEvent = z.object({
   id: z.string().min(1),
   eventType: z.string(),
-  /** Which report it answers. */
+  /** Id of the report that this event answers. */
   reportId: optionalText,
   amountMinor: amount,
-  /** The whole transfer, which may be for several statements. */
+  /** Amount of the whole transfer, which may pay several statements. */
   totalTransferMinor: amount,
   statementIds: z.array(z.string()).catch([]),
   method: z.string(),
@@ -68,11 +68,11 @@ export const manualSettlementStatementSchema = z
       recipientConfirmedMinor: amount,
       pendingReportedMinor: amount,
       outstandingMinor: amount,
-      /** What no report covers yet. */
+      /** The part of the debt that no report covers yet. */
       unreportedMinor: amount,
     }),
     postedMinor: amount,
-    /** False for somebody who may only look. */
+    /** False for a user who may only look. */
     canReport: z.boolean().catch(true),
     accounts: listOf(
       z.object({
@@ -119,20 +119,20 @@ export type TransferForm = {
   method: ManualSettlementMethod;
   accountId: string;
   reference: string;
-  /** Of an attachment that was uploaded before. */
+  /** Reference of a proof that has been uploaded. */
   proofReference?: string | undefined;
-  /** Only of money that went from hand to hand: "2026-10-25T14:30:00+03:00". */
+  /** Time of a cash handover, with its time zone: "2026-10-25T14:30:00+03:00". Not used for other methods. */
   occurredAt: string;
   handoverLocation: string;
 };
 
-/** What of a report cannot be sent as it is. */
+/** The fields that can keep a report from being sent. */
 export type TransferFault = 'amount' | 'accountId' | 'occurredAt' | 'reference' | 'handoverLocation';
 
 const LONGEST_REFERENCE = 200;
 const LONGEST_PLACE = 300;
 
-/** The report as the server takes it, or the first field that keeps it from being sent. */
+/** The request body of a report, or the first field that is not valid. */
 export function manualTransferPayload(statementId: string, currency: string, form: TransferForm) {
   const isCash = form.method === 'CASH_HANDOVER';
   const amount = parseManualAmount(form.amount, currency);
@@ -163,15 +163,17 @@ export function manualTransferPayload(statementId: string, currency: string, for
 
 export type ManualTransferReport = Extract<ReturnType<typeof manualTransferPayload>, { body: unknown }>['body'];
 
-/** In UTC. Without its zone a time could be any of several, and 30 February is no day. */
+/**
+ * The time in UTC. Undefined for a time without a zone, which would be ambiguous, and for a date that does not exist.
+ */
 function instantOf(text: string): string | undefined {
   return zonedTime.safeParse(text).success ? new Date(text).toISOString() : undefined;
 }
 
-/** Nobody has to type seconds. */
+/** The seconds can be left out. */
 const zonedTime = z.union([z.iso.datetime({ offset: true }), z.iso.datetime({ offset: true, precision: -1 })]);
 
-/** The recipient's word on a report. A refused or disputed one is answered as a whole. */
+/** The recipient's answer to a report. It always concerns the whole transfer. */
 export type ManualReceiptDecision = {
   reportId: string;
   action: 'CONFIRM' | 'REJECT' | 'DISPUTE';
@@ -186,7 +188,7 @@ export const minorText = ({ minor }: Money) => String(minor);
 export const planFrequencies = ['ON_DEMAND', 'DAILY', 'WEEKLY'] as const;
 export type PlanFrequency = (typeof planFrequencies)[number];
 
-/** A plan only reminds. It moves and reserves nothing. */
+/** Creates or cancels a plan, which only reminds the payer: it moves and reserves no money. */
 export type PlanChange =
   | {
       action: 'CREATE';

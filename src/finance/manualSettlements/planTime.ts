@@ -11,11 +11,13 @@ export function dayAfter(now: number, days: number): string {
   return dayOf(date);
 }
 
-/** A typed day and time of the device in UTC. Nothing when there is no such moment, or it has passed. */
+/**
+ * A day and time typed in the phone's time zone, as UTC text. Undefined when there is no such moment or it has passed.
+ */
 export function planTime(typedDay: string, typedTime: string, now: number): string | undefined {
   const [day, time] = [typedDay, typedTime].map((typed) => toLatinDigits(typed).trim());
   if (!/^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}$/.test(`${day}T${time}`)) return undefined;
   const moment = new Date(`${day}T${time}:00`);
-  // Dates roll on: the 31st of April would be the 1st of May.
+  // `Date` reads 31 April as 1 May instead of refusing it.
   return moment.getTime() > now && dayOf(moment) === day ? moment.toISOString() : undefined;
 }

@@ -6,6 +6,6 @@ import { methodCopy, settlementCopy } from './manualSettlements.copy';
 export const methodText = (method: string, language: Language) =>
   knownText(methodCopy[language], method) ?? methodCopy[language].CASH_HANDOVER;
 
-/** That somebody else was faster is said in the same words everywhere. */
+/** Explains a refusal. A conflict is left to the message that all screens share. */
 export const settlementRefusal = (language: Language, text = settlementCopy[language].rejected): Explain =>
   unlessChanged(text);

@@ -50,7 +50,7 @@ async function planForTomorrow() {
   await press('Save plan');
 }
 
-test('a transfer whose answer is lost is reported once, also after a plan and with a word added', async () => {
+test('a transfer whose answer is lost is reported once, also when a plan is saved and the reference changed before the next try', async () => {
   const { world } = connectSandbox();
   await signIn('tenant');
   await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
@@ -74,7 +74,7 @@ test('a transfer whose answer is lost is reported once, also after a plan and wi
 
   const [settlement] = world.settlements.values();
   expect(settlement?.transfers.map(({ amountMinor, reference }) => [amountMinor, reference])).toEqual([[10050, 'R-1']]);
-  // Another press would pay a second time.
+  // The form has been cleared: another press would report the transfer a second time.
   expect(button('Report transfer · awaiting receipt')).toBeDisabled();
 });
 
@@ -110,7 +110,7 @@ test.each([
   },
 );
 
-test('a payer is reminded once of what he has planned, until he cancels it', async () => {
+test('a plan whose answer is lost is saved once, and can be cancelled', async () => {
   const { world } = connectSandbox();
   await signIn('tenant');
   await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
@@ -129,9 +129,9 @@ test('a payer is reminded once of what he has planned, until he cancels it', asy
   expect(screen.queryByRole('button', { name: 'Cancel plan' })).toBeNull();
 });
 
-test('who is paid confirms exactly what was reported, and the debt ends with it', async () => {
+test('the recipient can confirm only exactly the reported amount, which settles the debt', async () => {
   const sandbox = connectSandbox();
-  // The wallet has no part in it: all is handed over in one go.
+  // With all orders paid in cash, the wallet pays no part of the statement, and there is only one transfer to confirm.
   for (const order of sandbox.world.orders) order.paymentMethod = 'COD';
   await signIn('driver');
   const hub = () => <ManualSettlementHub recipient sourceKind="DRIVER" />;

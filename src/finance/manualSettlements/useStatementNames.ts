@@ -8,8 +8,8 @@ import type { ManualStatementPage } from './manualSettlements';
 type Statement = Partial<ManualStatementPage['statements'][number]> & { id: string };
 
 /**
- * What a statement is called on the other screens of whoever is signed in, and whose money it is. Its own list has only
- * ids, so until the rest has been read, or where it cannot be, these have to do.
+ * Gives a statement the name that it has on the user's other finance screens, and says whose money it is. The list of
+ * statements has only ids, which are shown until the rest has been read.
  */
 export function useStatementNames() {
   const { language } = useI18n();

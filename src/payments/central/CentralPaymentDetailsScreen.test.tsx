@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { type Collection, openCollection } from '../../../sandbox/payments/payments';
-import { begin, endUnpaid } from '../../../sandbox/payments/wallet';
+import { endUnpaid, restartOrder } from '../../../sandbox/payments/wallet';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -30,7 +30,7 @@ beforeEach(async () => {
   const orders = world.orders.filter(({ groupId }) => groupId === 'group-layla').slice(0, 2);
   for (const order of orders) {
     order.paymentMethod = 'SHAM_CASH';
-    begin(order, 'CREATED', world);
+    restartOrder(order, 'CREATED', world);
   }
   payment = openCollection(world, { ...request, bought: [], idempotencyKey: 'first', requestBinding: 'b' }, orders);
   const session = await signIn('customer', { locale: 'en' });
@@ -74,7 +74,7 @@ test('the account to pay to goes when the time is over, also without another ans
   letGo();
 });
 
-test('nobody pays on instructions that could not be read again', async () => {
+test('the account to pay to is hidden while the payment cannot be read again', async () => {
   await open();
   planFault(world, { path: `${CENTRAL}/${payment.id}`, kind: 'drop' });
   await press('Refresh payment status');
@@ -84,7 +84,7 @@ test('nobody pays on instructions that could not be read again', async () => {
   expect(button(REPORT)).toBeEnabled();
 });
 
-test('whoever has gone on hears that the payment was over before the transfer was reported', async () => {
+test('a customer on another screen is told that the payment was over before the transfer was reported', async () => {
   await open();
   const letGo = holdBack(world, `${CENTRAL}/${payment.id}`, 'POST');
   await fireEvent.press(button(REPORT));
@@ -96,7 +96,7 @@ test('whoever has gone on hears that the payment was over before the transfer wa
   expect(screen.getByText(/^We couldn’t confirm this update/)).toBeTruthy();
 });
 
-test('whose transfer was a pound short sends that pound, and reports it too', async () => {
+test('a customer whose transfer was a pound short sends that pound, and reports it too', async () => {
   world.payments.wallet.answer = 'SHORT';
   await open();
   await press(REPORT);
@@ -111,7 +111,7 @@ test('whose transfer was a pound short sends that pound, and reports it too', as
   expect(payment.status).toBe('VERIFIED_PAID');
 });
 
-test('whoever has reported a transfer is warned before paying once more', async () => {
+test('a customer who has reported a transfer is warned before paying once more', async () => {
   endUnpaid(payment, world, 'EXPIRED');
   await open();
   expect(button(REVIEW)).toBeEnabled();
@@ -174,7 +174,7 @@ test('a renewal without an answer is kept, and the same one is sent again', asyn
   expect(await storage.read(storageKey)).toBeNull();
 });
 
-test('whoever leaves during a renewal is not pulled back, and finds the new payment later', async () => {
+test('a customer who leaves during a renewal is not pulled back, and finds the new payment later', async () => {
   endUnpaid(payment, world, 'EXPIRED');
   await open();
   await press(REVIEW);

@@ -2,7 +2,7 @@ import { testSession } from '@/testing/testSession';
 import { quoteCentralRetry, readOwnedCollection, resolveCentralAttempt } from '../ownedCollection.api';
 import { ownedShamCashRetryKey, parsePendingRetry } from './centralRetry';
 
-test('a renewal is kept for one customer and one payment, whoever signs in in between', () => {
+test('a renewal is stored for one customer and one payment, whatever account signs in meanwhile', () => {
   const key = (changes: object, payment = 'c1') => ownedShamCashRetryKey(testSession(changes), payment);
   expect(key({ sessionId: 'monday' })).toBe(
     'central-retry-attempt:v2:["[\\"user-1\\",\\"user-1\\",\\"customer\\"]","c1"]',

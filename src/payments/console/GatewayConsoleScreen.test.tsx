@@ -39,7 +39,7 @@ const press = async (name: string | RegExp, index = 0) => {
   await act(() => jest.advanceTimersByTimeAsync(1100));
 };
 
-test('a new secret outlives a failed look at the wallet, and is gone when the app is left', async () => {
+test('a new secret stays after a failed read of the wallet, and disappears when the app is left', async () => {
   await openSection('Security');
   await press('Rotate service credential');
   planFault(world, { path: PATH, method: 'GET', kind: 'drop', next: 3 });
@@ -54,7 +54,7 @@ test('a new secret outlives a failed look at the wallet, and is gone when the ap
   AppState.currentState = 'active';
 });
 
-test('whoever has no right finds no button that works', async () => {
+test('a superadmin without rights finds all buttons disabled', async () => {
   Object.assign(world.accounts.find(({ id }) => id === 'superadmin') ?? {}, { isObserver: true });
   await openSection('Security');
   for (const name of ['Emergency stop', 'Save security policy', 'Issue service credential', 'Place financial hold'])
@@ -78,7 +78,7 @@ async function askToApprove() {
   return payouts[waiting]?.id;
 }
 
-test('a payout whose approval got no answer is approved once, however often somebody confirms', async () => {
+test('a payout whose approval got no answer is approved once, however often it is confirmed', async () => {
   await askToApprove();
   // The read before the approval still arrives.
   planFault(world, { path: PATH, method: 'GET', kind: 'slow', delayMs: 0 });
@@ -144,7 +144,7 @@ test('an unmatched transfer shows in its review what it is, and keeps the decisi
   expect(world.gateway.strayTransfers).toMatchObject([{ matchReason: 'ESCALATE_OWNERSHIP' }]);
 });
 
-test('what a hold lacked is not said any more once its sheet is closed', async () => {
+test('the error of a hold disappears when its sheet is closed', async () => {
   await openSection('Security');
   await press('Place financial hold');
   await fireEvent.changeText(screen.getByLabelText('Existing record reference'), 'nothing');
@@ -156,7 +156,7 @@ test('what a hold lacked is not said any more once its sheet is closed', async (
   expect(screen.queryByText(refusal)).toBeNull();
 });
 
-test('a hold whose answer was lost is there once, also when its button is pressed after it has come into view', async () => {
+test('a hold whose answer was lost is placed once, also when the button is pressed again after the hold has appeared in the list', async () => {
   await openSection('Security');
   await press('Place financial hold');
   const [payment] = allPayments(world);
@@ -173,7 +173,7 @@ test('a hold whose answer was lost is there once, also when its button is presse
   expect(world.gateway.holds).toHaveLength(1);
 });
 
-test('whoever changes the wallet puts back nothing that a colleague has changed meanwhile', async () => {
+test('a change of the wallet does not put back what a colleague has changed meanwhile', async () => {
   await openSection('Central wallet');
   await press('Configure wallet');
   await fireEvent.changeText(screen.getByLabelText('Wallet nickname'), 'Main wallet');
@@ -202,7 +202,7 @@ test('the ways to pay that a colleague has allowed meanwhile are replaced only o
   expect(allowed()).toHaveLength(2);
 });
 
-test('limits that could not be sent are kept, and sent once the server can be reached', async () => {
+test('limits that could not be sent stay in the fields, and can be sent once the server is reachable', async () => {
   await openSection('Security');
   const most = () => screen.getByLabelText('Maximum per payout (SYP)');
   await fireEvent.changeText(most(), '٣٠٠٠٠٠٠٠');

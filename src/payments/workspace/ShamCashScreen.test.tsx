@@ -57,7 +57,7 @@ test('the payments of an order lead to each of them, and no filter of it stays b
   expect(rows()).toHaveLength(10);
 });
 
-test('what has been read stays on view when it cannot be read again, and an operator can change nothing then', async () => {
+test('the wallet stays on view when it cannot be read again, and the operator cannot change it then', async () => {
   await signIn('tenant', { locale: 'en' });
   await renderRoutes({ index: place('the home'), 'sham-cash': TenantScreen }, { initialUrl: '/sham-cash' });
   await settle();
@@ -72,7 +72,7 @@ test('what has been read stays on view when it cannot be read again, and an oper
   expect(save()).toBeDisabled();
 });
 
-test('an operator whose answer is lost reads that the preference is saved', async () => {
+test('a preference whose answer is lost is shown as saved', async () => {
   await signIn('tenant', { locale: 'en' });
   await renderRoutes({ index: TenantScreen }, { initialUrl: '/' });
   await settle();

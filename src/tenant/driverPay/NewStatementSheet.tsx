@@ -44,10 +44,10 @@ type NewStatementSheetProps = {
   onClose: () => void;
 };
 
-/** What is issued is what was seen, so the terms are kept with what the server has made of them. */
+/** A preview with the terms that it was made for, so that exactly what the user has seen is issued. */
 type Previewed = { terms: StatementTerms; preview: DriverPayoutPreview };
 
-/** A statement for one driver: first whom and on which terms, then what that comes to. */
+/** Creates a statement for one driver in two steps: the driver and the pay terms, then a preview of the amount. */
 export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewStatementSheetProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -64,7 +64,7 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
   }
   const [formId, setFormId] = useState(randomUuid);
   const [previewed, setPreviewed] = useState<Previewed>();
-  /** Whoever has closed the form waits for no preview. */
+  /** The terms whose preview is awaited. Undefined after the form was closed, so that a late preview is ignored. */
   const awaited = useRef<StatementTerms>(undefined);
   const [refusals, setRefusals] = useState(0);
   const { mutateAsync: preview, isPending: isPreviewing, reset: forgetPreview } = usePayoutPreview();
@@ -101,7 +101,7 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
       const answer = await preview(terms);
       if (awaited.current === terms) setPreviewed({ terms, preview: answer });
     } catch (error) {
-      // Nothing was to be changed, so nobody has to wonder whether it was.
+      // A preview changes nothing, so the usual warning that a request may have been carried out is left out.
       if (awaited.current === terms) setOutcome({ text: (error as Error).message, isDone: false });
     }
   }
@@ -113,13 +113,13 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
     const isOver = await attempt(async () => {
       try {
         await create({ request: requestOf(terms, form, adjustment, status), terms, preview, form: formId });
-        // On a slow line the list shows it later, and nobody is to make it again meanwhile.
+        // On a slow line the list shows the statement only later. Without this message, the user might create it again.
         premiumToast(copy[status]);
         setForm((known) => ({ ...known, ...noCorrection, driverId: '' }));
       } catch (error) {
         if (error instanceof PreviewOutdatedError) setPreviewed({ terms, preview: error.preview });
         if (!(error instanceof DoneBeforeError)) throw error;
-        // The statement is in the list as it was before the last change, and has to be looked at there.
+        // The statement was created as it was before the last change. A dialog asks the user to check it in the list.
         tellFailure(title, error, { detail: inOwnDirection(driver) });
       }
     });

@@ -38,7 +38,7 @@ const variants: Record<ReturnType<typeof statusBucket>, BadgeProps['variant']> =
 
 type PayoutCardProps = { payout: TenantDriverPayout; onOpen: (view: PayoutView) => void };
 
-/** One statement of the list, with all that can be done about it. */
+/** A statement in the list, with a button for everything that can be done with it. */
 export function PayoutCard({ payout, onOpen }: PayoutCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

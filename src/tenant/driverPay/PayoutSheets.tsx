@@ -46,10 +46,10 @@ type PayoutSheetsProps = {
   onOpen: (opened: OpenedPayout | undefined) => void;
 };
 
-/** Whatever is open about one statement. Each statement has forms of its own. */
+/** The sheet that is open about a statement. Its key gives each statement and view a form of its own. */
 export function PayoutSheets({ payouts, opened, onOpen }: PayoutSheetsProps) {
   const listed = payouts.find(({ id }) => id === opened?.id);
-  // A colleague may delete it: what is typed about it does not go by itself.
+  // Keeps the sheet open when a colleague deletes the statement, so that typed text is not lost.
   const [known, setKnown] = useState(listed);
   if (listed && listed !== known) setKnown(listed);
   const payout = listed ?? known;
@@ -65,7 +65,7 @@ export function PayoutSheets({ payouts, opened, onOpen }: PayoutSheetsProps) {
 
 type PayoutSheetProps = { payout: TenantDriverPayout; onClose: () => void; onView: (view: PayoutView) => void };
 
-/** For whoever hears of it on another screen. */
+/** Names the statement in a message that is shown on another screen. */
 const subjectOf = (payout: TenantDriverPayout) =>
   `${inOwnDirection(payoutDriver(payout))} · ${inOwnDirection(payoutReference(payout))}`;
 
@@ -113,7 +113,7 @@ function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
   );
 }
 
-/** Whether the driver has his money, and under which reference it went out. */
+/** The reference of the payment, and whether the driver has confirmed it. */
 function PaymentFact({ payout }: { payout: TenantDriverPayout }) {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
@@ -128,14 +128,16 @@ function PaymentFact({ payout }: { payout: TenantDriverPayout }) {
   );
 }
 
-/** Part of it may have been sent by hand, and is not to be sent again. */
+/**
+ * What is left to pay after a part was sent by hand. Undefined when that is the whole amount, or nothing can be paid.
+ */
 function useLeftToPay(payout: TenantDriverPayout): Money | undefined {
   const { data: byHand } = useSettlement('DRIVER', payout.id);
   const left = byHand?.unreported;
   return canBePaid(payout) && left?.minor !== payout.due?.minor ? left : undefined;
 }
 
-/** What each store's orders have brought the driver. */
+/** The driver's earnings from the orders of each store. */
 export function PayoutLines({ lines }: { lines: DriverPayoutLine[] }) {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
@@ -213,7 +215,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const left = useLeftToPay(payout);
   // A colleague may have paid while this was open.
   const isPaid = !canBePaid(payout);
-  // The answer was lost, and the list tells that it was done.
+  // The answer was lost, but the list shows the payment with the typed reference.
   const isDone = isPaid && payout.tenantPaymentRef === typed.trim();
 
   async function submit() {

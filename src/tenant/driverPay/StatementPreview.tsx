@@ -15,17 +15,17 @@ import type { StatementPartProps } from './StatementSetup';
 
 type StatementPreviewProps = StatementPartProps & {
   driver: string;
-  /** With what has been put right. */
+  /** Includes the manual adjustment. */
   due: string;
   period: string;
   preview: DriverPayoutPreview;
   /** Other statements that may hold the same salary. */
   overlaps: TenantDriverPayout[];
-  /** How often somebody has wanted to save a correction that is not complete. */
+  /** Number of attempts to save an incomplete adjustment. Each one scrolls to the field for its reason. */
   refusals: number;
 };
 
-/** What the driver would get, and what is put right by hand. */
+/** Shows what the driver would be paid, with fields for a manual adjustment. */
 export function StatementPreview({
   driver,
   due,

@@ -20,7 +20,7 @@ export type StatementPartProps = {
   onChange: (changed: Partial<DriverPayoutWizardForm>) => void;
 };
 
-/** Whom the statement is for, for which days, and how he is paid. */
+/** The driver, the period and the pay terms of a new statement. */
 export function StatementSetup({
   form,
   drivers,

@@ -26,7 +26,7 @@ async function press(name: string | RegExp) {
   await settle();
 }
 
-/** Opens what the first such button of the list leads to. */
+/** Opens the screen and presses the first button with this name. */
 async function openFirst(button: RegExp) {
   const { world } = await openScreen();
   const [first] = await waitFor(() => screen.getAllByRole('button', { name: button }));
@@ -119,7 +119,7 @@ test('a month that a colleague has issued meanwhile is not issued again before i
   expect(status).toBe(201);
   await press('Issue');
   expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
-  // In the list, and among the statements that may hold the same salary.
+  // Once in the list, and once among the statements that may hold the same salary.
   expect(screen.getAllByText(/STMT-YOUSEF-PAY-/)).toHaveLength(2);
   expect(world.madeStatements).toHaveLength(1);
   await press('Issue');

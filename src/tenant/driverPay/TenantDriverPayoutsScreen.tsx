@@ -17,7 +17,7 @@ import { NewStatementSheet } from './NewStatementSheet';
 import { PayoutCard } from './PayoutCard';
 import { type OpenedPayout, PayoutSheets } from './PayoutSheets';
 
-/** What the operator owes its drivers: it makes the statements, pays them and sees who has his money. */
+/** An operator's statements for its drivers: creates them, and reports and follows their payment. */
 export function TenantDriverPayoutsScreen() {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
@@ -28,7 +28,7 @@ export function TenantDriverPayoutsScreen() {
   const [isMaking, setIsMaking] = useState(false);
 
   function make() {
-    // The new statement is not to be hidden by what was searched for before.
+    // Otherwise an old search could hide the new statement.
     setSearch('');
     setIsMaking(true);
   }

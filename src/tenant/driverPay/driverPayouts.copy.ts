@@ -73,7 +73,7 @@ export const newStatementCopy = copyByLanguage({
   unreadable: { ar: 'راجع الأيام والمبالغ المعلَّمة.', en: 'Check the days and amounts that are marked.' },
   overlaps: {
     ar: 'لهذا السائق كشوف تشمل بعض هذه الأيام. تأكد أن الراتب ليس فيها:',
-    en: 'This driver has statements for some of these days. Check that his salary is not in them already:',
+    en: 'This driver has statements for some of these days. Check that the salary is not in them already:',
   },
   previewSummary: { ar: 'ملخص المعاينة', en: 'Preview summary' },
   draft: { ar: 'حفظ كمسودة', en: 'Save draft' },

@@ -35,7 +35,7 @@ export function useTenantDriverPayouts() {
   return useSessionQuery({ role: 'tenant', key: LIST, read: readPayouts });
 }
 
-/** With its lines. */
+/** One statement with its lines, which the list leaves out. */
 export function useTenantDriverPayout(id: string) {
   return useSessionQuery({
     role: 'tenant',
@@ -56,18 +56,18 @@ const none: TenantDriverPayoutList = { drivers: [], payouts: [] };
 const findIn = ({ payouts }: TenantDriverPayoutList, id: string) => payouts.find((payout) => payout.id === id);
 
 type PayoutChange<Input> = {
-  /** Resolves to the statement as it is then, or to nothing once it is deleted. */
+  /** Resolves to the changed statement, or to undefined once it is deleted. */
   send: (
     session: MobileSession,
     before: TenantDriverPayout | undefined,
     input: Input,
   ) => Promise<TenantDriverPayout | undefined>;
   isDone: (now: TenantDriverPayout | undefined, input: Input) => boolean;
-  /** Whether it is still what is wanted after somebody else's change. */
+  /** Whether the change still makes sense after a colleague has changed the statement: then it is sent again. */
   stillHolds?: (now: TenantDriverPayout, before: TenantDriverPayout) => boolean;
 };
 
-/** Changes one statement. The list tells what has become of it. */
+/** Changes one statement. After a lost answer, the list shows whether the change was made. */
 function useChangePayout<Input extends { id: string }>({ send, isDone, stillHolds }: PayoutChange<Input>) {
   return useCommand<Input, TenantDriverPayoutList>({
     role: 'tenant',
@@ -109,7 +109,7 @@ export function useSavePayoutNotes() {
   });
 }
 
-/** What a statement leaves to pay, less what has been sent by hand. A server without such transfers names none. */
+/** What is left to pay after transfers by hand. A server without such transfers leaves the whole amount. */
 async function readLeftToPay(session: MobileSession, id: string): Promise<Money | undefined> {
   const [{ payouts }, byHand] = await Promise.all([
     readPayouts(session),
@@ -124,11 +124,11 @@ async function readLeftToPay(session: MobileSession, id: string): Promise<Money 
 type Payment = {
   id: string;
   paymentReference: string;
-  /** Minor units of the amount on view: another one is not marked as paid. */
+  /** The amount on view, in minor units. If another amount is due by now, the statement is not marked as paid. */
   amountMinor: string | undefined;
 };
 
-/** Says that the money is on its way to the driver, who then confirms that it has come. */
+/** Reports that the operator has sent the money. The driver then confirms that it has arrived. */
 export function useMarkPayoutPaid() {
   return useChangePayout<Payment>({
     send: async (session, _, { id, paymentReference, amountMinor }) => {
@@ -172,13 +172,15 @@ const readPreview = (session: MobileSession, terms: StatementTerms) =>
     answer: payoutPreviewSchema,
   });
 
-/** What a driver would be paid. It changes nothing. */
+/** Calculates what a driver would be paid, without changing anything. */
 export function usePayoutPreview() {
   const { user } = useAuth();
   return useMutation({ mutationFn: (terms: StatementTerms) => readPreview(requireUser(user), terms) });
 }
 
-/** A statement on the same terms would now come to something else than the preview on view. */
+/**
+ * A fresh preview of the same terms differs from the one on view, or a colleague has created an overlapping statement.
+ */
 export class PreviewOutdatedError extends ChangedMeanwhileError {
   readonly preview: DriverPayoutPreview;
 
@@ -191,13 +193,13 @@ export class PreviewOutdatedError extends ChangedMeanwhileError {
 type NewStatement = {
   request: DriverPayoutCreateRequest;
   terms: StatementTerms;
-  /** As the person has seen it. */
+  /** The preview on view. */
   preview: DriverPayoutPreview;
-  /** Tells one form from the next: it makes one statement, however often its buttons are pressed. */
+  /** Names the form, of which only one statement is created, however often its buttons are pressed. */
   form: string;
 };
 
-/** Without an answer, the list tells whether there is a statement now that was not there before. */
+/** Creates a statement. After a lost answer, a new entry in the list shows that it was created. */
 export function useCreatePayout() {
   return useCommand<NewStatement, TenantDriverPayoutList>({
     role: 'tenant',
@@ -234,7 +236,7 @@ export function useCreatePayout() {
 
 const fileStem: Record<Language, string> = { ar: 'مستحقات-سائق', en: 'driver-payout' };
 
-/** Hands a statement as it is printed to another app. */
+/** Shares the PDF of a statement with another app. */
 export function useSharePayoutPdf() {
   const { user } = useAuth();
   const sharePdf = useSharePdf();

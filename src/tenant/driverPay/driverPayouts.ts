@@ -21,7 +21,7 @@ const linesIn = (lines: z.output<typeof line>[], currency: string) =>
     earned: readMinor(driverEarningsTotalCents, currency),
   }));
 
-/** What the operator owes one driver for some days. Its lines come only when it is read by itself. */
+/** A statement of what the operator owes one driver for a period. The list leaves out its lines. */
 export const driverPayoutSchema = z
   .object({
     id: z.string().min(1),
@@ -49,7 +49,7 @@ export const driverPayoutSchema = z
 export type TenantDriverPayout = z.output<typeof driverPayoutSchema>;
 export type DriverPayoutLine = TenantDriverPayout['lines'][number];
 
-/** How a driver is paid, unless a statement says otherwise. */
+/** A driver's pay terms on file, with which a new statement begins. */
 const payTerms = z.object({
   id: z.string().min(1),
   name: optionalText,
@@ -66,7 +66,7 @@ export type DriverPayTerms = z.output<typeof payTerms>;
 export const driverPayoutsSchema = z.object({ drivers: listOf(payTerms), payouts: listAnswer(driverPayoutSchema) });
 export type TenantDriverPayoutList = z.output<typeof driverPayoutsSchema>;
 
-/** The market's own currency: a preview names none. */
+/** The answer names no currency, so its amounts are in that of the market. */
 export const payoutPreviewSchema = z
   .object({ totalOrders: figure, totalDueCents: amount, lines: listOf(line) })
   .transform(({ totalOrders, totalDueCents, lines }) => {
@@ -85,12 +85,11 @@ const buckets = new Map<string, StatusBucket>([
 
 export const statusBucket = ({ status = '' }: TenantDriverPayout) => buckets.get(status.toUpperCase()) ?? 'unresolved';
 
-/** Whether its amount has reached the driver, or is still due. */
+/** Label of the amount: "paid" once the driver has confirmed the payment. */
 export const dueLabel = ({ status }: TenantDriverPayout) => (status === 'PAID_CONFIRMED' ? 'paid' : 'amountDue');
 
 export const isDraft = ({ status }: TenantDriverPayout) => status === 'DRAFT';
 
-/** What can still be done with a statement. */
 export const canBePaid = ({ status }: TenantDriverPayout) => status === 'ISSUED';
 export const canBeEdited = ({ status }: TenantDriverPayout) => status !== 'PAID_CONFIRMED';
 export const canBeDeleted = ({ status = '' }: TenantDriverPayout) =>
@@ -113,7 +112,7 @@ export const payoutReference = ({ statementNumber, id }: TenantDriverPayout) =>
 
 export const payoutDriver = ({ driverName, driverId }: TenantDriverPayout) => driverName ?? driverId ?? '-';
 
-/** Nobody's money is to go to a namesake. */
+/** Adds a phone number or id to drivers of the same name, so that no money goes to the wrong one. */
 export function tellDriversApart({ drivers, payouts }: TenantDriverPayoutList): DriverPayTerms[] {
   return drivers.map((driver) => {
     const isAlone = drivers.every(({ id, name }) => id === driver.id || name !== driver.name);
@@ -123,7 +122,7 @@ export function tellDriversApart({ drivers, payouts }: TenantDriverPayoutList): 
   });
 }
 
-/** By the driver, the number as the server or the card has it, or the code of the status. */
+/** Finds statements by the driver's name, email or phone, the statement's number, or the code of its status. */
 export function searchPayouts(payouts: TenantDriverPayout[], search: string): TenantDriverPayout[] {
   const words = toLatinDigits(search).trim().toLowerCase();
   if (words === '') return payouts;

@@ -23,7 +23,7 @@ test('a statement begins with the month that it is in the market', () => {
   expect([form.from, form.to]).toEqual(['2026-12-01', '2026-12-01']);
 });
 
-test('days that nobody has chosen go on with the calendar, and chosen ones stay', () => {
+test('a period that was not chosen moves on to today, and a chosen one stays', () => {
   const [monday, friday] = [Date.parse('2026-11-30T12:00:00Z'), Date.parse('2026-12-04T12:00:00Z')];
   const usual = emptyStatementForm(monday);
   expect(upToToday(usual, monday, friday)).toMatchObject({ from: '2026-12-01', to: '2026-12-04' });
@@ -86,7 +86,7 @@ test('a bonus goes to the driver for whom it was typed, and to no other', () => 
   expect(typed).toEqual(['50000', '']);
 });
 
-test('what is due is summed up for each currency, and a statement without an amount hides no other', () => {
+test('the amount due is a sum for each currency, and leaves out a statement without an amount', () => {
   const payouts = [
     { id: '1', status: 'ISSUED', totalDueCents: 150_000, currency: 'SYP', driverName: 'Ali' },
     { id: '2', status: 'ISSUED', totalDueCents: 30_000, currency: 'USD' },
@@ -102,7 +102,7 @@ test('what is due is summed up for each currency, and a statement without an amo
   expect(first && found(payoutReference(first))).toEqual(['1']);
 });
 
-test('of two drivers with one name, each is known by what is his alone', () => {
+test('two drivers with the same name are told apart by their phone number or id', () => {
   const { drivers, payouts } = driverPayoutsSchema.parse({
     drivers: [
       { id: 'd1', name: 'Ali' },

@@ -5,7 +5,7 @@ import { normalizedNumericInput, readDecimal, readMinorAmount } from '@/ui/input
 import { readDays } from '../kit/days';
 import type { DriverPayoutPreview, DriverPayTerms, TenantDriverPayout } from './driverPayouts';
 
-/** Everything as typed. */
+/** The fields of the form, as typed. */
 export type DriverPayoutWizardForm = {
   driverId: string;
   from: string;
@@ -21,10 +21,10 @@ export type DriverPayoutWizardForm = {
   notes: string;
 };
 
-/** What was agreed for one statement only. The next driver gets none of it. */
+/** Empty values of the fields that concern only one statement. They are cleared for the next driver. */
 export const noCorrection = { manualAdjustment: '', adjustmentReason: '', notes: '' };
 
-/** This month until today. */
+/** An empty form for the period from the first of this month to today. */
 export function emptyStatementForm(now: number): DriverPayoutWizardForm {
   const today = marketDay(now);
   return {
@@ -41,7 +41,7 @@ export function emptyStatementForm(now: number): DriverPayoutWizardForm {
   };
 }
 
-/** A phone may lie on the desk for days: a period that nobody has chosen still ends today. */
+/** Moves the period on to today when the screen has been open for days. A period that the user has chosen stays. */
 export function upToToday(form: DriverPayoutWizardForm, since: number, now: number): DriverPayoutWizardForm {
   const usual = emptyStatementForm(since);
   if (form.from !== usual.from || form.to !== usual.to) return form;
@@ -49,7 +49,7 @@ export function upToToday(form: DriverPayoutWizardForm, since: number, now: numb
   return { ...form, from, to };
 }
 
-/** The driver with the terms on file. What they leave open stays as it is. */
+/** Fills in a driver with the pay terms on file. Terms that are missing there stay as they are in the form. */
 export function withDriver(form: DriverPayoutWizardForm, driver: DriverPayTerms): DriverPayoutWizardForm {
   return {
     ...form,
@@ -69,7 +69,7 @@ const readTerm = (text: string) => {
   return decimal === undefined ? undefined : Number(decimal);
 };
 
-/** For which days and on which terms the driver is paid. Nothing while a day or a number cannot be read. */
+/** The driver, period and pay terms for the server. Undefined while a day or a number cannot be read. */
 export function termsOf(form: DriverPayoutWizardForm) {
   const days = readDays(form);
   const [salaryAmount, commissionValue] = [readTerm(form.salaryAmount), readTerm(form.commissionValue)];
@@ -83,7 +83,7 @@ export function termsOf(form: DriverPayoutWizardForm) {
 }
 export type StatementTerms = NonNullable<ReturnType<typeof termsOf>>;
 
-/** What the operator adds or, with a minus, takes away. Nothing for a text that is no amount. */
+/** The manual adjustment, negative after a minus sign. Undefined when it cannot be read. */
 export function adjustmentOf({
   manualAdjustment,
 }: Pick<DriverPayoutWizardForm, 'manualAdjustment'>): Money | undefined {
@@ -94,13 +94,13 @@ export function adjustmentOf({
   return money(sign && sign !== '+' ? -BigInt(minor) : BigInt(minor), DEFAULT_CURRENCY);
 }
 
-/** The driver reads why he gets another amount. */
+/** Whether an adjustment lacks its reason, which the driver gets to read. */
 export function lacksReason(form: DriverPayoutWizardForm): boolean {
   const adjustment = adjustmentOf(form);
   return adjustment !== undefined && adjustment.minor !== 0n && form.adjustmentReason.trim() === '';
 }
 
-/** With what the operator has put right. */
+/** The amount of a preview with the manual adjustment. */
 export function correctedDue({ due }: DriverPayoutPreview, adjustment: Money | undefined): Money | undefined {
   return due && adjustment && { ...due, minor: due.minor + adjustment.minor };
 }
@@ -127,8 +127,8 @@ export function requestOf(
 export type DriverPayoutCreateRequest = ReturnType<typeof requestOf>;
 
 /**
- * Statements of the same driver for some of the same days, which may hold his salary already. None for terms without a
- * salary: a delivery is in one statement only.
+ * Statements of the same driver that overlap the period, and so may already contain the salary. None for terms without
+ * a salary, since every delivery is in one statement only.
  */
 export function salaryOverlaps(
   payouts: TenantDriverPayout[],
@@ -141,7 +141,7 @@ export function salaryOverlaps(
   });
 }
 
-/** Whether the statement can be the one that was asked for. */
+/** Whether a statement is for the driver and the period of the request. */
 export const isStatementOf =
   ({ driverId, periodStart, periodEnd }: DriverPayoutCreateRequest) =>
   (payout: TenantDriverPayout) =>
