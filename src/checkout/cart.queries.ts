@@ -62,11 +62,11 @@ function useCartCommand<Input>(changeFor: (input: Input) => CartChange) {
   const cache = useQueryClient();
   return useCommand<Input, CustomerBackendCart>({
     role: 'customer',
-    plan: (user, input) => changeCart(cache, user, changeFor(input)),
+    plan: (user, input) => mutateCart(cache, user, changeFor(input)),
   });
 }
 
-async function changeCart(
+async function mutateCart(
   cache: QueryClient,
   user: MobileSession,
   { intent, form, itemId, send, isIn, stillHolds }: CartChange,

@@ -24,7 +24,7 @@ export function isQuoteRefused(error: unknown): boolean {
 }
 
 /** Whether the server has not processed the request: it never left the phone, or its session was refused. */
-export function wasNeverLookedAt(error: unknown): boolean {
+export function wasNeverProcessed(error: unknown): boolean {
   return error instanceof UnsentError || hasStatus(error, 401);
 }
 
@@ -42,7 +42,7 @@ export function definitivePreConfirmRejection(error: unknown): boolean {
  */
 export function isRefusedAgain(error: unknown): boolean {
   // The refusal of a session says nothing about an order that the first request may have created.
-  if (wasNeverLookedAt(error)) return false;
+  if (wasNeverProcessed(error)) return false;
   if (definitivePreConfirmRejection(error)) return true;
   return error instanceof ApiError && (error.status === 400 || error.status === 422) && codeOf(error) !== '';
 }
@@ -52,7 +52,7 @@ export function hasCreatedOrder({ success, orderCreated }: CheckoutConfirmResult
 }
 
 /** Whether the answer gives a reason why there is no order. Without a reason it proves nothing. */
-export function saysNo(answer: CheckoutConfirmResult): boolean {
+export function refusesOrder(answer: CheckoutConfirmResult): boolean {
   const { success, orderCreated, orderId, code, reason } = answer;
   return !success && !orderCreated && !orderId && Boolean(code || reason);
 }

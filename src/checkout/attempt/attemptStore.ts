@@ -21,9 +21,9 @@ import {
   isPaidOrder,
   isPaymentOf,
   isRefusedAgain,
+  refusesOrder,
   type SettledCollection,
-  saysNo,
-  wasNeverLookedAt,
+  wasNeverProcessed,
 } from './attemptProof';
 
 /** An earlier confirmation of the same customer is still open: its order may exist. */
@@ -179,7 +179,7 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
       if (isCash && isRefusedAgain(error)) await discard(stored);
       throw error;
     }
-    if (isCash && saysNo(response)) {
+    if (isCash && refusesOrder(response)) {
       await discard(stored);
       return { response, attempt: null };
     }
@@ -235,7 +235,7 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
       if (noted !== attempt) return { response, attempt: noted };
       reason = new ApiError(response.reason, 'UNKNOWN', undefined, response);
     } else if (
-      wasNeverLookedAt(reason) ||
+      wasNeverProcessed(reason) ||
       (attempt.request.methodId === 'COD' && definitivePreConfirmRejection(reason))
     ) {
       await discard(attempt);

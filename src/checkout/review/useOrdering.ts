@@ -111,10 +111,10 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   function follow({ attempt: known, response }: CheckoutOutcome): void {
     setPayment(response?.shamCash);
     show(known);
-    if (known?.state === 'confirmed') isCurrent() ? openOrder(known) : premiumToast(texts.confirmed);
+    if (known?.state === 'confirmed') isCurrent() ? showConfirmedOrder(known) : premiumToast(texts.confirmed);
     else if (!known && !response) tell(texts.canceled, texts.canceledBody);
     else if (known?.state !== 'pending') sayNotPlaced(safeMessage(response?.reason ?? '', language) || texts.notPlaced);
-    else if (!known.shamCashCollectionId) sayUnknown(known);
+    else if (!known.shamCashCollectionId) showUnknownOutcome(known);
     else if (!isCurrent()) premiumToast(paymentCopy('waitingPaymentConfirmation', language), 'info');
   }
 
@@ -132,7 +132,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     else premiumToast(texts.notPlaced, 'error');
   }
 
-  function openOrder({ orderId }: CheckoutAttempt): void {
+  function showConfirmedOrder({ orderId }: CheckoutAttempt): void {
     if (!orderId) return;
     clearPendingCustomerPaymentSession();
     // The steps behind it ask for a basket that is empty now, so back leads from the order to the home.
@@ -140,7 +140,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     router.push({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId } });
   }
 
-  function sayUnknown({ stage }: CheckoutAttempt): void {
+  function showUnknownOutcome({ stage }: CheckoutAttempt): void {
     if (stage === 'payment') tell(texts.paymentUnknown, texts.paymentUnknownBody);
     else tell(texts.unknown, texts.unknownBody);
   }
@@ -157,7 +157,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     if (!isSamePerson()) return;
     if (anew) onTold(anew);
     if (stored.isError || error instanceof CheckoutAttemptStorageError) tell(texts.storage, texts.storageBody);
-    else if (stored.data?.state === 'pending') sayUnknown(stored.data);
+    else if (stored.data?.state === 'pending') showUnknownOutcome(stored.data);
     else sayNotPlaced(anew ? whatHasChanged(agreed, anew, language) : reasonOf(error));
   }
 
@@ -200,7 +200,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     const { cart } = await refresh();
     const hasAnother = cart?.supported === true && cart.items.length > 0 && cart.updatedAt !== paid.cartUpdatedAt;
     if (hasAnother) setPaidBefore(paid.request.idempotencyKey);
-    else if (isCurrent()) openOrder(paid);
+    else if (isCurrent()) showConfirmedOrder(paid);
     else if (isSamePerson()) premiumToast(texts.confirmed);
   }
 

@@ -11,8 +11,8 @@ import { formatMoney } from '@/ui/money/formatMoney';
 const NEVER_PAID = ['CANCELED', 'VOIDED', 'FAILED'];
 
 /**
- * What the customer still has to hand over when these orders come. The wallet may have paid for the goods alone, and only
- * its own record says so. Nothing when all is paid, or before that is known.
+ * The cash that the customer still has to pay when these orders arrive. The wallet may have paid for the products only,
+ * which only the payment's own record tells. Undefined when nothing is left to pay, or while that is unknown.
  */
 export function useCashAtDoor(orders: CustomerOrder[]): string | undefined {
   const { language } = useI18n();
@@ -25,7 +25,7 @@ export function useCashAtDoor(orders: CustomerOrder[]): string | undefined {
   const unknown = onTheirWay.filter((_, position) => !amounts[position]).map(({ id }) => id);
   const isAwaited = unknown.length > 0 && (payments.isFetching || !payments.data) && !hasFailed(payments);
 
-  // An order that is newer than the last answer has a payment that is newer, too.
+  // An order that is missing in the payments is newer than that answer, so they are read again.
   const { refetch, isSuccess } = payments;
   const isMissing = isSuccess && unknown.join();
   useEffect(() => {
@@ -36,15 +36,15 @@ export function useCashAtDoor(orders: CustomerOrder[]): string | undefined {
   return formatMoney(sumOf(amounts), language);
 }
 
-/** What comes back of an order: what the wallet was paid for it, and not what was to be paid in cash. */
+/** The amount that is refunded for an order: what the wallet paid, without the part that was due in cash. */
 export function useWalletRefund({ id, paymentMethod }: CustomerOrder): Money | undefined {
   const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH');
   return walletPartOf(id, data)?.paid;
 }
 
 /**
- * The payment for which the customer says to have sent the money, as long as the wallet has not found it. Cancelling the
- * order alone would leave open what becomes of that money.
+ * Id of a payment that the customer has reported as sent and the wallet has not confirmed yet. Cancelling the order
+ * alone would leave open what happens to that money.
  */
 export function useTransferUnderWay({ id, paymentMethod, paymentStatus }: CustomerOrder): string | undefined {
   const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH');
@@ -68,7 +68,7 @@ function walletPartOf(id: string, gateway: CentralGateway | undefined) {
   };
 }
 
-/** A payment that ran out of time was followed by another. */
+/** The latest payment of an order: an expired one may have been followed by another. */
 function latestPaymentOf(id: string, gateway: CentralGateway | undefined) {
   return gateway?.collections
     .filter(({ orders }) => orders.some(({ orderId }) => orderId === id))

@@ -9,7 +9,7 @@ export function hasMerchantAcceptedOrder({ status, storeDecisionState, merchantA
   return storeDecisionState === 'ACCEPTED' || Boolean(merchantAcceptedAt) || hasReached(status, 'ACCEPTED');
 }
 
-/** Until the store has decided. Its decision can be known before the status follows. */
+/** Whether the store has not decided yet. Its decision can be known before the status follows. */
 export function canCustomerModifyOrder(order: DecisionWithTime): boolean {
   const decision = order.storeDecisionState?.toUpperCase() || 'PENDING';
   return (
@@ -27,7 +27,7 @@ export function isActiveOrder(status: OrderStatus): boolean {
   return !isFinished(status);
 }
 
-/** The end of the order's number, kept in one piece inside Arabic text. */
+/** The last characters of the order's id, kept in one piece inside Arabic text. */
 export function orderReference(id: string, length: number): string {
   return inOwnDirection(`#${id.slice(-length)}`);
 }

@@ -62,7 +62,10 @@ export function useConfirmCustomerOrderReceipt() {
   return useCustomerOrderStep('CONFIRM_RECEIPT', confirmCustomerOrderReceipt, ['DELIVERED', 'COMPLETED']);
 }
 
-/** Moves an order on, once, also when its answer is lost: then the order itself tells whether it has moved. */
+/**
+ * Command that moves an order to its next status. If its answer is lost, the order is read again to see whether it has
+ * moved.
+ */
 function useCustomerOrderStep(intent: string, send: typeof cancelCustomerOrder, reached: OrderStatus[]) {
   const cache = useQueryClient();
   return useCustomerOrderAction(async (session, orderId: string) => {
@@ -114,13 +117,13 @@ function useCustomerOrderAction<Input, Changed extends CustomerOrder>(
       // A poll that is under way may have been answered before the change.
       await cache.cancelQueries({ queryKey: detailsKey });
       cache.setQueryData<CustomerOrder>(detailsKey, order);
-      // It is read again; should that fail, it must not go on about the order as it was.
+      // The tracking is read again. If that fails, it must not go on showing the old status.
       cache.setQueryData<CustomerOrderTracking>(
         trackingKey(order.id),
         (known) => known && { ...known, status: order.status },
       );
     },
-    // What the wallet was paid, and what is left for the door, changes with the order.
+    // The wallet's payments and the cash that is left to pay change with the order.
     changes: (_, customer) => [qk.customer.tracking(), listKey(customer), qk.finance.wallet()],
   });
 }

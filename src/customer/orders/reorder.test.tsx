@@ -49,7 +49,7 @@ const inOrder = () => past.order.lines.map(({ productId, quantity }) => [product
 
 async function press(name: string): Promise<void> {
   await fireEvent.press(screen.getByText(name));
-  // Long enough for a dialog to have gone.
+  // A dialog takes this long to fade out.
   await act(() => jest.advanceTimersByTimeAsync(1000));
 }
 
@@ -93,7 +93,7 @@ test('a person who has gone on to another screen meanwhile stays there', async (
   expect(screen.getByText('the offers')).toBeTruthy();
 });
 
-/** Something of another store. */
+/** Puts products of another store into the basket. */
 function fillBasket() {
   const other = world.orders.find(({ storeId }) => storeId !== past.store.id);
   for (const line of other?.lines ?? []) addLine(cart, other?.storeId ?? '', line, world.clock);

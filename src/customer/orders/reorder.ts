@@ -18,7 +18,7 @@ import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { orderReference } from './orderRules';
 import { refilledFrom, reorderCopy } from './reorder.copy';
 
-/** Puts the lines of an earlier order into the basket and opens it. Every failure is told in a dialog. */
+/** Puts the lines of an earlier order into the basket and opens it. Every failure is shown in a dialog. */
 export function useCustomerReorder() {
   const customer = useSession('customer');
   const { language } = useI18n();
@@ -27,7 +27,7 @@ export function useCustomerReorder() {
   const { refetch: readCart } = useCustomerBackendCart();
   const { mutateAsync: refillCart, isPending } = useReorderCustomerCart();
   const tellFailure = useFailureDialog();
-  // From the press to its end: a second run would read the basket that the first has filled, and fill it again.
+  // Blocks further presses until the first one is done: a second run would fill the basket again.
   const { onPress: alone } = useSinglePress((step: () => Promise<void>) => step());
 
   async function prepare(session: MobileSession, order: CustomerOrder): Promise<void> {
@@ -51,7 +51,7 @@ export function useCustomerReorder() {
     const isIn = holdsOrder(cart.data, order);
     const refill = async () => {
       if (!isIn) await refillCart({ orderId: order.id, items: order.items, expectedCartUpdatedAt });
-      // Whoever has gone on to another screen meanwhile is not pulled away from it.
+      // A customer who has gone on to another screen meanwhile stays there.
       if (isInFront()) openScreen('/(customer)/cart');
       else premiumToast(refilledFrom[language](store.name));
     };
@@ -85,7 +85,7 @@ export function useCustomerReorder() {
     reorder: async (order: CustomerOrder) => {
       if (customer) await run(() => prepare(customer, order));
     },
-    /** While the server fills the basket. */
+    /** Whether the server is filling the basket. */
     pending: isPending,
   };
 }
@@ -99,7 +99,10 @@ function isStillOffered(order: CustomerOrder, products: CustomerProduct[]): bool
   });
 }
 
-/** An order by wallet that ran out of time has left its products in the basket. Put in again, they would be there twice. */
+/**
+ * Whether the basket already holds the whole order. An expired wallet order leaves its products there, and a reorder
+ * would add them a second time.
+ */
 function holdsOrder(cart: CustomerBackendCart, order: CustomerOrder): boolean {
   type Line = Pick<CustomerOrder['items'][number], 'productId' | 'variantId' | 'selectionFingerprint' | 'quantity'>;
   const countIn = (lines: Line[], wanted: Line) =>
@@ -110,7 +113,7 @@ function holdsOrder(cart: CustomerBackendCart, order: CustomerOrder): boolean {
   return order.items.length > 0 && order.items.every((item) => countIn(cart.items, item) >= countIn(order.items, item));
 }
 
-/** What the person has in the basket before it is filled again. A basket holds the products of one store. */
+/** The version of the basket, and whether it holds another store's products, which a reorder replaces. */
 function observeCustomerCartForReorder({ items, updatedAt }: CustomerBackendCart, storeId: string) {
   const [first] = items;
   const cartStoreId = first?.merchantId || first?.storeId;

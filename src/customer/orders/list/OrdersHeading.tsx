@@ -10,7 +10,7 @@ import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { ordersScreenCopy } from './ordersScreen.copy';
 
 type OrdersHeadingProps = {
-  /** A dash until a first answer has come: nobody is told of 0 orders because a read failed. */
+  /** Undefined until the orders have been read: a dash is shown then, because 0 would be wrong. */
   active: number | undefined;
   past: number | undefined;
   isReading: boolean;

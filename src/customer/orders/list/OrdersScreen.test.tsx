@@ -12,7 +12,7 @@ import { OrdersScreen } from './OrdersScreen';
 
 let world: World;
 
-/** All that Layla has ordered: one order for each of these statuses. */
+/** Leaves the customer with one order for each of these statuses. */
 function haveOrders(...statuses: Order['steps'][number]['status'][]): void {
   const own = world.orders.filter(({ customerId }) => customerId === 'customer-layla');
   world.orders = statuses.flatMap((status, index) => {

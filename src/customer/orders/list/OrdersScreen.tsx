@@ -17,7 +17,7 @@ import { ordersScreenCopy } from './ordersScreen.copy';
 
 const TWO_COLUMNS_FROM = 760;
 
-/** Everything that the customer has ordered: what is under way, then what is over. */
+/** All orders of the customer: active ones first, then past ones. */
 export function OrdersScreen() {
   const { language } = useI18n();
   const { width } = useWindowDimensions();

@@ -3,7 +3,7 @@ import { isActiveOrder } from '../orderRules';
 
 export type OrderSection = 'active' | 'past';
 
-/** One line of the page: the title of a section, its cards side by side, or the word that it has none. */
+/** One row of the list: the title of a section, its order cards side by side, or the text for an empty section. */
 export type OrderRow =
   | { kind: 'title'; section: OrderSection }
   | { kind: 'none'; section: OrderSection }

@@ -33,7 +33,7 @@ async function open() {
 /** A dialog takes a press only after a moment. */
 const wait = () => act(() => jest.advanceTimersByTimeAsync(1000));
 
-/** Of the first line, where each has one. */
+/** The first button of that name, where each line has one. */
 function button(name: string | RegExp) {
   const [first] = screen.getAllByRole('button', { name });
   if (!first) throw new Error(`There is no button ${name}.`);

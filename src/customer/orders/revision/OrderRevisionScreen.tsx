@@ -28,7 +28,7 @@ import { revisionCopy } from './revision.copy';
 import { type RevisionStart, useStoredRevision } from './storedRevision.queries';
 import { useOrderRevision } from './useOrderRevision';
 
-/** An order that the store has not accepted yet, as its customer would rather have it. */
+/** Lets the customer change the products and the address of an order that the store has not accepted yet. */
 export function OrderRevisionScreen() {
   const { language, palette } = useV2Look();
   const { user } = useAuth();
@@ -66,7 +66,7 @@ function Editor({ order, details, start }: EditorProps) {
   const copy = revisionCopy[language];
   const look = { palette, language };
   const isOpen = canCustomerModifyOrder(order);
-  // Once the store has decided, only what it was asked for counts.
+  // Once the store has decided, the page shows the order itself instead of the unsaved changes.
   const edited = isOpen ? revision.edited : editOrder(order);
   const isLocked = !isOpen || isPending || isProductMissing || busy;
   const isCatalogueMissing = hasFailed(catalogue);
@@ -146,7 +146,7 @@ function Editor({ order, details, start }: EditorProps) {
   );
 }
 
-/** What the order costs as the server last confirmed it. */
+/** The order's prices as the server last confirmed them. */
 function Totals({ order, hasChanges }: { order: CustomerOrder; hasChanges: boolean }) {
   const { language, palette } = useV2Look();
   const copy = revisionCopy[language];
@@ -163,7 +163,7 @@ function Totals({ order, hasChanges }: { order: CustomerOrder; hasChanges: boole
   );
 }
 
-/** What a change would cost that was not carried out for want of a payment. */
+/** Prices of a change that was not made because it needs a further payment. */
 function Difference({ revision }: { revision: CustomerOrderRevisionDetails }) {
   const { language, palette } = useV2Look();
   const copy = revisionCopy[language];

@@ -13,10 +13,10 @@ import { revisionCopy } from './revision.copy';
 type RevisionLineProps = {
   line: OrderRevisionDraftItem;
   position: number;
-  /** Missing when the store no longer offers it: then nothing can be chosen of it. */
+  /** Undefined when the store no longer offers the product: its choices are not shown then. */
   product: CustomerProduct | undefined;
   disabled: boolean;
-  /** The last line stays: an order without products is none. */
+  /** False for the last line, because an order needs at least one product. */
   canRemove: boolean;
   onChange: (change: (line: OrderRevisionDraftItem) => OrderRevisionDraftItem) => void;
   onRemove: () => void;
@@ -43,7 +43,8 @@ export function RevisionLine({ line, position, product, disabled, canRemove, onC
           label={copy.remove}
           spokenLabel={`${copy.remove}: ${name}`}
           disabled={disabled || !canRemove}
-          // The next line takes the place of one that is removed.
+          // After a removal, the next line moves under the finger. Its button needs a moment in view before it can be
+          // pressed.
           agreesTo={`${position} ${line.key}`}
           onPress={onRemove}
           palette={palette}

@@ -1,5 +1,5 @@
 import { ApiError } from '@/core/apiError';
-import { isOutcomeOpen } from './revision';
+import { pendingRequestNeedsReplay } from './revision';
 
 test.each([
   [undefined, undefined, true],
@@ -10,5 +10,5 @@ test.each([
   [409, { code: 'ORDER_REVISION_CONFLICT' }, false],
   [422, 'Unreadable', false],
 ])('status %s with %j leaves open what became of the change: %j', (status, details, isOpen) => {
-  expect(isOutcomeOpen(new ApiError('Failed.', 'UNKNOWN', status, details))).toBe(isOpen);
+  expect(pendingRequestNeedsReplay(new ApiError('Failed.', 'UNKNOWN', status, details))).toBe(isOpen);
 });

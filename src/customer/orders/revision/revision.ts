@@ -10,11 +10,11 @@ import type { OrderRevisionAddress } from '@/checkout/revision/storedRevision';
 import { ApiError, refusalDetails } from '@/core/apiError';
 import { asString, isRecord } from '@/core/coercion';
 
-/** An order as the person wants to have it. */
+/** An order with the customer's unsaved changes. */
 export type EditedOrder = {
   items: OrderRevisionDraftItem[];
   address: OrderRevisionAddress;
-  /** The version of the order that the change starts from. */
+  /** The version of the order from which the changes start. */
   expectedUpdatedAt: string;
 };
 
@@ -36,8 +36,8 @@ export function editOrder(order: CustomerOrder): EditedOrder {
 }
 
 /**
- * The order as a request wants it. Names of products, and perhaps the address, come from what was on view before; lines
- * that the request leaves out are those of the order.
+ * The order as a request would change it. A request without lines leaves those of the order; product names, and an
+ * address that the request lacks, come from `edited`.
  */
 export function withRequested(edited: EditedOrder, input: OrderRevisionInput, order: CustomerOrder): EditedOrder {
   const { items, expectedUpdatedAt: _, ...address } = input;
@@ -64,7 +64,7 @@ export function whyClosed({ status }: CustomerOrder): 'lost' | 'locked' {
   return isLost(status) ? 'lost' : 'locked';
 }
 
-/** Whether an order is as a request wanted it, which tells what became of one whose answer was lost. */
+/** Whether the order is as the request wanted it. Tells the outcome of a request whose answer was lost. */
 export function isAsRequested(order: CustomerOrder, input: OrderRevisionInput): boolean {
   const now = editOrder(order);
   const content = ({ items, address }: EditedOrder) =>
@@ -72,7 +72,7 @@ export function isAsRequested(order: CustomerOrder, input: OrderRevisionInput): 
   return content(withRequested(now, input, order)) === content(now);
 }
 
-/** The lines in an order of their own, so that only what they hold is compared. */
+/** The lines as sorted texts, so that their order does not count in a comparison. */
 function linesOf(items: OrderRevisionDraftItem[]): string[] {
   return orderRevisionItemsPayload(items)
     .map((item) => JSON.stringify(item))
@@ -83,7 +83,10 @@ function haveSameLines(items: OrderRevisionDraftItem[], order: CustomerOrder): b
   return JSON.stringify(linesOf(items)) === JSON.stringify(linesOf(orderRevisionDraftItems(order)));
 }
 
-/** The request for a change. `base` is the order in the version that the change started from. */
+/**
+ * The request for a change. `base` is the version of the order from which the change started, `asOffered` removes
+ * extras that have run out.
+ */
 export function revisionInput(
   { items, address, expectedUpdatedAt }: EditedOrder,
   base: CustomerOrder,
@@ -100,7 +103,10 @@ function addressInput(address: OrderRevisionAddress): OrderRevisionAddress {
   return { ...address, addressCountry: address.addressCountry.trim().toUpperCase() };
 }
 
-/** What the person has changed, on top of the order as it is now. Lines that they left alone are those of the order. */
+/**
+ * The customer's changes, moved onto the current version of the order. Lines that the customer has not changed are
+ * taken from it.
+ */
 export function rebase(edited: EditedOrder, base: CustomerOrder, now: CustomerOrder): EditedOrder {
   return {
     items: haveSameLines(edited.items, base) ? orderRevisionDraftItems(now) : edited.items,
@@ -109,7 +115,10 @@ export function rebase(edited: EditedOrder, base: CustomerOrder, now: CustomerOr
   };
 }
 
-/** Many addresses here have no house number and no postal code. Only an order that has them must keep them. */
+/**
+ * Whether the address has all required fields. House number and postal code are required only where the order already
+ * has them: many addresses have none.
+ */
 export function isAddressComplete(
   { address, addressCity, addressCountry, addressHouseNumber, addressZip }: OrderRevisionAddress,
   { deliveryHouseNumber, deliveryZip }: Pick<CustomerOrder, 'deliveryHouseNumber' | 'deliveryZip'>,
@@ -120,8 +129,11 @@ export function isAddressComplete(
   return required.every((text) => text.trim() !== '');
 }
 
-/** The server may have changed the order, or may still do so once a payment has moved. */
-export function isOutcomeOpen(error: unknown): boolean {
+/**
+ * Whether the request may have changed the order in spite of the error, or may still do so once a payment has moved.
+ * The same request is then sent again.
+ */
+export function pendingRequestNeedsReplay(error: unknown): boolean {
   const status = error instanceof ApiError ? (error.status ?? 0) : 0;
   if (status === 0 || status === 408 || status >= 500) return true;
   const { code, revision } = refusalDetails(error);
@@ -134,6 +146,6 @@ const PAYMENT_UNDER_WAY = [
   'PAYMENT_PROVIDER_PENDING',
 ];
 
-export function isPaymentUnderWay(error: unknown): boolean {
+export function retryablePaymentError(error: unknown): boolean {
   return PAYMENT_UNDER_WAY.includes(asString(refusalDetails(error).code));
 }

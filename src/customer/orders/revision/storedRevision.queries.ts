@@ -11,16 +11,16 @@ import { type EditedOrder, editOrder, withRequested } from './revision';
 
 export type RevisionStart = {
   edited: EditedOrder;
-  /** The order in the version that the change starts from. */
+  /** The version of the order from which the change starts. */
   base: CustomerOrder;
   pending: PendingCustomerOrderRevision | null;
 };
 
-/** How the change of an order stood when the person was last at it. */
+/** The customer's unfinished change of an order, as the device has stored it. */
 export function useStoredRevision(order: CustomerOrder | undefined) {
   const { user } = useAuth();
   return useQuery({
-    // Each visit reads for itself: what an earlier one began with is out of date.
+    // A key of its own for each visit: the start of an earlier visit is out of date.
     queryKey: ['order-revision', useId()],
     queryFn: order && user ? () => readStoredRevision(order, user.id) : skipToken,
     gcTime: 0,

@@ -32,9 +32,9 @@ import {
   editOrder,
   isAddressComplete,
   isAsRequested,
-  isOutcomeOpen,
-  isPaymentUnderWay,
+  pendingRequestNeedsReplay,
   rebase,
+  retryablePaymentError,
   revisionInput,
   whyClosed,
 } from './revision';
@@ -46,30 +46,30 @@ type Request = Omit<PendingCustomerOrderRevision, 'savedAt'>;
 type Revision = {
   order: CustomerOrder;
   start: RevisionStart;
-  /** Asks the server. */
+  /** Reads the order from the server. */
   readOrder: () => Promise<CustomerOrder>;
-  /** The line without extras that the store no longer has, and that the screen does not show either. */
+  /** The line without extras that have run out, which the screen does not show either. */
   asOffered: (line: OrderRevisionDraftItem) => OrderRevisionDraftItem;
 };
 
-/** The change of one order: what the person makes of it, and the one request that carries it out. */
+/** The editing of one order: the unsaved changes, and the request that saves them. */
 export function useOrderRevision({ order, start, readOrder, asOffered }: Revision) {
   const { user, language } = useCustomer();
   const { isFocused: isInFront } = useNavigation();
   const isFocused = useIsFocused();
   const { mutateAsync: revise } = useReviseCustomerOrder();
-  // Another version of the order is changed anew.
+  // Each version of the order has a draft of its own.
   const [edited, setEdited] = useFormDraft(
     `order revision ${order.id} ${start.edited.expectedUpdatedAt}`,
     () => start.edited,
   );
   const [base, setBase] = useState(start.base);
-  /** Sent, and nobody knows whether it was carried out. */
+  /** A request that was sent and whose outcome is unknown. */
   const [pending, setPending] = useState<Request | null>(start.pending);
-  /** A change that costs more than was paid, and what it would cost. */
+  /** Prices of a change that was not made because it costs more than was paid. */
   const [unpaid, setUnpaid] = useState<CustomerOrderRevisionDetails>();
   const [isProductMissing, setProductMissing] = useState(false);
-  // One at a time: a second press must not send what the first is sending.
+  // Only one step runs at a time, so that a second press cannot send the same change.
   const { onPress: alone, busy } = useSinglePress((step: () => Promise<void>) => step());
   const copy = revisionCopy[language];
   const owner = { orderId: order.id, userId: user?.id ?? '', storeId: order.storeId };
@@ -88,10 +88,10 @@ export function useOrderRevision({ order, start, readOrder, asOffered }: Revisio
   const changeAddress = (change: Partial<OrderRevisionAddress>) =>
     edit((now) => ({ ...now, address: { ...now.address, ...change } }));
 
-  /** Whoever signs in after this person knows nothing of the order. */
+  /** Whether the same customer is still signed in. The next user of the phone must not hear of this order. */
   const isStillHere = () => signedInSession()?.id === user?.id;
 
-  /** Whoever has gone on to another screen reads it there, in one line. */
+  /** Shows a dialog, or a toast once the customer is on another screen. */
   function tell(message: string, title = copy.title) {
     if (!isStillHere()) return;
     if (isInFront()) premiumAlert(title, message, undefined, { variant: 'warning' });
@@ -116,7 +116,7 @@ export function useOrderRevision({ order, start, readOrder, asOffered }: Revisio
     });
   }
 
-  /** The product that was chosen in the store, if there is one. */
+  /** Adds the product that was chosen in the store, if there is one. */
   async function takeProduct() {
     if (pending || busy) return;
     try {
@@ -179,7 +179,8 @@ export function useOrderRevision({ order, start, readOrder, asOffered }: Revisio
 
   async function follow({ revision, ...changed }: CustomerOrderRevisionResult) {
     const isUnpaid = revision?.providerMovement === 'ADDITIONAL_PAYMENT' && revision.status !== 'APPLIED';
-    // A request that the device keeps does no harm: under its key the server only repeats its answer.
+    // If the stored request cannot be removed, it does no harm: under its idempotency key the server only repeats its
+    // answer.
     await clearPendingCustomerOrderRevision(order.id).catch(() => undefined);
     setPending(null);
     setBase(changed);
@@ -210,9 +211,9 @@ export function useOrderRevision({ order, start, readOrder, asOffered }: Revisio
 
   async function explain(error: unknown, request: Request, isFirst: boolean) {
     const wasNeverSent = isFirst && error instanceof UnsentError;
-    if (!wasNeverSent && isOutcomeOpen(error)) {
+    if (!wasNeverSent && pendingRequestNeedsReplay(error)) {
       setPending(request);
-      return tell((isPaymentUnderWay(error) && reasonForPeople(error)) || copy.unknownOutcome);
+      return tell((retryablePaymentError(error) && reasonForPeople(error)) || copy.unknownOutcome);
     }
     try {
       const reason = isConflict(error) ? await startFromCurrentOrder(error) : reasonForPeople(error);
@@ -225,11 +226,13 @@ export function useOrderRevision({ order, start, readOrder, asOffered }: Revisio
     }
   }
 
-  /** Keeps what the person has changed, for the order as it is now. */
+  /**
+   * Moves the customer's changes onto the current version of the order, after a conflict. Gives the message to show.
+   */
   async function startFromCurrentOrder(refusal: unknown): Promise<string | undefined> {
     const now = await readOrder();
     if (!canCustomerModifyOrder(now)) return copy[whyClosed(now)];
-    // Something else stands in the way, such as a payment that has not come yet.
+    // The order has not changed, so the conflict has another reason, such as a payment that is still missing.
     if (now.updatedAt === edited.expectedUpdatedAt) return reasonForPeople(refusal);
     const rebased = rebase(edited, base, now);
     await saveCustomerOrderRevisionDraft({ ...owner, ...rebased });
@@ -242,7 +245,10 @@ export function useOrderRevision({ order, start, readOrder, asOffered }: Revisio
     edited,
     unpaid,
     isPending: pending !== null,
-    /** What became of the request, once the store has decided and nothing can change the order any more. */
+    /**
+     * Whether the unanswered request was carried out. Known once the store has decided, because the order can no longer
+     * change.
+     */
     outcome: pending && !canCustomerModifyOrder(order) ? outcomeOf(pending, order) : undefined,
     isProductMissing,
     busy,

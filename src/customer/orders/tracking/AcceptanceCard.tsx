@@ -9,7 +9,10 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { font } from '@/ui/theme/fonts';
 import type { TrackedOrder } from './trackedOrder';
 
-/** How long the store may still think. It draws itself anew every second, and nothing around it. */
+/**
+ * Countdown of the time that the store has left to accept the order. It renders every second, so it stands in a
+ * component of its own.
+ */
 export function AcceptanceCard({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
   const hasWindow = Boolean(order.storeDecisionDeadlineAt) && !order.storeDecisionLegacy;

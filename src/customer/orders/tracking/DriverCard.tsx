@@ -17,7 +17,7 @@ import { screenCopy } from './tracking.copy';
 
 type DriverCardProps = { order: TrackedOrder; driver: CustomerOrderTracking['driver'] | undefined };
 
-/** Who brings the order, and how to reach him. */
+/** Names the driver, with buttons to call and to write. */
 export function DriverCard({ order, driver }: DriverCardProps) {
   const { language, palette } = useV2Look();
   const { theme } = useTheme();
@@ -48,14 +48,14 @@ export function DriverCard({ order, driver }: DriverCardProps) {
             kind="secondary"
             icon="call-outline"
             label={screenCopy[language].call}
-            onPress={() => openLink(`tel:${normalizePhone(driverPhone)}`)}
+            onPress={() => safeOpen(`tel:${normalizePhone(driverPhone)}`)}
           />
           <V2Button
             {...look}
             kind="secondary"
             icon="chatbubble-outline"
             label={screenCopy[language].message}
-            onPress={() => openLink(`sms:${normalizePhone(driverPhone)}`)}
+            onPress={() => safeOpen(`sms:${normalizePhone(driverPhone)}`)}
           />
         </View>
       )}
@@ -72,14 +72,14 @@ export function DriverCard({ order, driver }: DriverCardProps) {
   );
 }
 
-/** As it can be dialled. */
+/** The phone number with digits only, and a leading plus where it has one. */
 function normalizePhone(phone: string): string {
   const text = phone.trim();
   return (text.startsWith('+') ? '+' : '') + text.replace(/\D/g, '');
 }
 
-/** A device without a telephone has nothing to open; then nothing happens. */
-function openLink(url: string): void {
+/** Opens a phone link. On a device without a phone app nothing happens. */
+function safeOpen(url: string): void {
   void Linking.openURL(url).catch(() => undefined);
 }
 

@@ -15,7 +15,7 @@ import { screenCopy } from './tracking.copy';
 
 const receipt = { backgroundColor: commerceBrand.success, borderColor: commerceBrand.success };
 
-/** What the customer can still do about the order. */
+/** Buttons to edit or cancel the order, or to confirm that it has arrived. */
 export function OrderActions({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
   const cancel = useCancelCustomerOrder();
@@ -29,7 +29,8 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const canCancel = canCustomerCancelOrder(order);
   const canConfirm = order.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
   if (!canModify && !canCancel && !canConfirm) return null;
-  // They come by themselves when the order moves on, perhaps under a finger that meant the map.
+  // These buttons appear by themselves when the order moves on, perhaps under a finger on its way to the map. They need
+  // a moment in view before they can be pressed.
   const terms = `${order.id} ${order.status} ${transfer ?? ''}`;
 
   async function runLifecycleAction(kind: 'cancelOrder' | 'confirmReceipt') {

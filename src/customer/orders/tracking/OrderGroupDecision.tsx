@@ -18,7 +18,10 @@ import { type CustomerOrderGroup, canDecide, type GroupDecision, waitsForCustome
 import { GroupChangedError, useCustomerOrderGroup, useDecideOrderGroup } from './orderGroup.queries';
 import { groupCopy } from './tracking.copy';
 
-/** Some stores of a basket cannot deliver: the customer says whether the others go on. */
+/**
+ * Asks the customer what to do when some stores of a basket cannot deliver: continue with the others, or cancel
+ * everything.
+ */
 export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) {
   const { language, palette } = useV2Look();
   const copy = groupCopy[language];
@@ -27,7 +30,7 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
   const [waits, setWaits] = useState(false);
   const [hasFailedToDecide, setFailedToDecide] = useState(false);
 
-  // What was known last stays: a lost answer is no reason to ask for a decision.
+  // After a failed read, the last known group still tells whether there is something to decide.
   if (group ? !waitsForCustomer(group) : !isUnread) return null;
   if (!group) {
     if (isFinished(order.status)) return null;
@@ -52,7 +55,7 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
     try {
       await decide({ asked, decision });
     } catch (error) {
-      // What the customer agreed to is gone, so he is asked about what there is now.
+      // The group has changed since the customer agreed, so the question is asked again with the new facts.
       if (error instanceof GroupChangedError && canDecide(error.group, decision)) ask(error.group, decision);
       else setFailedToDecide(!(error instanceof GroupChangedError));
     }
@@ -63,7 +66,7 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
     return total === undefined ? undefined : `${copy.totalAfter} ${formatMoney(money(total, currency), language)}`;
   }
 
-  /** What the question is about, as the dialog covers the card that lists it. */
+  /** The products that the customer would lose, and the new total. The dialog covers the card that lists them. */
   function lossText(asked: CustomerOrderGroup): string {
     const stores = asked.decision?.uncoveredMerchants.map(({ merchantName, products }) =>
       [merchantName, ...products.map(productText)].join('\n'),

@@ -14,7 +14,7 @@ import { useCashAtDoor } from '../orderPayments';
 import { isActiveOrder } from '../orderRules';
 import type { TrackedOrder } from './trackedOrder';
 
-/** Which order this is, and how it stands. */
+/** The order's number, store, status and total. */
 export function OrderHeadCard({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
   const color = isLost(order.status) ? palette.red : isActiveOrder(order.status) ? palette.blue : palette.green;

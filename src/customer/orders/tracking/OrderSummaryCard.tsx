@@ -39,7 +39,7 @@ export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
           label={customerCheckoutLabel(language, 'deliveryFee')}
           value={formatMoney(order.deliveryFee, language)}
         />
-        {/* Without them, the sum would not be the total. */}
+        {/* Without discount and taxes, the rows would not add up to the total. */}
         {order.discount && order.discount.minor !== 0n && (
           <DataRow {...row} label={copy.discount} value={formatMoney(takenAway(order.discount), language)} />
         )}

@@ -15,7 +15,7 @@ let world: World;
 
 const sent = (end: string) => world.received.filter(({ method, path }) => method === 'POST' && path.endsWith(end));
 
-/** An order of Layla's that nobody has decided about yet. */
+/** An order of the customer that the store has not decided about yet. */
 function newOrder(groupId: string | null = null): Order {
   const order = world.orders.find((one) => one.customerId === 'customer-layla' && one.groupId === groupId);
   if (!order) throw new Error('The market has no such order.');
@@ -32,7 +32,8 @@ async function follow({ id }: Order) {
     '(customer)/orders': place('the orders'),
   };
   await renderRoutes(routes, { initialUrl: `/order-tracking/${id}` });
-  // What the order names is read after it, and what cannot be taken back has to be in view for a second.
+  // Some reads start only when the order has arrived, and buttons with `agreesTo` can be pressed after a second in
+  // view.
   await act(() => jest.advanceTimersByTimeAsync(1100));
 }
 
@@ -41,7 +42,7 @@ async function press(name: string | RegExp) {
   await settle();
 }
 
-/** Long enough for a dialog to take a press, or to have gone. */
+/** Waits before the press until the dialog takes it, and after it until the dialog has gone. */
 async function pressInDialog(name: string) {
   await act(() => jest.advanceTimersByTimeAsync(1000));
   await press(name);
@@ -139,7 +140,7 @@ test('goods paid by wallet leave the delivery to be paid at the door, and only t
   await follow(order);
   expect(screen.queryByText('Payment completed')).toBeNull();
   expect(screen.getByText('To pay in cash at the door')).toBeTruthy();
-  // As the fee, and as what is due.
+  // Once as the delivery fee, once as the cash to pay.
   expect(screen.getAllByText(/7,000/)).toHaveLength(2);
 
   await press('Cancel order');

@@ -39,7 +39,7 @@ import { TrackingTimelineCard } from './TrackingTimelineCard';
 import { type TrackedOrder, trackOrder } from './trackedOrder';
 import { screenCopy } from './tracking.copy';
 
-/** One order, from the moment it is placed to the door and beyond. */
+/** Follows one order from the moment it is placed until it has been delivered and rated. */
 export function OrderTrackingScreen() {
   const { language, palette } = useV2Look();
   const { t } = useI18n();
@@ -65,7 +65,7 @@ export function OrderTrackingScreen() {
           )}
         </ActionPressable>
       }
-      footer={<Ways />}
+      footer={<Footer />}
     >
       <ReadView
         read={{ ...details, data: isFollowed || hasFailed(details) ? details.data : undefined, refetch: refresh }}
@@ -89,10 +89,10 @@ function Sections({ order, details, tracking }: SectionsProps) {
   const { language, palette } = useV2Look();
   const { status, paymentStatus = '' } = order;
   const isRefunded = ['REFUND_PENDING', 'REFUNDING', 'REFUNDED'].includes(paymentStatus);
-  // Who stands at the door with the food in hand need not look for the button.
+  // At the door, the button that confirms the delivery stands near the top, where it is seen without scrolling.
   const isAtDoor = status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
   const hasTimeline = !isLost(status) || isMerchantAcceptanceTimedOut(order);
-  // An order that is completed while somebody writes about it does not take the words away.
+  // The rating form stays once it was shown: the order may become completed while the customer is writing in it.
   const [canRate, setCanRate] = useState(false);
   if (status === 'DELIVERED' && !canRate) setCanRate(true);
 
@@ -155,8 +155,8 @@ function PaymentCard({ order }: { order: TrackedOrder }) {
   );
 }
 
-/** Where else the customer may want to go. */
-function Ways() {
+/** Footer with links to the list of orders and to the home screen. */
+function Footer() {
   const { palette } = useV2Look();
   const { t } = useI18n();
   return (

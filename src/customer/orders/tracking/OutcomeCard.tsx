@@ -14,7 +14,7 @@ import type { TrackedOrder } from './trackedOrder';
 import { screenCopy } from './tracking.copy';
 import { timeoutPaymentNote } from './trackingSteps';
 
-/** Why the order will not arrive, and what else there is. */
+/** Says why the order will not arrive, and what the customer can do instead. */
 export function OutcomeCard({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
   const { reorder, pending } = useCustomerReorder();

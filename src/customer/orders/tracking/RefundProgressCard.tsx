@@ -13,7 +13,7 @@ import { useWalletRefund } from '../orderPayments';
 import type { TrackedOrder } from './trackedOrder';
 import { refundCopy } from './tracking.copy';
 
-/** Money on its way back. */
+/** Shows how far the refund of an order has come. */
 export function RefundProgressCard({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
   const copy = refundCopy[language];

@@ -6,7 +6,10 @@ import { openScreen } from '@/ui/openScreen';
 import { useOrderGroupId } from './orderGroup.queries';
 import { groupCopy } from './tracking.copy';
 
-/** A basket of several stores becomes an order for each. Whoever sees only one of them would order the rest again. */
+/**
+ * Says that a basket of several stores has become several orders. A customer who saw only this one might order the rest
+ * again.
+ */
 export function SeveralOrdersNotice({ order }: { order: CustomerOrder }) {
   const look = useV2Look();
   const copy = groupCopy[look.language];

@@ -36,7 +36,7 @@ type TrackingMapCardProps = {
 const WIDE = 760;
 const DESTINATION_COLOR = '#1659DA';
 
-/** Where the order goes, and where its driver is while he is on the way. */
+/** Map with the delivery address, and with the driver's position during the delivery. */
 export function TrackingMapCard({ order, details, tracking }: TrackingMapCardProps) {
   const { language, palette } = useV2Look();
   const copy = liveMapCopy[language];
@@ -123,7 +123,7 @@ export function TrackingMapCard({ order, details, tracking }: TrackingMapCardPro
   );
 }
 
-/** Goes along with the driver until the customer moves the map by hand. */
+/** Keeps the map on the region until the customer moves it by hand. */
 function useCamera(region: MapRegion) {
   const map = useRef<MapHandle>(null);
   const [follows, setFollows] = useState(true);
@@ -181,7 +181,7 @@ function RoundButton({ label, icon, loading, disabled, onPress }: RoundButtonPro
   );
 }
 
-/** Whoever the newer of the two answers names. Nobody means that no position may be shown. */
+/** Id of the driver whose position may be shown, from the newer of the two answers. Null if none may be shown. */
 function expectedDriver(
   details: TrackingMapCardProps['details'],
   tracking: TrackingMapCardProps['tracking'],
@@ -192,7 +192,7 @@ function expectedDriver(
 
 const asPoint = ({ lat, lng }: { lat: number; lng: number }): MapPoint => ({ latitude: lat, longitude: lng });
 
-/** The streets around a place, or the whole country when there is none. */
+/** The map region around a point, or the whole country if there is none. */
 function regionAround(center: MapPoint | null): MapRegion {
   const span = center ? 0.012 : 6;
   const { latitude, longitude } = center ?? { latitude: 35, longitude: 38 };
@@ -203,7 +203,7 @@ const styles = StyleSheet.create({
   card: { gap: 12 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
   texts: { flex: 1 },
-  // Room for a third line, so that the map stays where it is when a position comes.
+  // Room for three lines of text, so that the map does not move when a position arrives.
   liveTexts: { minHeight: 66 },
   title: { ...font.bold, fontSize: 17, lineHeight: 26 },
   sentence: { ...font.medium, fontSize: 13, lineHeight: 21 },

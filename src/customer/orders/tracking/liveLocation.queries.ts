@@ -9,25 +9,23 @@ import { useClock } from '@/core/useClock';
 const CUSTOMER_LOCATION_POLL_MS = 10_000;
 const JUDGE_AGAIN_MS = 1_000;
 
-type Scope = {
+type CustomerLocationScope = {
   orderId: string;
-  /** Whom the customer waits for: nobody yet when it is null. */
+  /** The driver whose position is expected. Null while the order has none. */
   driverId: string | null;
-  /** Changes when the order is given to a driver anew. */
+  /** Changes when the order is assigned again. */
   assignmentId: string | undefined;
 };
 
-/**
- * Where the driver is now. A lost answer takes nothing away; a position that has grown old goes without waiting for the
- * next one.
- */
-export function useCustomerLiveLocation(scope: Scope, enabled: boolean) {
+/** The driver's current position. A failed read keeps the last one, which disappears by itself when it is too old. */
+export function useCustomerLiveLocation(scope: CustomerLocationScope, enabled: boolean) {
   const { user } = useAuth();
   const mayAsk = enabled && user?.role === 'customer' && user.accountStatus === 'ACTIVE' && scope.orderId !== '';
   const now = useClock(serverNow, mayAsk ? JUDGE_AGAIN_MS : null);
 
   const { data, isError, isFetching, refetch } = useQuery({
-    // Each driver has an entry of its own, so that nobody is shown where another one is.
+    // The key holds the driver and the assignment, so that a former driver's position is never shown for the present
+    // one.
     queryKey: ['customer-order-live-location', scope],
     queryFn: mayAsk ? () => getCustomerOrderLiveLocation(user, scope.orderId) : skipToken,
     staleTime: 0,

@@ -18,7 +18,7 @@ const GROUP_POLLING_MS = 10_000;
 
 const groupKey = (groupId: string | undefined) => ['customer-order-group', groupId];
 
-/** Which orders this one was placed together with. Where the order does not name the group, the phone knows it. */
+/** Id of the group of orders that were placed together. Where the order does not name it, the device has stored it. */
 export function useOrderGroupId({ id: orderId, orderGroupId }: CustomerOrder) {
   const customer = useSession('customer');
   const receipt = useQuery({
@@ -36,12 +36,12 @@ export function useCustomerOrderGroup(order: CustomerOrder, isOnView: boolean) {
     queryFn: customer && groupId ? () => getCustomerOrderGroup(customer, groupId) : skipToken,
     refetchInterval: isOnView && GROUP_POLLING_MS,
   });
-  // Without the phone's record nobody knows whether there is a group at all.
+  // Without the stored group id it is unknown whether there is a group at all.
   const read = !groupId && hasFailed(receipt) ? receipt : group;
   return { group: group.data, isUnread: read.isError || hasFailed(read), readAgain: () => read.refetch() };
 }
 
-/** The group is no longer the one that the customer was asked about. */
+/** The group has changed since the customer was asked about it. */
 export class GroupChangedError extends Error {
   readonly group: CustomerOrderGroup;
 
@@ -79,7 +79,7 @@ export function useDecideOrderGroup() {
         isDone: (now) => !waitsForCustomer(now),
       });
     },
-    // Every order of the group may have changed, and the basket with them.
+    // Every order of the group may have changed, and the basket with them, so everything is read again.
     changes: () => [[]],
   });
 }

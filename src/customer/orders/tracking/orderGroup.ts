@@ -7,7 +7,7 @@ import type { MobileSession } from '@/core/session/record';
 
 const count = z.int().min(0);
 
-const orderGroupSchema = z.object({
+const customerOrderGroupSchema = z.object({
   id: z.string().min(1),
   status: z.string(),
   revision: z.int().min(1),
@@ -29,15 +29,15 @@ const orderGroupSchema = z.object({
     .nullable(),
 });
 
-/** The orders that were placed in one go, one for each store. */
-export type CustomerOrderGroup = z.infer<typeof orderGroupSchema>;
+/** The orders that were placed together, one for each store. */
+export type CustomerOrderGroup = z.infer<typeof customerOrderGroupSchema>;
 export type GroupDecision = 'CONTINUE_WITHOUT_UNCOVERED' | 'CANCEL_ENTIRE_GROUP';
 
 export function waitsForCustomer({ status }: CustomerOrderGroup): boolean {
   return status === 'WAITING_CUSTOMER_DECISION';
 }
 
-/** Nobody agrees to go on at a price that is not known. */
+/** Whether the customer can take this decision now. Continuing needs a known new total. */
 export function canDecide(group: CustomerOrderGroup, decision: GroupDecision): boolean {
   if (!waitsForCustomer(group) || !group.decision?.required) return false;
   const { continueWithoutUncovered, cancelEntireGroup } = group.decision;
@@ -51,7 +51,7 @@ export async function getCustomerOrderGroup(session: MobileSession, groupId: str
     path: '/api/customer/order-groups/{groupId}',
     values: { groupId },
     ...call(session),
-    answer: z.object({ success: z.literal(true), orderGroup: orderGroupSchema }),
+    answer: z.object({ success: z.literal(true), orderGroup: customerOrderGroupSchema }),
   });
   if (orderGroup.id !== groupId) throw new Error('GROUP_ID_MISMATCH');
   return orderGroup;
@@ -59,7 +59,7 @@ export async function getCustomerOrderGroup(session: MobileSession, groupId: str
 
 type DecisionBody = {
   decision: GroupDecision;
-  /** What the customer has agreed to. */
+  /** The version of the group that the customer saw when deciding. */
   expectedRevision: number;
   idempotencyKey: string;
 };

@@ -17,12 +17,15 @@ const FOLLOWED = [
   'acceptanceClock',
 ] as const satisfies (keyof CustomerOrder & keyof CustomerOrderTracking)[];
 
-/** An order with what its tracking adds. */
+/** An order with the newest status from its details and its tracking. */
 export type TrackedOrder = CustomerOrder;
 
 type Read<Data> = { data: Data; dataUpdatedAt: number };
 
-/** Both answers tell how the order stands. The newer one counts, so that one that is no longer answered holds nothing up. */
+/**
+ * Merges the order with its tracking. Both tell its status, and the newer answer counts, so that a read that keeps
+ * failing does not hold back the other.
+ */
 export function trackOrder(
   { data: order, dataUpdatedAt }: Read<CustomerOrder>,
   { data: tracking, dataUpdatedAt: trackedAt }: Read<CustomerOrderTracking | undefined>,
@@ -38,7 +41,7 @@ export function trackOrder(
   };
 }
 
-/** From then on the customer may know who brings the order. */
+/** Whether a driver has been assigned, from when on the customer may see who it is. */
 export function hasDriver({ status }: TrackedOrder): boolean {
   return hasReached(status, 'ASSIGNED');
 }

@@ -5,14 +5,14 @@ import { buildTrackingSteps, timeoutPaymentNote } from './trackingSteps';
 
 const event = (toStatus: string | null, eventType = 'STATUS_CHANGED') => ({ toStatus, eventType, createdAt: 'soon' });
 
-/** The tracking was answered a second before the order, or after it. */
+/** By default the tracking was answered a second after the order. A negative `trackedAfter` means before it. */
 const track = (order: object, tracking?: object, trackedAfter = 1) =>
   trackOrder(
     { data: mapCustomerOrder(order), dataUpdatedAt: 10 },
     { data: tracking && mapCustomerOrderTracking(tracking, 'order-1'), dataUpdatedAt: 10 + trackedAfter },
   );
 
-/** Each step as a person sees it: passed, here, or ahead. */
+/** Each step as the screen shows it: done, current or ahead. */
 const shown = (order: object) =>
   buildTrackingSteps(track(order), 'en').map(
     ({ label, done, current }) => `${done ? '✓' : current ? '●' : '○'} ${label}`,

@@ -13,22 +13,25 @@ export type TrackingStep = {
   tone?: 'error';
 };
 
-/** A completed order was delivered before, and for its customer that is the end. */
-const road: OrderStatus[] = ['CREATED', ...ORDER_STEPS.filter((step) => step !== 'COMPLETED')];
+/**
+ * Steps that are shown while the server has sent no timeline. For the customer, a completed order ends with its
+ * delivery.
+ */
+const defaultTrackingSteps: OrderStatus[] = ['CREATED', ...ORDER_STEPS.filter((step) => step !== 'COMPLETED')];
 
-/** One that will never arrive stands nowhere. */
-function placeOnRoad(status: OrderStatus): number {
+/** Position of a status among the default steps. -1 for an order that will never arrive. */
+function statusStepRank(status: OrderStatus): number {
   if (isLost(status)) return -1;
-  return Math.max(road.indexOf(status === 'COMPLETED' ? 'DELIVERED' : status), 0);
+  return Math.max(defaultTrackingSteps.indexOf(status === 'COMPLETED' ? 'DELIVERED' : status), 0);
 }
 
-/** What has happened to the order; before the server tells of anything, what is to come. */
+/** The steps of the timeline: what has happened to the order, or the default steps while the server has sent none. */
 export function buildTrackingSteps(order: TrackedOrder, language: Language): TrackingStep[] {
   if (isMerchantAcceptanceTimedOut(order)) return stepsAfterTimeout(order, language);
   const { status, timeline } = order;
   if (timeline.length === 0) {
-    const here = placeOnRoad(status);
-    return road.map((step, position) => ({
+    const here = statusStepRank(status);
+    return defaultTrackingSteps.map((step, position) => ({
       key: step,
       label: describeCustomerOrderStatus(step, language),
       done: position < here,
@@ -74,7 +77,7 @@ function wasPaidElectronically({ paymentMethod, paymentStatus }: TrackedOrder): 
   return paymentMethod !== 'COD' && !NOT_AUTHORIZED.includes(paymentStatus);
 }
 
-/** What becomes of the money when the store has let its time run out. */
+/** Says what happens to the customer's money after the store has not answered in time. */
 export function timeoutPaymentNote(order: TrackedOrder, language: Language): string {
   const { paymentMethod, paymentStatus = '' } = order;
   if (!isMerchantAcceptanceTimedOut(order)) return '';
