@@ -102,6 +102,10 @@ export const paymentTexts = {
     ar: 'تعذّر التحقق من دفعتك السابقة. يرجى المحاولة مجدداً قبل بدء دفعة أخرى.',
     en: 'We couldn’t check your previous payment. Please try again before starting another.',
   },
+  noRoomToRememberTheRenewal: {
+    ar: 'لم يُرسَل شيء: لا مساحة كافية على هاتفك لحفظ الدفعة. أفرغ بعض المساحة ثم حاول مرة أخرى.',
+    en: 'Nothing was sent: your phone has no room to remember the payment. Free some storage, then try again.',
+  },
   reviewRenewalOfTheOriginalInvoice: { ar: 'راجع الدفع مجدداً', en: 'Review payment again' },
   originalInvoiceRenewal: { ar: 'راجع الطلب نفسه', en: 'Review the same order' },
   acceptedPricesAddressAndDeliveryPlanRemainBoundToTheOriginalInvoiceARenewalCannotChangeItsAmounts: {

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { queryClient } from '@/core/queryCache';
-import { storage } from '@/platform/storage';
+import { StorageError, storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { type Collection, openCollection } from '../../../sandbox/payments/payments';
@@ -202,6 +202,19 @@ test('while the phone cannot say whether there was a renewal, no new payment beg
   broken.mockRestore();
   await press('Retry');
   expect(button(REVIEW)).toBeEnabled();
+});
+
+test('a renewal that a full phone cannot remember is not sent, and says so', async () => {
+  endUnpaid(payment, world, 'EXPIRED');
+  await open();
+  await press(REVIEW);
+  const full = jest.spyOn(storage, 'write').mockRejectedValue(new StorageError());
+  await press(CONTINUE);
+  expect(screen.getByText(/^Nothing was sent: your phone has no room/)).toBeTruthy();
+  expect(renewals()).toHaveLength(0);
+  full.mockRestore();
+  await press(CONTINUE);
+  expect(renewals()).toHaveLength(1);
 });
 
 test('a damaged record of a renewal does not keep the orders from being paid', async () => {

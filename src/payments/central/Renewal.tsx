@@ -4,6 +4,7 @@ import { useCustomer } from '@/accounts/useCustomer';
 import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/guard';
 import { randomUuid } from '@/platform/randomId';
+import { StorageError } from '@/platform/storage';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
@@ -58,6 +59,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
       setOffer(undefined);
       await (successor ? goOn(successor) : askForOffer());
     } catch (error) {
+      if (error instanceof StorageError) return setProblem('noRoomToRememberTheRenewal');
       leaveOpen();
       if (!isStillHere()) tellElsewhere(paymentCopy('confirmInvoiceRenewal', language), error);
     }

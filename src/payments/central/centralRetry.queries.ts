@@ -23,7 +23,8 @@ export function useCentralRetry(collectionId: string) {
 
   async function keep(request: PendingCentralRetry | null): Promise<void> {
     const key = requireUser(storageKey);
-    await (request ? storage.write(key, JSON.stringify(request)) : storage.remove(key));
+    // A request that cannot be deleted does no harm: it still leads to the new payment.
+    await (request ? storage.write(key, JSON.stringify(request)) : storage.remove(key).catch(() => undefined));
     await cache.cancelQueries({ queryKey });
     cache.setQueryData(queryKey, request);
   }
@@ -45,7 +46,8 @@ export function useCentralRetry(collectionId: string) {
 
   /**
    * Resolves to the id of the new payment, or to undefined when the server has refused the renewal: then the stored
-   * request is deleted. Rejects while the outcome is unknown, and the request stays for the next try.
+   * request is deleted. Rejects while the outcome is unknown, and the request stays for the next try. Rejects with a
+   * `StorageError` when the phone could not store the request: then nothing was sent.
    */
   async function retry(request: PendingCentralRetry): Promise<string | undefined> {
     const session = requireUser(customer);
