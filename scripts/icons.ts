@@ -1,5 +1,5 @@
-// Cuts the icons that the app uses out of a font with seven thousand: `node scripts/icons.ts`. Names given to it are
-// added: `node scripts/icons.ts store clock-outline`.
+// Makes a font of the MaterialCommunityIcons that the app uses, as the whole font has seven thousand. `npm run icons`
+// makes it again, `npm run icons store clock-outline` adds two icons.
 
 import { readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
