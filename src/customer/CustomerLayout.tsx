@@ -3,7 +3,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { type WorkspaceTab, WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 
-const copy = copyByLanguage({
+const tabCopy = copyByLanguage({
   home: { ar: 'الرئيسية', en: 'Home' },
   offers: { ar: 'العروض', en: 'Offers' },
   orders: { ar: 'الطلبات', en: 'Orders' },
@@ -35,7 +35,7 @@ export const customerHiddenRoutes = [
 ];
 
 export function customerTabs(language: Language): WorkspaceTab[] {
-  const text = copy[language];
+  const text = tabCopy[language];
   return [
     { route: 'index', title: text.home, icon: 'home', iconSize: 22 },
     { route: 'offers', title: text.offers, icon: 'pricetag-outline' },

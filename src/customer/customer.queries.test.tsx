@@ -67,7 +67,7 @@ test('a poll redraws only what has changed', async () => {
   await act(() => queryClient.refetchQueries());
   expect([result.current.stores === stores, result.current.offers === offers]).toEqual([true, true]);
 
-  // Its name stands in the list of stores alone.
+  // A store without offers, so that its name appears in the list of stores only.
   const store = world.stores.find(({ id }) => !offers?.deals.some(({ merchantId }) => merchantId === id));
   if (store) store.name = { ar: 'اسم جديد', en: 'A new name' };
   await act(() => queryClient.refetchQueries());

@@ -24,7 +24,7 @@ export function useCustomerDeals({ enabled = true, serviceableOnly = false }: De
   });
 }
 
-/** Nobody sees when the answer was made. It changes with every poll, and the offers would be drawn again for it. */
+/** The offers without the time of the answer, which changes with every poll and would render them again. */
 function withoutTime(deals: CustomerDeals): CustomerDeals {
   return { ...deals, generatedAt: undefined };
 }
@@ -62,7 +62,7 @@ export function useMarkAllCustomerNotificationsRead() {
   });
 }
 
-/** A command waits for it, so that the badge is right when the command has ended. */
+/** Reads the notifications again. The command waits for it, so that the badge is right when the command has ended. */
 function useNotificationRefresh() {
   const cache = useQueryClient();
   return () => cache.invalidateQueries({ queryKey: qk.customer.notifications() });

@@ -1,6 +1,6 @@
 import { asRecord, asString, isRecord, optionalString } from '@/core/coercion';
 
-/** Unread while it has no `readAt`. */
+/** A notification of the customer. It is unread while `readAt` is null. */
 export type CustomerHomeNotification = ReturnType<typeof mapNotification>;
 
 export function mapNotification(payload: unknown) {

@@ -54,7 +54,7 @@ export function AllCategoriesScreen() {
 
 type CategoryCardProps = {
   category: CategoryGridItem;
-  /** Nobody delivers to somebody without an address: a 0 would say that there is no such store. */
+  /** Hides the number of stores while the customer has no address: it would be 0 for every category. */
   hidesCount: boolean;
 };
 

@@ -18,7 +18,10 @@ function categoryFromPlatform({ id, key, label, kind, scope, count }: Marketplac
   };
 }
 
-/** The kinds of store. What single stores call their products is no way to find a store. */
+/**
+ * The categories of stores whose name matches the search. Categories in which a single store sorts its products are
+ * left out.
+ */
 export function storeCategories(categories: readonly MarketplaceCategory[], search: string): CategoryGridItem[] {
   const needle = search.trim().toLowerCase();
   return categories

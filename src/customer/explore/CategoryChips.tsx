@@ -58,7 +58,7 @@ type ChipProps = {
   label: string;
   isSelected: boolean;
   color: string;
-  /** The colour itself for its ground instead of a breath of it. */
+  /** Fills the selected chip with its full colour instead of a light tint. */
   isFilled?: boolean;
   onPress: () => void;
   children: ReactNode;
@@ -77,7 +77,7 @@ function Chip({ label, isSelected, color, isFilled = false, onPress, children }:
 }
 
 const styles = StyleSheet.create({
-  // The chips run to the edges of the card that they stand in.
+  // Lets the chips scroll to the edges of the card around them.
   rail: { flexGrow: 0, marginHorizontal: -spacing.lg },
   chips: { gap: spacing.sm, paddingHorizontal: spacing.lg },
   chip: {

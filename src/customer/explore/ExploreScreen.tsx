@@ -26,7 +26,7 @@ import { customerOffersCopy } from '../offers/offers.copy';
 import { CategoryChips } from './CategoryChips';
 import { LoadingOffers, NoOffers, OffersRail } from './OffersRail';
 
-/** Every store of the marketplace, narrowed by a search and a category. */
+/** All stores and offers of the marketplace, filtered by a search text and a category. */
 export function ExploreScreen() {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();

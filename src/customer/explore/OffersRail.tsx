@@ -21,7 +21,7 @@ import { OfferPicture } from '../offers/OfferPicture';
 const CARD_WIDTH = 290;
 const CARD_HEIGHT = 212;
 
-/** Draws as many cards as the person can come to with the next swipe: a marketplace has hundreds. */
+/** A horizontal list of offers. There may be hundreds, so it renders only those that the next swipe can reach. */
 export function OffersRail({ offers }: { offers: readonly CustomerPromotion[] }) {
   const { width } = useWindowDimensions();
   const [seenScreens, setSeenScreens] = useState(1);
@@ -113,7 +113,7 @@ export function NoOffers() {
 }
 
 const styles = StyleSheet.create({
-  // From edge to edge of the screen, whose content has margins.
+  // Stretches the list over the margins of the page to the edges of the screen.
   rail: { flexGrow: 0, marginHorizontal: -spacing.lg },
   cards: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.xs },
   card: {

@@ -23,7 +23,10 @@ import { HomeFailure } from './HomeNotice';
 import { useHomeLook } from './homeLook';
 import { getTrackingProgress } from './homeOrders';
 
-/** Orders are read every few seconds: a single lost answer is no news, and must not push the page down and up again. */
+/**
+ * Age from which a failed read is shown. Orders are read every few seconds, and a notice after a single failure would
+ * move the page down and up again.
+ */
 const OUTDATED_AFTER_MS = 15_000;
 
 export function ActiveOrderCard() {
@@ -49,7 +52,10 @@ export function ActiveOrderCard() {
 
 type OrderOnItsWayProps = {
   order: CustomerOrder;
-  /** With those of the other stores: who waits at the door pays for them all. */
+  /**
+   * The order and those that were placed together with it at other stores: the customer pays for all of them at the
+   * door.
+   */
   together: CustomerOrder[];
 };
 
@@ -58,7 +64,7 @@ function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
   const cashAtDoor = useCashAtDoor(together);
   const status = describeCustomerOrderStatus(order.status, language);
   const { paymentStatus, paymentMethod } = order;
-  // Nothing comes to the door before the wallet has paid.
+  // An order by wallet is not delivered before the wallet has paid, so nothing is due at the door yet.
   const isUnpaid = paymentMethod === 'SHAM_CASH' && (paymentStatus === 'UNPAID' || paymentStatus === 'PENDING');
   const due = isUnpaid
     ? describeCustomerPaymentStatus(paymentStatus, language, paymentMethod)

@@ -24,7 +24,7 @@ export function AddressPill() {
       onPress={() => openScreen('/(customer)/delivery-address')}
       style={[
         styles.pill,
-        // On phones it has a line of its own.
+        // On phones the address has a line of its own.
         isTablet && styles.besideOthers,
         localeView(language),
         { backgroundColor: palette.cardElevated, borderColor: palette.border },

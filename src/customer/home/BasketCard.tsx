@@ -85,7 +85,7 @@ function KnownBasket({ cart }: { cart: CustomerBackendCart }) {
   );
 }
 
-/** Nothing while the price of a line is still open: a sum without it would be too low. */
+/** The basket's total. Undefined while the price of a line is unknown: a sum without it would be too low. */
 function totalOf(cart: CustomerBackendCart, language: Language): string | undefined {
   if (!cart.supported || cart.subtotal === undefined) return undefined;
   return formatMoney(cart.subtotal, language);

@@ -66,7 +66,7 @@ export function HomeCategories({ read }: { read: Read<MarketplaceCategory[]> }) 
 
 type CategoryCardProps = {
   category: HomeCategoryCard;
-  /** Nobody delivers to somebody without an address: a 0 would say that there is no such store. */
+  /** Hides the number of stores while the customer has no address: it would be 0 for every category. */
   hidesCount: boolean;
 };
 
@@ -101,7 +101,7 @@ function CategoryCard({ category: { routeKey, label, count, accent }, hidesCount
 }
 
 const styles = StyleSheet.create({
-  // From edge to edge of the page, past the margin of its section.
+  // Stretches the list over the margins of its section to the edges of the page.
   strip: { marginHorizontal: -spacing.xl },
   cards: { gap: 10, paddingHorizontal: spacing.xl },
   card: {

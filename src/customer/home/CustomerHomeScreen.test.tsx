@@ -33,7 +33,7 @@ async function open(account = 'customer') {
     '(customer)/delivery-address': place('delivery address'),
   };
   await renderRoutes(screens, { initialUrl: '/' });
-  // Nobody presses the same button twice within a second, as one test after another would.
+  // A button ignores a second press within a second, even one of the next test.
   await pass(1000);
 }
 
@@ -48,7 +48,7 @@ async function pass(milliseconds: number) {
   await settle();
 }
 
-/** Both lists of stores, or one of the other records, as the server would send it. */
+/** Answers the next two reads of a path with this body: the home reads the stores in two lists. */
 const answerWith = (path: string, body: unknown) =>
   planFault(world, { path: `/api/customer/${path}`, kind: 'refuse', status: 200, next: 2, body });
 

@@ -21,7 +21,7 @@ import { PreviousOrders } from './PreviousOrders';
 import { HomePromotionsCarousel } from './PromotionsCarousel';
 import { useAddressPrompt } from './useAddressPrompt';
 
-/** Each section reads what it shows, so that an answer redraws that section alone. */
+/** The customer's home. Each section reads its own data, so that an answer renders that section alone. */
 export function CustomerHomeScreen() {
   const { palette, isTablet } = useHomeLook();
   const { top } = useSafeAreaInsets();

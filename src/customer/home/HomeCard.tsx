@@ -15,7 +15,7 @@ type HomeCardProps = {
   children: ReactNode;
 };
 
-/** The basket and the order on its way: the whole card is one button. */
+/** Card of the basket and of the active order. The whole card is one button. */
 export function HomeCard({ children, ...button }: HomeCardProps) {
   const { language, palette, isDark } = useHomeLook();
   return (
@@ -34,7 +34,7 @@ export function HomeCard({ children, ...button }: HomeCardProps) {
   );
 }
 
-/** Looks like a button and is part of the one that it stands in. */
+/** Looks like a button inside a card that is itself the button. */
 export function CardStrip({ text, look }: { text: string; look: 'filled' | 'outlined' | 'off' }) {
   const { palette } = useHomeLook();
   const { fill, border, ink } = {
@@ -49,7 +49,7 @@ export function CardStrip({ text, look }: { text: string; look: 'filled' | 'outl
   );
 }
 
-/** Before the first answer. */
+/** Placeholder of a card until its data has been read. */
 export function PendingCard() {
   const { isDark, palette } = useHomeLook();
   return (

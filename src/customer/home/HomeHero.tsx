@@ -18,7 +18,10 @@ import { avatarInitial, greetingName } from './greeting';
 import { useHomeLook } from './homeLook';
 import { useUnreadCount } from './unreadCount';
 
-/** Both rows run from left to right in either language. What stands in them follows the language. */
+/**
+ * Top of the home: basket, notifications, greeting, theme and address. The rows run from left to right in both
+ * languages; their texts follow the language.
+ */
 export function HomeHero() {
   const { user } = useAuth();
   const { language, copy, marketCopy, palette, isTablet } = useHomeLook();

@@ -17,7 +17,7 @@ type HomeNoticeProps = {
   body?: string;
 };
 
-/** Stands where a section has nothing to show. */
+/** Shown in a section that is empty. */
 export function HomeNotice({ icon, title, body }: HomeNoticeProps) {
   const { palette } = useHomeLook();
   return (
@@ -31,7 +31,10 @@ export function HomeNotice({ icon, title, body }: HomeNoticeProps) {
   );
 }
 
-/** The same for what can be delivered. Without an address that is nothing, and the card leads to one. */
+/**
+ * Shown in an empty section of stores or offers. While the customer has no address, the card says so and opens the
+ * address screen.
+ */
 export function NothingDelivered(notice: HomeNoticeProps) {
   const { language } = useHomeLook();
   const { title, body } = addressFirstCopy[language];
@@ -43,7 +46,7 @@ export function NothingDelivered(notice: HomeNoticeProps) {
   );
 }
 
-/** The home's own way to tell of a failed read. The whole card tries again. */
+/** Tells on the home that a read has failed. A press anywhere on the card tries again. */
 export function HomeFailure({ title, retry, onRetry }: FailureNoticeProps) {
   const { language, palette } = useHomeLook();
   return (

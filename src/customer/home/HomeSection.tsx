@@ -9,7 +9,7 @@ import { useHomeLook } from './homeLook';
 type HomeSectionProps = {
   title: string;
   subtitle?: string;
-  /** At the end of the title's row: the way to everything of which the section shows a part. */
+  /** Link at the end of the title's row, to the full list of what the section shows in part. */
   action?: ReactNode;
   children: ReactNode;
 };

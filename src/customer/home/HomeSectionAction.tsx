@@ -7,7 +7,7 @@ import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useHomeLook } from './homeLook';
 
-/** At the end of a section's title: the way to everything of which the section shows a part. */
+/** Link at the end of a section's title, to the full list of what the section shows in part. */
 export function HomeSectionAction({ label, onPress }: { label: string; onPress: () => void }) {
   const { language, theme } = useHomeLook();
   return (

@@ -18,7 +18,7 @@ type ShortcutProps = {
   title: string;
   description: string;
   route: Href;
-  /** How much there is to read behind it. */
+  /** Number of unread items behind the shortcut. */
   news?: number;
 };
 

@@ -17,7 +17,7 @@ const ownCopy = copyByLanguage({
   offers: { ar: 'العروض', en: 'Offers' },
 });
 
-/** Beside the home's content on a tablet. It scrolls with the page. */
+/** Navigation beside the home's content on a tablet. It scrolls with the page. */
 export function HomeSideRail() {
   const { language, copy, palette } = useHomeLook();
   const { top } = useSafeAreaInsets();
@@ -39,7 +39,7 @@ export function HomeSideRail() {
         <Text style={[styles.subtitle, { color: palette.muted }]}>{text.subtitle}</Text>
       </View>
       {links.map(({ icon, label, route }, position) => {
-        // The rail stands on the home alone.
+        // Only the home shows this navigation, so its first link is always the current one.
         const isCurrent = position === 0;
         return (
           <ActionPressable

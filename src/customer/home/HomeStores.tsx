@@ -51,7 +51,7 @@ function openStores(collection: 'featured' | 'available'): void {
 
 type StoreRowProps = {
   read: Read<CustomerStore[]>;
-  /** Without it, the stores stand as the server has sent them. */
+  /** Sorts the stores. By default they keep the server's order. */
   order?: (stores: CustomerStore[]) => CustomerStore[];
   emptyTitle: string;
   emptyBody: string;
@@ -85,7 +85,7 @@ function StoreRow({ read, order = (stores) => stores, emptyTitle, emptyBody }: S
   );
 }
 
-/** Side by side in equal shares; on the smallest phones one above the other. */
+/** Arranges the stores side by side in equal widths, or one below the other on the smallest phones. */
 function Tiles({ children }: { children: ReactElement[] }) {
   const { isCompact, isTablet } = useHomeLook();
   if (isCompact) return <View style={styles.column}>{children}</View>;
@@ -100,7 +100,7 @@ function Tiles({ children }: { children: ReactElement[] }) {
   );
 }
 
-/** As high as the store that takes its place. */
+/** Placeholder with the height of a store card. */
 function TilePlaceholder() {
   const { isCompact, isTablet } = useHomeLook();
   return (
@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
   column: { gap: spacing.sm },
   row: { flexDirection: 'row', gap: spacing.sm },
   tabletRow: { gap: spacing.md },
-  // A single store keeps the shape of a card.
+  // A single store keeps the width of a card.
   share: { flex: 1, maxWidth: '50%' },
   tabletShare: { maxWidth: '33%' },
   placeholder: { height: 180, overflow: 'hidden' },

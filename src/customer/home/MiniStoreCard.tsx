@@ -28,7 +28,7 @@ const copy = copyByLanguage({
 /** A store in a row of the home, a quarter of a phone wide. */
 export function MiniStoreCard({ store }: { store: CustomerStore }) {
   const { language, theme, isDark, isTablet, isCompact } = useHomeLook();
-  // Alone in its row, or in a row of a tablet.
+  // The card is wide on a tablet, and on the smallest phones, where it has a row of its own.
   const isWide = isTablet || isCompact;
   const accent = getCustomerCategoryAccent(store.storeCategoryId);
   const { text: status, color } = availabilityOf(store, language);
@@ -74,7 +74,7 @@ export function MiniStoreCard({ store }: { store: CustomerStore }) {
   );
 }
 
-/** From here on there is room for the price beside the rating. */
+/** Card width from which the delivery price fits beside the rating. */
 const ROOM_FOR_BOTH = 170;
 
 function Footer({ store, isWide }: { store: CustomerStore; isWide: boolean }) {

@@ -38,7 +38,7 @@ export function PreviousOrders() {
       }
     >
       {orders.data ? (
-        // The card of the order under way says when they could not be read again.
+        // `ActiveOrderCard` on the same page already tells when the orders could not be read again.
         <OrderList orders={previousOrdersOf(orders.data)} />
       ) : (
         <ReadPlaceholder

@@ -33,7 +33,7 @@ export function PromotionCard({ offer, language, width }: PromotionCardProps) {
 
   function open() {
     const target = customerOfferTarget(offer);
-    // It may have ended while the card was on view.
+    // The offer may have ended while the card was on view.
     const isActive = activeCustomerOffers({ generatedAt: undefined, featuredDeals: [offer], deals: [] }, serverNow());
     if (target && isActive.length > 0) openScreen(target);
   }

@@ -24,18 +24,23 @@ export type PromotionRailHandle = { select: (index: number) => void };
 type ContinuousPromotionRailProps = {
   ref?: Ref<PromotionRailHandle>;
   count: number;
-  /** From the start of one card to the start of the next. */
+  /** Distance from the start of one card to the start of the next. */
   stride: number;
   width: number;
-  /** Turns the drift. The cards themselves lie from left to right in both languages, so that positions mean the same. */
+  /**
+   * Reverses the direction of the drift. The cards lie from left to right in both languages, so that scroll offsets
+   * mean the same.
+   */
   rtl: boolean;
-  /** The rail may drift. Without that it only moves when a person moves it. */
+  /** Whether the rail drifts by itself. Otherwise only the user moves it. */
   running: boolean;
   onIndex: (index: number) => void;
   renderCard: (index: number) => ReactNode;
 };
 
-/** Cards that drift past without end. The owner makes a new rail, with another `key`, for other cards or another width. */
+/**
+ * Cards that drift past in an endless loop. For other cards or another width, the owner gives the rail another `key`.
+ */
 export function ContinuousPromotionRail({
   ref,
   count,
@@ -56,12 +61,12 @@ export function ContinuousPromotionRail({
   const isTouched = useSharedValue(false);
   const isDragged = useSharedValue(false);
   const restMs = useSharedValue(0);
-  const reported = useSharedValue(NONE);
-  // The first jump brings the rail to its start also where the platform does not know `contentOffset`.
+  const lastIndex = useSharedValue(NONE);
+  // A first jump to the start, because some platforms ignore `contentOffset`.
   const requested = useSharedValue(isEndless ? 0 : NONE);
   const isSeen = useSharedValue(true);
   const lookInMs = useSharedValue(0);
-  // Without a drift, frames are only asked for while there is something to do in them.
+  // Without a drift, the frame callback runs only while there is something to do.
   const [isAwake, setAwake] = useState(false);
 
   function moveTo(position: number) {
@@ -70,7 +75,7 @@ export function ContinuousPromotionRail({
     scrollTo(rail, position, 0, false);
   }
 
-  /** The page may have been scrolled on, past the rail. */
+  /** Checks from time to time whether the rail is still on the screen, or the page has been scrolled past it. */
   function look(frameMs: number) {
     'worklet';
     lookInMs.set(lookInMs.get() - frameMs);
@@ -97,8 +102,8 @@ export function ContinuousPromotionRail({
     }
 
     const index = cardAt(offset.get(), stride, count);
-    if (index !== reported.get()) {
-      reported.set(index);
+    if (index !== lastIndex.get()) {
+      lastIndex.set(index);
       scheduleOnRN(onIndex, index);
     }
     if (!running && !isHeld && restMs.get() === 0) scheduleOnRN(setAwake, false);
@@ -114,7 +119,7 @@ export function ContinuousPromotionRail({
   }));
 
   const onScroll = useAnimatedScrollHandler({
-    // While the rail rests it does not move itself, so what moves it then is still the person's swing.
+    // While the rail rests it does not move itself, so any scrolling then is the momentum of the user's swipe.
     onScroll({ contentOffset }) {
       if (isTouched.get() || isDragged.get() || restMs.get() > 0) offset.set(contentOffset.x);
     },
@@ -152,7 +157,7 @@ export function ContinuousPromotionRail({
   const slots = Array.from({ length: copies * count }, (_, slot) => slot);
 
   return (
-    // Cards that drift past are not taken for some that have jumped away from a finger.
+    // Switches off the guard against content that moves under a finger: these cards always move.
     <PressGuardContext value={undefined}>
       <Animated.ScrollView
         ref={rail}
@@ -172,7 +177,7 @@ export function ContinuousPromotionRail({
         contentContainerStyle={leftToRight}
       >
         {slots.map((slot) => (
-          // A screen reader finds every card once, in the copy to which a jump leads.
+          // Screen readers find each card once, in the copy to which `select` jumps.
           <View
             key={slot}
             aria-hidden={isEndless && Math.floor(slot / count) !== 1}
@@ -186,5 +191,5 @@ export function ContinuousPromotionRail({
   );
 }
 
-// The rest of a slot is the gap to the next card.
+// A card is narrower than its slot: the rest is the gap to the next card.
 const styles = StyleSheet.create({ slot: { alignItems: 'flex-start' } });

@@ -25,7 +25,7 @@ function Home({ first }: { first: Feed }) {
   );
 }
 
-/** The first of them ends in a few seconds. */
+/** Offers of which the first ends in five seconds. */
 function offers(count: number): CustomerDeals {
   const endsAt = new Date(Date.now() + 5000).toISOString();
   const featuredDeals = Array.from({ length: count }, (_, index) => ({

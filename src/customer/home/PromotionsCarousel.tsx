@@ -26,8 +26,8 @@ type Rail = typeof import('./PromotionRail').ContinuousPromotionRail;
 let knownRail: Rail | undefined;
 
 /**
- * What moves the offers is a large package, which the home does not wait for. Not by `lazy`: a busy phone takes seconds
- * until it shows what has come that way.
+ * The component that moves the offers needs a large package, so it is loaded once the home is idle. `lazy` is not used:
+ * on a busy phone it shows the loaded component seconds late.
  */
 function useRail(): Rail | undefined {
   const [loaded, setLoaded] = useState(() => knownRail);
@@ -45,7 +45,7 @@ function useRail(): Rail | undefined {
 
 const MOST_OFFERS = 12;
 const WIDEST_CARD = 360;
-/** Beside a card, so that the next one shows its edge. */
+/** Width left beside a card, so that the next one shows its edge. */
 const BESIDE_CARD = 48;
 
 const copy = copyByLanguage({
@@ -92,7 +92,7 @@ export function HomePromotionsCarousel({ read }: { read: Read<CustomerDeals> }) 
   );
 }
 
-/** Looks every second whether an offer has begun or ended, and changes nothing when none has. */
+/** The offers that can be used now. Checks every second, and renders only when an offer has begun or ended. */
 function useActiveOffers(deals: CustomerDeals | undefined, isWatched: boolean): CustomerPromotion[] {
   const [now, setNow] = useState(serverNow);
 
@@ -113,7 +113,7 @@ function useActiveOffers(deals: CustomerDeals | undefined, isWatched: boolean): 
 
 type OffersProps = { Rail: Rail; offers: CustomerPromotion[]; width: number; isWatched: boolean };
 
-/** The rail with its dots. It is made anew for other offers, and begins at the first of them. */
+/** The rail with its dots. Other offers get a new one, which begins at their first. */
 function Offers({ Rail, offers, width, isWatched }: OffersProps) {
   const { language } = useHomeLook();
   const reduceMotion = useReduceMotion(true);
@@ -181,16 +181,16 @@ function LoadingCard({ label }: { label: string }) {
 
 const styles = StyleSheet.create({
   body: { gap: spacing.md },
-  // Past the margin of the section.
+  // Stretches the rail over the margins of the section to the edges of the screen.
   edgeToEdge: { marginHorizontal: -spacing.xl },
-  // A single card stands where the other sections begin.
+  // A single card is aligned with the other sections.
   onlyOne: { alignItems: 'flex-start', paddingHorizontal: spacing.xl },
   dots: { flexDirection: 'row', justifyContent: 'center' },
-  // Twelve of them are wider than a small phone.
+  // Twelve dots are wider than a small phone, so they wrap.
   dotTarget: { width: 32, minWidth: 0, flexShrink: 1, alignItems: 'center', justifyContent: 'center' },
   dot: { width: 6, height: 6, borderRadius: 3 },
   currentDot: { width: 22 },
-  // As high as an offer with its dots.
+  // The height of an offer with its dots, so that the page does not move when the offers arrive.
   loading: {
     minHeight: 373,
     justifyContent: 'flex-end',

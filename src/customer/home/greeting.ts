@@ -4,7 +4,7 @@ type Person = Pick<MobileSession, 'name' | 'email'> | null;
 
 const MAX_LENGTH = 18;
 
-/** The first half of names such as عبد الله and أبو خليل, which mean something else when they stand alone. */
+/** First words of compound names such as عبد الله and أبو خليل, which mean something else on their own. */
 const NEEDS_NEXT_WORD = ['عبد', 'أبو', 'ابو'];
 
 export function greetingName(person: Person): string {

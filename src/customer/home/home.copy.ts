@@ -47,7 +47,7 @@ const shortcuts = copyByLanguage({
   profile: { ar: 'الملف الشخصي', en: 'Profile' },
 });
 
-/** What stands below the names of the shortcuts. */
+/** Descriptions below the titles of the shortcuts. */
 const shortcutCopy = copyByLanguage({
   notifications: { ar: 'آخر التنبيهات المهمة', en: 'Important account updates' },
   support: { ar: 'مساعدة سريعة 24/7', en: 'Fast help 24/7' },

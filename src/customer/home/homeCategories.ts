@@ -7,15 +7,18 @@ import { repairText } from '@/ui/language/repairText';
 export type HomeCategoryCard = {
   id: string;
   key: string;
-  /** By this the server knows the category. */
+  /** The category's id in the server's lists of stores. */
   routeKey: string;
   label: string;
-  /** How many stores it has. */
+  /** Number of stores in the category. */
   count: number;
   accent: CustomerCategoryAccent;
 };
 
-/** Categories that customers know go by the app's own name for them, a tenant's own ones by the tenant's. */
+/**
+ * A category as the home shows it. Well-known categories have the app's own label, an operator's own categories have
+ * the operator's.
+ */
 export function categoryCardFromPlatform(category: MarketplaceCategory, language: Language): HomeCategoryCard {
   const known = normalizeCustomerCategoryKey(category.key) ?? normalizeCustomerCategoryKey(category.id);
   const key = known ?? 'other';

@@ -6,7 +6,7 @@ import { commerceDark, commerceLight } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { marketplaceCopy, screenCopy } from './home.copy';
 
-/** What the rail of a tablet takes from the page. */
+/** Width that the side navigation of a tablet takes from the page. */
 export const BESIDE_RAIL = 210;
 
 function customerHomePalette(isDark: boolean) {
@@ -28,7 +28,7 @@ function customerHomePalette(isDark: boolean) {
   };
 }
 
-/** What every section of the home is drawn with: language, texts, colours and the room there is. */
+/** What every section of the home is drawn with: language, texts, colours and available width. */
 export function useHomeLook() {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
@@ -44,12 +44,12 @@ export function useHomeLook() {
     theme,
     isDark,
     palette: customerHomePalette(isDark),
-    /** What stands side by side elsewhere stands one above the other. */
+    /** On the smallest phones, what stands side by side elsewhere stands one below the other. */
     isCompact,
     isTablet,
-    /** How many stores a row shows. */
+    /** Number of stores in a row. */
     gridSize,
-    /** What a store of such a row has for itself, with the gap beside it. */
+    /** Width of one store in such a row, with the gap beside it. */
     storeWidth: isCompact ? page : page / gridSize,
   };
 }

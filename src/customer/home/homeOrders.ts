@@ -4,7 +4,7 @@ import { isActiveOrder } from '../orders/orderRules';
 
 const PREVIOUS_SHOWN = 3;
 
-/** Which station an order has reached: 0 received, 1 at the store, 2 on its way, 3 at the door. */
+/** Step of the progress bar by phase: 0 received, 1 at the store, 2 on its way, 3 delivered. */
 const stations: Record<OrderPhase, number> = {
   placed: 1,
   accepted: 1,
@@ -21,7 +21,7 @@ export function getTrackingProgress(status: OrderStatus): number {
   return stations[phaseOf(status)];
 }
 
-/** The last finished orders, newest first. One whose time cannot be read comes after the others. */
+/** The latest finished orders, newest first. Orders with an unreadable time come last. */
 export function previousOrdersOf(orders: CustomerOrder[]): CustomerOrder[] {
   const placedAt = ({ createdAt }: CustomerOrder) => Date.parse(createdAt) || 0;
   return orders

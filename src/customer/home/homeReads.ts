@@ -7,7 +7,7 @@ export const useHomeCategories = () => useCustomerMarketplaceCategories(true);
 export const useFeaturedStores = () => useCustomerStores({ featured: true, availableOnly: true });
 export const useAvailableStores = () => useCustomerStores({ availableOnly: true });
 
-/** Draws nothing. Asks for what the home shows while the code that draws it is still being read. */
+/** Starts the reads of the home while the code that draws it is still loading. Renders nothing. */
 export function CustomerHomeReads() {
   useHomeDeals();
   useHomeCategories();

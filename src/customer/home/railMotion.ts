@@ -6,13 +6,13 @@
 
 export const CARD_GAP = 12;
 
-/** From the rail's edge to a card that was chosen. */
+/** Distance from the rail's edge to a card that was selected. */
 const CHOSEN_INSET = 14;
 const PIXELS_PER_SECOND = 28;
-/** So that the rail does not leap when a frame came late. */
+/** Longest frame that counts for the drift, so that the rail does not leap after a late frame. */
 const LONGEST_FRAME_MS = 40;
 
-/** Three copies are enough, unless few cards stand in a wide rail. */
+/** Number of copies of the cards: three, or more where a few cards stand in a wide rail. */
 export function railCopies(cycle: number, width: number): number {
   return Math.max(3, 2 + Math.ceil(width / cycle));
 }
@@ -34,7 +34,7 @@ export function wrapped(offset: number, cycle: number): number {
   return offset >= 2 * cycle ? offset - cycle : offset;
 }
 
-/** The card that begins nearest to the rail's edge. */
+/** Index of the card that begins nearest to the rail's edge. */
 export function cardAt(offset: number, stride: number, count: number): number {
   'worklet';
   const slot = Math.round(offset / stride);

@@ -1,6 +1,6 @@
 import { useCustomerNotifications } from '../home.queries';
 
-/** Zero also while nothing is known: a badge appears when there is something to read. */
+/** Number of unread notifications. 0 while they have not been read from the server. */
 export function useUnreadCount(): number {
   const { data = [] } = useCustomerNotifications();
   return data.filter(({ readAt }) => !readAt).length;

@@ -14,8 +14,8 @@ const DISMISSED = '1';
 const storageKey = (userId: string) => `nolto.customer.address-prompt-dismissed:${userId}`;
 
 /**
- * Asks a customer without an address for one: once for each start of the app, and never again after "Later". It waits
- * until the person looks at the home with free hands: `isBusy` while they type there.
+ * Asks a customer without an address for one, once for each start of the app and never again after "Later". The
+ * question waits until the home is on view and `isBusy` is false, so that it does not interrupt typing.
  */
 export function useAddressPrompt(isBusy: boolean): void {
   const { user } = useAuth();

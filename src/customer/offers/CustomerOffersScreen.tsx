@@ -27,7 +27,6 @@ import { offersScreenCopy } from './offersScreen.copy';
 
 const filters: OfferFilter[] = ['all', 'discounts', 'delivery'];
 
-/** Every offer that the customer can use now. */
 export function CustomerOffersScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -46,11 +45,11 @@ export function CustomerOffersScreen() {
   const canFilter = hasBothKinds(offers);
   const filter = canFilter ? chosenFilter : 'all';
   const { page, pageCount, items } = paginateOffers(filterOffers(offers, filter), chosenPage);
-  // The person stays on the page that they see when the list grows again. Without an answer there is no page to see.
+  // When the list becomes shorter, the customer stays on the page that is shown then, even if the list grows again.
   if (deals.data && page !== chosenPage) setChosenPage(page);
 
   function turnTo(next: number) {
-    // At once: a glide to the top would end halfway when the next page is shorter.
+    // Without animation, which would stop halfway if the next page is shorter.
     list.current?.scrollToOffset({ offset: 0, animated: false });
     setChosenPage(next);
   }

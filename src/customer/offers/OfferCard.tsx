@@ -91,7 +91,7 @@ export function LoadingOffers({ label }: { label: string }) {
 
 const styles = StyleSheet.create({
   card: { borderRadius: borderRadius.xl },
-  // Apart from the card itself, whose shadow lies outside.
+  // An inner frame with the rounded corners: on the card itself, `overflow` would cut off its shadow.
   frame: { borderWidth: 1, borderRadius: borderRadius.xl, overflow: 'hidden' },
   badge: {
     position: 'absolute',

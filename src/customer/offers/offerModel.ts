@@ -4,8 +4,8 @@ import { serverNow } from '@/core/serverClock';
 import { formatMoney } from '@/ui/money/formatMoney';
 
 /**
- * The offers that can be used now, each once. A featured offer also stands among those of its store; should that copy
- * of it be out of use, the other one still counts.
+ * The offers that can be used now, each once. A featured offer is also listed with its store, and counts if either copy
+ * is usable.
  */
 export function activeCustomerOffers(deals: CustomerDeals | undefined, now = serverNow()): CustomerPromotion[] {
   if (!deals) return [];
@@ -20,11 +20,11 @@ export function activeCustomerOffers(deals: CustomerDeals | undefined, now = ser
 
 function isUsable({ id, title, merchantId, isActive, isInRange, startsAt, endsAt }: CustomerPromotion, now: number) {
   if (!id || !title.trim() || !merchantId || isActive === false || isInRange === false) return false;
-  // A date that cannot be read fails its comparison: better no offer than one that the store no longer grants.
+  // An unreadable date fails its comparison, which hides the offer: it may have ended.
   return (!startsAt || Date.parse(startsAt) <= now) && (!endsAt || now < Date.parse(endsAt));
 }
 
-/** The benefit in a few words, or nothing when the record does not tell it. */
+/** The benefit in a few words. Empty when the record does not tell it. */
 export function customerOfferValue(offer: CustomerPromotion, language: Language): string {
   const isArabic = language === 'ar';
   const { percentOff, amountOff, secondItemPercentOff, buyQty, getQty, bundleQty, bundlePrice } = offer;
@@ -53,7 +53,7 @@ export function customerOfferValue(offer: CustomerPromotion, language: Language)
 
 type ValueLine = { before?: string; figure: string; after?: string };
 
-/** The offer's headline, parted so that what the customer gains stands out. */
+/** The offer's headline in parts, so that `figure`, what the customer gains, can stand out. */
 export function offerValueLine(offer: CustomerPromotion, language: Language): ValueLine {
   const value = customerOfferValue(offer, language);
   if (!value) return { figure: offer.title };
@@ -78,7 +78,7 @@ export function customerOfferHeadline(offer: CustomerPromotion, language: Langua
   return [before, figure, after].filter(Boolean).join(' ');
 }
 
-/** The store, narrowed to what the offer is for. */
+/** Route of the store, filtered by the offer. */
 export function customerOfferTarget({ id, merchantId }: CustomerPromotion) {
   if (!merchantId) return undefined;
   return { pathname: '/(customer)/store/[storeId]', params: { storeId: merchantId, promotionId: id } } as const;

@@ -22,7 +22,7 @@ const copy = copyByLanguage({
   available: { ar: 'العروض المتاحة', en: 'Available offers' },
 });
 
-/** What all surfaces with offers say alike. */
+/** Texts that all screens with offers share. */
 export function customerOffersCopy(language: string) {
   return copy[language === 'ar' ? 'ar' : 'en'];
 }

@@ -8,7 +8,7 @@ export const OFFERS_PAGE_SIZE = 10;
 
 const isDelivery = ({ type }: CustomerPromotion) => type === 'FREE_DELIVERY';
 
-/** Only offers of both kinds leave something to choose. */
+/** Whether there are both discounts and free deliveries. Only then is there something to filter. */
 export function hasBothKinds(offers: readonly CustomerPromotion[]): boolean {
   return offers.some(isDelivery) && !offers.every(isDelivery);
 }
@@ -17,7 +17,7 @@ export function filterOffers(offers: readonly CustomerPromotion[], filter: Offer
   return filter === 'all' ? offers : offers.filter((offer) => isDelivery(offer) === (filter === 'delivery'));
 }
 
-/** A page beyond the end gives the last one. */
+/** One page of the offers. A page beyond the end gives the last one. */
 export function paginateOffers(offers: readonly CustomerPromotion[], page: number): OffersPage {
   const pageCount = Math.max(1, Math.ceil(offers.length / OFFERS_PAGE_SIZE));
   const asked = Number.isFinite(page) ? Math.trunc(page) : 1;

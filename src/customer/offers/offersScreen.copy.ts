@@ -5,7 +5,7 @@ const copy = copyByLanguage({
   loading: { ar: 'جارٍ تحميل العروض', en: 'Loading offers' },
 });
 
-/** What only the offers tab says. */
+/** Texts of the offers tab alone. */
 export function offersScreenCopy(language: Language) {
   return {
     ...copy[language],

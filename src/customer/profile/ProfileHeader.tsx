@@ -13,7 +13,7 @@ import { EditableUserAvatar } from '@/ui/widgets/EditableUserAvatar';
 import { screenCopy } from './profile.copy';
 import { useCardStyle } from './useCardStyle';
 
-/** Who is signed in. Only the photo can be changed here. */
+/** Name, email and photo of the customer. Only the photo can be changed here. */
 export function ProfileHeader() {
   const { language, t } = useI18n();
   const { theme } = useTheme();

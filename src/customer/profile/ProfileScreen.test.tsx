@@ -21,7 +21,7 @@ beforeEach(async () => {
 
 afterEach(() => sessionCalls.logout().catch(() => undefined));
 
-/** The app's own waits are skipped. */
+/** Skips the app's own timers. */
 async function pass() {
   await settle();
   await act(() => jest.advanceTimersByTimeAsync(3000));

@@ -2,7 +2,7 @@ import type { ViewStyle } from 'react-native';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { useTheme } from '@/ui/theme/useTheme';
 
-/** The box that each part of the profile stands in. */
+/** Style of the cards on the profile. */
 export function useCardStyle(): ViewStyle {
   const { theme, isDark } = useTheme();
   return {
