@@ -2,7 +2,9 @@ import { sessionCalls } from '@/core/session/sessionCalls';
 
 type Calls = Record<string, (...given: never[]) => Promise<unknown>>;
 
-/** The calls of a group. Nobody loads those of other roles: its code comes with the first call. */
+/**
+ * A group of calls whose file is loaded with the first call, so that no role loads the code of another.
+ */
 function onFirstCall<Group extends Calls>(load: () => Promise<Group>): Group {
   return new Proxy({} as Group, {
     get:
@@ -13,7 +15,7 @@ function onFirstCall<Group extends Calls>(load: () => Promise<Group>): Group {
 }
 
 /**
- * The calls whose answers become records of the app, in groups. Every operation but those of `auth` takes the session
+ * Server calls whose answers become records of the app, in groups. Every call outside of `auth` takes the session
  * first.
  */
 const realAdapter = {

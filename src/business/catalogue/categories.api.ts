@@ -23,9 +23,9 @@ export type WrittenCategory = z.infer<typeof writtenAnswer>;
 const readCatalog = (session: MobileSession) =>
   http({ path: '/api/merchant/catalog', ...call(session), answer: catalogSchema });
 
-/** The categories into which a merchant sorts the products of the store. */
+/** Requests for the categories into which a merchant sorts the store's products. */
 export const categories = {
-  /** Without those that are archived. */
+  /** The active categories, without the archived ones. */
   async list(session: MobileSession): Promise<MerchantCategory[]> {
     requireMerchant(session, 'categories.list');
     const { categories: all } = await readCatalog(session);
@@ -45,7 +45,10 @@ export const categories = {
     return category;
   },
 
-  /** Renames a category, archives it or brings it back, unless a colleague has changed it since it was seen. */
+  /**
+   * Renames, archives or restores a category. Fails with a conflict (409) if a colleague has changed it since it was
+   * read.
+   */
   async update(
     session: MobileSession,
     { id: categoryId, updatedAt: expectedUpdatedAt }: Pick<MerchantCategory, 'id' | 'updatedAt'>,

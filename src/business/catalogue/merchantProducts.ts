@@ -32,11 +32,11 @@ const merchantCatalogSchema = z.object({
 });
 
 type CatalogProduct = z.output<typeof catalogProductSchema>;
-/** As the server sends it. */
+/** The catalogue as the server sends it. */
 export type MerchantCatalog = z.input<typeof merchantCatalogSchema>;
 export type MerchantCatalogProduct = ReturnType<typeof mapCatalogProduct>;
 
-/** Takes a merchant's catalogue whole or not at all: a price that is wrong by a digit would be sold at. */
+/** Reads a merchant's catalogue whole or throws: a misread price would be charged to customers. */
 export function mapMerchantCatalogProducts(answer: unknown, storeId: string): MerchantCatalogProduct[] {
   const store = filledText.parse(storeId);
   const catalog = merchantCatalogSchema.parse(answer);
@@ -57,7 +57,7 @@ function mapCatalogProduct(product: CatalogProduct, storeId: string) {
     storeId,
     name: product.name,
     description: product.description,
-    /** In pounds or dollars; `priceCents` is the same in minor units. */
+    /** In major units (pounds or dollars). `priceCents` holds the same price in minor units. */
     price: Number(product.priceDecimal),
     priceCents: product.priceMinor,
     currency: product.currencyCode,
@@ -73,7 +73,10 @@ function mapCatalogProduct(product: CatalogProduct, storeId: string) {
 
 type Priced = { currencyCode: string };
 
-/** A store may price single products in the market's other currency. */
+/**
+ * Whether a product's currency is allowed in the catalogue: a store may price single products in the market's other
+ * currency.
+ */
 export function sharesCurrency(product: Priced, catalog: Priced): boolean {
   const isOfMarket = (code: string) => SUPPORTED_CURRENCIES.some((currency) => currency === code);
   return (

@@ -9,7 +9,7 @@ import { type ImageFile, prepareImageUpload } from './productImage';
 const MB = 1024 * 1024;
 type Picture = { bytes: number; width: number };
 
-/** The device: its files by address, and how much smaller a JPEG gets than the picture it is made of. */
+/** Stand-in for the device: its files by address, and how much smaller a JPEG gets than its original. */
 const mockDevice = {
   files: new Map<string, Picture>(),
   shrinksTo: 0.5,

@@ -13,7 +13,10 @@ import { writeJpeg } from '@/platform/images';
 export type ImageFile = { uri: string; name?: string; type?: string; width?: number };
 
 const MAX_IMAGE_UPLOAD_BYTES = 4 * 1024 * 1024;
-/** No phone or tablet shows more of a dish, and a photo from a camera has three times as much. */
+/**
+ * Width in pixels to which larger pictures are reduced. No phone or tablet shows more, and camera photos have three
+ * times as much.
+ */
 const MAX_WIDTH = 1600;
 
 const typesByExtension = new Map([
@@ -27,16 +30,16 @@ const acceptedTypes = [...typesByExtension.values()];
 type PreparedImage = {
   uri: string;
   type: string;
-  /** Removes what the preparation has put on the device. The picked picture itself stays. */
+  /** Deletes the temporary files of the preparation. The picked picture itself stays. */
   cleanup: () => Promise<void>;
 };
 
-const unreadable: Record<Language, string> = {
+const unreadableImage: Record<Language, string> = {
   ar: 'تعذر تجهيز الصورة. اختر صورة واضحة بصيغة JPEG أو PNG أو WebP وحاول مجددًا.',
   en: 'Unable to prepare this image. Choose a readable JPEG, PNG or WebP image and try again.',
 };
 
-/** Makes a picture that the server takes: of an accepted kind, and not larger than it admits. */
+/** Converts a picture to an accepted type and size for the upload. Throws a message for the user when that fails. */
 export async function prepareImageUpload(image: ImageFile, language: Language = 'ar'): Promise<PreparedImage> {
   const temporary: string[] = [];
   const cleanup = async () => {
@@ -46,7 +49,7 @@ export async function prepareImageUpload(image: ImageFile, language: Language = 
     return { ...(await makeAcceptable(image, temporary)), cleanup };
   } catch {
     await cleanup();
-    throw new Error(unreadable[language]);
+    throw new Error(unreadableImage[language]);
   }
 }
 
@@ -54,7 +57,7 @@ const CONVERSIONS = 4;
 
 async function makeAcceptable(image: ImageFile, temporary: string[]) {
   const picked = image.uri.startsWith('/') ? `file://${image.uri}` : image.uri;
-  // A browser gives a picked file an address of its own kind.
+  // In a browser, a picked file has a `blob:` address.
   if (!/^(file:\/\/|content:\/\/|blob:)/.test(picked)) throw new Error('The picture is not on this device.');
 
   let uri = picked;
@@ -68,7 +71,7 @@ async function makeAcceptable(image: ImageFile, temporary: string[]) {
   let type = typeOf(image);
   let width: number | undefined;
   let isTooWide = (image.width ?? 0) > MAX_WIDTH;
-  const isAcceptable = () => acceptedTypes.includes(type) && fits(bytes) && !isTooWide;
+  const isAcceptable = () => acceptedTypes.includes(type) && hasUploadSize(bytes) && !isTooWide;
 
   for (let left = CONVERSIONS; left > 0 && !isAcceptable(); left -= 1) {
     const output = await writeJpeg(uri, { quality: 0.8, size: nextSize(width, isTooWide) });
@@ -78,17 +81,17 @@ async function makeAcceptable(image: ImageFile, temporary: string[]) {
     type = 'image/jpeg';
     bytes = await files.size(uri);
   }
-  if (!fits(bytes)) throw new Error('The picture stays too large.');
+  if (!hasUploadSize(bytes)) throw new Error('The picture stays too large.');
   return { uri, type };
 }
 
-/** The first JPEG keeps the width where it may: a smaller file is usually all it takes. */
+/** The first conversion to JPEG keeps the width if it may, since that alone usually makes the file small enough. */
 function nextSize(width: number | undefined, isTooWide: boolean) {
   if (width === undefined) return isTooWide ? { width: MAX_WIDTH } : undefined;
   return { width: Math.min(MAX_WIDTH, Math.max(320, Math.floor(width * 0.7))) };
 }
 
-function fits(bytes: number): boolean {
+function hasUploadSize(bytes: number): boolean {
   return bytes > 0 && bytes <= MAX_IMAGE_UPLOAD_BYTES;
 }
 
@@ -104,7 +107,7 @@ const sessionChanged: Record<Language, string> = {
 
 const UPLOAD_TIMEOUT_MS = 45_000;
 
-/** In which place of the store a picture stands, besides those of its products. */
+/** Kind of picture that belongs to the store itself, not to a product. */
 export type StorePicture = 'logo' | 'cover';
 
 export function uploadProductImage(session: MobileSession, image: ImageFile): Promise<{ url: string }> {
@@ -131,7 +134,7 @@ async function upload(session: MobileSession, image: ImageFile, { path, type: pl
     const formData = new FormData();
     if (place) formData.append('type', place);
     await appendFile(formData, 'file', { uri, type, name: type.replace('/', '.') });
-    // Preparing a large picture takes seconds, in which somebody else may have signed in.
+    // Preparing a large picture takes seconds, in which another user may have signed in.
     assertCurrentSession();
     const answer = await httpMultipart({
       path,
@@ -144,7 +147,7 @@ async function upload(session: MobileSession, image: ImageFile, { path, type: pl
     if (!isFilledText(url)) throw new ApiError(UPLOAD_FAILED, 'SERVER', undefined, answer);
     return { url };
   } catch (error) {
-    throw inWordsOfUpload(error, session.locale);
+    throw uploadError(error, session.locale);
   } finally {
     await cleanup();
   }
@@ -152,8 +155,8 @@ async function upload(session: MobileSession, image: ImageFile, { path, type: pl
 
 const UPLOAD_FAILED = 'Upload failed';
 
-/** The server says best what is wrong with a picture, so its own sentence is shown. */
-function inWordsOfUpload(error: unknown, language: Language): unknown {
+/** The error with the server's own sentence as its message, which says best what is wrong with a picture. */
+function uploadError(error: unknown, language: Language): unknown {
   if (!(error instanceof ApiError)) return error;
   const { code, status, details } = error;
   if (code === 'SESSION_CHANGED') return new ApiError(sessionChanged[language], code);
@@ -163,7 +166,7 @@ function inWordsOfUpload(error: unknown, language: Language): unknown {
 function serverSentence(answer: unknown): string {
   const { error, message } = asRecord(answer);
   const sentence = [answer, error, message].find(isFilledText)?.trim() ?? UPLOAD_FAILED;
-  // A broken gateway answers with a page.
+  // A broken gateway answers with an HTML page instead of a sentence.
   return sentence.startsWith('<') ? UPLOAD_FAILED : sentence;
 }
 

@@ -9,7 +9,7 @@ import type { MobileSession } from '@/core/session/record';
 
 export type MerchantProductInput = {
   name: string;
-  /** In pounds or dollars. */
+  /** In major units (pounds or dollars). */
   price: number;
   categoryId: string;
   description?: string;
@@ -19,7 +19,9 @@ export type MerchantProductInput = {
   isActive: boolean;
 };
 
-/** A change names the `updatedAt` that the person saw, so that nobody writes over what a colleague did since. */
+/**
+ * The product's `updatedAt` as the user saw it, so that a change does not overwrite what a colleague has done since.
+ */
 type SeenProduct = { productId: string; expectedUpdatedAt: string };
 
 export type ProductWrite =
@@ -33,8 +35,9 @@ const refusals: Record<Language, string> = {
 };
 
 /**
- * Writes on top of the catalogue as it is now, and only if the product is still the one that the person saw. The
- * server checks both again, for a colleague who writes at the same moment.
+ * Creates, changes or deletes a product, based on the current catalogue version. Fails with a conflict (409) if the
+ * product is no longer as the user saw it. The server checks both versions again, in case a colleague writes at the
+ * same moment.
  */
 export async function mutateMerchantProduct(session: MobileSession, write: ProductWrite): Promise<JsonRecord> {
   const refusal = () => new Error(refusals[session.locale]);
@@ -47,7 +50,7 @@ export async function mutateMerchantProduct(session: MobileSession, write: Produ
   );
   const isCatalog = Array.isArray(products) && (catalogVersion === null || typeof catalogVersion === 'string');
   if (!isCatalog) throw refusal();
-  if (write.action !== 'create' && !holds(products, write)) {
+  if (write.action !== 'create' && !isAsSeen(products, write)) {
     throw new ApiError(refusals[session.locale], 'UNKNOWN', 409);
   }
 
@@ -56,7 +59,7 @@ export async function mutateMerchantProduct(session: MobileSession, write: Produ
   return answer;
 }
 
-function holds(products: unknown, { productId, expectedUpdatedAt }: SeenProduct): boolean {
+function isAsSeen(products: unknown, { productId, expectedUpdatedAt }: SeenProduct): boolean {
   return asArray(products)
     .map(asRecord)
     .some(({ id, updatedAt }) => id === productId && updatedAt === expectedUpdatedAt);

@@ -8,13 +8,13 @@ import { type MerchantCatalogProduct, mapMerchantCatalogProducts } from './merch
 import { type ImageFile, uploadProductImage } from './productImage';
 import { type MerchantProductInput, mutateMerchantProduct, type ProductWrite } from './productWrites';
 
-/** The catalogue of the merchant's own store. */
+/** Requests for the products of the merchant's own store. */
 export const products = {
   async list(session: MobileSession, storeId?: string): Promise<MerchantCatalogProduct[]> {
     return (await products.catalog(session, storeId)).products;
   },
 
-  /** The products with the currency that a new one is priced in. */
+  /** The products, with the currency in which new ones are priced. */
   async catalog(session: MobileSession, storeId = session.storeId || session.id) {
     requireMerchant(session, 'products.list');
     const answer = await http({ path: '/api/merchant/products', ...call(session), answer: anyRecord });
@@ -43,7 +43,7 @@ export const products = {
   },
 };
 
-/** The server answers a write with the one product, which is checked as a catalogue of one. */
+/** The product that the server answers after a write, checked by the same rules as a whole catalogue. */
 async function writtenProduct(session: MobileSession, write: ProductWrite): Promise<MerchantCatalogProduct> {
   const { product, catalogVersion } = await mutateMerchantProduct(session, write);
   const { updatedAt: generatedAt, currencyCode } = asRecord(product);

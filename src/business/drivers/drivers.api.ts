@@ -6,13 +6,13 @@ import { listAnswer, listOf } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
 import { appendFile } from '@/platform/formFile';
-import { type Order, type OrderAfter, orderAnswer } from '../orders/order';
+import { type Order, type OrderAfterCommand, orderAnswer } from '../orders/order';
 import type { MissionOffer } from './mission';
 import { mapPresence } from './presence';
 
-/** In degrees and metres. */
+/** Position of a driver in degrees, with its accuracy in metres. */
 export type DriverPositionFix = { lat: number; lng: number; accuracy?: number };
-/** The time of the fix tells the server how fresh a position is that was kept back. */
+/** `capturedAt` tells the server how old a position is that was sent late. */
 type HeartbeatPosition = DriverPositionFix & { capturedAt?: string };
 
 export type DeliveryProof = { kind: string; uri: string; fileName?: string; fileType?: string };
@@ -20,7 +20,7 @@ export type DeliveryProof = { kind: string; uri: string; fileName?: string; file
 const orders = listOf(orderAnswer);
 
 export const missionFeed = z.object({
-  /** Absent when the server does not speak of missions: the assigned orders then are the driver's work. */
+  /** Undefined when the server has no missions: the driver's work is then in `assignedOrders`. */
   deliveryMissions: listAnswer(orderAnswer).optional().catch(undefined),
   availableOffers: orders,
   assignedOrders: orders,
@@ -35,7 +35,7 @@ const storedProof = z.object({
   order: orderAnswer.optional().catch(undefined),
 });
 
-/** A driver's working day. */
+/** Requests of the signed-in driver: presence, missions and proofs of delivery. */
 export const drivers = {
   async profile(): Promise<never> {
     throw new Error('realAdapter.drivers.profile not implemented yet');
@@ -46,7 +46,7 @@ export const drivers = {
     return mapPresence(answer, session);
   },
 
-  /** Tells the server that the driver is still there, and where if that is known. */
+  /** Tells the server that the driver is still online, with the current position if it is known. */
   async heartbeat(session: MobileSession, position?: HeartbeatPosition) {
     const answer = await http({
       method: 'POST',
@@ -89,10 +89,10 @@ export const drivers = {
     });
   },
 
-  async acceptGroupMission(session: MobileSession, offer: MissionOffer): Promise<OrderAfter> {
+  async acceptGroupMission(session: MobileSession, offer: MissionOffer): Promise<OrderAfterCommand> {
     const { missionId, orderIds, expectedOfferVersion } = offer;
     const [orderId] = orderIds;
-    return settle<OrderAfter>({
+    return settle<OrderAfterCommand>({
       record: `mission ${missionId}`,
       intent: 'accept',
       before: undefined,
@@ -111,7 +111,10 @@ export const drivers = {
     });
   },
 
-  /** An order or an offer that is gone by itself is declined as well. */
+  /**
+   * Declines an offered mission, or an assigned order without an offer. When the answer is lost, the decline counts as
+   * done once the order or offer is off the driver's list.
+   */
   async declineAvailableMission(session: MobileSession, { id, offer }: Pick<Order, 'id' | 'offer'>): Promise<void> {
     await settle<MissionFeed | undefined>({
       record: `offered ${offer?.missionId ?? id}`,

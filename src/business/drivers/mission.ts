@@ -14,16 +14,16 @@ import { type Money, readMinor } from '@/core/money';
 import type { MapPoint } from '@/platform/MapView';
 import { normalizeOrderStatus, type OrderStatus } from '../orders/orderStatus';
 
-/** Orders that the server offers to a driver: those of several stores for one customer come as one. */
+/** Orders that the server offers to a driver together: those of several stores for one customer come as one mission. */
 export type MissionOffer = {
   missionId: string;
   orderIds: [string, ...string[]];
-  /** Goes back to the server as it came, so that nobody accepts an offer that has changed since. */
+  /** Version of the offer, sent back unchanged so that the server refuses to accept an offer that has changed since. */
   expectedOfferVersion: unknown;
   expiresAt: string;
 };
 
-/** Nothing for an offer that could not be answered. */
+/** Undefined for an offer without a mission id or orders, which the driver could not answer. */
 export function readMissionOffer(payload: unknown): MissionOffer | undefined {
   const offer = asRecord(payload);
   const missionId = asString(offer.missionId);
@@ -37,7 +37,7 @@ export function readMissionOffer(payload: unknown): MissionOffer | undefined {
   };
 }
 
-/** One store's part of a mission. Its id is the order's. */
+/** One store's part of a mission. Its id is the order's id. */
 export type MissionStop = {
   id: string;
   name: string;
@@ -45,12 +45,14 @@ export type MissionStop = {
   coordinate: MapPoint | undefined;
   status: OrderStatus;
   accepted: boolean;
-  /** What the customer pays at the door for it. Null when that is nothing, undefined when nobody knows. */
+  /**
+   * What the customer pays in cash for this order. Null when that is nothing, undefined when the amount is not known.
+   */
   cash: Money | null | undefined;
   items: { quantity: number; name: string }[];
 };
 
-/** The way of a mission: the stores in the order of the route, then the customer. */
+/** Route of a mission: the stores in the order of the visits, then the customer. */
 export type MissionNavigation = {
   missionId: string;
   orderReference: string | undefined;
@@ -59,8 +61,8 @@ export type MissionNavigation = {
 };
 
 /**
- * A driver needs what is left of a damaged route: a store without a place on the map still has its address, and one that
- * cannot be read is still a store to go to.
+ * Reads as much as possible of a damaged route: a store without coordinates still has its address, and one that cannot
+ * be read is still a stop.
  */
 export function readMissionNavigation(
   payload: unknown,

@@ -3,12 +3,12 @@ import type { MobileSession } from '@/core/session/record';
 
 const AVAILABILITY_STATES = ['AVAILABLE', 'BUSY', 'OUTSIDE_COVERAGE', 'OFFLINE', 'SUSPENDED'] as const;
 
-/** Whether a driver is there for offers, as the server sees it. */
+/** Whether a driver is online and available for offers, as the server sees it. */
 export type DriverPresence = ReturnType<typeof mapPresence>;
 
 export function mapPresence(payload: unknown, session: MobileSession) {
   const presence = asRecord(payload);
-  const isOnline = saysYes(presence.isOnline);
+  const isOnline = isTrue(presence.isOnline);
   const stated = asString(presence.availabilityState).toUpperCase();
   const availabilityState =
     AVAILABILITY_STATES.find((state) => state === stated) ?? (isOnline ? 'AVAILABLE' : 'OFFLINE');
@@ -30,6 +30,6 @@ export function mapPresence(payload: unknown, session: MobileSession) {
   };
 }
 
-function saysYes(value: unknown): boolean {
+function isTrue(value: unknown): boolean {
   return value === true || value === 1 || (typeof value === 'string' && value.toLowerCase() === 'true');
 }

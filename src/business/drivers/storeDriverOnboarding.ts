@@ -2,14 +2,14 @@ import type { DeliverySettlement } from '../orders/orderPayment';
 
 type Contact = { name: string; phone: string; email: string };
 
-/** What a store says of its own drivers when it registers. */
+/** What a store states about its own drivers when it registers. */
 type OwnDriverOnboarding = {
   hasOwnDrivers: boolean;
   drivers: Contact[];
   driverDeliverySettlementMode: DeliverySettlement['mode'];
 };
 
-/** Enough to send somebody an invitation. */
+/** Whether the contact is complete enough to send an invitation. */
 export function isInvitable({ name, phone, email }: Contact): boolean {
   return name.trim().length >= 2 && phone.trim().length >= 6 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email.trim());
 }

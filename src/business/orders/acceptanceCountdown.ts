@@ -1,6 +1,9 @@
 import { type OrderStatus, phaseOf } from './orderStatus';
 
-/** The server's clock, tied to the moment at which its answer arrived. The device's date may be any. */
+/**
+ * The server's time, tied to the moment at which its answer arrived. The countdown is then right even if the device's
+ * clock is wrong.
+ */
 type MerchantAcceptanceClockAnchor = { serverNowMs: number; monotonicStartedAtMs: number };
 
 type AwaitedOrder = {
@@ -8,24 +11,24 @@ type AwaitedOrder = {
   storeDecisionState?: string;
   storeDecisionDeadlineAt?: string;
   storeDecisionLegacy?: boolean;
-  /** Made with the record, so that an answer shown a second time does not get its seconds back. */
+  /** Created together with the record: showing an old answer again does not restart the countdown. */
   acceptanceClock: MerchantAcceptanceClockAnchor | null;
 };
 
 type MerchantAcceptanceCountdown = {
   visible: boolean;
-  /** Nothing when the order has no window, or its store has decided. */
+  /** Null when the order has no time limit, or the store has already decided. */
   remainingSeconds: number | null;
   formatted: string | null;
   urgent: boolean;
-  /** The time is over, and the server is closing the window. */
+  /** Whether the time is over and the server is about to expire the order. */
   finalizing: boolean;
   canDecide: boolean;
 };
 
 const URGENT_SECONDS = 30;
 
-/** Milliseconds on a clock that nobody can set. */
+/** Milliseconds on a clock that does not jump when the device's date or time is changed. */
 export function monotonicNow(): number {
   return performance.now();
 }
@@ -38,7 +41,7 @@ export function createMerchantAcceptanceClockAnchor(
   return Number.isNaN(serverNowMs) ? null : { serverNowMs, monotonicStartedAtMs };
 }
 
-/** How long the store may still think about the order. */
+/** How long the store may still accept or reject the order, and how the countdown is shown. */
 export function deriveMerchantAcceptanceCountdown(
   order: AwaitedOrder,
   now = monotonicNow(),

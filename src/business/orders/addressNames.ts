@@ -5,10 +5,10 @@ type NamePair = { ar: string | null; en: string | null };
 
 const LEVELS = ['street', 'area', 'place', 'governorate'] as const;
 
-/** What the places of an address were called when it was used. */
+/** Names of an address's street, area, place and governorate at the time it was used. */
 export type GeographyNames = Partial<Record<(typeof LEVELS)[number], NamePair>>;
 
-/** The names that the server sends along with an order or another record. */
+/** The names of the places that the server sends along with an order or another record. */
 export function addressSnapshotGeographyNames(record: unknown): GeographyNames | undefined {
   const { addressGeography, geography } = asRecord(record);
   const { names } = asRecord(addressGeography ?? geography);
@@ -30,7 +30,7 @@ export function addressGeoName(name: Partial<NamePair> | null | undefined, langu
   return (language === 'ar' ? ar || en : en || ar) || '';
 }
 
-/** From the street to the governorate. A name that two of them share is written once. */
+/** The place names from street to governorate in one line. A name that two levels share appears once. */
 export function snapshotGeographyLine(names: GeographyNames | null | undefined, language: Language): string {
   const line = LEVELS.map((level) => addressGeoName(names?.[level], language));
   return joinParts([...new Set(line)], language);
@@ -51,7 +51,7 @@ export function localizedOrderAddress(order: AddressedOrder | null | undefined, 
   if (!order) return '';
   const places =
     snapshotGeographyLine(order.deliveryGeographyNames, language) ||
-    // A city and its governorate often have one name.
+    // A city and its governorate often have the same name.
     [...new Set([order.deliveryCity, order.deliveryRegion])].filter(Boolean).join(', ');
   const house = [order.deliveryAddress, order.deliveryHouseNumber].filter(Boolean).join(' ');
   return joinParts([house, order.deliveryAddressLine2, places, order.deliveryZip, order.deliveryCountry], language);
@@ -65,7 +65,7 @@ type OptionalId = 'tenantId' | 'areaId' | 'zoneId' | 'streetId';
 type AddressGeography = { governorateId: string; placeId: string } & Partial<Record<OptionalId, string | null>>;
 type GeographySelection = { governorateId: string; placeId: string } & Partial<Record<OptionalId, string>>;
 
-/** The chosen places as every address sent to the server carries them. An id that is not set is left out. */
+/** The ids of an address's places as requests send them. Ids that are not set are left out. */
 export function addressGeographySelection(geography: AddressGeography | null | undefined): GeographySelection | null {
   if (!geography) return null;
   const { governorateId, placeId, tenantId, areaId, zoneId, streetId } = geography;

@@ -14,7 +14,7 @@ import {
 
 const { world } = connectSandbox();
 
-/** Hands one of the market's orders in this status to the customer of these tests. */
+/** Assigns one of the sandbox's orders in this status to the customer of these tests. */
 function orderOfMine(status: Order['steps'][number]['status']): Order {
   const order = world.orders.find(
     ({ steps, customerId }) => steps.at(-1)?.status === status && customerId !== 'customer-layla',

@@ -9,7 +9,7 @@ import { randomUuid } from '@/platform/randomId';
 import { type CustomerOrder, mapCustomerOrder } from './customerOrders';
 import { readFinishedOnce } from './finishedOrders';
 import { type CustomerLiveLocation, liveLocationSchema } from './liveLocation';
-import { afterStep } from './orderRecord';
+import { orderAfterCommand } from './orderRecord';
 import {
   type CustomerOrderRevisionResult,
   mapRevisionDetails,
@@ -19,7 +19,7 @@ import { type CustomerOrderTracking, mapCustomerOrderTracking } from './orderTra
 
 const customerOrder = recordWithId.transform(readFinishedOnce(mapCustomerOrder));
 const customerOrders = listAnswer(customerOrder);
-const orderAfterStep = afterStep(customerOrder);
+const orderAfterStep = orderAfterCommand(customerOrder);
 const revisedOrder = z.unknown().transform((answer) => ({
   order: orderAfterStep.parse(answer),
   revision: mapRevisionDetails(asRecord(answer).revision),
@@ -68,9 +68,12 @@ export async function getCustomerOrderLiveLocation(
 type ChosenChoice = { groupId: string; id: string };
 
 export type CustomerOrderRevisionInput = {
-  /** The version of the order that the person changed. */
+  /** `updatedAt` of the order as the customer saw it when changing it. */
   expectedUpdatedAt: string;
-  /** Every line of the order. Missing where none has changed: the server prices and checks anew whatever it is sent. */
+  /**
+   * All lines of the order, or undefined if none has changed: the server prices and checks anew every line that it is
+   * sent.
+   */
   items?: {
     productId: string;
     quantity: number;
@@ -88,7 +91,7 @@ export type CustomerOrderRevisionInput = {
   addressNotes?: string;
 };
 
-/** The same change is sent again under the same key, so that it counts once. */
+/** Changes a placed order. A retry of the same change must use the same idempotency key, so that it counts once. */
 export async function reviseCustomerOrder(
   session: MobileSession,
   orderId: string,

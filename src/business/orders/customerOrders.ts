@@ -4,7 +4,7 @@ import { normalizePaymentMethod as normalizeSharedPaymentMethod, type PaymentMet
 import { orderCurrency, readOrderLine, readOrderRecord } from './orderRecord';
 import { customerOrderPresentationStatus } from './orderStatus';
 
-/** The order as the customer who placed it sees it. */
+/** An order as the customer who placed it sees it. */
 export type CustomerOrder = ReturnType<typeof mapCustomerOrder>;
 type CustomerOrderItem = ReturnType<typeof mapItem>;
 export type OrderItemSelection = CustomerOrderItem['selectedOptions'][number];
@@ -39,7 +39,7 @@ function mapItem(payload: unknown, position: number, currency: string) {
     variantId: asString(item.variantId) || null,
     variantName: asString(item.variantName) || null,
     selectedOptions: asArray(item.selectedOptions).flatMap(mapSelection),
-    /** Tells two lines of the same product apart that were configured differently. */
+    /** Distinguishes two lines of the same product with different options. */
     selectionFingerprint: optionalString(item.selectionFingerprint),
   };
 }
@@ -74,7 +74,7 @@ export function mapTimeline(payload: unknown, createdAt = new Date().toISOString
   });
 }
 
-/** Customers also pay with a wallet that the other workspaces know nothing of. */
+/** Reads the customer's payment method, which may also be Google Pay. The other workspaces do not know that one. */
 export function normalizePaymentMethod(value: unknown): CustomerPaymentMethod | undefined {
   return asString(value).toUpperCase() === 'GOOGLE_PAY' ? 'GOOGLE_PAY' : normalizeSharedPaymentMethod(value);
 }

@@ -10,7 +10,7 @@ const text = z
 
 const deliveryProofSchema = z.object({ photoUrl: text, signatureUrl: text, deliveredAt: text, driverName: text });
 
-/** What the driver recorded at the door. */
+/** What the driver recorded at the customer's door. */
 export type DeliveryProof = z.infer<typeof deliveryProofSchema>;
 
 /** Null for an order without a proof. */

@@ -3,7 +3,7 @@ import { placeOnEarth } from '@/core/fields';
 import type { MapPoint } from '@/platform/MapView';
 import { hasReached, isWaitingFor, knownOrderStatus, type OrderStatus } from './orderStatus';
 
-/** Its driver is on the way with the order, or to it. */
+/** Whether the order's driver is on the way to the store or to the customer. */
 export function isLiveTrackingStatus(status: string | undefined): boolean {
   const known = knownOrderStatus(status);
   return known !== undefined && isWaitingFor(known, 'driver');
@@ -12,7 +12,7 @@ export function isLiveTrackingStatus(status: string | undefined): boolean {
 const time = z.string().refine((text) => !Number.isNaN(Date.parse(text)));
 
 const fixSchema = placeOnEarth.extend({
-  /** When the driver's phone took it, and when the server heard of it. */
+  /** When the driver's phone measured the position (`recordedAt`), and when the server received it (`receivedAt`). */
   recordedAt: time,
   receivedAt: time,
 });
@@ -20,7 +20,7 @@ const fixSchema = placeOnEarth.extend({
 const TRACKING_STATES = ['ACTIVE', 'STALE', 'WAITING_FOR_LOCATION', 'ENDED'] as const;
 type TrackingState = (typeof TRACKING_STATES)[number];
 
-/** Half a position is none, and what cannot be read must not pass for a driver who is near. */
+/** Unreadable fields fall back to "no position" or "stale", so that a damaged answer never shows a driver nearby. */
 export const liveLocationSchema = z.object({
   orderId: z.string(),
   status: z.string().catch(''),
@@ -36,19 +36,22 @@ export const liveLocationSchema = z.object({
   trackingState: z.enum(TRACKING_STATES).catch('STALE'),
   isStale: z.boolean().catch(false),
   staleAfterMs: z.number().catch(0),
-  /** How soon the server wants to be asked again. */
+  /** Milliseconds after which the server wants to be asked again. */
   pollAfterMs: z.number().nullable().catch(null),
 });
 
-/** Where the driver of an order is. */
+/** Position of an order's driver, as the customer may see it. */
 export type CustomerLiveLocation = z.infer<typeof liveLocationSchema>;
 
-/** How far the clocks of driver and server may be apart. */
-const AHEAD_MS = 30_000;
+/**
+ * How far a position's time may lie in the future before it is ignored. Clocks of phones and server differ a little.
+ */
+const CLOCK_TOLERANCE_MS = 30_000;
 
 /**
- * Judges an answer by the time that it is now, since a position grows old between two answers. It is left in only while
- * the state is "ACTIVE". Nobody is expected when `driverId` is null; anybody may come when it is left out.
+ * Checks an answer against the current time, since a position ages between two answers. The position is kept only while
+ * it is fresh and the state is "ACTIVE". `driverId` is the order's driver: null accepts no driver's position, undefined
+ * any driver's.
  */
 export function sanitizeCustomerLocation(
   answer: CustomerLiveLocation,
@@ -75,13 +78,13 @@ export function sanitizeCustomerLocation(
     return without('WAITING_FOR_LOCATION');
   }
   const [recordedAt, receivedAt] = [Date.parse(location.recordedAt), Date.parse(location.receivedAt)];
-  if (Math.max(recordedAt, receivedAt) > now + AHEAD_MS) return without('WAITING_FOR_LOCATION');
+  if (Math.max(recordedAt, receivedAt) > now + CLOCK_TOLERANCE_MS) return without('WAITING_FOR_LOCATION');
 
   const isFresh = staleAfterMs > 0 && now - recordedAt <= staleAfterMs;
   return trackingState === 'ACTIVE' && !answer.isStale && isFresh ? answer : without('STALE');
 }
 
-/** What the map of an order shows, and what it looks at. */
+/** The pins on an order's map, and the point on which it is centred. */
 export function customerMapPresentation(
   status: OrderStatus | undefined,
   dropoff: { lat: number; lng: number } | null | undefined,

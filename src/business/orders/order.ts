@@ -6,15 +6,15 @@ import { readPriceBreakdown } from './orderMoney';
 import { normalizeDeliverySettlement, normalizePaymentMethod } from './orderPayment';
 import { orderCurrency, readOrderLine, readOrderRecord } from './orderRecord';
 
-/** The order as merchants and drivers see it. */
+/** An order as merchants and drivers see it. */
 export type Order = ReturnType<typeof mapOrder>;
 export type OrderItem = ReturnType<typeof mapOrderItem>;
 
 /**
- * An order after a command that the server has carried out. Nothing when it could not be read any more: the command has
+ * An order after a successful command. Undefined when the server's answer held no readable order: the command has
  * succeeded all the same.
  */
-export type OrderAfter = Order | undefined;
+export type OrderAfterCommand = Order | undefined;
 
 export const orderAnswer = recordWithId.transform((payload) => mapOrder(payload));
 
@@ -66,7 +66,7 @@ function mapOrderItem(payload: unknown, position: number, currency: string) {
   };
 }
 
-/** What was chosen for a dish, in the words of the menu: its size, then each option. */
+/** What the customer chose for a dish, as the menu words it: its size, then each option. */
 function readChoices({ variantName, selectedOptions }: JsonRecord): string[] {
   const options = asArray(selectedOptions).map((payload) => {
     const { groupName, name, id } = asRecord(payload);
@@ -75,13 +75,13 @@ function readChoices({ variantName, selectedOptions }: JsonRecord): string[] {
   return [asString(variantName), ...options].filter(Boolean);
 }
 
-/** Ids of what was chosen for a dish: the same in every language, unlike `choices`. */
+/** Ids of what the customer chose for a dish. Unlike `choices`, they are the same in every language. */
 function readSelection({ variantId, selectedOptions }: JsonRecord): string {
   const options = asArray(selectedOptions).map((payload) => asString(asRecord(payload).id));
   return [asString(variantId), ...options].join(' ').trim();
 }
 
-/** A price of null is a price: the item is free. */
+/** A price of null means that the item is free. A missing price is undefined. */
 function readUnitPrice(item: JsonRecord, currency: string): Money | undefined {
   const { unitPrice, unit_price, price } = item;
   if ([unitPrice, unit_price, price].includes(null)) return readMajor(unitPrice ?? unit_price ?? price ?? 0, currency);

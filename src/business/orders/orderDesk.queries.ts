@@ -15,7 +15,8 @@ import { api } from '../adapter';
 import type { Order } from './order';
 import type { OrderStatus } from './orderStatus';
 
-// The same orders as merchants and drivers see them, under the same keys: a notification makes both stale alike.
+// Merchants and drivers read their orders under the same cache keys, so that a notification refreshes both in the same
+// way.
 
 export function useDeskOrders() {
   const { user, desk } = useDesk();
@@ -46,15 +47,15 @@ type StatusChange = {
   orderId: string;
   status: OrderStatus;
   meta?: JsonRecord;
-  /** Runs before the step is sent. When it rejects, the step is not sent. */
+  /** Runs before the new status is sent. If it rejects, nothing is sent. */
   check?: () => Promise<void>;
 };
 
 const STATUS_CHANGE = ['order-status'];
 
 /**
- * Shows an order with the status that is on its way to the server. The cache goes on holding what the server has said, so
- * a refusal shows that again by itself, and a poll in between takes nothing back.
+ * Shows an order with the new status that is being sent to the server. The cache itself keeps the server's last answer,
+ * so a refusal restores the old status, and a poll in between does not undo the new one.
  */
 export function useStatusChanges(): <Shown extends Order>(order: Shown) => Shown {
   const changes = useMutationState({
@@ -73,12 +74,15 @@ const changesOf = (orderId: string) => ({
   predicate: ({ state }: Mutation) => (state.variables as StatusChange | undefined)?.orderId === orderId,
 });
 
-/** On whatever screen it was pressed: the next step of an order waits for the one before it. */
+/** Whether a status change of this order is being sent, from whatever screen. The next change has to wait for it. */
 export function useIsChangingStatus(orderId: string): boolean {
   return useIsMutating(changesOf(orderId)) > 0;
 }
 
-/** A second step of an order that arrives before the screen has drawn the first is not sent. */
+/**
+ * Sends a new status of an order. A second change of the same order is dropped while the first is being sent, even if
+ * the screen has not been redrawn yet.
+ */
 export function useUpdateOrderStatus() {
   const { user } = useAuth();
   const cache = useQueryClient();
@@ -92,9 +96,9 @@ export function useUpdateOrderStatus() {
     onSuccess: async (order, { orderId, status }) => {
       const lists = { queryKey: ['orders'] };
       const details = { queryKey: qk.orders.details(orderId) };
-      // What is being read may have been answered before the change.
+      // Reads that are under way may have been answered before the change, so they are cancelled.
       await Promise.all([cache.cancelQueries(lists), cache.cancelQueries(details)]);
-      // What a workspace has noted in an order stays.
+      // Merging keeps the fields that a workspace has added to the cached order.
       const changed = (known: Order) => ({ ...known, ...(order ?? { status }) });
       cache.setQueriesData<Order[]>(lists, (orders) =>
         orders?.map((known) => (known.id === orderId ? changed(known) : known)),
@@ -102,7 +106,7 @@ export function useUpdateOrderStatus() {
       cache.setQueryData<Order>(details.queryKey, (known) => (known ? changed(known) : order));
     },
     onSettled: (_order, _error, { orderId }) => {
-      // Nobody waits for these: what the command has brought is on view already.
+      // The refresh runs in the background: the command's result is already on view.
       void cache.invalidateQueries({ queryKey: ['orders'] });
       void cache.invalidateQueries({ queryKey: qk.orders.details(orderId) });
     },

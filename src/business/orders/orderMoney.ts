@@ -1,7 +1,10 @@
 import { isRecord, isWholeNumber, type JsonRecord } from '@/core/coercion';
 import { type Money, money, readAmount, sumOf, times } from '@/core/money';
 
-/** What the server does not state is worked out of what it does, as far as all of that is known. */
+/**
+ * Reads an order's amounts. One that the server does not state is calculated from the others, or undefined if one of
+ * those is missing.
+ */
 export function readOrderMoney(
   order: JsonRecord,
   items: { quantity: number; unitPrice: Money | undefined }[],
@@ -26,7 +29,10 @@ export function readOrderMoney(
   return { subtotal, deliveryFee, total };
 }
 
-/** What the goods cost before and after an offer. Nothing when one of the amounts is not stated exactly. */
+/**
+ * What the goods cost before and after an offer. Undefined when one of the amounts is not a whole number of minor
+ * units.
+ */
 export function readPriceBreakdown(value: unknown, currency: string) {
   if (!isRecord(value)) return undefined;
   const { itemsSubtotalMinor, discountMinor, taxMinor } = value;

@@ -31,7 +31,7 @@ export function normalizePaymentMethod(value: unknown): PaymentMethod | undefine
 
 export function normalizePaymentStatus(order: JsonRecord): PaymentStatus | undefined {
   const text = asString(order.paymentStatus ?? order.payment_state).toUpperCase();
-  // The server writes it both ways.
+  // The server uses both spellings.
   if (text === 'CANCELLED') return 'CANCELED';
   const known = PAYMENT_STATUSES.find((status) => status === text);
   if (known) return known;
@@ -39,8 +39,8 @@ export function normalizePaymentStatus(order: JsonRecord): PaymentStatus | undef
 }
 
 /**
- * How a driver of the store's own is paid: by the customer's delivery fee directly, or by the store, which then keeps
- * the fee. Somebody's money is never both.
+ * How the store's own driver is paid: with the customer's delivery fee directly, or by the store, which then keeps the
+ * fee. Only one of the two may be above zero, so that no money counts twice.
  */
 const deliverySettlementSchema = z
   .object({

@@ -20,8 +20,8 @@ import { normalizeOrderStatus } from './orderStatus';
 export const orderCurrency = (order: JsonRecord) => normalizeCurrency(order.currencyCode ?? order.currency);
 
 /**
- * What everybody reads of an order, whatever request it came with. Each of them has its own names for the same things,
- * so `??` picks the first one that is there; 0, false and an empty text are there.
+ * Reads the fields of an order that all roles use. Requests name the same field differently, so `??` takes the first
+ * name that is present, even if its value is 0, false or an empty text.
  */
 export function readOrderRecord(
   order: JsonRecord,
@@ -31,7 +31,7 @@ export function readOrderRecord(
   const createdAt = asString(order.createdAt, new Date().toISOString());
   return {
     id: asString(order.id),
-    /** The orders that were placed in one go, one for each store. */
+    /** Shared by the orders that a customer placed together, one for each store. */
     orderGroupId: optionalString(order.orderGroupId),
     tenantId: asString(order.tenantId ?? order.tenant_id),
     customerId: asString(order.customerId ?? order.customer_id),
@@ -63,12 +63,15 @@ export function readOrderRecord(
     missedAt: optionalString(order.missedAt),
     dispatchExpiresAt: optionalString(order.dispatchExpiresAt),
     createdAt,
-    /** Also the version that a change of the order names. */
+    /** Also serves as the version that a change of the order has to name. */
     updatedAt: asString(order.updatedAt, createdAt),
   };
 }
 
-/** The order's own fields come first: its snapshot may be from before the customer corrected the address. */
+/**
+ * Reads the delivery address. The order's own fields come first, since its snapshot may predate a correction by the
+ * customer.
+ */
 function readDelivery(order: JsonRecord) {
   const snapshot = order.deliveryAddressSnapshot ?? order.addressSnapshot;
   const address = asRecord(snapshot);
@@ -100,7 +103,10 @@ function readDelivery(order: JsonRecord) {
   };
 }
 
-/** An empty text gives way here: the snapshots are taken at different times, and the first may know less. */
+/**
+ * Reads the driver's contact data. Uses `||` because the snapshots are taken at different times: what is empty in one
+ * may be filled in the next.
+ */
 function readDriver(order: JsonRecord) {
   const contact = asRecord(order.driverContactSnapshot);
   const driver = asRecord(order.driverSnapshot);
@@ -112,15 +118,18 @@ function readDriver(order: JsonRecord) {
   };
 }
 
-/** What a step answers: the order as it is now, or only that the step was taken. */
-export function afterStep<Order>(order: z.ZodType<Order>) {
+/** Schema of the answer to a command on an order: the changed order, or undefined when the server only confirms. */
+export function orderAfterCommand<Order>(order: z.ZodType<Order>) {
   return z
     .union([z.object({ order }).transform((answer) => answer.order), order])
     .optional()
     .catch(undefined);
 }
 
-/** What the store has decided, and until when it may: the same in an order and in its tracking. */
+/**
+ * What the store has decided about an order, and until when it may decide. Orders and their tracking share these
+ * fields.
+ */
 export function readStoreDecision(record: JsonRecord) {
   return {
     storeDecisionDeadlineAt: optionalString(record.storeDecisionDeadlineAt),

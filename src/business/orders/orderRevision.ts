@@ -3,7 +3,7 @@ import { asNumber, asRecord, asString, asStrings, normalizeCurrency, optionalStr
 import { readMinor } from '@/core/money';
 import type { CustomerOrder } from './customerOrders';
 
-/** What a changed order means for its payment: money to pay on top, or to get back. */
+/** What a changed order means for its payment: an amount to pay in addition, or to be refunded. */
 export type CustomerOrderRevisionDetails = NonNullable<ReturnType<typeof mapRevisionDetails>>;
 export type CustomerOrderRevisionResult = CustomerOrder & { revision?: CustomerOrderRevisionDetails };
 
@@ -40,7 +40,7 @@ const paymentMode = z
   .toLowerCase()
   .pipe(z.enum(['test', 'live']));
 
-/** What the provider's own form needs to take a payment. */
+/** What the payment provider's own form needs to take a payment. */
 export const stripeClientSchema = z.object({
   publishableKey: z.string().regex(/^pk_(test|live)_/),
   merchantCountryCode: z
@@ -50,7 +50,7 @@ export const stripeClientSchema = z.object({
   mode: paymentMode,
 });
 
-/** Without the version that the person saw, a change could undo what has happened to the order since. */
+/** Throws if the version of the order that the customer saw is missing: without it, a change could undo later ones. */
 export function requireCustomerOrderExpectedUpdatedAt(value: unknown): string {
   if (typeof value !== 'string' || value.trim() === '')
     throw new Error('expectedUpdatedAt is required before revising the order.');

@@ -1,7 +1,7 @@
 import { asString } from '@/core/coercion';
 
-type Standing = {
-  /** How far the order is. Each role calls it in its own way, and puts some of these together. */
+type StatusFacts = {
+  /** How far the order is. Each role has its own wording, and may treat several phases as one. */
   phase:
     | 'placed'
     | 'accepted'
@@ -11,15 +11,15 @@ type Standing = {
     | 'underWay'
     | 'handedOver'
     | 'delivered'
-    /** It will never arrive. */
+    /** The order will never arrive: rejected, missed, cancelled or expired. */
     | 'lost';
-  /** Who has to act for the order to go on. */
+  /** Who has to act next. */
   waitsFor: 'store' | 'operator' | 'driver' | 'customer' | 'nobody';
 };
-export type OrderPhase = Standing['phase'];
+export type OrderPhase = StatusFacts['phase'];
 
-/** All that the app knows of a status. An order that goes well comes to them in this order. */
-const standings = {
+/** Every status that the app knows, in the sequence of a successful order. Failed ones come last. */
+const statusFacts = {
   CREATED: { phase: 'placed', waitsFor: 'store' },
   NEW_ORDER: { phase: 'placed', waitsFor: 'store' },
   PENDING_STORE_CONFIRMATION: { phase: 'placed', waitsFor: 'store' },
@@ -36,12 +36,12 @@ const standings = {
   MISSED: { phase: 'lost', waitsFor: 'nobody' },
   CANCELLED: { phase: 'lost', waitsFor: 'nobody' },
   EXPIRED: { phase: 'lost', waitsFor: 'nobody' },
-} satisfies Record<string, Standing>;
+} satisfies Record<string, StatusFacts>;
 
-export type OrderStatus = keyof typeof standings;
-export const ORDER_STATUSES = Object.keys(standings) as OrderStatus[];
+export type OrderStatus = keyof typeof statusFacts;
+export const ORDER_STATUSES = Object.keys(statusFacts) as OrderStatus[];
 
-/** Nothing for one that the app does not know. */
+/** Undefined for a status that the app does not know. */
 export function knownOrderStatus(text: string | undefined): OrderStatus | undefined {
   const code = text?.toUpperCase();
   return ORDER_STATUSES.find((status) => status === code);
@@ -52,43 +52,45 @@ export function normalizeOrderStatus(value: unknown): OrderStatus {
 }
 
 export function phaseOf(status: OrderStatus): OrderPhase {
-  return standings[status].phase;
+  return statusFacts[status].phase;
 }
 
 export type OrderWaitingFor<Who> = {
-  [Status in OrderStatus]: (typeof standings)[Status]['waitsFor'] extends Who ? Status : never;
+  [Status in OrderStatus]: (typeof statusFacts)[Status]['waitsFor'] extends Who ? Status : never;
 }[OrderStatus];
 
-export function isWaitingFor<Who extends Standing['waitsFor']>(
+export function isWaitingFor<Who extends StatusFacts['waitsFor']>(
   status: OrderStatus,
   ...who: Who[]
 ): status is OrderWaitingFor<Who> {
-  return who.some((one) => one === standings[status].waitsFor);
+  return who.some((one) => one === statusFacts[status].waitsFor);
 }
 
-/** Nothing will happen to it any more. */
+/** Whether the order is over, successfully or not. */
 export function isFinished(status: OrderStatus): boolean {
   return isWaitingFor(status, 'nobody');
 }
 
-/** It will never arrive. */
+/** Whether the order will never arrive. */
 export function isLost(status: OrderStatus): boolean {
   return phaseOf(status) === 'lost';
 }
 
-/** The way of an order that goes well, from the store's yes. */
+/** The statuses of a successful order after the store has accepted it, in their sequence. */
 export const ORDER_STEPS = ORDER_STATUSES.filter((status) => phaseOf(status) !== 'placed' && !isLost(status));
 
-/** Whether somebody who moves an order on has got his way, perhaps with others after him. */
+/**
+ * Whether the order has reached the status `goal` or a later one: a command towards `goal` has then been carried out.
+ */
 export function hasReached(status: OrderStatus, goal: OrderStatus): boolean {
-  // Whether it has arrived is for the customer to say; the driver's part is done.
+  // Only the customer can confirm the delivery, so for a driver's "delivered" the wait for that confirmation is enough.
   const step = ORDER_STEPS.indexOf(goal === 'DELIVERED' ? 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION' : goal);
   return status === goal || (step !== -1 && ORDER_STEPS.indexOf(status) >= step);
 }
 
 type StoreDecision = { storeDecisionState?: string | null; storeDecisionReason?: string | null };
 
-/** The store let its time to accept run out. The server's status does not say so by itself. */
+/** Whether the store let its time to accept the order run out. The server's `status` alone does not say so. */
 export function isMerchantAcceptanceTimedOut({ storeDecisionState, storeDecisionReason }: StoreDecision): boolean {
   return (
     storeDecisionState?.toUpperCase() === 'TIMEOUT' ||
@@ -98,12 +100,12 @@ export function isMerchantAcceptanceTimedOut({ storeDecisionState, storeDecision
 
 type DecidedOrder<Status> = StoreDecision & { status: Status };
 
-/** The merchant missed the order ... */
+/** For the store, an order that it did not accept in time is "missed". */
 export function merchantOrderPresentationStatus<Status>(order: DecidedOrder<Status>): Status | 'MISSED' {
   return isMerchantAcceptanceTimedOut(order) ? 'MISSED' : order.status;
 }
 
-/** ... and for the customer it has expired. */
+/** For the customer, an order that the store did not accept in time has "expired". */
 export function customerOrderPresentationStatus<Status>(order: DecidedOrder<Status>): Status | 'EXPIRED' {
   return isMerchantAcceptanceTimedOut(order) ? 'EXPIRED' : order.status;
 }

@@ -5,7 +5,7 @@ import { normalizePaymentStatus } from './orderPayment';
 import { readStoreDecision } from './orderRecord';
 import { customerOrderPresentationStatus, normalizeOrderStatus } from './orderStatus';
 
-/** Where an order is, for the customer who waits for it. */
+/** Progress of an order, for the customer who waits for it. */
 export type CustomerOrderTracking = ReturnType<typeof mapCustomerOrderTracking>;
 
 export function mapCustomerOrderTracking(payload: unknown, orderId: string) {
@@ -59,7 +59,7 @@ const routeContextSchema = z.object({
   vehicleMode: z.enum(['BICYCLE', 'MOTOR_VEHICLE']),
 });
 
-/** The way of the delivery for the map. A wrong line misleads, so a context that is not whole is not drawn. */
+/** Start and end of the delivery for the map. An incomplete one is not drawn, since a wrong line would mislead. */
 type CustomerTrackingRouteContext = z.infer<typeof routeContextSchema>;
 
 export function readCustomerTrackingRouteContext(payload: unknown): CustomerTrackingRouteContext | null {

@@ -43,7 +43,7 @@ test('a finished order is read once, also when others move on, and a damaged one
   const [next, ...others] = await readList(finished, null, { status: 'READY' }, { id: 'o2', status: 'READY' });
   expect(next).toBe(first);
   expect(others.map(({ id }) => id)).toEqual(['o2']);
-  // The money goes back without a new version of the order.
+  // A refund does not change the order's `updatedAt`.
   expect(await readList({ ...finished, paymentStatus: 'REFUNDED' })).toMatchObject([{ paymentStatus: 'REFUNDED' }]);
 });
 

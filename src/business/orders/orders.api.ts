@@ -9,17 +9,22 @@ import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
 import { drivers } from '../drivers/drivers.api';
 import { readFinishedOnce } from './finishedOrders';
-import { mapOrder, type Order, type OrderAfter, orderAnswer } from './order';
-import { afterStep } from './orderRecord';
+import { mapOrder, type Order, type OrderAfterCommand, orderAnswer } from './order';
+import { orderAfterCommand } from './orderRecord';
 import { hasReached, merchantOrderPresentationStatus, type OrderStatus } from './orderStatus';
 
 const orderNotFound = () => new Error('Order not found');
 
-/** What merchants and drivers both do with orders, each through requests of their own. */
+/** What merchants and drivers both do with orders, each role through its own requests. */
 type OrderDesk = {
   list(session: MobileSession): Promise<Order[]>;
   details(session: MobileSession, orderId: string): Promise<Order>;
-  updateStatus(session: MobileSession, orderId: string, status: OrderStatus, extra?: JsonRecord): Promise<OrderAfter>;
+  updateStatus(
+    session: MobileSession,
+    orderId: string,
+    status: OrderStatus,
+    extra?: JsonRecord,
+  ): Promise<OrderAfterCommand>;
 };
 
 const readStoreOrder = readFinishedOnce((payload) => {
@@ -30,8 +35,8 @@ const readStoreOrder = readFinishedOnce((payload) => {
 const storeOrder = recordWithId.transform(readStoreOrder);
 const storeOrders = listAnswer(storeOrder);
 
-const storeOrderAfterStep = afterStep(storeOrder);
-const orderAfterStep = afterStep(orderAnswer);
+const storeOrderAfterStep = orderAfterCommand(storeOrder);
+const orderAfterStep = orderAfterCommand(orderAnswer);
 
 const merchantDesk: OrderDesk = {
   async list(session) {
@@ -113,7 +118,7 @@ export const orders = {
 
   async updateStatus(session: MobileSession, orderId: string, status: OrderStatus, extra?: JsonRecord) {
     const desk = deskOf(session, 'updateStatus');
-    return settle<OrderAfter>({
+    return settle<OrderAfterCommand>({
       record: `order ${orderId}`,
       intent: [status, extra],
       before: undefined,
@@ -127,8 +132,8 @@ export const orders = {
     await drivers.declineAvailableMission(session, { id: orderId, offer: undefined });
   },
 
-  async driverAccept(session: MobileSession, orderId: string): Promise<OrderAfter> {
-    return settle<OrderAfter>({
+  async driverAccept(session: MobileSession, orderId: string): Promise<OrderAfterCommand> {
+    return settle<OrderAfterCommand>({
       record: `order ${orderId}`,
       intent: 'accept',
       before: undefined,

@@ -19,7 +19,7 @@ function mapStoreDetails(store: JsonRecord, storeId: string) {
   };
 }
 
-/** In minutes, as the store promises them to its customers. */
+/** Promised preparation time of an order, in minutes. */
 type PreparationTime = { defaultPrepMinMinutes?: number; defaultPrepMaxMinutes?: number };
 
 function readPreparationTime({ defaultPrepMinMinutes, defaultPrepMaxMinutes }: Record<string, unknown>) {
@@ -33,7 +33,7 @@ export function requireMerchant({ role }: MobileSession, operation: string): voi
   if (role !== 'merchant') throw new Error(`realAdapter.${operation} not implemented for this role`);
 }
 
-/** The merchant's own store: the server knows it by the session. */
+/** Requests about the signed-in merchant's own store. The server finds the store by the session. */
 export const stores = {
   async list(): Promise<never> {
     throw new Error('realAdapter.stores.list not implemented yet');
