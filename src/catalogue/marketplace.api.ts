@@ -50,7 +50,10 @@ export async function listCustomerStores(
   });
 }
 
-/** There is no request for one store, so the lists are searched; the wider one only when it is needed. */
+/**
+ * Finds a store in the lists, because there is no request for a single one. The wider list is read only if the first
+ * lacks it.
+ */
 export async function getCustomerStoreDetails(session: MobileSession, storeId: string): Promise<CustomerStore> {
   for (const filters of [{}, { explore: true }]) {
     const stores = await listCustomerStores(session, filters);
@@ -73,7 +76,7 @@ export async function listCustomerMarketplaceCategories(
   return mapCategories(answer, session);
 }
 
-/** The categories of every kind, those that single stores made for their products included. */
+/** Categories of every kind, including those that single stores made for their products. */
 export async function listCustomerFullMarketplaceCategories(session: MobileSession): Promise<MarketplaceCategory[]> {
   const answer = await http({
     path: '/api/customer/categories/full',
@@ -145,7 +148,7 @@ const unreadablePage = {
   en: 'Unable to load this product page.',
 };
 
-// Its numbers are checked, since the pager leads by them to the pages that it names.
+// The page numbers are checked, because the pager offers pages by them.
 const productPage = z
   .object({
     items: listAnswer(recordWithId),
@@ -160,7 +163,7 @@ const productPage = z
   .nullable()
   .catch(null);
 
-/** The categories that a person can choose by: those without a name would all be called the same. */
+/** The categories to filter by. Those without a name are left out: they would all be called "Uncategorized". */
 function namedCategories(categories: unknown[], { locale }: MobileSession): StoreCategory[] {
   return categories
     .map((payload) => {

@@ -61,7 +61,7 @@ function mapDeliveryRate(payload: unknown) {
   const isShare = asString(rate.type).toUpperCase() === 'PERCENT';
   return {
     fee: isShare ? undefined : moneyOfMajor(value, normalizeCurrency(rate.currency)),
-    /** In percent. */
+    /** Delivery fee in percent of the order's subtotal. */
     shareOfBasket: isShare ? value : undefined,
   };
 }
@@ -80,7 +80,7 @@ export function mapMarketplaceCategory(payload: unknown, position: number, langu
     name: asString(category.name, label),
     kind: asString(category.kind).toUpperCase() === 'PRODUCT' ? ('PRODUCT' as const) : ('STORE' as const),
     scope: scope === 'MERCHANT' || scope === 'GLOBAL' ? scope : ('TENANT' as const),
-    /** The store whose own category this is. */
+    /** The store to which the category belongs, if it is a store's own. */
     merchantId: optionalString(category.merchantId),
     merchantCount: asNumber(category.merchantCount, count),
     storeCount: asNumber(category.storeCount, count),
@@ -89,7 +89,7 @@ export function mapMarketplaceCategory(payload: unknown, position: number, langu
   };
 }
 
-/** An offer inside a store's group leaves out what the group says for all of them. */
+/** An offer. Inside a store's `group`, it leaves out what the group says for all its offers, such as the store. */
 export function mapCustomerPromotion(payload: unknown, group: JsonRecord = {}) {
   const offer = asRecord(payload);
   const currency = asString(offer.currency ?? offer.currencyCode, DEFAULT_CURRENCY);
@@ -164,7 +164,7 @@ export function mapCustomerProduct(payload: unknown, storeId: string) {
     name: asString(product.name, 'Product'),
     description: optionalString(product.description),
     price,
-    /** Only while there is a discount. */
+    /** The price before the discount. Undefined without a discount. */
     priceBefore:
       product.hasDiscount === true && price && priceBefore && priceBefore.minor > price.minor ? priceBefore : undefined,
     discountLabel: optionalString(product.discountLabel),
@@ -204,7 +204,7 @@ function mapChoiceGroup(group: JsonRecord & { id: string }, currency: string) {
   };
 }
 
-/** What a person chooses goes back to the server by its id; what has none cannot be chosen. */
+/** Entries with an id. A choice goes back to the server by its id, so one without it cannot be offered. */
 function withId(payload: unknown): (JsonRecord & { id: string })[] {
   return asArray(payload)
     .filter(isRecord)
@@ -212,7 +212,7 @@ function withId(payload: unknown): (JsonRecord & { id: string })[] {
     .filter(({ id }) => id !== '');
 }
 
-// A text is no price and no measure here, even if it reads as a number.
+// Numbers and texts are taken only if the server sent them as such: the text "5" is no price here.
 function numberAsSent(value: unknown): number | undefined {
   return typeof value === 'number' ? value : undefined;
 }

@@ -45,7 +45,7 @@ export function useSubmitOrderReview(orderId: string) {
         reviewOf(now, submission)?.rating === submission.rating &&
         !(before && reviewOf(before, submission)),
     }),
-    // After a refusal, too: the person may have rated on another phone.
+    // Also read again after a refusal: the customer may have rated on another phone.
     changes: ({ targetType, targetId }) => [
       reviewKeys.order(orderId),
       ...(targetType === 'DRIVER'

@@ -3,11 +3,11 @@ import { z } from 'zod';
 const targetType = z.enum(['DRIVER', 'MERCHANT']);
 
 export const orderReviewStateSchema = z.object({
-  /** The order has arrived, and its time for reviews is not over. */
+  /** Whether the order has been delivered and can still be rated. */
   eligible: z.boolean(),
   stores: z.array(z.object({ id: z.string(), name: z.string().catch('') })).default([]),
   driver: z.object({ id: z.string() }).nullish(),
-  /** What the customer has said about this order already. */
+  /** The customer's ratings for this order so far. */
   reviews: z
     .array(z.object({ targetType, targetId: z.string(), rating: z.number(), comment: z.string().nullish() }))
     .default([]),
@@ -22,7 +22,7 @@ export type ReviewSubmission = {
   comment?: string;
 };
 
-/** What the customer has said about the store or the driver, as far as the server knows. */
+/** The customer's rating of a store or driver, if the server has one. */
 export function reviewOf({ reviews }: OrderReviewState, target: Pick<ReviewSubmission, 'targetType' | 'targetId'>) {
   return reviews.find(({ targetType, targetId }) => targetType === target.targetType && targetId === target.targetId);
 }
@@ -30,7 +30,7 @@ export function reviewOf({ reviews }: OrderReviewState, target: Pick<ReviewSubmi
 const ratingSummarySchema = z.object({
   average: z.number().nullish(),
   count: z.number().catch(0),
-  /** How many reviews gave one star, two stars and so on. */
+  /** Number of reviews by their number of stars. */
   distribution: z.record(z.string(), z.number()).catch({}),
 });
 export type RatingSummary = z.infer<typeof ratingSummarySchema>;
@@ -54,7 +54,7 @@ export const ratingsPageSchema = z.object({
 });
 export type RatingsPage = z.infer<typeof ratingsPageSchema>;
 
-/** The pages read so far as one: the figures of the first, the reviews of all. */
+/** Joins the pages read so far: the summary of the first, the reviews of all. */
 export function mergeRatingsPages(pages: RatingsPage[]): RatingsPage | undefined {
   const [first] = pages;
   const last = pages.at(-1);

@@ -14,7 +14,7 @@ import {
   listCustomerStores,
 } from './marketplace.api';
 
-/** Stores open and close while people look at them. */
+/** Stores open and close while customers look at them. */
 const STORES_POLLING_MS = 30_000;
 
 /** Every store of the marketplace, whether it delivers to the customer or not. */
@@ -43,7 +43,7 @@ export function useCustomerStores(
   });
 }
 
-/** A store as its customers see it. A merchant reads his own. */
+/** A store as its customers see it. Merchants read their own one. */
 export function useStoreDetails(storeId: string) {
   const { user } = useAuth();
   return useQuery({
@@ -59,7 +59,7 @@ export function useStoreDetails(storeId: string) {
   });
 }
 
-/** All products at once, for finding those of an order again. */
+/** All products of a store in one answer, to look up those of an order. */
 export function useStoreProducts(storeId: string | undefined) {
   const { customer, user, language } = useCustomer();
   return useQuery({
@@ -68,7 +68,10 @@ export function useStoreProducts(storeId: string | undefined) {
   });
 }
 
-/** Each visit and each turn of a page asks for the prices anew; those of the last time stay on view meanwhile. */
+/**
+ * One page of a store's products. Prices are read again with each visit and each page; known ones stay on view
+ * meanwhile.
+ */
 export function useCustomerStoreProductPage(storeId: string, request: CustomerProductPageRequest) {
   const { customer, user, language } = useCustomer();
   const { categoryId = '', promotionId = '', page, pageSize } = request;

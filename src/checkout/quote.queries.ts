@@ -36,7 +36,7 @@ export function locationKey(location: CustomerSavedLocation | undefined): string
   return location?.hasValidAddress ? JSON.stringify([location.address, location.coordinates]) : 'no-address';
 }
 
-const LONGEST_TIMER = 2 ** 31 - 1;
+const MAX_TIMER_MS = 2 ** 31 - 1;
 const PAUSE = 30_000;
 
 /**
@@ -51,7 +51,7 @@ function untilQuoteRunsOut(query: Pick<Query<CheckoutQuote>, 'state'>): number |
   const sinceLastAnswer = Date.now() - Math.max(dataUpdatedAt, errorUpdatedAt);
   const left = deadline - serverNow();
   const ranOutSince = left + sinceLastAnswer > 0;
-  return Math.min(LONGEST_TIMER, Math.max(1, ranOutSince ? left + 1 : PAUSE - sinceLastAnswer));
+  return Math.min(MAX_TIMER_MS, Math.max(1, ranOutSince ? left + 1 : PAUSE - sinceLastAnswer));
 }
 
 function hasRunOut(quote: CheckoutQuote | undefined): boolean {

@@ -13,9 +13,10 @@ type BrowseGridProps<Item> = Omit<ListPageProps<Item[]>, 'ref' | 'rows' | 'keyOf
   renderItem: (item: Item) => ReactElement;
 };
 
-/** A whole screen of equal cells. Those of the last row share its width, however many they are. */
+/** A scrolling grid of equal cells. The cells of a last row that is not full share its whole width. */
 export function BrowseGrid<Item>({ items, columns, keyOf, renderItem, ...page }: BrowseGridProps<Item>) {
-  // Rows that scroll out of view are used again for others: a cell that keeps its place is changed, not made anew.
+  // The list reuses rows that scroll out of view. Cells are keyed by their place, so that a reused row updates its
+  // cells instead of replacing them.
   const places = Array.from({ length: columns }, (_, place) => place);
   return (
     <ListPage
@@ -37,7 +38,10 @@ export function BrowseGrid<Item>({ items, columns, keyOf, renderItem, ...page }:
   );
 }
 
-/** Draws its item again only when that has changed: after a poll, every row is a new one, but few items are. */
+/**
+ * A component of its own, so that an unchanged item is not rendered again: after a poll every row is a new array, but
+ * few items have changed.
+ */
 function Cell<Item>({ item, renderItem }: { item: Item; renderItem: (item: Item) => ReactElement }) {
   return <View style={styles.cell}>{renderItem(item)}</View>;
 }
@@ -47,7 +51,7 @@ function rowsOf<Item>(items: readonly Item[], columns: number): Item[][] {
   return Array.from({ length: count }, (_, row) => items.slice(row * columns, (row + 1) * columns));
 }
 
-/** Cells that are on their way. */
+/** Placeholder cells while the items are loading. */
 export function LoadingCells({ columns, height }: { columns: number; height: number }) {
   const { t } = useI18n();
   const { theme } = useTheme();

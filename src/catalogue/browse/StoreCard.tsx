@@ -24,7 +24,7 @@ import {
   getStatusText,
 } from './storeCardTexts';
 
-/** The grounds are breaths of the colours, light and dense enough to be read on over any picture. */
+/** Icon and colours by availability. `ground` is a light tint that keeps the text readable on any picture. */
 const availabilityLook: Record<Availability, { icon: IconName; color: string; ground: string }> = {
   open: { icon: 'sparkles-outline', color: commerceBrand.success, ground: 'rgba(225, 239, 236, 0.95)' },
   closed: { icon: 'time-outline', color: commerceBrand.warning, ground: 'rgba(243, 236, 225, 0.95)' },
@@ -34,7 +34,7 @@ const availabilityLook: Record<Availability, { icon: IconName; color: string; gr
 type CustomerStoreCardProps = {
   store: CustomerStore;
   language: Language;
-  /** "tile" where several stand side by side. */
+  /** Use "tile" where several cards stand side by side. */
   layout?: 'featured' | 'tile';
   onPress: () => void;
 };
@@ -174,11 +174,11 @@ const styles = StyleSheet.create({
   card: { flexGrow: 1, minHeight: 332, borderWidth: 1, borderRadius: borderRadius.lg },
   tile: { minHeight: 238 },
   pressed: { opacity: 0.96 },
-  // Rounded by itself: a card that cuts off all it holds is slow to draw.
+  // The picture has rounded corners of its own: clipping the whole card with `overflow` is slow to draw.
   media: { height: 174, borderTopStartRadius: borderRadius.lg - 1, borderTopEndRadius: borderRadius.lg - 1 },
   tileMedia: { height: 118 },
   standIn: { alignItems: 'center', justifyContent: 'center' },
-  // Clear of the chip above.
+  // Keeps the initials clear of the chip above them.
   tileStandIn: { marginTop: 32 },
   disc: { position: 'absolute', width: 112, height: 112, borderRadius: 56 },
   tileDisc: { width: 78, height: 78, borderRadius: 39 },

@@ -18,7 +18,7 @@ type StoreGridProps = Omit<
   'items' | 'columns' | 'keyOf' | 'renderItem'
 > & { stores: readonly CustomerStore[] };
 
-/** Every card opens its store. */
+/** A scrolling grid of store cards. A press on one opens its store. */
 export function StoreGrid({ stores, head, ...page }: StoreGridProps) {
   const { language } = useI18n();
   const isAddressMissing = useIsAddressMissing();

@@ -9,7 +9,7 @@ import {
 } from '../categories/vocabulary';
 import type { CustomerDeals, CustomerPromotion, CustomerStore, MarketplaceCategory } from '../marketplace';
 
-/** What the person has typed, and the category of the chip that they pressed. */
+/** The typed search text, and the category of the selected chip. */
 type ExploreFilter = { search: string; category: string };
 
 export const ALL_CATEGORIES = 'all';
@@ -30,7 +30,7 @@ export function categoryFromPlatform(category: MarketplaceCategory, language: La
   };
 }
 
-/** Categories have several names each, so the server's name of a chip is rarely the one that its stores carry. */
+/** Whether a store's category is the selected one. Categories have several names, so the texts may differ. */
 function isInCategory(category: string, selected: string): boolean {
   return selected === ALL_CATEGORIES || customerCategoryMatches(category, selected);
 }
@@ -55,7 +55,10 @@ function storeText({ name, description, outOfRangeReason, storeCategoryId }: Cus
     .toLowerCase();
 }
 
-/** A featured offer also stands among those of its store. It shows once, as the featured one, or not at all. */
+/**
+ * The offers that match the filter, each once. A featured offer is also listed with its store; only the featured copy
+ * counts.
+ */
 export function visibleOffers(deals: CustomerDeals, { search, category }: ExploreFilter): CustomerPromotion[] {
   const needle = needleOf(search);
   const offers = new Map<string, CustomerPromotion>();

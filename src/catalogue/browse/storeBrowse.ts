@@ -8,7 +8,7 @@ export function getCustomerStoreSurfaceImage(
   return store.coverImageUrl || store.imageUrl || store.logoUrl || undefined;
 }
 
-/** Stands where a store has no picture. A store without a name gets the initial of the app. */
+/** Initials to show for a store without a picture. A store without a name gets the initial of the app. */
 export function getCustomerStoreInitials(name: string): string {
   const words = name.trim().split(/\s+/);
   const [first = '', second] = words.map((word) => Array.from(word));
@@ -17,12 +17,12 @@ export function getCustomerStoreInitials(name: string): string {
 }
 
 /**
- * French rules in both languages: Latin names stand before Arabic ones, and accents and capitals, which merchants write
- * as they like, do not part names that are otherwise the same. Made once, since a collator is slow to make.
+ * Compares names by French rules in both languages: Latin names come before Arabic ones, and accents and capitals do
+ * not matter. One shared collator, because creating one is slow.
  */
 const names = new Intl.Collator('fr', { sensitivity: 'base' });
 
-/** Those that take orders come first, among them those that are open, each by name. */
+/** Sorts stores that take orders first, then open ones, then by name. */
 export function sortCustomerStoresForBrowse<Store extends Pick<CustomerStore, 'name' | 'isOpen' | 'canOrder'>>(
   stores: readonly Store[],
 ): Store[] {

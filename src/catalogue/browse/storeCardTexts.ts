@@ -7,7 +7,7 @@ import { storeCardCopy } from './storeCard.copy';
 
 export type Availability = 'open' | 'closed' | 'unavailable';
 
-/** Closed comes first: it is over by itself in a few hours. */
+/** Availability of a store. "Closed" wins over "unavailable", because it ends by itself in a few hours. */
 export function availabilityOf({ isOpen, canOrder }: Pick<CustomerStore, 'isOpen' | 'canOrder'>): Availability {
   if (!isOpen) return 'closed';
   return canOrder === false ? 'unavailable' : 'open';
@@ -27,7 +27,7 @@ export function getDeliveryText(
   return deliveryRate?.shareOfBasket === undefined ? copy.deliveryVerified : copy.deliveryVariable;
 }
 
-/** The server gives its reasons in English; the two common ones are put into the person's language. */
+/** The server gives its reasons in English. The two common ones are translated. */
 export function localizeAvailabilityReason(reason: string | null | undefined, language: Language): string {
   const said = reason?.trim().toLowerCase() ?? '';
   const copy = storeCardCopy[language];
@@ -45,7 +45,7 @@ export function getCategoryLabel(
   return repairText(storeCategoryLabel?.trim() ? storeCategoryLabel : storeCardCopy[language].storefront);
 }
 
-/** What is most worth knowing of the store now. */
+/** The line below a store's name: why it takes no orders, or its description, or its delivery fee. */
 export function getDetailText(store: CustomerStore, language: Language): string {
   const details: Record<Availability, string | undefined> = {
     closed: storeCardCopy[language].closed,

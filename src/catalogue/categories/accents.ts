@@ -1,7 +1,7 @@
 import type MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { type CustomerCategoryKey, normalizeCustomerCategoryKey } from './vocabulary';
 
-/** The sign by which a category is recognised on every screen. */
+/** Icon and colour of a category, the same on every screen. */
 export type CustomerCategoryAccent = { icon: keyof typeof MaterialCommunityIcons.glyphMap; color: string };
 
 const CUSTOMER_CATEGORY_ACCENTS: Readonly<Record<CustomerCategoryKey, CustomerCategoryAccent>> = {

@@ -2,7 +2,7 @@ import type { Language } from '@/core/market';
 
 export const UNCATEGORIZED: Record<Language, string> = { ar: 'غير مصنف', en: 'Uncategorized' };
 
-/** Merchants write a category's name in both languages, Arabic and English with a slash between them. */
+/** The part of a category's name in this language. Merchants write both in one text, with a slash between them. */
 export function localizedMerchantCategoryName(name: string, language: Language): string {
   const parts = name
     .split(/\s\/\s/)
@@ -23,7 +23,7 @@ type CategorizedProduct = {
   categoryNameEn?: string;
 };
 
-/** The category as people call it. Some categories carry a key of the database where their name should be. */
+/** Name of a product's category. "Uncategorized" if it has none, or only a database key in its place. */
 export function customerProductCategoryName(product: CategorizedProduct, language: Language): string {
   const { categoryId, categoryLabel, categoryNameAr, categoryNameEn } = product;
   const nameInLanguage = language === 'ar' ? categoryNameAr : categoryNameEn;

@@ -1,6 +1,6 @@
 import type { Language } from '@/core/market';
 
-/** Every kind of store that customers know, in the order in which lists show them. */
+/** Labels of all well-known store categories, in the order in which lists show them. */
 const CUSTOMER_CATEGORY_LABELS = {
   all_categories: { en: 'All', ar: 'الكل' },
   restaurants: { en: 'Restaurants', ar: 'المطاعم' },
@@ -43,7 +43,7 @@ const CUSTOMER_CATEGORY_LABELS = {
 
 export type CustomerCategoryKey = keyof typeof CUSTOMER_CATEGORY_LABELS;
 
-/** What else stores and tenants call a category, besides its key. */
+/** Other names that stores and operators use for a category, besides its key. */
 const otherNames: Partial<Record<CustomerCategoryKey, string[]>> = {
   all_categories: ['all', 'all_categories_'],
   restaurants: ['restaurant', 'restauration'],
@@ -88,7 +88,7 @@ const CUSTOMER_CATEGORY_ALIASES = new Map(
   CUSTOMER_CATEGORY_KEYS.flatMap((key) => [key, ...(otherNames[key] ?? [])].map((alias) => [alias, key] as const)),
 );
 
-/** The one key behind the many ways in which a category is written. Compare these, never the texts themselves. */
+/** Key of a well-known category, however it is written. Compare these keys, never the texts themselves. */
 export function normalizeCustomerCategoryKey(value: string | null | undefined): CustomerCategoryKey | undefined {
   const alias = categoryAliasCandidates(value ?? '').find((candidate) => CUSTOMER_CATEGORY_ALIASES.has(candidate));
   return alias === undefined ? undefined : CUSTOMER_CATEGORY_ALIASES.get(alias);
@@ -109,7 +109,7 @@ export function isCustomerCategoryKey(value: string | null | undefined): boolean
   return normalizeCustomerCategoryKey(value) !== undefined;
 }
 
-/** A category of a tenant's own keeps the name that it came with. */
+/** Label of a category. An operator's own category keeps the name that it came with. */
 export function localizeCustomerCategory(value: string, language: string): string {
   const key = normalizeCustomerCategoryKey(value);
   return key ? CUSTOMER_CATEGORY_LABELS[key][language === 'en' ? 'en' : 'ar'] : value;

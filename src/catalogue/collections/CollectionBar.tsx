@@ -9,7 +9,7 @@ import { BackButton } from '@/ui/widgets/BackButton';
 
 type CollectionBarProps = {
   title: string;
-  /** How many stores are listed; not known until they have been read. */
+  /** Number of listed stores. Undefined until they have been read. */
   count: number | undefined;
 };
 
@@ -44,6 +44,6 @@ const styles = StyleSheet.create({
   texts: { flex: 1 },
   title: { ...font.bold, fontSize: 18, lineHeight: 28, textAlign: 'center' },
   count: { ...font.regular, fontSize: 13, lineHeight: 21, textAlign: 'center' },
-  /** Keeps the title in the middle. */
+  /** As wide as the back button, so that the title stands in the middle. */
   counterweight: { width: 44 },
 });

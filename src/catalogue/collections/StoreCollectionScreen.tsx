@@ -21,7 +21,7 @@ const copy = copyByLanguage({
 
 type Parameters = 'collection' | 'label' | 'categoryKind' | 'availableOnly';
 
-/** The stores of one category, or of one of the marketplace's own collections. */
+/** The stores of a category, or of a named collection such as "featured". */
 export function StoreCollectionScreen() {
   const { language } = useI18n();
   const text = copy[language];

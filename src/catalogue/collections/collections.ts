@@ -26,7 +26,7 @@ const namedCollections = new Map<string, Collection>([
 
 const someStores: Record<Language, string> = { ar: 'المتاجر', en: 'Stores' };
 
-/** The stores of a collection as the server has to be asked for them. What is no collection is a category. */
+/** The server's filters for a collection. A name that is no known collection is taken for a category. */
 export function collectionFilters(collection: string, categoryKind: string, availableOnly: boolean) {
   const categoryId = namedCollections.has(collection) ? '' : collection;
   const featured = collection === 'featured';
@@ -43,7 +43,7 @@ export function collectionFilters(collection: string, categoryKind: string, avai
 export function storesOfCollection(collection: string, stores: readonly CustomerStore[]): CustomerStore[] {
   const { keeps = () => true } = namedCollections.get(collection) ?? {};
   const kept = stores.filter(keeps);
-  // Featured stores come in the order in which the marketplace wants to show them.
+  // Featured stores keep the server's order, in which the marketplace wants to show them.
   return collection === 'featured' ? kept : sortCustomerStoresForBrowse(kept);
 }
 

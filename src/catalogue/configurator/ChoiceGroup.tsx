@@ -12,7 +12,7 @@ type Choice = { id: string; name: string; price?: string; chosen: boolean };
 type ChoiceGroupProps = {
   heading: string;
   choices: Choice[];
-  /** Choosing one gives up the other. */
+  /** Only one choice can be chosen at a time. */
   single: boolean;
   disabled: boolean;
   language: Language;
@@ -20,7 +20,7 @@ type ChoiceGroupProps = {
   onChoose: (id: string) => void;
 };
 
-/** What a product can be had with: one of several, or as many as wanted, each with what it costs. */
+/** Choices of one kind for a product, such as its sizes or extras, each with its price. */
 export function ChoiceGroup({ heading, choices, single, disabled, language, colors, onChoose }: ChoiceGroupProps) {
   return (
     <View role={single ? 'radiogroup' : 'group'} aria-label={heading} style={styles.group}>

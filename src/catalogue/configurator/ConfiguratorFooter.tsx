@@ -12,7 +12,7 @@ import type { ConfiguratorColors } from './configuratorLook';
 
 type ConfiguratorFooterProps = {
   total: string;
-  /** Why it cannot be ordered now. It stands beside the button: what is scrolled away explains nothing. */
+  /** Why the product cannot be ordered now. Shown beside the button, where it cannot be scrolled out of view. */
   reason: string | undefined;
   language: Language;
   colors: ConfiguratorColors;
@@ -25,7 +25,7 @@ type ConfiguratorFooterProps = {
 export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
   const { total, reason, language, colors, busy, canConfirm, onCancel, onConfirm } = props;
   const text = configuratorCopy[language];
-  // Below two lines of footer, nothing would be left there of what is to be chosen.
+  // In a low window, a footer of two lines would leave no room for the choices.
   const isLow = useIsLowWindow();
   const line = [styles.row, isLow && styles.half];
   return (

@@ -12,11 +12,11 @@ type ProductChoicesProps = {
   disabled: boolean;
   language: Language;
   colors: ConfiguratorColors;
-  /** Takes what a press does to the line as it then is. */
+  /** Receives an update function, which is applied to the latest line. */
   onChange: (change: (line: OrderRevisionDraftItem) => OrderRevisionDraftItem) => void;
 };
 
-/** Everything that can be chosen of a product, with what the line holds of it. */
+/** All variants, options and extras of a product, with the choices of the line marked. */
 export function ProductChoices({ product, item, onChange, ...look }: ProductChoicesProps) {
   const { language } = look;
   const text = configuratorCopy[language];

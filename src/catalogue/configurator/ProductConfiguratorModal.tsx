@@ -21,11 +21,11 @@ type ConfiguratorProps = {
   product: CustomerProduct;
   language: Language;
   colors: ConfiguratorColors;
-  /** Why the store takes no order of it now. */
+  /** Why the store takes no order for the product now. */
   obstacle?: string;
-  /** A confirmed line is on its way: nothing can be changed, confirmed again or closed. */
+  /** The confirmed line is being sent. Until then the sheet cannot be changed, confirmed again or closed. */
   busy?: boolean;
-  /** The sheet stays until the caller hides it. */
+  /** The sheet stays open until the caller hides it. */
   onCancel: () => void;
   onConfirm: (item: OrderRevisionDraftItem) => unknown;
 };
@@ -35,12 +35,12 @@ type ProductConfiguratorModalProps = Omit<ConfiguratorProps, 'product'> & {
   product: CustomerProduct | null;
 };
 
-/** The sheet in which a person turns a product into a line of their order. */
+/** Sheet in which the customer configures a product for the basket or for an order. */
 export function ProductConfiguratorModal({ visible, product, ...props }: ProductConfiguratorModalProps) {
   return visible && product && <Configurator key={product.id} product={product} {...props} />;
 }
 
-/** Lives as long as the sheet is open for one product, and with it the line. */
+/** Mounted anew for each product and each opening, so that every line starts fresh. */
 function Configurator({ product, language, colors, obstacle, busy = false, onCancel, onConfirm }: ConfiguratorProps) {
   const text = configuratorCopy[language];
   const [line, setLine] = useState(() => newOrderRevisionDraftItem(product, `${product.id}:${randomUuid()}`));

@@ -21,7 +21,7 @@ type ProductFactsProps = {
   colors: ConfiguratorColors;
 };
 
-/** What the store says about the product, and what there is to know before configuring it. */
+/** Photos, category, price, description and rating of a product. */
 export function ProductFacts({ product, language, colors }: ProductFactsProps) {
   const { isDark } = useTheme();
   const text = configuratorCopy[language];

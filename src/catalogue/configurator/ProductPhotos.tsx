@@ -8,7 +8,7 @@ import { type ConfiguratorColors, SHEET_PADDING, SHEET_WIDTH } from './configura
 
 type ProductPhotosProps = { photos: string[]; name: string; colors: ConfiguratorColors };
 
-/** One photo at a time, turned from left to right in both languages. */
+/** Pager that shows one photo at a time, from left to right in both languages. */
 export function ProductPhotos({ photos, name, colors }: ProductPhotosProps) {
   const width = Math.min(useWindowDimensions().width, SHEET_WIDTH) - 2 * SHEET_PADDING;
   const height = Math.min(240, 0.68 * width);

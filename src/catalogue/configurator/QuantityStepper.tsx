@@ -1,12 +1,12 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
+import { MAX_QUANTITY } from '@/checkout/revision/revisionDraft';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { MOST_PIECES } from './configuration';
 import { configuratorCopy } from './configurator.copy';
 import type { ConfiguratorColors } from './configuratorLook';
 
@@ -40,7 +40,7 @@ export function QuantityStepper({ quantity, language, colors, disabled, onStep }
       <Text accessibilityLiveRegion="polite" style={[styles.quantity, { color: colors.text }]}>
         {quantity}
       </Text>
-      {button('add', text.increase, 1, quantity >= MOST_PIECES)}
+      {button('add', text.increase, 1, quantity >= MAX_QUANTITY)}
     </View>
   );
 }

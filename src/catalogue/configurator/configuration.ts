@@ -1,10 +1,12 @@
-import type { OrderRevisionDraftItem, OrderRevisionSelection } from '@/checkout/revision/revisionDraft';
+import {
+  MAX_QUANTITY,
+  type OrderRevisionDraftItem,
+  type OrderRevisionSelection,
+} from '@/checkout/revision/revisionDraft';
 import { type Money, sumOf, times } from '@/core/money';
 import type { CustomerProduct, ProductChoiceGroup } from '../marketplace';
 
-export const MOST_PIECES = 99;
-
-/** What the line costs, and whether it may be ordered as it is. */
+/** The price of a line, and whether it may be ordered as it is. */
 export function productConfigurationPresentation(
   product: CustomerProduct,
   item: OrderRevisionDraftItem,
@@ -18,11 +20,14 @@ export function productConfigurationPresentation(
   const total = times(unitPrice, item.quantity);
 
   const isComplete = (variant !== undefined || !product.variantRequired) && groups.every(({ valid }) => valid);
-  const isCounted = Number.isInteger(item.quantity) && item.quantity >= 1 && item.quantity <= MOST_PIECES;
+  const isCounted = Number.isInteger(item.quantity) && item.quantity >= 1 && item.quantity <= MAX_QUANTITY;
   return { total, valid: isComplete && isCounted && total !== undefined && total.minor >= 0n };
 }
 
-/** The line without extras that ran out while somebody was choosing. Nobody could take them off by hand. */
+/**
+ * The line without extras that the store no longer offers. Their chips are gone, so the customer could not deselect
+ * them.
+ */
 export function withOfferedChoices(
   line: OrderRevisionDraftItem,
   { optionGroups, addOnGroups }: Pick<CustomerProduct, 'optionGroups' | 'addOnGroups'>,
@@ -52,7 +57,7 @@ function chosenIn(group: ProductChoiceGroup, selections: OrderRevisionSelection[
   };
 }
 
-/** Each picture once, the main one first. */
+/** Addresses of a product's photos, the main one first, without duplicates. */
 export function productPhotos({ imageUrl, imageUrls = [] }: Pick<CustomerProduct, 'imageUrl' | 'imageUrls'>): string[] {
   return [...new Set([imageUrl, ...imageUrls])].filter((url) => url !== undefined);
 }

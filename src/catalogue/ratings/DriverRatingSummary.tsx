@@ -11,7 +11,7 @@ import { averageText } from './ratings';
 import { ratingsCopy } from './ratings.copy';
 import { Stars } from './Stars';
 
-/** What customers think of a driver, as the driver sees it. */
+/** Average and distribution of a driver's ratings, shown to the driver. */
 export function DriverRatingSummary({ summary }: { summary: RatingSummary | undefined }) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();

@@ -19,7 +19,7 @@ import { type RatingDraft, RatingTargetCard } from './RatingTargetCard';
 const emptyDraft: RatingDraft = { rating: 0, comment: '', isSent: false };
 const noDrafts = (): Record<string, RatingDraft> => ({});
 
-/** A customer's ratings for one delivered order: each store and the driver by itself. */
+/** Lets the customer rate each store and the driver of a delivered order. */
 export function OrderRatingPanel({ orderId }: { orderId: string }) {
   return <RatingPanel key={orderId} orderId={orderId} />;
 }

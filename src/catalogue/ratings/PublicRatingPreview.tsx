@@ -15,14 +15,14 @@ type PublicRatingPreviewProps = {
   theme: ColorScheme;
   data: RatingsPage | undefined;
   loading: boolean;
-  /** Leads to all reviews. */
+  /** Opens the list of all reviews. */
   onPress: () => void;
 };
 
 export function PublicRatingPreview({ language, theme, data, loading, onPress }: PublicRatingPreviewProps) {
   const text = ratingsCopy[language];
   const average = loading ? '…' : averageText(data?.summary.average);
-  // Nobody knows of how many reviews as long as they have not been read.
+  // No number until the reviews have been read: 0 would be wrong.
   const count = data ? `(${data.summary.count})` : '';
   return (
     <ActionPressable

@@ -10,11 +10,11 @@ type RatingDistributionProps = {
   summary: RatingSummary | undefined;
   theme: ColorScheme;
   barColor: string;
-  /** A small star beside each number of stars. */
+  /** Shows a small star beside each row's number of stars. */
   hasStars?: boolean;
 };
 
-/** How many reviews gave five stars, four stars and so on, each as its share of all. */
+/** Bars for the share of reviews with five stars, four stars and so on. */
 export function RatingDistribution({ summary, theme, barColor, hasStars = false }: RatingDistributionProps) {
   const all = summary?.count ?? 0;
   return (

@@ -16,7 +16,7 @@ type Look = { language: Language; theme: ColorScheme; commerce: boolean };
 
 type RatingFiltersProps = Look & {
   driver: boolean;
-  /** Only reviews with this many stars are listed; without it, all. */
+  /** Lists only reviews with this many stars. Undefined lists all. */
   stars: number | undefined;
   onStars: (stars: number | undefined) => void;
   order: ReviewOrder;
@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
   section: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   title: { ...font.bold, flex: 1, fontSize: 18, lineHeight: 28 },
   order: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  // Reaches over the page's margins, so that a chip that goes on beyond the edge looks like it.
+  // Stretches the chips over the page's margins, so that one cut off at the edge shows that there are more.
   rail: { marginHorizontal: -20 },
   chips: { gap: 8, paddingHorizontal: 20 },
   chip: {

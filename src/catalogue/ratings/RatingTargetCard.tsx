@@ -16,18 +16,18 @@ export type RatingDraft = {
   /** 0 until a star has been pressed. */
   rating: number;
   comment: string;
-  /** The server has taken it, even if the list of reviews could not be read since. */
+  /** Whether the server has accepted the rating, even if the reviews could not be read since. */
   isSent: boolean;
 };
 
-const LONGEST_COMMENT = 1000;
+const MAX_COMMENT_LENGTH = 1000;
 
 type RatingTargetCardProps = {
   target: RatingTarget;
   draft: RatingDraft;
-  /** The stars given, once the server has them. */
+  /** Number of stars that the server holds. Undefined before the rating. */
   submitted: number | undefined;
-  /** A rating of this order is on its way: only one is sent at a time. */
+  /** Whether a rating of this order is being sent. Only one is sent at a time. */
   isSending: boolean;
   onChange: (changed: Partial<RatingDraft>) => void;
   onSubmit: () => unknown;
@@ -72,11 +72,11 @@ export function RatingTargetCard({ target, draft, submitted, isSending, onChange
             label={`${target.title}: ${text.comment}`}
             placeholder={text.comment}
             value={draft.comment}
-            maxLength={LONGEST_COMMENT}
+            maxLength={MAX_COMMENT_LENGTH}
             onChangeText={(comment) => onChange({ comment })}
           />
           <Text style={[styles.counter, { color: theme.textTertiary }]}>
-            {`${draft.comment.length}/${LONGEST_COMMENT}`}
+            {`${draft.comment.length}/${MAX_COMMENT_LENGTH}`}
           </Text>
           <Button
             label={text.submit}

@@ -42,7 +42,7 @@ test('a page that cannot be read leaves what was read, and can be asked for agai
 
   planFault(world, { path, kind: 'drop' });
   await press('Load more');
-  // At the button, where the person looks: the top of the list is far away.
+  // The failure is shown at the button: the top of the list is out of view.
   expect(screen.getByText(FAILURE)).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Retry' })).toBeNull();
   await press('Load more');

@@ -25,13 +25,13 @@ export type RatingsListScreenProps = {
   loadingMore: boolean;
   loadMoreFailed: boolean;
   onLoadMore: () => unknown;
-  /** The look of the driver's workspace. */
+  /** Uses the look of the driver's workspace. */
   driver?: boolean;
-  /** The shapes of the merchant's workspace. */
+  /** Uses the shapes of the merchant's workspace. */
   commerce?: boolean;
 };
 
-/** The page on which everybody reads what customers have said. It draws what it is given and reads nothing itself. */
+/** Page of ratings for every role. It renders what it is given and reads nothing itself. */
 export function RatingsListScreen(props: RatingsListScreenProps) {
   const { title, subtitle, language, theme, read, driver = false, commerce = false } = props;
   const { data } = read;

@@ -33,7 +33,7 @@ export function ReviewCard({ review, language, theme, frame }: ReviewCardProps) 
         <Stars value={rating} size={14} />
       </View>
       {comment ? (
-        // People write in either language, and their full stop belongs at the end.
+        // Comments may be in either language. Their own direction keeps the full stop at the end.
         <Text style={[localeText(language), styles.comment, { color: theme.text }]}>{inOwnDirection(comment)}</Text>
       ) : null}
     </View>

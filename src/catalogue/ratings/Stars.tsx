@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { baseColors } from '@/ui/theme/palettes';
 import { STARS } from './ratings';
 
-/** A number as stars, to the nearest whole one. */
+/** Shows a rating as stars, rounded to whole ones. */
 export function Stars({ value, size = 18 }: { value: number; size?: number }) {
   const filled = Math.round(value);
   return (

@@ -2,7 +2,7 @@ import type { Language } from '@/core/market';
 import type { OrderReviewState, ReviewSubmission } from '../reviews';
 import { copyFor } from './orderRating.copy';
 
-/** Somebody who had a part in an order, and whom its customer may rate. */
+/** A store or driver that the customer may rate for an order. */
 export type RatingTarget = Pick<ReviewSubmission, 'targetType' | 'targetId'> & {
   key: string;
   title: string;
@@ -13,7 +13,7 @@ function targetKey(type: ReviewSubmission['targetType'], id: string): string {
   return `${type}:${id}`;
 }
 
-/** The stores in the order of the server, and then the driver. */
+/** Everything that can be rated for an order: the stores, then the driver. */
 export function ratingTargets({ stores, driver }: OrderReviewState, language: Language): RatingTarget[] {
   const text = copyFor(language);
   const targets: RatingTarget[] = stores.map(({ id, name }) => ({

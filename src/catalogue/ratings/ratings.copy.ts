@@ -1,6 +1,6 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 
-/** What every page of ratings says, whoever reads it. */
+/** Texts that all pages of ratings share. */
 export const ratingsCopy = copyByLanguage({
   failed: { ar: 'تعذر تحميل التقييمات', en: 'Unable to load the ratings' },
   reviews: { ar: 'تقييم', en: 'reviews' },

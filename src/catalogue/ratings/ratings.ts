@@ -4,9 +4,10 @@ export const STARS = [1, 2, 3, 4, 5];
 
 export type ReviewOrder = 'newest' | 'oldest';
 
-/** Those with this many stars, or all of them. */
+/** The reviews with this many stars, or all of them, sorted by date. */
 export function visibleReviews(reviews: RatingReview[], stars: number | undefined, order: ReviewOrder): RatingReview[] {
-  // A review that came between the reading of two pages moves the last one of the first page onto the second.
+  // A review that arrives between the reads of two pages moves the last one of the first page onto the second, where it
+  // appears again.
   const distinct = [...new Map(reviews.map((review) => [review.id, review])).values()];
   const direction = order === 'newest' ? -1 : 1;
   return distinct
@@ -17,7 +18,7 @@ export function visibleReviews(reviews: RatingReview[], stars: number | undefine
 /** A review without a date counts as the oldest. */
 const timeOf = ({ createdAt }: RatingReview) => Date.parse(createdAt) || 0;
 
-/** With one decimal, in the same digits in both languages. */
+/** The average with one decimal and Latin digits in both languages. */
 export function averageText(average: number | null | undefined): string {
   return average?.toFixed(1) ?? '—';
 }

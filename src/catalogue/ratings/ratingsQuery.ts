@@ -4,11 +4,11 @@ import type { RatingsListScreenProps } from './RatingsListScreen';
 
 type ReadState = Pick<RatingsListScreenProps, 'read' | 'hasMore' | 'loadingMore' | 'loadMoreFailed' | 'onLoadMore'>;
 
-/** What the page of ratings wants to know of the query behind it. */
+/** The props of `RatingsListScreen` that come from its query. */
 export function ratingsReadState(query: UseInfiniteQueryResult<RatingsPage | undefined>): ReadState {
   const { data, errorUpdateCount, refetch, isRefetchError } = query;
   return {
-    // A further page that did not come takes nothing from those on view.
+    // A failed further page does not count as a failure of the list: the reviews on view stay.
     read: { data, errorUpdateCount, refetch, isError: isRefetchError },
     hasMore: query.hasNextPage,
     loadingMore: query.isFetchingNextPage,

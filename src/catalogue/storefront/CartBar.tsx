@@ -3,12 +3,12 @@ import { useCoveredBottom } from '@/ui/screenEnd';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Button } from '@/ui/widgets/Button';
 
-/** What the bar hides of the screen, beside what hides the bar. */
+/** Height that the bar covers, without the space below it that `useCoveredBottom` gives. */
 export const CART_BAR_HEIGHT = 88;
 
 type CartBarProps = { label: string; disabled: boolean; onPress: () => void };
 
-/** Floats over the products. It reaches down behind the tab bar, whose corners are round. */
+/** Button over the products that opens the basket. The bar reaches down behind the tab bar, whose corners are round. */
 export function CartBar({ label, disabled, onPress }: CartBarProps) {
   const { theme } = useTheme();
   const covered = useCoveredBottom();

@@ -9,7 +9,7 @@ import { storefrontCopy } from './storefront.copy';
 type CategoryChipsProps = {
   language: Language;
   categories: StoreCategory[];
-  /** Nothing stands for all products. */
+  /** Undefined for all products. */
   selected: string | undefined;
   onSelect: (categoryId: string | undefined) => void;
 };

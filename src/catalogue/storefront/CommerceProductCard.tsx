@@ -17,9 +17,9 @@ const unavailable: Record<Language, string> = { ar: 'غير متاح', en: 'Unav
 type CommerceProductCardProps = {
   product: CustomerProduct;
   language: Language;
-  /** It cannot be added now, but still be looked at. */
+  /** The product cannot be added now, but its details can still be opened. */
   disabled: boolean;
-  /** Another product is being added. */
+  /** A product is being added, so nothing can be opened. */
   busy: boolean;
   actionLabel: string;
   onOpen: () => void;

@@ -8,7 +8,9 @@ import type { CustomerProduct } from '../marketplace';
 
 const specialOffer: Record<Language, string> = { ar: 'عرض خاص', en: 'Special offer' };
 
-/** A screen reader does not say that a price is struck through: read one by one, two prices would both seem to hold. */
+/**
+ * Spoken text of a reduced price. Screen readers do not announce strikethrough, so both prices would seem to be valid.
+ */
 const spokenReduction: Record<Language, (now: string, before: string) => string> = {
   ar: (now, before) => `${now} بدلًا من ${before}`,
   en: (now, before) => `${now} instead of ${before}`,
@@ -17,11 +19,11 @@ const spokenReduction: Record<Language, (now: string, before: string) => string>
 type CustomerProductPriceProps = {
   product: Pick<CustomerProduct, 'price' | 'priceBefore' | 'discountLabel'>;
   language: Language;
-  /** Of the price and of what is said about its discount. */
+  /** Colour of the price and of the discount label. */
   color: string;
-  /** Of the price before the discount. */
+  /** Colour of the price before the discount. */
   muted: string;
-  /** For a product that stands alone, not for one among many. */
+  /** Larger type, for a product shown on its own. */
   large?: boolean;
 };
 

@@ -23,7 +23,10 @@ const copy = copyByLanguage({
 
 const storefront = (storeId: string) => ({ pathname: '/(customer)/store/[storeId]', params: { storeId } }) as const;
 
-/** Where a link ends that says "store" and no more. One that names the store as a parameter leads on to it. */
+/**
+ * Target of links to a store without an id in their path. With a `storeId` parameter it opens that store, otherwise it
+ * lists all stores.
+ */
 export function CustomerStoreFallback() {
   const { language, t } = useI18n();
   const storeId = firstParam(useLocalSearchParams<{ storeId?: string | string[] }>().storeId);

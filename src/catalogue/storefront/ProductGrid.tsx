@@ -22,7 +22,7 @@ type ProductGridProps = {
   onOpen: (product: CustomerProduct) => void;
 };
 
-/** One page of products: a dozen at most, however long the menu is. */
+/** One page of products, twelve at most. */
 export function ProductGrid({ language, columns, products, canAdd, busy, actionLabel, onOpen }: ProductGridProps) {
   return (
     <View style={styles.grid}>
@@ -42,7 +42,7 @@ export function ProductGrid({ language, columns, products, canAdd, busy, actionL
   );
 }
 
-/** Takes the room of the products that are on their way, or the list would jump up and down again. */
+/** Placeholder as high as the screen, so that the page does not jump when the products arrive. */
 export function LoadingProducts() {
   const { height } = useWindowDimensions();
   return (
@@ -78,7 +78,7 @@ function Plate({ text, children }: { text?: string; children?: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  // Half a gap around every card makes a whole one between two.
+  // Half a gap around each card makes a whole one between two.
   grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 10 },
   cell: { padding: 4 },
   plate: { marginHorizontal: 14, padding: 28, borderWidth: 1, borderRadius: 22 },

@@ -15,7 +15,7 @@ type ProductPagerProps = {
   language: Language;
   page: number;
   totalPages: number;
-  /** The page on view is being read. */
+  /** A page is being read. */
   busy: boolean;
   onTurn: (page: number) => void;
 };

@@ -36,11 +36,11 @@ async function press(name: string | RegExp) {
 
 async function closeDialog() {
   await press('OK');
-  // Long enough for it to have gone, as nothing else can be pressed before.
+  // Waits until the dialog has gone: nothing else can be pressed before.
   await act(() => jest.advanceTimersByTimeAsync(1000));
 }
 
-/** Two taps before anything could be drawn. */
+/** Presses twice before the screen can be redrawn. */
 async function pressTwice(name: string) {
   const { onClick } = button(name).props;
   await act(async () => {

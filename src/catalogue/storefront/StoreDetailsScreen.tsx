@@ -31,7 +31,9 @@ import { useProductListing } from './useProductListing';
 
 type Parameters = 'storeId' | 'promotionId' | 'revisionOrderId' | 'revisionExpectedUpdatedAt';
 
-/** One store with its products, which go into the cart, or to the order that the person came from to change it. */
+/**
+ * One store with its products. They are added to the basket, or to the order from which the customer came to change it.
+ */
 export function StoreDetailsScreen() {
   const { language, t } = useI18n();
   const { theme } = useTheme();
@@ -88,7 +90,7 @@ export function StoreDetailsScreen() {
   const isCartUnavailable = !revision && (cart.data ? !cart.data.supported : cart.isError);
   const canAdd = isOpen && canOrder !== false && !isCartUnavailable;
   const { busy, product: opened } = configurator;
-  // It may sell out while somebody reads about it.
+  // The latest version of the open product, which may have sold out while the sheet was open.
   const offered = page?.items.find(({ id }) => id === opened?.id) ?? opened;
 
   function products() {

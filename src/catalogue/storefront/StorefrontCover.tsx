@@ -10,12 +10,12 @@ import { storefrontCopy } from './storefront.copy';
 
 type StorefrontCoverProps = {
   read: Read;
-  /** The server has answered that there is no such store. */
+  /** Whether the server has answered that there is no such store. */
   isGone: boolean;
   onBack: () => void;
 };
 
-/** In the place of a store that has not been read yet, or that cannot be shown. */
+/** Shown in place of a store that is loading or cannot be shown. */
 export function StorefrontCover({ read, isGone, onBack }: StorefrontCoverProps) {
   const { language, t } = useI18n();
   const { theme } = useTheme();

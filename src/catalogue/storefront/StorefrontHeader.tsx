@@ -15,13 +15,13 @@ import { storefrontCopy } from './storefront.copy';
 type StorefrontHeaderProps = {
   language: Language;
   storeName: string;
-  /** Of the offer that the products are narrowed to. */
+  /** Title of the offer by which the products are filtered. */
   promotionTitle: string | undefined;
-  /** Leaves the offer for everything that the store sells. */
+  /** Removes the filter and shows all products of the store. */
   onWholeMenu: () => void;
-  /** The product goes to an order that is being changed. */
+  /** Products are added to an order that is being changed, not to the basket. */
   isRevision: boolean;
-  /** The way out is closed while a product is on its way there. */
+  /** Disables the ways out while a product is being added. */
   locked: boolean;
   onBack: () => void;
   onInfo: () => void;

@@ -48,7 +48,7 @@ const revisionCopy = copyByLanguage({
   back: { ar: 'العودة إلى تعديل الطلب', en: 'Return to edited order' },
 });
 
-/** While a product is chosen for an order that is being changed. */
+/** Texts of the storefront while a product is chosen for an order that is being changed. */
 export function revisionCopyFor(language: Language) {
   return revisionCopy[language];
 }

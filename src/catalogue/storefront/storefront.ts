@@ -19,7 +19,7 @@ export function resolveDeliveryText(
   return store?.deliveryRate?.shareOfBasket === undefined ? text.verifiedDelivery : text.variableDelivery;
 }
 
-/** The server gives its two usual reasons in English alone. */
+/** The server gives its two usual reasons in English only, so they are translated here. */
 export function localizeAvailabilityReason(reason: string | null | undefined, language: Language): string | undefined {
   const known = reason?.trim().toLowerCase();
   if (!reason || !known) return undefined;
@@ -28,7 +28,7 @@ export function localizeAvailabilityReason(reason: string | null | undefined, la
   return reason;
 }
 
-/** Why nothing can be ordered now; nothing when it can. */
+/** Why nothing can be ordered now. Undefined when it can. */
 export function storefrontNotice(
   { isOpen, canOrder, outOfRangeReason }: Pick<CustomerStore, 'isOpen' | 'canOrder' | 'outOfRangeReason'>,
   language: Language,
@@ -44,7 +44,7 @@ export function storeCategoryLabel(category: string | undefined, language: Langu
   return isCustomerCategoryKey(key) ? localizeCustomerCategory(key, language) : storefrontCopy[language].storefront;
 }
 
-/** The server has answered, and what was asked for is not there. Any other failure says nothing about it. */
+/** Whether the server has answered that the requested record does not exist. A failed request says nothing about it. */
 export function isGone(error: unknown): boolean {
   return error instanceof Error && !(error instanceof ApiError);
 }
@@ -60,7 +60,10 @@ export function cartBarLabel(
   return isUnavailable ? `${label} - ${text.cartUnavailable}` : label;
 }
 
-/** What the line costs that was changed last, of all those with this product. */
+/**
+ * Quantity and price of a product's line in the basket. Of several lines with the product, the one that was changed
+ * last.
+ */
 export function priceInCart({ items }: CustomerBackendCart, productId: string, language: Language): string | undefined {
   const [line] = items
     .filter((item) => item.productId === productId)
@@ -68,7 +71,7 @@ export function priceInCart({ items }: CustomerBackendCart, productId: string, l
   return line?.lineTotal && `${line.qty} × ${inOwnDirection(line.name)} · ${formatMoney(line.lineTotal, language)}`;
 }
 
-/** A link may name a parameter twice. The first one counts. */
+/** Value of a route parameter. A link may name it twice; the first one counts. */
 export function firstParam(value: string | string[] | undefined): string {
   return (Array.isArray(value) ? value[0] : value) ?? '';
 }

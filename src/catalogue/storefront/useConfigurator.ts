@@ -17,23 +17,25 @@ import type { CustomerProduct } from '../marketplace';
 import { priceInCart } from './storefront';
 import { storefrontCopy } from './storefront.copy';
 
-/** An order that is being changed. A product chosen for it goes there and not into the cart. */
+/** An order that is being changed. Products chosen for it are added to it instead of the basket. */
 type RevisedOrder = { orderId: string; expectedUpdatedAt: string };
 
-/** The time from opening the storefront to leaving it, also for a moment. */
+/** The time for which the storefront is on view without a break. */
 type StorefrontVisit = { active: boolean };
 
 type Destination = {
   storeId: string;
   revision: RevisedOrder | undefined;
   returnToRevision: () => void;
-  /** Reads the menu anew: prices and dishes may have changed while somebody was choosing. */
+  /** Reads the menu again: prices and products may have changed while the sheet was open. */
   refresh: () => unknown;
 };
 
 const isSoldOut = (refusal: unknown) => refusalDetails(refusal).code === 'PRODUCT_UNAVAILABLE';
 
-/** The product that a person configures, and where it goes when they are done. */
+/**
+ * Opens products in the configurator sheet, and adds the configured line to the basket or to the order being changed.
+ */
 export function useConfigurator({ storeId, revision, returnToRevision, refresh }: Destination) {
   const { user } = useAuth();
   const { language } = useI18n();
@@ -41,7 +43,10 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
   const tellFailure = useFailureDialog();
   const [product, setProduct] = useState<CustomerProduct | null>(null);
   const visit = useRef<StorefrontVisit>({ active: false });
-  /** The sheet covers the basket, so nobody sees there what a press has done whose answer was lost. */
+  /**
+   * Id of one opening of the sheet, which may add only one line. The sheet covers the basket, so the customer cannot
+   * see there whether a press without an answer has added it.
+   */
   const form = useRef('');
   const text = storefrontCopy[language];
 
@@ -72,7 +77,7 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
       cart = await addToCart({ productId, quantity, variantId, options, addOns, form: form.current });
     } catch (error) {
       if (isRefusal(error)) {
-        // A menu without it leaves it as it is here.
+        // The menu that is read next no longer lists the product, so the open sheet has to be told that it is sold out.
         setProduct((shown) => shown && { ...shown, isAvailable: !isSoldOut(error) });
         void refresh();
       }
@@ -83,17 +88,20 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
     premiumAlert(text.addedToCart, text.addedToCartBody, undefined, {
       variant: 'success',
       icon: 'checkmark-circle',
-      // An offer may have ended since the price was shown.
+      // The price in the basket, which may differ from the one shown before if an offer has ended.
       detail: priceInCart(cart, productId, language),
     });
   }
 
-  /** In the app's own words: the server's are often in English, and about ids. */
+  /** The app's own message for a refusal: the server's are often in English and mention ids. */
   function whyNotAdded(refusal: unknown): string {
     return isSoldOut(refusal) ? configuratorCopy[language].unavailable : text.addFailed;
   }
 
-  /** A person who has gone elsewhere meanwhile is neither brought back nor told. */
+  /**
+   * Stores the line for the order's edit screen and returns there. A customer who has left the storefront meanwhile is
+   * neither taken back nor told.
+   */
   async function handOver({ orderId, expectedUpdatedAt }: RevisedOrder, userId: string, item: OrderRevisionDraftItem) {
     const { current: ownVisit } = visit;
     try {

@@ -5,7 +5,7 @@ import { customerProductGridColumns, customerProductPageSize } from '../productG
 import { useCustomerStoreProductPage } from '../stores.queries';
 import { isGone } from './storefront';
 
-/** What stands above the products. */
+/** What is shown above the products. */
 type Heading = { categories: StoreCategory[]; promotionTitle?: string };
 
 /** The part of a store's menu that is on view: one page of one category, in as many columns as fit. */
@@ -18,7 +18,7 @@ export function useProductListing(storeId: string, promotionId: string) {
   const [known, setKnown] = useState<Heading>({ categories: [] });
   const [turnedTo, setTurnedTo] = useState({ page: 1, pageSize });
 
-  // Pages of another size begin elsewhere, so the number means nothing there.
+  // A page number is valid for one page size only: with another one, page 2 holds other products.
   const page = turnedTo.pageSize === pageSize ? turnedTo.page : 1;
   const answer = useCustomerStoreProductPage(storeId, { page, pageSize, categoryId, promotionId });
 
@@ -31,14 +31,15 @@ export function useProductListing(storeId: string, promotionId: string) {
     turnTo(1);
   }
 
-  // Every page brings the categories and the name of the offer along. They stay on view while the next one loads.
+  // Every page brings the categories and the name of the offer. The last known ones stay on view while the next page
+  // loads.
   const { data } = answer;
   if (data && (data.categories !== known.categories || data.promotionTitle !== known.promotionTitle)) {
     setKnown({ categories: data.categories, promotionTitle: data.promotionTitle });
     if (categoryId && !data.categories.some(({ id }) => id === categoryId)) chooseCategory(undefined);
   }
 
-  // The menu has become shorter: asked for again and again, the page would fail each time.
+  // The menu has become shorter, so this page no longer exists and every further read of it would fail.
   if (page > 1 && isGone(answer.error)) turnTo(1);
 
   return { answer, columns, ...known, categoryId, chooseCategory, turnTo };

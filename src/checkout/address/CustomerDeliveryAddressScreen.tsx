@@ -24,7 +24,7 @@ import { deliveryAddressCopy } from './deliveryAddress.copy';
 import { useAddressForm } from './useAddressForm';
 import { useCurrentPosition } from './useCurrentPosition';
 
-const LONGEST_NOTES = 280;
+const MAX_NOTES_LENGTH = 280;
 
 /** Sets the delivery address: chosen from the address book, typed, or filled from the device's position. */
 export function CustomerDeliveryAddressScreen() {
@@ -132,11 +132,11 @@ function DeliveryAddress() {
             placeholder={copy.notes}
             value={form.notes}
             onChange={(notes) => change(() => ({ notes }))}
-            maxLength={LONGEST_NOTES}
+            maxLength={MAX_NOTES_LENGTH}
             multiline
             disabled={isLoading || isSending}
           />
-          <Text style={[styles.count, { color: palette.muted }]}>{`${form.notes.length} / ${LONGEST_NOTES}`}</Text>
+          <Text style={[styles.count, { color: palette.muted }]}>{`${form.notes.length} / ${MAX_NOTES_LENGTH}`}</Text>
         </V2Section>
       </FieldOrder>
     </StepPage>

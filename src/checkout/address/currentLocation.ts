@@ -2,7 +2,7 @@ import { deviceLocation, type PostalPlace } from '@/platform/location';
 import type { Position } from '@/platform/positionFix';
 import type { CustomerLocationAddress } from '../addresses';
 
-const LONGEST_WAIT_MS = 15_000;
+const TIMEOUT_MS = 15_000;
 
 /**
  * Position of the device. Asks for permission and location services where needed. The message of an error names what is
@@ -30,7 +30,7 @@ export async function readPostalPlace(position: Position): Promise<PostalPlace |
 function soonEnough<Result>(reading: Promise<Result>): Promise<Result> {
   let timer: ReturnType<typeof setTimeout>;
   const tooLate = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error('LOCATION_TIMEOUT')), LONGEST_WAIT_MS);
+    timer = setTimeout(() => reject(new Error('LOCATION_TIMEOUT')), TIMEOUT_MS);
   });
   return Promise.race([reading, tooLate]).finally(() => clearTimeout(timer));
 }

@@ -22,7 +22,7 @@ export type OrderRevisionDraftItem = {
   addOns: OrderRevisionSelection[];
 };
 
-const MAX_QUANTITY = 99;
+export const MAX_QUANTITY = 99;
 
 export function boundedQuantity(value: unknown): number {
   const quantity = Math.trunc(Number(value));

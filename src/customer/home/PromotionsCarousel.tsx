@@ -43,8 +43,8 @@ function useRail(): Rail | undefined {
   return loaded;
 }
 
-const MOST_OFFERS = 12;
-const WIDEST_CARD = 360;
+const MAX_OFFERS = 12;
+const MAX_CARD_WIDTH = 360;
 /** Width left beside a card, so that the next one shows its edge. */
 const BESIDE_CARD = 48;
 
@@ -108,7 +108,7 @@ function useActiveOffers(deals: CustomerDeals | undefined, isWatched: boolean): 
     return () => clearInterval(timer);
   }, [deals, isWatched]);
 
-  return activeCustomerOffers(deals, now).slice(0, MOST_OFFERS);
+  return activeCustomerOffers(deals, now).slice(0, MAX_OFFERS);
 }
 
 type OffersProps = { Rail: Rail; offers: CustomerPromotion[]; width: number; isWatched: boolean };
@@ -119,7 +119,7 @@ function Offers({ Rail, offers, width, isWatched }: OffersProps) {
   const reduceMotion = useReduceMotion(true);
   const rail = useRef<PromotionRailHandle>(null);
   const [current, setCurrent] = useState(0);
-  const cardWidth = Math.min(Math.max(width - BESIDE_CARD, 0), WIDEST_CARD);
+  const cardWidth = Math.min(Math.max(width - BESIDE_CARD, 0), MAX_CARD_WIDTH);
   const isOnlyOne = offers.length === 1;
 
   return (

@@ -10,7 +10,7 @@ export const CARD_GAP = 12;
 const CHOSEN_INSET = 14;
 const PIXELS_PER_SECOND = 28;
 /** Longest frame that counts for the drift, so that the rail does not leap after a late frame. */
-const LONGEST_FRAME_MS = 40;
+const MAX_FRAME_MS = 40;
 
 /** Number of copies of the cards: three, or more where a few cards stand in a wide rail. */
 export function railCopies(cycle: number, width: number): number {
@@ -24,7 +24,7 @@ export function offsetOfCard(index: number, stride: number, cycle: number): numb
 
 export function drifted(offset: number, frameMs: number, rtl: boolean): number {
   'worklet';
-  const way = (PIXELS_PER_SECOND * Math.min(frameMs, LONGEST_FRAME_MS)) / 1000;
+  const way = (PIXELS_PER_SECOND * Math.min(frameMs, MAX_FRAME_MS)) / 1000;
   return rtl ? offset - way : offset + way;
 }
 
