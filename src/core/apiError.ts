@@ -59,7 +59,7 @@ export function refusalDetails(error: unknown): JsonRecord {
 const TECHNICAL_CODE = /\b[A-Z][A-Z0-9]*(?:_[A-Z0-9]+)+\b|^\s*[A-Z]+\s*$/;
 
 /** Addresses, traces and the parts of a server: of no use to people. */
-export const technicalText = new RegExp(
+const technicalText = new RegExp(
   [
     'https?://',
     '/api/',
@@ -70,7 +70,8 @@ export const technicalText = new RegExp(
   'i',
 );
 
-const isForPeople = (text: string) => !TECHNICAL_CODE.test(text) && !technicalText.test(text);
+/** Whether a text may be shown to users: it holds no error code, address or stack trace. */
+export const isForPeople = (text: string) => !TECHNICAL_CODE.test(text) && !technicalText.test(text);
 
 /** Why something failed, in the words of the server where it has any for people. */
 export function reasonForPeople(error: unknown): string | undefined {

@@ -2,11 +2,11 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ApiError, hasStatus } from '@/core/apiError';
+import { ApiError, hasStatus, safeStatusMessage } from '@/core/apiError';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
-import { safeMessage } from '@/ui/dialogs/safeMessage';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
@@ -56,7 +56,7 @@ export function ForgotPasswordScreen() {
       // A refusal looks like a success, so that nobody can find out which addresses have an account.
       const hasAnswered = error instanceof ApiError && error.status !== undefined && !hasStatus(error, ...NOT_ASKED);
       if (!hasAnswered) {
-        const reason = safeMessage(error instanceof Error ? error.message : String(error), language);
+        const reason = errorText(error, language) ?? safeStatusMessage(0, language);
         // Whoever has gone back to the sign-in would wait for a message that never comes.
         if (isStillHere()) setFailure(reason);
         else premiumAlert(texts.title, reason, undefined, { variant: 'error' });

@@ -1,6 +1,7 @@
-import { ApiError, isAnswerMissing, refusalDetails } from '@/core/apiError';
+import { isAnswerMissing, refusalDetails } from '@/core/apiError';
 import { asString } from '@/core/coercion';
 import type { Language } from '@/core/market';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { applicantCopy } from '../applications/applicant.copy';
 import { DocumentRefused } from '../applications/documents.api';
@@ -15,7 +16,7 @@ const signs = [
 /** Why a step of a sign-up did not succeed. Without an answer it says only that: the server may have done its part. */
 export function registrationFailure(error: unknown, language: Language): string {
   if (error instanceof DocumentRefused) return applicantCopy[language].fileRefused;
-  if (error instanceof ApiError && isAnswerMissing(error)) return error.message;
+  if (isAnswerMissing(error)) return errorText(error, language) ?? registrationCopy(language).failed;
   const { code, error: word } = refusalDetails(error);
   const reason = (asString(code) || asString(word)).toUpperCase();
   const [text = 'failed'] = signs.find(([, sign]) => sign.test(reason)) ?? [];

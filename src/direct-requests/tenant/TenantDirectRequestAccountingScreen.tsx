@@ -12,6 +12,7 @@ import { Pager, pageWithin } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
@@ -46,7 +47,7 @@ export function TenantDirectRequestAccountingScreen() {
       home="/(tenant)/direct-requests"
       onRefresh={() => Promise.all([accounting.refetch(), settings.refetch()])}
     >
-      <ReadView read={accounting} failure={{ title: copy.requestFailed, body: accounting.error?.message }}>
+      <ReadView read={accounting} failure={{ title: copy.requestFailed, body: errorText(accounting.error, language) }}>
         {({ summary }) => (
           <SummaryCards
             counts={[
@@ -58,7 +59,7 @@ export function TenantDirectRequestAccountingScreen() {
           />
         )}
       </ReadView>
-      <ReadView read={settings} failure={{ title: copy.requestFailed, body: settings.error?.message }}>
+      <ReadView read={settings} failure={{ title: copy.requestFailed, body: errorText(settings.error, language) }}>
         {(stored) => <RuleCard settings={stored} />}
       </ReadView>
       {accounting.data && (

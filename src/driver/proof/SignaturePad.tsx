@@ -6,7 +6,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
-import { safeMessage } from '@/ui/dialogs/safeMessage';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { leftToRight, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
@@ -37,8 +37,8 @@ export function SignaturePad({ signature, onDraw, onCancel, onConfirm, onLayout 
     try {
       onConfirm(await captureDrawing(ground));
     } catch (error) {
-      const reason = error instanceof Error ? safeMessage(error.message, language) : '';
-      premiumAlert(copy.proof, reason || driverPortalLabel(language, 'submitFailed'), undefined, { variant: 'error' });
+      const reason = errorText(error, language);
+      premiumAlert(copy.proof, reason ?? driverPortalLabel(language, 'submitFailed'), undefined, { variant: 'error' });
     }
   }
 

@@ -10,6 +10,7 @@ import { useMerchantFinance } from '@/finance/statements/roleFinance.queries';
 import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { Button } from '@/ui/controls/Button';
 import { EmptyState } from '@/ui/controls/EmptyState';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -43,8 +44,8 @@ export function MerchantBillingScreen() {
   useReadOnFocus(settlements.refetch);
   const orders = useMerchantOrders();
   const documents = useBillingDocuments();
-  // A fault in the answer has a name that only developers know.
-  const reason = settlements.error instanceof ApiError ? settlements.error.message : undefined;
+  // Other errors name a fault in the server's answer, in words for developers.
+  const reason = settlements.error instanceof ApiError ? errorText(settlements.error, language) : undefined;
   const customers = new Map(orders.data?.map(({ id, customerName }) => [id, customerName]));
   const customerOf = (orderId: string) => customers.get(orderId);
 

@@ -5,6 +5,7 @@ import { camera, pickImages } from '@/platform/images';
 import { oneAtATime } from '@/platform/oneAtATime';
 import { randomUuid } from '@/platform/randomId';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { photoCopy } from './catalogue.copy';
 import { useUploadProductImage } from './catalogue.queries';
@@ -57,7 +58,7 @@ export function useProductPhotos(form: string, room: number, onUploaded: (url: s
         onUploaded(url);
         drop(photo);
       } catch (error) {
-        mark(id, { state: 'failed', failure: (error as Error).message });
+        mark(id, { state: 'failed', failure: errorText(error, language) });
       }
     });
   }

@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { isWaitingFor } from '@/business/orders/orderStatus';
 import { ApiError } from '@/core/apiError';
 import { Text } from '@/ui/controls/Text';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { localeBackChevron, localeText } from '@/ui/locale/locale';
 import { leaveScreen } from '@/ui/openScreen';
@@ -33,7 +34,7 @@ export function MerchantOrderDetailScreen() {
   const cache = useQueryClient();
 
   const { error } = order;
-  const reason = error instanceof ApiError ? error.message : detailExtrasCopy(language).notFound;
+  const reason = error instanceof ApiError ? errorText(error, language) : detailExtrasCopy(language).notFound;
 
   return (
     <Page

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import { screenReader } from '@/platform/screenReader';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
@@ -77,7 +78,7 @@ export function MerchantOrdersScreen() {
     heading: <InboxHeading onRefresh={refresh} />,
     read: orders,
     onRefresh: refresh,
-    failure: { title: copy.loadError, body: orders.error?.message, retry: copy.retry },
+    failure: { title: copy.loadError, body: errorText(orders.error, language), retry: copy.retry },
     empty: search.trim() ? (
       <EmptyState icon="receipt-outline" title={copy.noSearchResults} description={copy.search} />
     ) : (

@@ -128,6 +128,15 @@ test('a picture that did not get through is sent again, and belongs to the store
   expect(store.own).toEqual({ logo: [...world.files.keys()][0] });
 });
 
+test('an error code of the server does not reach the user', async () => {
+  await open('store');
+  jest.mocked(pickImages).mockResolvedValue([{ uri: 'file:///1.jpg', name: '1.jpg', width: 800, height: 800 }]);
+  const refusal = { kind: 'refuse', status: 422, body: { error: 'INVALID_IMAGE' } } as const;
+  planFault(world, { path: '/api/merchant/uploads/store-image', ...refusal });
+  await press('Update logo');
+  await sees('We could not complete this action. Please try again.');
+});
+
 test('a new password counts once, also when its answer is lost', async () => {
   await open('account');
   await type('Current password (for email or password changes)', 'wrong');

@@ -3,6 +3,7 @@ import type { ImageFile, StorePicture } from '@/business/catalogue/productImage'
 import { files } from '@/platform/files';
 import { pickImages } from '@/platform/images';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { storeCopy } from './profile.copy';
 import { useUploadStorePicture } from './profile.queries';
@@ -25,7 +26,7 @@ export function useStorePictures(onUploaded: (place: StorePicture, url: string) 
       setUpload(undefined);
       discard(picture);
     } catch (error) {
-      setUpload({ place, picture, failure: (error as Error).message || uploadFailed });
+      setUpload({ place, picture, failure: errorText(error, language) || uploadFailed });
     }
   }
 

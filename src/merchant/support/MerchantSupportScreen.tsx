@@ -8,6 +8,7 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
 import { SubjectContext } from '@/ui/page/pressGuard';
@@ -133,7 +134,7 @@ export function MerchantSupportScreen() {
   const list = (
     <ReadView
       read={tickets}
-      failure={{ title: copy.loadError, body: tickets.error?.message }}
+      failure={{ title: copy.loadError, body: errorText(tickets.error, language) }}
       empty={<EmptyState icon="help-buoy-outline" title={copy.empty} />}
     >
       {(all) =>
@@ -157,7 +158,10 @@ export function MerchantSupportScreen() {
     shownId === '' || isGone ? (
       (isGone || hasChoice) && <EmptyState icon="chatbubbles-outline" title={isGone ? copy.gone : copy.noSelection} />
     ) : (
-      <ReadView read={{ ...detail, data: shown }} failure={{ title: copy.ticketError, body: detail.error?.message }}>
+      <ReadView
+        read={{ ...detail, data: shown }}
+        failure={{ title: copy.ticketError, body: errorText(detail.error, language) }}
+      >
         {(ticket) => (
           <Revealed key={`${ticket.id} ${press}`}>
             <SubjectContext value={ticket.id}>

@@ -3,6 +3,7 @@ import type { ReviewedType } from '@/accounts/applications/review.api';
 import { Chip } from '@/ui/controls/Chip';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Pager } from '@/ui/controls/Pager';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeValue } from '@/ui/locale/locale';
@@ -42,7 +43,7 @@ function Applications({ type }: { type: ReviewedType }) {
     <ListPage
       title={isOfDrivers ? menu.driverRequests : menu.merchantRequests}
       read={list}
-      failure={{ title: common.error, body: list.error?.message }}
+      failure={{ title: common.error, body: errorText(list.error, language) }}
       loading={<EmptyState icon={icon} title={common.loading} />}
       empty={<EmptyState icon={icon} title={reviewCopy[language].noneAtStage} />}
       rows={data?.items}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -33,7 +34,7 @@ export function TenantAuditScreen() {
     <ListPage
       title={menu.audit}
       read={audit}
-      failure={{ title: common.error, body: audit.error?.message, retry: common.refresh }}
+      failure={{ title: common.error, body: errorText(audit.error, language), retry: common.refresh }}
       loading={<EmptyState icon="time-outline" title={common.loading} />}
       empty={<EmptyState icon="time-outline" title={common.empty} />}
       rows={audit.data?.records}

@@ -7,6 +7,7 @@ import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { MetricTile, MetricTiles, V2Hero } from '@/ui/kits/v2/V2Figures';
@@ -80,7 +81,7 @@ export function LegacyTenantInvoicesScreen() {
       bar={<MobileV2Header {...look} title={copy.title} notificationRoute="/(tenant)/notifications" />}
       read={invoices}
       onRefresh={() => Promise.all([invoices.refetch(), current.refetch()])}
-      failure={{ title: invoices.error?.message ?? '', retry: common.refresh }}
+      failure={{ title: errorText(invoices.error, language) ?? '', retry: common.refresh }}
       loading={<EmptyState icon="receipt-outline" title={common.invoicesLoading} />}
       empty={<EmptyState icon="receipt-outline" title={copy.empty} />}
       rows={shown}

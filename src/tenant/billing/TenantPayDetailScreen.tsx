@@ -2,6 +2,7 @@ import { useLocalSearchParams, useNavigation } from 'expo-router';
 import { View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { openScreen } from '@/ui/openScreen';
@@ -38,7 +39,7 @@ export function TenantPayDetailScreen() {
     >
       <ReadView
         read={read}
-        failure={{ title: read.error?.message ?? '', missing: invoiceCopy[language].missing }}
+        failure={{ title: errorText(read.error, language) ?? '', missing: invoiceCopy[language].missing }}
         loading={<EmptyState icon="receipt-outline" title={copy.loading} />}
       >
         {(invoice) => {

@@ -4,6 +4,7 @@ import { money } from '@/core/money';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -49,7 +50,7 @@ export function TenantPayScreen() {
       subtitle={copy.subtitle}
       actions={<RefreshButton label={common.refresh} onPress={() => invoices.refetch()} />}
       read={invoices}
-      failure={{ title: invoices.error?.message ?? '', retry: common.refresh }}
+      failure={{ title: errorText(invoices.error, language) ?? '', retry: common.refresh }}
       loading={<EmptyState icon="receipt-outline" title={common.invoicesLoading} description={copy.subtitle} />}
       empty={<EmptyState icon="receipt-outline" title={copy.noStatements} description={copy.noStatementsHelp} />}
       rows={invoices.data && newestFirst(invoices.data)}

@@ -4,6 +4,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SearchField } from '@/ui/controls/SearchField';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ListPage } from '@/ui/page/ListPage';
 import { isForbidden } from '@/ui/reads/ReadView';
@@ -85,7 +86,7 @@ export function TenantDispatchScreen() {
       read={orders}
       failure={{
         title: orders.data ? queryErrorCopy(language) : copy.notAvailable,
-        body: orders.error?.message,
+        body: errorText(orders.error, language),
         retry: copy.refresh,
       }}
       empty={<EmptyState icon="car-outline" title={onTheirWay?.length ? copy.noMatch : copy.noOrders} />}

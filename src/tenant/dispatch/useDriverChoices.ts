@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { isConflict, refusalDetails } from '@/core/apiError';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
-import { safeMessage } from '@/ui/dialogs/safeMessage';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { orderReference } from '../orders/orderList';
@@ -32,7 +32,7 @@ export function useDriverChoices() {
       change(id, (known) => withDrivers(candidates, known));
     } catch (error) {
       if (!navigation.isFocused()) return;
-      premiumAlert(copy.eligibleDrivers, safeMessage((error as Error).message, language), undefined, {
+      premiumAlert(copy.eligibleDrivers, errorText(error, language), undefined, {
         variant: 'error',
       });
     }

@@ -11,11 +11,13 @@ import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import type { DriverPayoutPreview, DriverPayTerms, TenantDriverPayout } from './driverPayouts';
 import { driverPayoutsCopy, newStatementCopy } from './driverPayouts.copy';
@@ -103,6 +105,8 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
     } catch (error) {
       // A preview changes nothing, so the usual warning that a request may have been carried out is left out.
       if (awaited.current === terms) setOutcome({ text: (error as Error).message, isDone: false });
+      if (awaited.current === terms)
+        setOutcome({ text: errorText(error, language) ?? queryErrorCopy(language), isDone: false });
     }
   }
 

@@ -8,6 +8,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
 import { Text } from '@/ui/controls/Text';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeChevron, localeText } from '@/ui/locale/locale';
@@ -54,7 +55,7 @@ export function FinanceScreen() {
       ))}
     </TenantFilterGroup>
   );
-  const failure = { title: copy.error, body: finance.error?.message };
+  const failure = { title: copy.error, body: errorText(finance.error, language) };
   const loading = <EmptyState icon="wallet-outline" title={copy.loading} />;
 
   if (tab === 'overview') {

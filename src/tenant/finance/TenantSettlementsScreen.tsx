@@ -8,6 +8,7 @@ import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
@@ -86,7 +87,7 @@ function StoreLedger({ choice, period, onPeriod }: StoreLedgerProps) {
         subtitle={copy.subtitle}
         home="/(tenant)/finance"
         read={read}
-        failure={{ title: read.error?.message ?? '' }}
+        failure={{ title: errorText(read.error, language) ?? '' }}
         loading={<EmptyState icon="storefront-outline" title={copy.loading} />}
         empty={<EmptyState icon="storefront-outline" title={copy.noSettlements} />}
         rows={overview && searchStores(overview.stores, search)}

@@ -1,7 +1,7 @@
 import { hasApiErrorCode } from '@/core/apiError';
 import { Button, type ButtonProps } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
-import { safeMessage } from '@/ui/dialogs/safeMessage';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 
 type PdfButtonProps = Pick<ButtonProps, 'label' | 'kind' | 'style'> & {
@@ -20,7 +20,7 @@ export function PdfButton({ label, subject, failure = label, share, ...button }:
   function tellFailure(error: unknown) {
     if (hasApiErrorCode(error, 'SESSION_CHANGED')) return;
     const options = { variant: 'error', detail: subject, outlivesScreen: true } as const;
-    premiumAlert(failure, safeMessage((error as Error).message, language), undefined, options);
+    premiumAlert(failure, errorText(error, language), undefined, options);
   }
   return (
     <Button

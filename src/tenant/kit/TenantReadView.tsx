@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
@@ -22,7 +23,7 @@ export function TenantReadView<Data>({ read, icon, isEmpty, empty, children }: T
   return (
     <ReadView
       read={read}
-      failure={{ title: common.error, body: read.error?.message }}
+      failure={{ title: common.error, body: errorText(read.error, language) }}
       loading={<EmptyState icon={icon} title={common.loading} />}
       empty={<EmptyState icon={icon} title={empty ?? common.empty} />}
       isEmpty={isEmpty}

@@ -7,6 +7,7 @@ import { Chip } from '@/ui/controls/Chip';
 import { Picker } from '@/ui/controls/Picker';
 import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -79,7 +80,7 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
           {catalog ? (
             <ReadView
               read={catalog}
-              failure={{ title: catalog.error?.message ?? copy.noCatalog, retry: copy.retry }}
+              failure={{ title: errorText(catalog.error, language) ?? copy.noCatalog, retry: copy.retry }}
               empty={<Text style={quiet}>{copy.noCatalog}</Text>}
             >
               {(products) => (

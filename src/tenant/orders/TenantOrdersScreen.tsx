@@ -4,6 +4,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
@@ -80,7 +81,7 @@ export function TenantOrdersScreen() {
         subtitle={copy.subtitle}
         read={orders}
         onRefresh={refresh}
-        failure={{ title: orders.error?.message ?? queryErrorCopy(language), retry: copy.refresh }}
+        failure={{ title: errorText(orders.error, language) ?? queryErrorCopy(language), retry: copy.refresh }}
         loading={<EmptyState icon="receipt-outline" title={copy.loadingOrders} />}
         empty={<EmptyState icon="receipt-outline" title={copy.noOrders} />}
         head={

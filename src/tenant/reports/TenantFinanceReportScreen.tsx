@@ -5,6 +5,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
 import { Text } from '@/ui/controls/Text';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
@@ -57,7 +58,7 @@ export function TenantFinanceReportScreen() {
       </Text>
       <ReadView
         read={report}
-        failure={{ title: copy.unavailable, body: report.error?.message }}
+        failure={{ title: copy.unavailable, body: errorText(report.error, language) }}
         loading={<EmptyState icon="document-text-outline" title={copy.loading} />}
       >
         {(shown) => <Report report={shown} />}

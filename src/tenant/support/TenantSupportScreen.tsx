@@ -10,6 +10,7 @@ import { EmptyState } from '@/ui/controls/EmptyState';
 import { Pager, pageWithin } from '@/ui/controls/Pager';
 import { SearchField } from '@/ui/controls/SearchField';
 import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
 import { SubjectContext } from '@/ui/page/pressGuard';
@@ -170,7 +171,7 @@ export function TenantSupportScreen() {
       />
       <ReadView
         read={{ ...tickets, data: tickets.data && found }}
-        failure={{ title: copy.listError, body: tickets.error?.message }}
+        failure={{ title: copy.listError, body: errorText(tickets.error, language) }}
         empty={<EmptyState icon="help-buoy-outline" title={copy.noTickets} />}
       >
         {(all) =>
@@ -236,7 +237,10 @@ export function TenantSupportScreen() {
     shownId === '' || isGone ? (
       isGone && <EmptyState icon="document-text-outline" title={copy.gone} />
     ) : (
-      <ReadView read={{ ...detail, data: shown }} failure={{ title: copy.ticketError, body: detail.error?.message }}>
+      <ReadView
+        read={{ ...detail, data: shown }}
+        failure={{ title: copy.ticketError, body: errorText(detail.error, language) }}
+      >
         {(read) => {
           const card = (
             <SubjectContext value={read.id}>

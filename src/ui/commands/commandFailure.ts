@@ -1,7 +1,7 @@
 import { hasApiErrorCode, isAnswerMissing, isConflict, UnsentError } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import { DoneBeforeError } from '@/core/settle';
-import { safeMessage } from '../dialogs/safeMessage';
+import { errorText } from '../dialogs/safeMessage';
 import { copyByLanguage } from '../language/copyTable';
 
 const copy = copyByLanguage({
@@ -74,5 +74,5 @@ export function commandFailure(error: unknown, language: Language, explain?: Exp
   if (isAnswerMissing(error)) return copy[language].notConfirmed;
   const own = explain?.(error);
   if (own) return own;
-  return isConflict(error) ? copy[language].changedMeanwhile : safeMessage((error as Error).message, language);
+  return isConflict(error) ? copy[language].changedMeanwhile : errorText(error, language);
 }

@@ -24,6 +24,7 @@ test.each([
   ['refresh token missing', en.genericBody],
   ['{ "error": 1 }', en.genericBody],
   ['ORDER_NOT_FOUND', en.genericBody],
+  ['INVALID_IMAGE', en.genericBody],
 ])('replaces "%s"', (text, sentence) => {
   expect(safeMessage(text, 'en')).toBe(sentence);
 });
@@ -39,7 +40,6 @@ test.each([
   'You receive SYP 40,123 and 1,403.50 later.',
   'Order 14015 is ready.',
   'The field first_name_ar is missing',
-  'NOT_FOUND',
   'تعذر تحديث المهمة. حدّث الصفحة وتحقق من الاتصال.',
 ])('shows "%s" as written', (text) => {
   expect(safeMessage(text, 'en')).toBe(text);

@@ -1,4 +1,4 @@
-import { technicalText } from '@/core/apiError';
+import { isForPeople } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import { premiumDialogCopy } from './dialogCopy';
 
@@ -30,12 +30,9 @@ const knownFailures = [
   },
 ] as const;
 
-/** A server's code such as ORDER_NOT_FOUND. Only capitals make it one, so the text is read as it was written. */
-const codeWord = /\b[A-Z][A-Z0-9]+(_[A-Z0-9]+){2,}\b/;
-
 /**
- * The message of a thrown error as a person may read it: what was written for developers becomes a plain sentence. Only
- * for such messages: in the app's own sentences, a glue called "401" or an amount of 401 would look like an error code.
+ * The message of a thrown error as a user may read it: text for developers becomes a plain sentence. It is only for
+ * errors: in the app's own sentences, a glue called "401" or an amount of 401 would look like an error code.
  */
 export function safeMessage(message: string, language: Language): string {
   const copy = premiumDialogCopy[language];
@@ -45,5 +42,10 @@ export function safeMessage(message: string, language: Language): string {
   if (networkFailure.test(capitals)) return copy.network;
   const known = knownFailures.find(({ pattern }) => pattern.test(capitals));
   if (known) return copy[known.copy];
-  return technicalText.test(text) || codeWord.test(text) ? copy.genericBody : text;
+  return isForPeople(text) ? text : copy.genericBody;
+}
+
+/** What a screen says about an error. Undefined when there is no error, or it has no message. */
+export function errorText(error: unknown, language: Language): string | undefined {
+  return (error instanceof Error && safeMessage(error.message, language)) || undefined;
 }

@@ -9,6 +9,7 @@ import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { takenAway } from '@/core/money';
 import { hasFailed } from '@/core/queryCache';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
@@ -96,7 +97,7 @@ function Editor({ order, details, start }: EditorProps) {
         />
       }
     >
-      <ReadNotice read={details} failure={{ title: details.error?.message || copy.failed }} />
+      <ReadNotice read={details} failure={{ title: errorText(details.error, language) || copy.failed }} />
       {!isOpen && (
         <V2Notice
           {...look}

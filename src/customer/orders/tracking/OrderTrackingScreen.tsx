@@ -14,6 +14,7 @@ import { hasFailed } from '@/core/queryCache';
 import { paymentCopy } from '@/payments/payment.copy';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Page } from '@/ui/kits/v2/V2Page';
 import { V2Section } from '@/ui/kits/v2/V2Section';
@@ -69,7 +70,7 @@ export function OrderTrackingScreen() {
     >
       <ReadView
         read={{ ...details, data: isFollowed || hasFailed(details) ? details.data : undefined, refetch: refresh }}
-        failure={{ title: details.error?.message || customerCheckoutLabel(language, 'emptyTracking') }}
+        failure={{ title: errorText(details.error, language) || customerCheckoutLabel(language, 'emptyTracking') }}
       >
         {(order) => (
           <Sections order={trackOrder({ ...details, data: order }, tracking)} details={details} tracking={tracking} />
