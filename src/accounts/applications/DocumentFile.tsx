@@ -14,7 +14,7 @@ import { ModalLayer } from '@/ui/widgets/ModalLayer';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { applicantCopy } from './applicant.copy';
 import type { StoredDocument } from './documents';
-import { downloadPicture, openDocument, saveDocument } from './documents.api';
+import { downloadPicture, openApplicationDocument, saveApplicationDocument } from './documents.api';
 
 const copy = copyByLanguage({
   preview: { ar: 'معاينة', en: 'Preview' },
@@ -39,7 +39,7 @@ export function DocumentFile({ document, name }: { document: StoredDocument; nam
     );
   });
   const view = async (reader: MobileSession) => {
-    if (!document.mimeType.startsWith('image/')) return openDocument(reader, document, isStillHere);
+    if (!document.mimeType.startsWith('image/')) return openApplicationDocument(reader, document, isStillHere);
     const found = await downloadPicture(reader, document);
     if (isStillHere()) setPicture(found);
   };
@@ -61,7 +61,7 @@ export function DocumentFile({ document, name }: { document: StoredDocument; nam
         label={text.download}
         spokenLabel={`${text.download}: ${name}`}
         disabled={busy}
-        onPress={() => run((reader) => saveDocument(reader, document, isStillHere))}
+        onPress={() => run((reader) => saveApplicationDocument(reader, document, isStillHere))}
         style={inButtonRow(2)}
       />
       <ModalLayer visible={picture !== undefined} animationType="fade" language={language} onRequestClose={close}>

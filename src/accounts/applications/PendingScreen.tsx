@@ -23,7 +23,7 @@ import { applicantCopy, documentName } from './applicant.copy';
 import type { OwnApplication } from './applications';
 import { useOwnApplication, useReapply, useUploadDocument } from './applications.queries';
 import type { ApplicationDocument } from './documents';
-import { DocumentRefused, openDocument } from './documents.api';
+import { DocumentRefused, openApplicationDocument } from './documents.api';
 import { withPickedDocument } from './withPickedDocument';
 
 /** Longest wait for the sign-out before the sign-up opens: the route guard has closed this screen by then. */
@@ -106,7 +106,7 @@ function Application({ application, onContinue }: ApplicationProps) {
 
   async function open(document: ApplicationDocument) {
     if (!user) return;
-    await openDocument(user, document, isStillHere).catch(() => {
+    await openApplicationDocument(user, document, isStillHere).catch(() => {
       premiumAlert(documentName(document.type, language), copy.notOpened, undefined, { variant: 'error' });
     });
   }

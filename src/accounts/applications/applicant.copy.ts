@@ -58,7 +58,7 @@ export const applicantCopy = copyByLanguage({
   signOut: { ar: 'تسجيل الخروج', en: 'Sign out' },
 });
 
-const documentNames = copyByLanguage({
+const applicationDocumentTypeLabels = copyByLanguage({
   COMPANY_REGISTRATION: { ar: 'تسجيل الشركة', en: 'Company registration' },
   REPRESENTATIVE_ID: { ar: 'هوية الممثل', en: 'Representative identity' },
   VAT_CERTIFICATE: { ar: 'شهادة ضريبة القيمة المضافة', en: 'VAT certificate' },
@@ -73,5 +73,5 @@ const anyDocument: Record<Language, string> = { ar: 'مستند', en: 'Document'
 
 /** A reviewer may ask for a kind of document that only the server knows. */
 export function documentName(type: string, language: Language): string {
-  return knownText(documentNames[language], type) ?? anyDocument[language];
+  return knownText(applicationDocumentTypeLabels[language], type) ?? anyDocument[language];
 }

@@ -6,7 +6,7 @@ import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { getOwnApplication } from './applications.api';
-import { openDocument, uploadDocument } from './documents.api';
+import { openApplicationDocument, uploadDocument } from './documents.api';
 import { withPickedDocument } from './withPickedDocument';
 
 jest.mock('@/platform/sharing', () => ({ openFile: jest.fn() }));
@@ -33,7 +33,7 @@ async function start() {
 
 test('an applicant opens his document without a token', async () => {
   const { session, document } = await start();
-  await openDocument(session, document, () => true);
+  await openApplicationDocument(session, document, () => true);
   expect(openFile).toHaveBeenCalledWith(expect.objectContaining({ name: 'license.pdf', type: 'application/pdf' }));
 });
 
@@ -47,7 +47,7 @@ test.each([
   const file = new Response('%PDF-1.4', { headers: { 'content-type': 'application/pdf' } });
   const url = new URL(address.replace('ID', document.id), 'http://localhost').href;
   globalThis.fetch = async () => Object.defineProperty(file, 'url', { value: url });
-  await expect(openDocument(session, document, () => true)).rejects.toMatchObject({ code: 'SERVER' });
+  await expect(openApplicationDocument(session, document, () => true)).rejects.toMatchObject({ code: 'SERVER' });
   expect(openFile).not.toHaveBeenCalled();
 });
 
@@ -55,7 +55,7 @@ test('a file that is not what the server calls it is not opened', async () => {
   const { world, session, document } = await start();
   const bytes = new TextEncoder().encode('<html>');
   world.files.set(`/api/documents/${document.id}`, { type: 'application/pdf', bytes });
-  await expect(openDocument(session, document, () => true)).rejects.toThrow();
+  await expect(openApplicationDocument(session, document, () => true)).rejects.toThrow();
   expect(openFile).not.toHaveBeenCalled();
 });
 

@@ -66,10 +66,10 @@ const handOver =
   };
 
 /** Shows an uploaded file in the phone's own viewer. The caller offers only what `isReadable`. */
-export const openDocument = handOver(openFile);
+export const openApplicationDocument = handOver(openFile);
 
 /** Puts a copy into a folder that the person chooses. */
-export const saveDocument = handOver(saveFile);
+export const saveApplicationDocument = handOver(saveFile);
 
 /** An uploaded picture as the app shows it by itself. Nothing of it is kept on the device. */
 export async function downloadPicture(session: MobileSession, document: StoredDocument): Promise<string> {

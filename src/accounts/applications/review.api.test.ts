@@ -1,7 +1,12 @@
 import { signIn } from '@/testing/signIn';
 import { connectSandbox } from '../../../sandbox/server/inTests';
-import { decideApplication, getReviewedApplication, reviewDocument, startReview } from './review.api';
-import { mayApprove, mayReviewApplications } from './reviewedApplication';
+import {
+  decideTenantApplication,
+  getTenantApplicationDetail,
+  reviewApplicationDocument,
+  startTenantApplicationReview,
+} from './review.api';
+import { mayApprove, mayReviewApplications } from './tenantApplicationDetail';
 
 const signInAs = (account: string) => signIn('tenant', { account });
 
@@ -11,16 +16,16 @@ test('an operator asks for one more document, accepts them all and lets the stor
   const application = world.applications.find(({ accountId }) => accountId === 'merchant-applicant');
   if (!application) throw new Error('Somebody has applied.');
   const store = { type: 'MERCHANT_APPLICATION', id: application.id } as const;
-  const read = () => getReviewedApplication(operator, store);
+  const read = () => getTenantApplicationDetail(operator, store);
 
   const first = await read();
-  await startReview(operator, store, first);
+  await startTenantApplicationReview(operator, store, first);
   expect(await read()).toMatchObject({ reviewStage: 'UNDER_REVIEW', businessName: 'حلويات الشام' });
   for (const { id: documentId } of first.applicationDocuments.documents) {
-    await reviewDocument(operator, store, { action: 'ACCEPT', documentId });
+    await reviewApplicationDocument(operator, store, { action: 'ACCEPT', documentId });
   }
   const wanted = { documentType: 'VAT_CERTIFICATE', comment: ' The last one, please ' };
-  const { requests } = await reviewDocument(operator, store, { action: 'REQUEST_ADDITIONAL', ...wanted });
+  const { requests } = await reviewApplicationDocument(operator, store, { action: 'REQUEST_ADDITIONAL', ...wanted });
   expect(requests).toEqual([{ type: 'VAT_CERTIFICATE', comment: 'The last one, please', status: 'OPEN' }]);
   expect(mayApprove(await read())).toBe(false);
 
@@ -31,8 +36,10 @@ test('an operator asks for one more document, accepts them all and lets the stor
     markupSelection: { mode: 'DEFAULT' },
     deliveryRate: { type: 'NONE', value: 0, currency: 'SYP' },
   };
-  await expect(decideApplication(operator, store, first, 'approve', terms)).rejects.toMatchObject({ status: 409 });
-  await decideApplication(operator, store, complete, 'approve', terms);
+  await expect(decideTenantApplication(operator, store, first, 'approve', terms)).rejects.toMatchObject({
+    status: 409,
+  });
+  await decideTenantApplication(operator, store, complete, 'approve', terms);
   expect(await read()).toMatchObject({ status: 'APPROVED' });
   const account = world.accounts.find(({ id }) => id === 'merchant-applicant');
   expect(world.stores.some(({ id }) => id === account?.merchantId)).toBe(true);

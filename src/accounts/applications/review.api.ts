@@ -4,7 +4,11 @@ import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import type { ApplicationType } from './applicationTypes';
 import { type DocumentSummary, documentSummarySchema } from './documents';
-import { type DocumentReview, type ReviewedApplication, reviewedApplicationSchema } from './reviewedApplication';
+import {
+  type DocumentReview,
+  type TenantApplicationDetail,
+  tenantApplicationDetailSchema,
+} from './tenantApplicationDetail';
 
 export type ReviewedType = Exclude<ApplicationType, 'TENANT_APPLICATION'>;
 export type Reviewed = { type: ReviewedType; id: string };
@@ -12,19 +16,22 @@ export type Reviewed = { type: ReviewedType; id: string };
 const kinds = { MERCHANT_APPLICATION: 'merchant-applications', DRIVER_APPLICATION: 'driver-applications' } as const;
 
 /** The answer counts only for the application and the operator that were asked for. */
-export function getReviewedApplication(session: MobileSession, { type, id }: Reviewed): Promise<ReviewedApplication> {
+export function getTenantApplicationDetail(
+  session: MobileSession,
+  { type, id }: Reviewed,
+): Promise<TenantApplicationDetail> {
   return http({
     path: '/api/tenant/{kind}/{id}',
     values: { kind: kinds[type], id },
     ...call(session),
-    answer: reviewedApplicationSchema.refine((found) => found.id === id && found.tenantId === session.tenantId),
+    answer: tenantApplicationDetailSchema.refine((found) => found.id === id && found.tenantId === session.tenantId),
   });
 }
 
-export async function startReview(
+export async function startTenantApplicationReview(
   session: MobileSession,
   { type, id }: Reviewed,
-  { updatedAt }: ReviewedApplication,
+  { updatedAt }: TenantApplicationDetail,
 ): Promise<void> {
   await http({
     method: 'POST',
@@ -35,7 +42,7 @@ export async function startReview(
   });
 }
 
-export function reviewDocument(
+export function reviewApplicationDocument(
   session: MobileSession,
   { type, id }: Reviewed,
   review: DocumentReview,
@@ -52,10 +59,10 @@ export function reviewDocument(
 const outcomes = { approve: 'APPROVED', reject: 'REJECTED' } as const;
 
 /** `terms` is what the operator agrees to with a store or a driver, or the reason for a rejection. */
-export async function decideApplication(
+export async function decideTenantApplication(
   session: MobileSession,
   { type, id }: Reviewed,
-  { updatedAt }: ReviewedApplication,
+  { updatedAt }: TenantApplicationDetail,
   decision: keyof typeof outcomes,
   terms: Record<string, unknown>,
 ): Promise<void> {

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { OwnDriver, SettlementMode } from '@/network/ownDrivers/ownDrivers';
+import type { SettlementMode, StoreDriver } from '@/network/ownDrivers/storeDriver';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
@@ -10,20 +10,20 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { isolated, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { DriverPapers } from './DriverPapers';
-import { DriverFigures, DriverIdentity, settlementTitle } from './OwnDriverCard';
 import { ownDriverCardCopy, ownTeamCopy } from './ownDrivers.copy';
+import { DriverFigures, DriverIdentity, settlementTitle } from './StoreDriverCard';
+import { StoreDriverProfile } from './StoreDriverProfile';
 
 type DriverSheetProps = {
   /** Nothing while the sheet is closed. */
-  driver: OwnDriver | undefined;
+  driver: StoreDriver | undefined;
   mode: SettlementMode;
   busy: boolean;
   /** What became of the last press. */
   outcome: ReactNode;
   onClose: () => void;
-  onInvite: (driver: OwnDriver) => unknown;
-  onRevoke: (driver: OwnDriver) => unknown;
+  onInvite: (driver: StoreDriver) => unknown;
+  onRevoke: (driver: StoreDriver) => unknown;
 };
 
 export function DriverSheet({ driver, mode, busy, outcome, onClose, onInvite, onRevoke }: DriverSheetProps) {
@@ -61,7 +61,7 @@ export function DriverSheet({ driver, mode, busy, outcome, onClose, onInvite, on
           <Contact label={copy.email} value={driver.email} />
           <Note strong>{settlementTitle(mode, language)}</Note>
           <DriverFigures driver={driver} mode={mode} />
-          {isLinked && driver.driverUserId && <DriverPapers membershipId={driver.id} />}
+          {isLinked && driver.driverUserId && <StoreDriverProfile membershipId={driver.id} />}
           <Activity driver={driver} />
         </>
       )}
@@ -82,7 +82,7 @@ function Contact({ label, value }: { label: string; value: string }) {
   );
 }
 
-function Activity({ driver: { statistics, acceptedAt } }: { driver: OwnDriver }) {
+function Activity({ driver: { statistics, acceptedAt } }: { driver: StoreDriver }) {
   const { language } = useI18n();
   const copy = ownDriverCardCopy[language];
   const last = formatDate(statistics?.lastDeliveredAt, 'date', language);

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { SettlementChoices } from '@/accounts/stores/SettlementChoices';
 import { isInvitable } from '@/business/drivers/storeDriverOnboarding';
 import type { Language } from '@/core/market';
-import type { SettlementMode } from '@/network/ownDrivers/ownDrivers';
+import type { SettlementMode } from '@/network/ownDrivers/storeDriver';
 import { randomUuid } from '@/platform/randomId';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';

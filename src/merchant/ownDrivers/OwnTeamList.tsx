@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { findOwnDrivers, type OwnDriver } from '@/network/ownDrivers/ownDrivers';
+import { orderedStoreDrivers, type StoreDriver } from '@/network/ownDrivers/storeDriver';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
@@ -15,9 +15,9 @@ import { localeChevron, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { OwnDriverCard, settlementTitle } from './OwnDriverCard';
 import type { OwnTeam } from './ownDrivers.api';
 import { ownTeamCopy, teamFilterCopy } from './ownDrivers.copy';
+import { StoreDriverCard, settlementTitle } from './StoreDriverCard';
 
 const ROWS_AT_ONCE = 8;
 
@@ -25,7 +25,7 @@ type OwnTeamListProps = {
   team: OwnTeam;
   onOpenSettlement: () => void;
   onInvite: () => void;
-  onOpenDriver: (driver: OwnDriver) => void;
+  onOpenDriver: (driver: StoreDriver) => void;
 };
 
 export function OwnTeamList({ team: { drivers, mode }, onOpenSettlement, onInvite, onOpenDriver }: OwnTeamListProps) {
@@ -34,7 +34,7 @@ export function OwnTeamList({ team: { drivers, mode }, onOpenSettlement, onInvit
   const filters = teamFilterCopy[language];
   const [view, setView] = useState({ search: '', status: 'all', rows: ROWS_AT_ONCE });
   const change = (changed: Partial<typeof view>) => setView((now) => ({ ...now, rows: ROWS_AT_ONCE, ...changed }));
-  const found = findOwnDrivers(drivers, view, language);
+  const found = orderedStoreDrivers(drivers, view, language);
   const linked = drivers.filter(({ status }) => status === 'ACTIVE').length;
 
   return (
@@ -68,7 +68,7 @@ export function OwnTeamList({ team: { drivers, mode }, onOpenSettlement, onInvit
         <EmptyState icon="bicycle-outline" title={copy.empty} body={copy.emptyHint} />
       )}
       {found.slice(0, view.rows).map((driver) => (
-        <OwnDriverCard
+        <StoreDriverCard
           key={driver.id}
           driver={driver}
           mode={driver.ownMode ?? mode}

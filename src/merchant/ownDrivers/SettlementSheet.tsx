@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SettlementChoices } from '@/accounts/stores/SettlementChoices';
-import type { SettlementMode } from '@/network/ownDrivers/ownDrivers';
+import type { SettlementMode } from '@/network/ownDrivers/storeDriver';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';

@@ -6,12 +6,12 @@ import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
-import { ownDriver, type SettlementMode, storeMode } from '@/network/ownDrivers/ownDrivers';
+import { type SettlementMode, storeDriverSchema, storeMode } from '@/network/ownDrivers/storeDriver';
 
 const path = '/api/merchant/own-drivers';
 
 const teamSchema = z
-  .object({ drivers: listAnswer(ownDriver), driverDeliverySettlementMode: storeMode })
+  .object({ drivers: listAnswer(storeDriverSchema), driverDeliverySettlementMode: storeMode })
   .transform(({ drivers, driverDeliverySettlementMode: mode }) => ({ drivers, mode }));
 
 /** The store's own drivers, and how they are paid where nothing else was agreed with one of them. */

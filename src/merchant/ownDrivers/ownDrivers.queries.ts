@@ -1,4 +1,4 @@
-import type { OwnDriver } from '@/network/ownDrivers/ownDrivers';
+import type { StoreDriver } from '@/network/ownDrivers/storeDriver';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -31,12 +31,12 @@ export function useDriverPapers(id: string) {
   });
 }
 
-type NewInvitation = { invitation: Invitation; form?: string; known: OwnDriver[] };
+type NewInvitation = { invitation: Invitation; form?: string; known: StoreDriver[] };
 
 /** Whether the email has gone out is not known of an invitation whose answer was lost. */
-type Invited = { drivers: OwnDriver[]; isEmailSent?: boolean };
+type Invited = { drivers: StoreDriver[]; isEmailSent?: boolean };
 
-const isInvited = (drivers: OwnDriver[], { email }: Invitation) =>
+const isInvited = (drivers: StoreDriver[], { email }: Invitation) =>
   drivers.some(
     (driver) =>
       driver.email.toLowerCase() === email.toLowerCase() && ['INVITED', 'ONBOARDING', 'ACTIVE'].includes(driver.status),

@@ -1,1 +1,1 @@
-export { OwnDriversScreen as default } from '@/merchant/ownDrivers/OwnDriversScreen';
+export { StoreDriversScreen as default } from '@/merchant/ownDrivers/StoreDriversScreen';

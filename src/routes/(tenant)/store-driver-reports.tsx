@@ -1,1 +1,1 @@
-export { StoreDriverReportsScreen as default } from '@/tenant/ownDrivers/StoreDriverReportsScreen';
+export { StoreDriverReports as default } from '@/tenant/ownDrivers/StoreDriverReports';

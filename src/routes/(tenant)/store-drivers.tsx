@@ -1,1 +1,1 @@
-export { TenantStoreDriversScreen as default } from '@/tenant/ownDrivers/TenantStoreDriversScreen';
+export { TenantStoreDrivers as default } from '@/tenant/ownDrivers/TenantStoreDrivers';

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Reviewed } from '@/accounts/applications/review.api';
-import { mayApprove, type ReviewedApplication } from '@/accounts/applications/reviewedApplication';
+import { mayApprove, type TenantApplicationDetail } from '@/accounts/applications/tenantApplicationDetail';
 import { useFormDraft } from '@/core/formDraft';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
@@ -20,13 +20,13 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TenantReadView } from '../kit/TenantReadView';
 import { tenantMobileCopy } from '../tenantMobile.copy';
+import { ApplicationDocumentReview } from './ApplicationDocumentReview';
 import { stageOf } from './applications';
-import { ReviewedDocuments } from './ReviewedDocuments';
-import { historyCopy, reviewCopy } from './review.copy';
-import { useDecideApplication, useReviewDocument, useReviewedApplication, useStartReview } from './review.queries';
+import { historyCopy, requestCopy } from './review.copy';
+import { useDecideApplication, useReviewDocument, useStartReview, useTenantApplicationReview } from './review.queries';
 
 export type TermsProps = {
-  application: ReviewedApplication;
+  application: TenantApplicationDetail;
   /** A step of the review is under way. */
   busy: boolean;
   /** Required documents are missing or not accepted yet. */
@@ -37,7 +37,7 @@ export type TermsProps = {
 type ReviewPageProps = {
   reviewed: Reviewed;
   /** What the applicant says of himself. */
-  about: (application: ReviewedApplication) => ReactNode;
+  about: (application: TenantApplicationDetail) => ReactNode;
   /** On which terms the operator takes him. */
   terms: (props: TermsProps) => ReactNode;
 };
@@ -51,7 +51,7 @@ const lists = {
 export function ReviewPage({ reviewed, about, terms }: ReviewPageProps) {
   const { language } = useI18n();
   const { menu } = tenantMobileCopy(language);
-  const application = useReviewedApplication(reviewed);
+  const application = useTenantApplicationReview(reviewed);
   useReadOnFocus(application.refetch);
   const title = reviewed.type === 'DRIVER_APPLICATION' ? menu.driverRequests : menu.merchantRequests;
   return (
@@ -63,9 +63,9 @@ export function ReviewPage({ reviewed, about, terms }: ReviewPageProps) {
   );
 }
 
-function Review({ reviewed, application, about, terms }: ReviewPageProps & { application: ReviewedApplication }) {
+function Review({ reviewed, application, about, terms }: ReviewPageProps & { application: TenantApplicationDetail }) {
   const { language } = useI18n();
-  const copy = reviewCopy[language];
+  const copy = requestCopy[language];
   const isStillHere = useIsStillHere();
   const tell = useFailureDialog();
   const start = useStartReview(reviewed);
@@ -97,8 +97,13 @@ function Review({ reviewed, application, about, terms }: ReviewPageProps & { app
         <Button icon="play-outline" label={copy.start} disabled={busy} onPress={begin} />
       )}
       {about(application)}
-      <History application={application} />
-      <ReviewedDocuments type={reviewed.type} application={application} busy={busy} onReview={review.mutateAsync} />
+      <ApplicationReviewHistory application={application} />
+      <ApplicationDocumentReview
+        type={reviewed.type}
+        application={application}
+        busy={busy}
+        onReview={review.mutateAsync}
+      />
       {isPending && (
         <>
           {terms({
@@ -114,13 +119,13 @@ function Review({ reviewed, application, about, terms }: ReviewPageProps & { app
   );
 }
 
-function History({ application: { reviewHistory } }: { application: ReviewedApplication }) {
+function ApplicationReviewHistory({ application: { reviewHistory } }: { application: TenantApplicationDetail }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   if (reviewHistory.length === 0) return null;
   const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
   return (
-    <Card title={reviewCopy[language].history}>
+    <Card title={requestCopy[language].history}>
       {reviewHistory.map(({ status, at, reason }) => (
         <View key={`${status} ${at}`}>
           <Text style={[styles.step, localeText(language), { color: theme.text }]}>
@@ -138,7 +143,7 @@ type RejectionProps = { applicationId: string; busy: boolean; onReject: (reason:
 
 function Rejection({ applicationId, busy, onReject }: RejectionProps) {
   const { language } = useI18n();
-  const copy = reviewCopy[language];
+  const copy = requestCopy[language];
   const [typed, setTyped] = useFormDraft(`reason to reject ${applicationId}`, () => '');
   const reason = typed.trim();
   return (

@@ -16,7 +16,7 @@ import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { type ApplicationStage, applicationStages, type TenantApplication } from './applications';
 import { useTenantApplications } from './applications.queries';
-import { reviewCopy, stageBadge, stageCopy } from './review.copy';
+import { applicationStageLabel, requestCopy, stageBadge } from './review.copy';
 
 export const TenantMerchantRequestsScreen = () => <Applications type="MERCHANT_APPLICATION" />;
 export const TenantDriverRequestsScreen = () => <Applications type="DRIVER_APPLICATION" />;
@@ -45,7 +45,7 @@ function Applications({ type }: { type: ReviewedType }) {
       read={list}
       failure={{ title: common.error, body: errorText(list.error, language) }}
       loading={<EmptyState icon={icon} title={common.loading} />}
-      empty={<EmptyState icon={icon} title={reviewCopy[language].noneAtStage} />}
+      empty={<EmptyState icon={icon} title={requestCopy[language].noneAtStage} />}
       rows={data?.items}
       keyOf={({ id }) => id}
       renderRow={(application) =>
@@ -55,7 +55,7 @@ function Applications({ type }: { type: ReviewedType }) {
         <TenantFilterGroup>
           {applicationStages.map((one) => {
             const count = counts?.[one];
-            const label = stageCopy[language][one];
+            const label = applicationStageLabel[language][one];
             return (
               <Chip
                 key={one}
@@ -93,7 +93,7 @@ function DriverCard({ application }: CardProps) {
       title={applicantName || email || notAvailable}
       contact={localeValue(email || phone || notAvailable, language)}
       badges={[stageBadge(application, language)]}
-      lines={[`${reviewCopy[language].vehicle}: ${vehicleLabel(vehicle, language, notAvailable)}`]}
+      lines={[`${requestCopy[language].vehicle}: ${vehicleLabel(vehicle, language, notAvailable)}`]}
       onPress={() => openScreen({ pathname: '/(tenant)/driver-requests/[id]', params: { id } })}
     />
   );

@@ -3,7 +3,7 @@ import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 import type { BadgeProps } from '@/ui/widgets/Badge';
 import { type ApplicationStage, stageOf, type TenantApplication } from './applications';
 
-export const stageCopy = copyByLanguage<ApplicationStage>({
+export const applicationStageLabel = copyByLanguage<ApplicationStage>({
   NEW: { ar: 'جديد', en: 'New' },
   UNDER_REVIEW: { ar: 'قيد المراجعة', en: 'Under review' },
   APPROVED: { ar: 'مقبول', en: 'Approved' },
@@ -13,11 +13,14 @@ export const stageCopy = copyByLanguage<ApplicationStage>({
 const tones = { PENDING: 'warning', APPROVED: 'success', REJECTED: 'error' } as const;
 
 export function stageBadge(application: Pick<TenantApplication, 'status' | 'reviewStage'>, language: Language) {
-  const badge: BadgeProps = { label: stageCopy[language][stageOf(application)], variant: tones[application.status] };
+  const badge: BadgeProps = {
+    label: applicationStageLabel[language][stageOf(application)],
+    variant: tones[application.status],
+  };
   return badge;
 }
 
-export const reviewCopy = copyByLanguage({
+export const requestCopy = copyByLanguage({
   noneAtStage: { ar: 'لا طلبات في هذه المرحلة.', en: 'No applications at this stage.' },
   start: { ar: 'بدء المراجعة', en: 'Start review' },
   history: { ar: 'سجل المراجعة', en: 'Review history' },
@@ -93,7 +96,7 @@ export const storeTermsCopy = copyByLanguage({
   FIXED: { ar: 'مبلغ ثابت', en: 'Fixed' },
 });
 
-export const documentsCopy = copyByLanguage({
+export const applicationDocumentCopy = copyByLanguage({
   title: { ar: 'مستندات الطلب الآمنة', en: 'Secure application documents' },
   ready: { ar: 'تم قبول المستندات المطلوبة.', en: 'Required documents accepted.' },
   blocked: {

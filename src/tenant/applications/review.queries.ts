@@ -1,16 +1,16 @@
 import type { QueryKey } from '@tanstack/react-query';
 import {
-  decideApplication,
-  getReviewedApplication,
+  decideTenantApplication,
+  getTenantApplicationDetail,
   type Reviewed,
-  reviewDocument,
-  startReview,
+  reviewApplicationDocument,
+  startTenantApplicationReview,
 } from '@/accounts/applications/review.api';
 import {
   type DocumentReview,
   mayReviewApplications,
-  type ReviewedApplication,
-} from '@/accounts/applications/reviewedApplication';
+  type TenantApplicationDetail,
+} from '@/accounts/applications/tenantApplicationDetail';
 import { apiErrorForStatus, isConflict } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
@@ -18,18 +18,18 @@ import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { applicationsKey } from './applications.queries';
 
-type Found = ReviewedApplication | undefined;
+type Found = TenantApplicationDetail | undefined;
 
 const applicationKey = ({ type, id }: Reviewed) => ['tenant', 'application-review', type, id];
 
 /** Colleagues review it, too, and the applicant sends what is missing: whoever comes back to the app sees that. */
-export function useReviewedApplication(reviewed: Reviewed) {
+export function useTenantApplicationReview(reviewed: Reviewed) {
   return useSessionQuery({
     role: 'tenant',
     key: applicationKey(reviewed),
     read: async (tenant) => {
       if (!mayReviewApplications(tenant)) throw apiErrorForStatus(403, tenant.locale);
-      return getReviewedApplication(tenant, reviewed);
+      return getTenantApplicationDetail(tenant, reviewed);
     },
     needs: reviewed.id,
     refetchOnWindowFocus: 'always',
@@ -39,7 +39,7 @@ export function useReviewedApplication(reviewed: Reviewed) {
 type Step = {
   intent: unknown;
   send: (shown: Found) => Promise<unknown>;
-  isDone: (now: ReviewedApplication) => boolean;
+  isDone: (now: TenantApplicationDetail) => boolean;
 };
 
 /** One step at a time, on whatever screen it was begun. */
@@ -54,7 +54,7 @@ function useReviewStep<Input>(
     shownBy: applicationKey(reviewed),
     plan: (session, input, shown) => {
       const { intent, send, isDone } = stepFor(session, input);
-      const read = () => getReviewedApplication(session, reviewed);
+      const read = () => getTenantApplicationDetail(session, reviewed);
       return {
         record: `application ${reviewed.id}`,
         intent,
@@ -73,9 +73,9 @@ function useReviewStep<Input>(
 }
 
 export function useStartReview(reviewed: Reviewed) {
-  return useReviewStep(reviewed, (session, onView: ReviewedApplication) => ({
+  return useReviewStep(reviewed, (session, onView: TenantApplicationDetail) => ({
     intent: 'start',
-    send: () => startReview(session, reviewed, onView),
+    send: () => startTenantApplicationReview(session, reviewed, onView),
     // A colleague may have been faster, which is as good.
     isDone: ({ reviewStage, status }) => reviewStage === 'UNDER_REVIEW' && status === 'PENDING',
   }));
@@ -89,9 +89,9 @@ export function useReviewDocument(reviewed: Reviewed) {
   return useReviewStep(reviewed, (session, review: DocumentReview) => ({
     intent: review,
     send: async (shown) => {
-      const now = await getReviewedApplication(session, reviewed);
+      const now = await getTenantApplicationDetail(session, reviewed);
       if (subjectOf(now, review) !== subjectOf(shown, review)) throw apiErrorForStatus(409, session.locale);
-      await reviewDocument(session, reviewed, review);
+      await reviewApplicationDocument(session, reviewed, review);
     },
     isDone: (now) => isSaid(review, now),
   }));
@@ -108,7 +108,7 @@ function subjectOf(application: Found, review: DocumentReview): string {
 
 function isSaid(
   review: DocumentReview,
-  { applicationDocuments: { documents, requests } }: ReviewedApplication,
+  { applicationDocuments: { documents, requests } }: TenantApplicationDetail,
 ): boolean {
   const comment = review.comment?.trim();
   if (review.action === 'REQUEST_ADDITIONAL') {
@@ -121,7 +121,7 @@ function isSaid(
 
 type Decision = {
   /** Only for what the person has seen. */
-  onView: ReviewedApplication;
+  onView: TenantApplicationDetail;
   decision: 'approve' | 'reject';
   terms: Record<string, unknown>;
 };
@@ -135,7 +135,7 @@ export function useDecideApplication(reviewed: Reviewed) {
     return {
       intent: { decision, terms },
       send: async () => {
-        await decideApplication(session, reviewed, onView, decision, terms).catch((error) => {
+        await decideTenantApplication(session, reviewed, onView, decision, terms).catch((error) => {
           isRefused = isConflict(error);
           throw error;
         });

@@ -6,7 +6,7 @@ import { judgeDocument } from '../../../sandbox/accounts/applicationReview';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { applicationsKey } from './applications.queries';
 import { TenantDriverRequestsScreen } from './TenantApplicationsScreen';
-import { TenantDriverRequestScreen } from './TenantDriverRequestScreen';
+import { TenantDriverRequestDetailScreen } from './TenantDriverRequestDetailScreen';
 
 async function open(account = 'tenant') {
   const { world } = connectSandbox();
@@ -15,7 +15,7 @@ async function open(account = 'tenant') {
   await signIn('tenant', { account });
   const screens = {
     '(tenant)/driver-requests/index': TenantDriverRequestsScreen,
-    '(tenant)/driver-requests/[id]': TenantDriverRequestScreen,
+    '(tenant)/driver-requests/[id]': TenantDriverRequestDetailScreen,
   };
   return { world, application, show: (path: string) => renderRoutes(screens, { initialUrl: path }) };
 }

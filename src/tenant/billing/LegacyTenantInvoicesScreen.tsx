@@ -29,12 +29,12 @@ import { useTenantCurrentInvoice, useTenantInvoices } from './billing.queries';
 import { formatSums, formatTenantInvoiceAmount, InvoiceBadge, InvoiceCard, InvoicePdfButton } from './InvoiceParts';
 import {
   formatPeriod,
+  getDueDate,
+  getInvoiceTotal,
   getOutstandingAmount,
   getStatusBucket,
   type InvoiceBucket,
-  invoiceDueDate,
   invoiceReference,
-  invoiceTotal,
   matchesRange,
   matchesSearch,
   outstandingSums,
@@ -123,7 +123,7 @@ function LedgerFigures({ shown, current }: LedgerFiguresProps) {
         compact
         icon="receipt-outline"
         eyebrow={current ? copy.currentInvoice : copy.outstandingTotal}
-        amount={current ? formatTenantInvoiceAmount(invoiceTotal(current), language) : owed}
+        amount={current ? formatTenantInvoiceAmount(getInvoiceTotal(current), language) : owed}
         subtitle={current ? formatPeriod(current.period, language) : current === null ? copy.currentInvoiceMissing : ''}
       >
         {current && <InvoiceBadge onDark invoice={current} />}
@@ -176,8 +176,8 @@ function LedgerRow({ invoice }: { invoice: TenantInvoice }) {
       lines={[
         [common.period, formatPeriod(invoice.period, language)],
         [common.issueDate, formatDate(invoice.createdAt, 'date', language) || '-'],
-        [common.dueDate, formatDate(invoiceDueDate(invoice), 'date', language) || '-'],
-        [ledgerCopy[language].amount, formatTenantInvoiceAmount(invoiceTotal(invoice), language)],
+        [common.dueDate, formatDate(getDueDate(invoice), 'date', language) || '-'],
+        [ledgerCopy[language].amount, formatTenantInvoiceAmount(getInvoiceTotal(invoice), language)],
         [common.amountDue, formatTenantInvoiceAmount(getOutstandingAmount(invoice), language)],
       ]}
     >
@@ -202,7 +202,7 @@ function InvoiceActions({ invoice, isPayable }: { invoice: TenantInvoice; isPaya
       {isPayable && (
         <Button
           label={common.portal}
-          disabled={!invoiceTotal(invoice)}
+          disabled={!getInvoiceTotal(invoice)}
           onPress={() => openScreen({ pathname: '/(tenant)/pay/[id]', params })}
           style={inButtonRow(1)}
         />

@@ -23,14 +23,14 @@ import { useTenantCurrentInvoice, useTenantInvoices, useTenantSubscriptionSummar
 import { formatTenantInvoiceAmount } from './InvoiceParts';
 import {
   formatPeriod,
+  getDueDate,
+  getInvoiceTotal,
   getStatusBucket,
-  invoiceDueDate,
   invoiceReference,
-  invoiceTotal,
   newestFirst,
 } from './invoiceRules';
 import type { TenantInvoice } from './invoices';
-import type { TenantSubscription } from './subscription';
+import type { TenantSubscriptionSummary } from './subscription';
 
 const NEWEST = 3;
 
@@ -51,7 +51,9 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
   const { tenant, nextInvoicePreview, platformInvoicePayment } = summary.data ?? {};
   const next = nextInvoicePreview?.nextInvoice;
   // A plan without a currency is paid in that of the invoices.
-  const billed = [current.data, ...newestFirst(invoices.data ?? [])].map((one) => one && invoiceTotal(one)?.currency);
+  const billed = [current.data, ...newestFirst(invoices.data ?? [])].map(
+    (one) => one && getInvoiceTotal(one)?.currency,
+  );
   const currency = summary.data?.subscription?.plan?.currency ?? billed.find(Boolean) ?? DEFAULT_CURRENCY;
   const failure = { title: copy.failed };
   const loading = <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{copy.loading}</Text>;
@@ -88,7 +90,7 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
               {(invoice) =>
                 invoice ? (
                   <V2Section {...look} title={copy.currentInvoice}>
-                    <InvoiceRow last invoice={invoice} date={invoiceDueDate(invoice)} />
+                    <InvoiceRow last invoice={invoice} date={getDueDate(invoice)} />
                   </V2Section>
                 ) : (
                   <V2Notice {...look} tone="info" title={copy.noInvoices} />
@@ -143,7 +145,7 @@ function asOne(reads: Read[], refetch: () => unknown): Read {
   };
 }
 
-type PlanHeroProps = Pick<TenantSubscription, 'subscription'> & { currency: string };
+type PlanHeroProps = Pick<TenantSubscriptionSummary, 'subscription'> & { currency: string };
 
 function PlanHero({ subscription, currency }: PlanHeroProps) {
   const look = useV2Look();
@@ -197,7 +199,7 @@ function InvoiceRow({ invoice, date, last }: InvoiceRowProps) {
       {...look}
       last={last}
       label={[...facts, billingCopy[language][bucket]].join(' · ')}
-      value={formatTenantInvoiceAmount(invoiceTotal(invoice), language)}
+      value={formatTenantInvoiceAmount(getInvoiceTotal(invoice), language)}
       valueColor={{ paid: signals.success, pending: signals.warning, unpaid: signals.error }[bucket]}
       onPress={() => openScreen({ pathname: '/(tenant)/invoices/[id]', params: { id: invoice.id } })}
     />

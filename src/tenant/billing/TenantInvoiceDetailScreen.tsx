@@ -22,7 +22,7 @@ import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { billingCopy, invoiceCopy, summaryLabel } from './billing.copy';
 import { useTenantInvoiceDetails } from './billing.queries';
 import { formatTenantInvoiceAmount, InvoiceCard, InvoicePdfButton } from './InvoiceParts';
-import { formatPeriod, invoiceDueDate, invoiceTotal, tenantInvoiceLineAmount } from './invoiceRules';
+import { formatPeriod, getDueDate, getInvoiceTotal, tenantInvoiceLineAmount } from './invoiceRules';
 import type { TenantInvoice } from './invoices';
 import { PaymentNotes } from './PaymentNotes';
 
@@ -57,7 +57,7 @@ function Heading({ invoice }: { invoice: TenantInvoice }) {
   const { language } = useI18n();
   const common = billingCopy[language];
   const { id, period, detailModel } = invoice;
-  const total = invoiceTotal(invoice);
+  const total = getInvoiceTotal(invoice);
   return (
     <InvoiceCard
       invoice={invoice}
@@ -65,7 +65,7 @@ function Heading({ invoice }: { invoice: TenantInvoice }) {
         [invoiceCopy[language].amount, formatTenantInvoiceAmount(total, language)],
         [common.period, formatPeriod(period || detailModel?.period, language)],
         [common.issueDate, formatDate(detailModel?.issueDateISO || invoice.createdAt, 'date', language) || '-'],
-        [common.dueDate, formatDate(invoiceDueDate(invoice), 'date', language) || '-'],
+        [common.dueDate, formatDate(getDueDate(invoice), 'date', language) || '-'],
       ]}
     >
       <View style={buttonRow}>
@@ -104,7 +104,7 @@ function Identity({ invoice: { detailModel, paymentReference, tenantNote } }: { 
 function Amounts({ invoice }: { invoice: TenantInvoice }) {
   const { language } = useI18n();
   const copy = invoiceCopy[language];
-  const total = invoiceTotal(invoice);
+  const total = getInvoiceTotal(invoice);
   if (!total) return null;
   const { currency } = total;
   const { summary = {}, merchantRows = [], lineItems = [] } = invoice.detailModel ?? {};

@@ -16,7 +16,7 @@ import { backTo } from '@/ui/workspace/tabHistory';
 import { billingCopy, invoiceCopy, paymentViewCopy } from './billing.copy';
 import { usePaymentMessage, useTenantInvoiceDetails } from './billing.queries';
 import { formatTenantInvoiceAmount, InvoiceCard, InvoicePdfButton } from './InvoiceParts';
-import { formatPeriod, getOutstandingAmount, invoiceDueDate, invoiceTotal } from './invoiceRules';
+import { formatPeriod, getDueDate, getInvoiceTotal, getOutstandingAmount } from './invoiceRules';
 import { SummaryFacts } from './TenantInvoiceDetailScreen';
 
 /** One invoice as it is to be paid. */
@@ -44,7 +44,7 @@ export function TenantPayDetailScreen() {
       >
         {(invoice) => {
           const { period, detailModel } = invoice;
-          const total = invoiceTotal(invoice);
+          const total = getInvoiceTotal(invoice);
           return (
             <>
               <InvoiceCard
@@ -56,7 +56,7 @@ export function TenantPayDetailScreen() {
                     common.issueDate,
                     formatDate(detailModel?.issueDateISO || invoice.createdAt, 'date', language) || '-',
                   ],
-                  [common.dueDate, formatDate(invoiceDueDate(invoice), 'date', language) || '-'],
+                  [common.dueDate, formatDate(getDueDate(invoice), 'date', language) || '-'],
                 ]}
               >
                 <View style={buttonRow}>

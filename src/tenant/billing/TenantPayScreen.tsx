@@ -23,9 +23,9 @@ import { usePaymentMessage, useTenantInvoices } from './billing.queries';
 import { formatSums, formatTenantInvoiceAmount, InvoiceCard, InvoicePdfButton } from './InvoiceParts';
 import {
   formatPeriod,
+  getDueDate,
   getOutstandingAmount,
   getStatusBucket,
-  invoiceDueDate,
   invoiceReference,
   newestFirst,
   nextPayable,
@@ -105,7 +105,7 @@ function PayableInvoice({ invoice }: { invoice: TenantInvoice }) {
       invoice={invoice}
       lines={[
         [common.period, formatPeriod(invoice.period, language)],
-        [common.dueDate, formatDate(invoiceDueDate(invoice), 'date', language) || '-'],
+        [common.dueDate, formatDate(getDueDate(invoice), 'date', language) || '-'],
         [common.amountDue, formatTenantInvoiceAmount(getOutstandingAmount(invoice), language)],
         [common.paymentReference, invoiceReference(invoice)],
       ]}

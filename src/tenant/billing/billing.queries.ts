@@ -10,7 +10,7 @@ import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { getStatusBucket, type InvoiceNotes, sameNotes, storedNotes } from './invoiceRules';
 import { currentInvoiceSchema, type TenantInvoice, tenantInvoiceSchema, tenantInvoicesSchema } from './invoices';
-import { subscriptionSchema } from './subscription';
+import { tenantSubscriptionSummarySchema } from './subscription';
 
 const BILLING = ['tenant', 'billing'];
 const invoiceKey = (invoiceId: string) => [...BILLING, 'invoices', invoiceId];
@@ -85,7 +85,8 @@ export function useTenantSubscriptionSummary() {
   return useSessionQuery({
     role: 'tenant',
     key: [...BILLING, 'subscription'],
-    read: (tenant) => http({ path: '/api/tenant/billing/subscription', ...call(tenant), answer: subscriptionSchema }),
+    read: (tenant) =>
+      http({ path: '/api/tenant/billing/subscription', ...call(tenant), answer: tenantSubscriptionSummarySchema }),
   });
 }
 

@@ -1,9 +1,9 @@
 import { money } from '@/core/money';
 import {
   formatPeriod,
+  getDueDate,
   getStatusBucket,
   inspectTenantInvoiceDisplay,
-  invoiceDueDate,
   matchesRange,
   nextPayable,
   outstandingSums,
@@ -59,7 +59,7 @@ test('the next invoice to pay is the one that is due first, by the date that the
   const late = invoice({ id: 'late', createdAt: '2026-03-01T10:00:00Z' });
   const soon = invoice({ id: 'soon', createdAt: '2026-03-05T10:00:00Z', dueDate: '2026-03-12' });
   const paid = invoice({ id: 'paid', status: 'PAID', dueDate: '2026-01-01' });
-  expect(invoiceDueDate(late)).toMatch(/^2026-03-15/);
+  expect(getDueDate(late)).toMatch(/^2026-03-15/);
   expect(nextPayable([paid, late, soon])?.id).toBe('soon');
 });
 

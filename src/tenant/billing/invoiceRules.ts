@@ -22,12 +22,12 @@ export function getStatusBucket(status: string | undefined): InvoiceBucket {
 }
 
 /** What an invoice costs, or why nobody can tell: its amounts contradict each other, or they cannot be read. */
-export type InvoiceAmount = { state: 'consistent'; total: Money } | { state: 'mismatch' | 'unavailable' };
+export type TenantInvoiceDisplayState = { state: 'consistent'; total: Money } | { state: 'mismatch' | 'unavailable' };
 
 type Unit = 'major' | 'minor' | 'hundredths';
 
 /** Compares all that an invoice says of its total. */
-export function inspectTenantInvoiceDisplay(invoice: Partial<TenantInvoice>): InvoiceAmount {
+export function inspectTenantInvoiceDisplay(invoice: Partial<TenantInvoice>): TenantInvoiceDisplayState {
   const { detailModel: printed } = invoice;
   const summary = asRecord(printed?.summary);
   const currencies = [invoice.currency, printed?.currency].filter((currency) => currency != null);
@@ -71,7 +71,7 @@ const isAmount = (value: unknown): value is number =>
   typeof value === 'number' && Math.abs(value) <= Number.MAX_SAFE_INTEGER;
 
 /** Nothing when an invoice does not say clearly what it costs. */
-export function invoiceTotal(invoice: TenantInvoice): Money | undefined {
+export function getInvoiceTotal(invoice: TenantInvoice): Money | undefined {
   const amount = inspectTenantInvoiceDisplay(invoice);
   return amount.state === 'consistent' ? amount.total : undefined;
 }
@@ -84,13 +84,13 @@ export function tenantInvoiceLineAmount(line: InvoiceLine, currency: string): Mo
 
 /** A paid invoice owes nothing. */
 export function getOutstandingAmount(invoice: TenantInvoice): Money | undefined {
-  const total = invoiceTotal(invoice);
+  const total = getInvoiceTotal(invoice);
   return getStatusBucket(invoice.status) === 'paid' ? total && { ...total, minor: 0n } : total;
 }
 
 /** One sum for each currency. Nothing when one of the amounts is not known: the rest would be too little. */
 export function outstandingSums(invoices: TenantInvoice[]): Money[] | undefined {
-  const owed = invoices.filter(({ status }) => getStatusBucket(status) !== 'paid').map(invoiceTotal);
+  const owed = invoices.filter(({ status }) => getStatusBucket(status) !== 'paid').map(getInvoiceTotal);
   const known = owed.filter((amount) => amount !== undefined);
   return known.length === owed.length ? sumsByCurrency(known) : undefined;
 }
@@ -101,7 +101,7 @@ export const invoiceReference = ({ invoiceNumber, id }: TenantInvoice) =>
 const DAYS_TO_PAY = 14;
 
 /** When the platform wants its money. An invoice that does not say so gives two weeks. */
-export function invoiceDueDate({ detailModel, dueDate, createdAt }: TenantInvoice): string | undefined {
+export function getDueDate({ detailModel, dueDate, createdAt }: TenantInvoice): string | undefined {
   const named = detailModel?.dueDateISO || dueDate;
   if (named || !createdAt) return named;
   const due = new Date(createdAt);
@@ -117,7 +117,7 @@ export function newestFirst(invoices: TenantInvoice[]): TenantInvoice[] {
 
 /** The one that is due first of those that nobody has paid. */
 export function nextPayable(invoices: TenantInvoice[]): TenantInvoice | undefined {
-  const due = (invoice: TenantInvoice) => timeOf(invoiceDueDate(invoice), Number.MAX_SAFE_INTEGER);
+  const due = (invoice: TenantInvoice) => timeOf(getDueDate(invoice), Number.MAX_SAFE_INTEGER);
   return invoices
     .filter(({ status }) => getStatusBucket(status) === 'unpaid')
     .sort((one, other) => due(one) - due(other))[0];

@@ -24,7 +24,7 @@ const nextInvoice = z.object({
 });
 
 /** On which plan the operator is, and what comes next. The server may leave any of it out. */
-export const subscriptionSchema = z.object({
+export const tenantSubscriptionSummarySchema = z.object({
   tenant: z.object({ name: optionalText, plan: optionalText }).optional().catch(undefined),
   subscription: z
     .object({ status: optionalText, billingCycle: optionalText, plan: plan.optional().catch(undefined) })
@@ -38,4 +38,4 @@ export const subscriptionSchema = z.object({
   platformInvoicePayment: z.object({ message: optionalText }).optional().catch(undefined),
 });
 
-export type TenantSubscription = z.infer<typeof subscriptionSchema>;
+export type TenantSubscriptionSummary = z.infer<typeof tenantSubscriptionSummarySchema>;

@@ -6,12 +6,12 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { Fact, Facts } from '../kit/Fact';
-import type { Assignment } from './ownDriverReports';
+import type { OwnDriverReportRow } from './ownDriverReports';
 import { reportCopy } from './ownDriverReports.copy';
 
 type AssignmentSheetProps = {
   /** Nothing while the sheet is closed. */
-  assignment: Assignment | undefined;
+  assignment: OwnDriverReportRow | undefined;
   onClose: () => void;
 };
 
@@ -35,7 +35,7 @@ export function AssignmentSheet({ assignment, onClose }: AssignmentSheetProps) {
   );
 }
 
-function Details({ assignment }: { assignment: Assignment }) {
+function Details({ assignment }: { assignment: OwnDriverReportRow }) {
   const { language } = useI18n();
   const copy = reportCopy[language];
   const { merchantName, driverName, mode, deliveryFee, driverEarning, earned, assignedAt, deliveredAt } = assignment;

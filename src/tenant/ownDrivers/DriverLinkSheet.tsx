@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { membershipStatusLabel } from '@/network/memberships/membershipStatus';
-import { directEarningsOf, type OwnDriver } from '@/network/ownDrivers/ownDrivers';
+import { directEarningsOf, type StoreDriver } from '@/network/ownDrivers/storeDriver';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
 import { FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
@@ -15,7 +15,7 @@ import { storeDriversCopy } from './ownDriverReports.copy';
 
 type DriverLinkSheetProps = {
   /** Nothing while the sheet is closed. */
-  opened: { store: OwnDriverStore; driver: OwnDriver } | undefined;
+  opened: { store: OwnDriverStore; driver: StoreDriver } | undefined;
   onClose: () => void;
 };
 
@@ -59,7 +59,7 @@ export function DriverLinkSheet({ opened, onClose }: DriverLinkSheetProps) {
   );
 }
 
-function Details({ store, driver }: { store: OwnDriverStore; driver: OwnDriver }) {
+function Details({ store, driver }: { store: OwnDriverStore; driver: StoreDriver }) {
   const { language } = useI18n();
   const copy = storeDriversCopy[language];
   const { name, email, phone, status, statistics, ownMode: mode = store.mode } = driver;

@@ -1,8 +1,8 @@
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import type { SettlementMode } from '@/network/ownDrivers/ownDrivers';
-import { reportPageSchema, storePageSchema } from './ownDriverReports';
+import type { SettlementMode } from '@/network/ownDrivers/storeDriver';
+import { ownDriverReportPageSchema, ownDriverStorePageSchema } from './ownDriverReports';
 
 /** Without a store, it is about all of them. */
 export type StoreScope = { merchantId?: string };
@@ -12,7 +12,7 @@ export function getOwnDriverStores(tenant: MobileSession, scope: StoreScope, cur
     path: '/api/tenant/own-drivers',
     query: given({ ...scope, cursor }),
     ...call(tenant),
-    answer: storePageSchema,
+    answer: ownDriverStorePageSchema,
   });
 }
 
@@ -28,7 +28,7 @@ export function getOwnDriverReport(tenant: MobileSession, scope: ReportScope, cu
     path: '/api/own-driver-reports',
     query: given({ ...scope, cursor }),
     ...call(tenant),
-    answer: reportPageSchema,
+    answer: ownDriverReportPageSchema,
   });
 }
 

@@ -2,16 +2,16 @@ import { z } from 'zod';
 import { currencyCode, optionalText } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 import { minorUnits, withMoney } from '@/core/money';
-import { ownDriver, settlementMode, storeMode } from '@/network/ownDrivers/ownDrivers';
+import { settlementMode, storeDriverSchema, storeMode } from '@/network/ownDrivers/storeDriver';
 
 /** Stores with the drivers whom they have themselves. */
-export const storePageSchema = z.object({
+export const ownDriverStorePageSchema = z.object({
   stores: listAnswer(
-    z.object({ id: z.string(), name: z.string().catch(''), mode: storeMode, drivers: listAnswer(ownDriver) }),
+    z.object({ id: z.string(), name: z.string().catch(''), mode: storeMode, drivers: listAnswer(storeDriverSchema) }),
   ),
   nextCursor: optionalText,
 });
-export type OwnDriverStore = z.infer<typeof storePageSchema>['stores'][number];
+export type OwnDriverStore = z.infer<typeof ownDriverStorePageSchema>['stores'][number];
 
 /** What one driver has brought for one store, under one way to be paid. */
 const total = z
@@ -27,7 +27,7 @@ const total = z
     merchantDeliveryFeeMinor: minorUnits.optional().catch(undefined),
   })
   .transform(withMoney);
-export type DeliveryTotal = z.infer<typeof total>;
+export type OwnDriverReportSummary = z.infer<typeof total>;
 
 /** An order in the hands of a store's own driver, as often as it was given to one. */
 const assignment = z
@@ -46,9 +46,9 @@ const assignment = z
     currentAssignment: z.boolean().catch(false),
   })
   .transform(withMoney);
-export type Assignment = z.infer<typeof assignment>;
+export type OwnDriverReportRow = z.infer<typeof assignment>;
 
-export const reportPageSchema = z.object({
+export const ownDriverReportPageSchema = z.object({
   summary: listAnswer(total),
   rows: listAnswer(assignment),
   nextCursor: optionalText,
@@ -59,7 +59,7 @@ export type AssignmentState = 'earned' | 'open' | 'previous';
 export function stateOf({
   earned,
   currentAssignment,
-}: Pick<Assignment, 'earned' | 'currentAssignment'>): AssignmentState {
+}: Pick<OwnDriverReportRow, 'earned' | 'currentAssignment'>): AssignmentState {
   if (earned) return 'earned';
   return currentAssignment ? 'open' : 'previous';
 }

@@ -14,19 +14,21 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { Picture } from '@/ui/widgets/Picture';
 import { tenantMobileCopy } from '../tenantMobile.copy';
-import { type MerchantForm, NEW_CATEGORY, readDeliveryFee, readRevenueShare } from './merchantForm';
+import { NEW_CATEGORY, readDeliveryFee, readRevenueShare, type TenantMerchantDraft } from './merchantForm';
 import { merchantFormCopy } from './merchantForm.copy';
 import type { TenantMerchant } from './partners';
-import { storeCategoryChoices } from './storeCategories';
+import { buildCategoryOptions } from './storeCategories';
 
 export type MerchantCardProps = {
-  form: MerchantForm;
-  onChange: (changed: Partial<MerchantForm>) => void;
+  form: TenantMerchantDraft;
+  onChange: (changed: Partial<TenantMerchantDraft>) => void;
   /** The store keeps its own name, contacts and papers once it is there. */
   isOwned?: boolean;
 };
 
-type TextKey = { [Key in keyof MerchantForm]: MerchantForm[Key] extends string ? Key : never }[keyof MerchantForm];
+type TextKey = {
+  [Key in keyof TenantMerchantDraft]: TenantMerchantDraft[Key] extends string ? Key : never;
+}[keyof TenantMerchantDraft];
 type FormFieldProps = MerchantCardProps &
   Pick<TextFieldProps, 'keyboardType' | 'multiline' | 'number'> & {
     name: TextKey;
@@ -87,7 +89,7 @@ export function IdentityCard({ stores, ...card }: IdentityCardProps) {
   const copy = merchantFormCopy[language];
   const { form, onChange, isOwned } = card;
   const choose = (storeCategoryId: string) => onChange({ storeCategoryId, newCategoryName: '' });
-  const choices = [...storeCategoryChoices(stores, language), { id: NEW_CATEGORY, label: copy.addNewCategory }];
+  const choices = [...buildCategoryOptions(stores, language), { id: NEW_CATEGORY, label: copy.addNewCategory }];
   return (
     <Card title={copy.identity}>
       <FormField {...card} name="name" label={copy.storeName} />

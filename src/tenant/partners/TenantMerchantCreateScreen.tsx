@@ -14,20 +14,20 @@ import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { MerchantCoverageCard } from './MerchantCoverageCard';
 import { ContactsCard, DeliveryCard, IdentityCard, PaymentCard } from './MerchantFormCards';
 import { newStoreIn, useCreateTenantMerchant } from './merchantEditor.queries';
-import { type MerchantForm, merchantBody, merchantFormOf, withinOffer } from './merchantForm';
+import { merchantBody, type TenantMerchantDraft, tenantMerchantDraftOf, withinOffer } from './merchantForm';
 import { merchantFormCopy } from './merchantForm.copy';
 import type { TenantMerchant } from './partners';
 import { useTenantMerchants } from './partners.queries';
 
 type NewStore = {
   formId: string;
-  typed: MerchantForm;
+  typed: TenantMerchantDraft;
   markup?: MarkupSelection;
   /** The list as it was at the first try: a later one may have the new store already. */
   known?: TenantMerchant[];
 };
 
-const blank = (): NewStore => ({ formId: randomUuid(), typed: merchantFormOf() });
+const blank = (): NewStore => ({ formId: randomUuid(), typed: tenantMerchantDraftOf() });
 
 /** The operator takes a store into its network, and its owner is invited. */
 export function TenantMerchantCreateScreen() {
@@ -43,7 +43,7 @@ export function TenantMerchantCreateScreen() {
   const [{ formId, typed, markup, known }, setStore] = useFormDraft('new store', blank);
 
   const form = withinOffer(typed, merchants.data?.coverage);
-  const change = (changed: Partial<MerchantForm>) => {
+  const change = (changed: Partial<TenantMerchantDraft>) => {
     setOutcome(undefined);
     setStore((now) => ({ ...now, typed: { ...now.typed, ...changed } }));
   };

@@ -18,7 +18,7 @@ import {
 } from './MerchantFormCards';
 import type { StoredMerchantForm } from './merchantDetail';
 import { useUpdateTenantMerchant } from './merchantEditor.queries';
-import { type MerchantForm, merchantBody, merchantFormOf, withinOffer } from './merchantForm';
+import { merchantBody, type TenantMerchantDraft, tenantMerchantDraftOf, withinOffer } from './merchantForm';
 import { merchantFormCopy, termsTexts } from './merchantForm.copy';
 import { useTenantMerchantDetails, useTenantMerchants } from './partners.queries';
 
@@ -47,7 +47,7 @@ type EditFormProps = {
   onReload: () => Promise<unknown>;
 };
 
-const NOTHING_CHANGED: Partial<MerchantForm> = {};
+const NOTHING_CHANGED: Partial<TenantMerchantDraft> = {};
 
 function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
   const { language } = useI18n();
@@ -59,9 +59,9 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
   const [before, setBefore] = useState(stored);
 
   const coverage = merchants.data?.coverage;
-  const form = withinOffer({ ...merchantFormOf(stored), ...changes }, coverage);
-  const textsOf = (shown: MerchantForm) => termsTexts(withinOffer(shown, coverage), coverage, language);
-  const change = (changed: Partial<MerchantForm>) => {
+  const form = withinOffer({ ...tenantMerchantDraftOf(stored), ...changes }, coverage);
+  const textsOf = (shown: TenantMerchantDraft) => termsTexts(withinOffer(shown, coverage), coverage, language);
+  const change = (changed: Partial<TenantMerchantDraft>) => {
     if (changes === NOTHING_CHANGED) setBefore(stored);
     setChanges((now) => ({ ...now, ...changed }));
   };
@@ -94,8 +94,8 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
       <SettlementCard {...terms} />
       <DeliveryCard {...terms} />
       <ReplacedValues
-        before={textsOf(merchantFormOf(before))}
-        now={textsOf(merchantFormOf(stored))}
+        before={textsOf(tenantMerchantDraftOf(before))}
+        now={textsOf(tenantMerchantDraftOf(stored))}
         next={textsOf(form)}
       />
       <CommandOutcome outcome={outcome} isEdited={changes !== NOTHING_CHANGED} onRefresh={reload} />

@@ -2,7 +2,7 @@ import type { Language } from '@/core/market';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 import type { BadgeProps } from '@/ui/widgets/Badge';
 import type { DriverFilter } from './drivers';
-import type { DriverDocument } from './partners';
+import type { TenantDriverDocument } from './partners';
 
 export const driversCopy = copyByLanguage({
   search: { ar: 'البحث عن سائق', en: 'Find a driver' },
@@ -23,7 +23,7 @@ export const driverFilterCopy = copyByLanguage<DriverFilter>({
   inactive: { ar: 'غير نشط', en: 'Inactive' },
 });
 
-const availability = copyByLanguage({
+const availabilityCopy = copyByLanguage({
   AVAILABLE: { ar: 'متاح', en: 'Available' },
   BUSY: { ar: 'مشغول', en: 'Busy' },
   SUSPENDED: { ar: 'موقوف', en: 'Suspended' },
@@ -38,7 +38,7 @@ const tones = new Map<string, BadgeProps['variant']>([
 
 /** Whoever is outside the area gets no orders either. */
 export function availabilityBadge(state: string, language: Language): BadgeProps {
-  const texts = availability[language];
+  const texts = availabilityCopy[language];
   return { label: knownText(texts, state) ?? texts.OFFLINE, variant: tones.get(state) };
 }
 
@@ -95,7 +95,7 @@ export function presenceLabel(state: string, language: Language): string {
 }
 
 /** In the order in which they are shown. */
-export const driverDocumentNames = copyByLanguage<DriverDocument['field']>({
+export const driverDocumentNames = copyByLanguage<TenantDriverDocument['field']>({
   idDocumentImageRef: { ar: 'وثيقة الهوية', en: 'Identity document' },
   idCardImageRef: { ar: 'بطاقة الهوية', en: 'Identity card' },
   drivingLicenseImageRef: { ar: 'رخصة القيادة', en: 'Driving license' },

@@ -80,11 +80,11 @@ const assignment = z.object({
 const contact = z.object({ fullName: optionalText, email: optionalText, phone: optionalText });
 
 /** One store of the operator, from several sides. The server may leave each of them out. */
-export const merchantDetailSchema = z.object({
+export const tenantMerchantDetailSchema = z.object({
   merchant: store.optional().catch(undefined),
   editor: editor.optional().catch(undefined),
   assignment: assignment.optional().catch(undefined),
   delivery: z.object({ current: optionalRate }).optional().catch(undefined),
   contact: contact.optional().catch(undefined),
 });
-export type MerchantDetail = z.infer<typeof merchantDetailSchema>;
+export type TenantMerchantDetail = z.infer<typeof tenantMerchantDetailSchema>;

@@ -4,7 +4,7 @@ import { qk } from '@/core/queryKeys';
 import { settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey } from '@/ui/reads/useSessionQuery';
-import type { MerchantDetail, StoredMerchantForm } from './merchantDetail';
+import type { StoredMerchantForm, TenantMerchantDetail } from './merchantDetail';
 import {
   createMerchant,
   type MerchantBody,
@@ -59,12 +59,12 @@ type StoreChange = { id: string; body: MerchantBody };
 export function useUpdateTenantMerchant() {
   const cache = useQueryClient();
   const shownAt = (id: string) => ({ queryKey: sessionKey(qk.tenant.merchant(id)) });
-  return useCommand<StoreChange, MerchantDetail | undefined>({
+  return useCommand<StoreChange, TenantMerchantDetail | undefined>({
     role: 'tenant',
     plan: (session, { id, body }) => ({
       record: `store ${id}`,
       intent: { ...body, expectedVersion: undefined },
-      before: cache.getQueriesData<MerchantDetail>(shownAt(id))[0]?.[1],
+      before: cache.getQueriesData<TenantMerchantDetail>(shownAt(id))[0]?.[1],
       send: async (before) => {
         await updateMerchant(session, id, body);
         return getTenantMerchant(session, id).catch(() => before);

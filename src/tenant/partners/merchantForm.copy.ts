@@ -2,7 +2,7 @@ import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { localeValue } from '@/ui/locale/locale';
 import { rateLabel } from '../orders/orderTerms.copy';
-import type { MerchantForm } from './merchantForm';
+import type { TenantMerchantDraft } from './merchantForm';
 import { readDeliveryFee, readRevenueShare } from './merchantForm';
 import type { TenantCoverage } from './partners';
 
@@ -101,7 +101,7 @@ export const merchantFormCopy = copyByLanguage({
 });
 
 /** What the operator decides about a store, as people say it. */
-export function termsTexts(form: MerchantForm, coverage: TenantCoverage | undefined, language: Language) {
+export function termsTexts(form: TenantMerchantDraft, coverage: TenantCoverage | undefined, language: Language) {
   const copy = merchantFormCopy[language];
   const fee = readDeliveryFee(form);
   const share = readRevenueShare(form);

@@ -1,8 +1,8 @@
-import { merchantDetailSchema } from './merchantDetail';
-import { type MerchantForm, merchantBody, merchantFormOf, withinOffer } from './merchantForm';
-import { storeCategoryChoices } from './storeCategories';
+import { tenantMerchantDetailSchema } from './merchantDetail';
+import { merchantBody, type TenantMerchantDraft, tenantMerchantDraftOf, withinOffer } from './merchantForm';
+import { buildCategoryOptions } from './storeCategories';
 
-const formOf = (editor: object) => merchantFormOf(merchantDetailSchema.parse({ editor }).editor);
+const formOf = (editor: object) => tenantMerchantDraftOf(tenantMerchantDetailSchema.parse({ editor }).editor);
 
 test('a form begins with what is stored, and the contact stands for a missing owner', () => {
   const form = formOf({ cityIds: [' c1', 'c1', ''], zoneId: 'z1', contactName: 'Rim', contactRole: 'Cook' });
@@ -28,7 +28,7 @@ test.each([
   expect(formOf({ deliveryRate })).toMatchObject(fields);
 });
 
-test.each<[Partial<MerchantForm>, object | undefined]>([
+test.each<[Partial<TenantMerchantDraft>, object | undefined]>([
   [{ deliveryRateValue: '' }, { deliveryRate: { type: 'FIXED', value: 0 } }],
   [{ deliveryRateValue: '١٢٫٥' }, { deliveryRate: { type: 'FIXED', value: 12.5 } }],
   [{ deliveryRateValue: undefined }, undefined],
@@ -46,7 +46,7 @@ test.each<[Partial<MerchantForm>, object | undefined]>([
   ],
   [{ ownerEmail: ' rim@devid.example ' }, { ownerEmail: 'rim@devid.example' }],
 ])('a form with %j is sent as %j', (changed, sent) => {
-  const body = merchantBody({ ...merchantFormOf(), ...changed });
+  const body = merchantBody({ ...tenantMerchantDraftOf(), ...changed });
   if (sent) expect(body).toMatchObject(sent);
   else expect(body).toBeUndefined();
 });
@@ -72,7 +72,7 @@ test('categories of an operator’s own come once, after those of everybody', ()
     { storeCategoryId: 'coffee', storeCategoryLabel: 'Café' },
     {},
   ];
-  expect(storeCategoryChoices(stores, 'en').slice(16)).toEqual([
+  expect(buildCategoryOptions(stores, 'en').slice(16)).toEqual([
     { id: 'tea', label: 'Tea house' },
     { id: 'c1', label: 'Uncategorized' },
   ]);

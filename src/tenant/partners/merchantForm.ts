@@ -15,7 +15,7 @@ type OwnFields = Record<
 export type CoverageChoice = { cityIds: string[]; zoneIds: string[]; coveredZipCodes: string[] };
 
 /** A store as the operator's form holds it. Numbers stay as they were typed. */
-export type MerchantForm = OwnFields &
+export type TenantMerchantDraft = OwnFields &
   CoverageChoice & {
     codEnabled: boolean;
     deliveryRateType: 'FIXED' | 'PERCENT';
@@ -33,7 +33,7 @@ export const NEW_CATEGORY = '__new__';
 type Stored = Partial<StoredMerchantForm>;
 
 /** The form begins with what is stored, that of a new store with nothing. */
-export function merchantFormOf(stored: Stored = {}): MerchantForm {
+export function tenantMerchantDraftOf(stored: Stored = {}): TenantMerchantDraft {
   const { contactName, contactEmail, contactPhone, contactRole, ownerName, ownerEmail, ownerPhone } = stored;
   const share = stored.merchantRevenueShareOverride;
   return {
@@ -70,7 +70,9 @@ export function merchantFormOf(stored: Stored = {}): MerchantForm {
 }
 
 /** A free delivery keeps the figure that stood there before, which must not become a fee. */
-function deliveryFieldsOf(rate: Stored['deliveryRate']): Pick<MerchantForm, 'deliveryRateType' | 'deliveryRateValue'> {
+function deliveryFieldsOf(
+  rate: Stored['deliveryRate'],
+): Pick<TenantMerchantDraft, 'deliveryRateType' | 'deliveryRateValue'> {
   if (!rate || rate.type === 'NONE') return { deliveryRateType: 'FIXED', deliveryRateValue: '0' };
   const deliveryRateType = rate.type.includes('PERCENT') ? 'PERCENT' : 'FIXED';
   return { deliveryRateType, deliveryRateValue: String(rate.value) };
@@ -104,18 +106,18 @@ function readRate(value: string, isPercent: boolean): number | undefined {
   return typed === undefined || (isPercent && number > 100) ? undefined : number;
 }
 
-export function readDeliveryFee({ deliveryRateType, deliveryRateValue }: MerchantForm): number | undefined {
+export function readDeliveryFee({ deliveryRateType, deliveryRateValue }: TenantMerchantDraft): number | undefined {
   if (deliveryRateValue === undefined) return undefined;
   return deliveryRateValue.trim() === '' ? 0 : readRate(deliveryRateValue, deliveryRateType === 'PERCENT');
 }
 
 /** Nothing typed is no share of nothing: a store would go without its money. */
-export function readRevenueShare({ revenueShareValue }: MerchantForm): number | undefined {
+export function readRevenueShare({ revenueShareValue }: TenantMerchantDraft): number | undefined {
   return readRate(revenueShareValue, true);
 }
 
 /** The form as it is sent. Nothing while one of its numbers cannot be read. */
-export function merchantBody(form: MerchantForm): MerchantBody | undefined {
+export function merchantBody(form: TenantMerchantDraft): MerchantBody | undefined {
   const { deliveryRateType, deliveryRateValue, revenueShareMode, revenueShareValue, ...fields } = form;
   const fee = readDeliveryFee(form);
   const share = revenueShareMode === 'OVERRIDE' ? readRevenueShare(form) : null;

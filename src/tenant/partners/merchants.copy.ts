@@ -7,7 +7,7 @@ export const merchantsCopy = copyByLanguage({
   closed: { ar: 'مغلق مؤقتًا', en: 'Temporarily closed' },
 });
 
-export const merchantCopy = copyByLanguage({
+export const detailCopy = copyByLanguage({
   title: { ar: 'تفاصيل التاجر', en: 'Merchant detail' },
   address: { ar: 'العنوان', en: 'Address' },
   city: { ar: 'المدينة', en: 'City' },

@@ -1,11 +1,17 @@
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import { merchantDetailSchema } from './merchantDetail';
-import { customerSchema, customersSchema, driverProfileSchema, driversSchema, merchantsSchema } from './partners';
+import { tenantMerchantDetailSchema } from './merchantDetail';
+import {
+  customerSchema,
+  customersSchema,
+  driverProfileSchema,
+  driversSchema,
+  tenantMerchantListSchema,
+} from './partners';
 
 export function listTenantMerchants(session: MobileSession) {
-  return http({ path: '/api/tenant/merchants', ...call(session), answer: merchantsSchema });
+  return http({ path: '/api/tenant/merchants', ...call(session), answer: tenantMerchantListSchema });
 }
 
 export function getTenantMerchant(session: MobileSession, merchantId: string) {
@@ -13,7 +19,7 @@ export function getTenantMerchant(session: MobileSession, merchantId: string) {
     path: '/api/tenant/merchants/{merchantId}',
     values: { merchantId },
     ...call(session),
-    answer: merchantDetailSchema,
+    answer: tenantMerchantDetailSchema,
   });
 }
 

@@ -45,7 +45,7 @@ const coverage = z.object({
 
 export type TenantCoverage = z.infer<typeof coverage>;
 
-export const merchantsSchema = z.object({
+export const tenantMerchantListSchema = z.object({
   merchants: listAnswer(merchant),
   /** Nothing where the answer leaves it out: no places are known then, which is not the same as none. */
   coverage: coverage.optional().catch(undefined),
@@ -81,7 +81,7 @@ const driverDocument = z.object({
   mimeType: text,
   downloadUrl: text,
 });
-export type DriverDocument = z.infer<typeof driverDocument>;
+export type TenantDriverDocument = z.infer<typeof driverDocument>;
 
 export const driverProfileSchema = driver.extend({
   avatarUrl: optionalText,

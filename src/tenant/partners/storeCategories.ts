@@ -26,7 +26,7 @@ const builtIn = copyByLanguage({
 type Categorized = Partial<Pick<TenantMerchant, 'storeCategoryId' | 'storeCategoryLabel'>>;
 
 /** Those of every operator, then those that this one has made up for its stores. */
-export function storeCategoryChoices(stores: Categorized[], language: Language): { id: string; label: string }[] {
+export function buildCategoryOptions(stores: Categorized[], language: Language): { id: string; label: string }[] {
   const usual = Object.entries(builtIn[language]).map(([id, label]) => ({ id, label }));
   const own = new Map<string, string>();
   for (const { storeCategoryId, storeCategoryLabel } of stores) {

@@ -1,1 +1,1 @@
-export { TenantCustomerScreen as default } from '@/tenant/partners/TenantCustomerScreen';
+export { TenantCustomerDetailScreen as default } from '@/tenant/partners/TenantCustomerDetailScreen';

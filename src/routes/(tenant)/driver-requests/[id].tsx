@@ -1,1 +1,1 @@
-export { TenantDriverRequestScreen as default } from '@/tenant/applications/TenantDriverRequestScreen';
+export { TenantDriverRequestDetailScreen as default } from '@/tenant/applications/TenantDriverRequestDetailScreen';

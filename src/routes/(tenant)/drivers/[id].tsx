@@ -1,1 +1,1 @@
-export { TenantDriverScreen as default } from '@/tenant/partners/TenantDriverScreen';
+export { TenantDriverProfile as default } from '@/tenant/partners/TenantDriverProfile';

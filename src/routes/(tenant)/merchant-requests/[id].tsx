@@ -1,1 +1,1 @@
-export { TenantMerchantRequestScreen as default } from '@/tenant/applications/TenantMerchantRequestScreen';
+export { TenantMerchantRequestDetailScreen as default } from '@/tenant/applications/TenantMerchantRequestDetailScreen';

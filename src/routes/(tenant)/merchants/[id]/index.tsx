@@ -1,1 +1,1 @@
-export { TenantMerchantScreen as default } from '@/tenant/partners/TenantMerchantScreen';
+export { TenantMerchantDetailScreen as default } from '@/tenant/partners/TenantMerchantDetailScreen';

@@ -13,7 +13,7 @@ import { customerCopy, customersCopy } from './customers.copy';
 import type { TenantCustomer } from './partners';
 import { useTenantCustomerDetails } from './partners.queries';
 
-export function TenantCustomerScreen() {
+export function TenantCustomerDetailScreen() {
   const { language } = useI18n();
   const copy = customerCopy[language];
   const { id = '' } = useLocalSearchParams<{ id: string }>();

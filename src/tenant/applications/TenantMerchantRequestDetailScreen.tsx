@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import type { ReviewedApplication } from '@/accounts/applications/reviewedApplication';
+import type { TenantApplicationDetail } from '@/accounts/applications/tenantApplicationDetail';
 import { MerchantMarkupChoice } from '@/network/markup/MerchantMarkupChoice';
 import { type MarkupSelection, sentMarkup, validMerchantMarkupSelection } from '@/network/markup/markup';
 import { Button } from '@/ui/controls/Button';
@@ -19,9 +19,9 @@ import { Fact, Facts } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { ReviewPage, type TermsProps } from './ReviewPage';
-import { driverTermsCopy, reviewCopy, stageBadge, storeTermsCopy } from './review.copy';
+import { driverTermsCopy, requestCopy, stageBadge, storeTermsCopy } from './review.copy';
 
-export function TenantMerchantRequestScreen() {
+export function TenantMerchantRequestDetailScreen() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   return (
     <ReviewPage
@@ -32,10 +32,10 @@ export function TenantMerchantRequestScreen() {
   );
 }
 
-function Store({ application }: { application: ReviewedApplication }) {
+function Store({ application }: { application: TenantApplicationDetail }) {
   const { language } = useI18n();
   const { notAvailable } = tenantMobileCopy(language).common;
-  const copy = reviewCopy[language];
+  const copy = requestCopy[language];
   const { businessName, applicantName, ownerEmail, applicantEmail, fullAddress, cityName } = application;
   const owner = [application.ownerFirstName, application.ownerLastName].filter(Boolean).join(' ');
   const shown = (value: string | null | undefined) => localeValue(value || notAvailable, language);
@@ -100,11 +100,11 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
       <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} currency={currency} />
       {isBlocked && (
         <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
-          {reviewCopy[language].documentsFirst}
+          {requestCopy[language].documentsFirst}
         </Text>
       )}
       <Button
-        label={reviewCopy[language].approve}
+        label={requestCopy[language].approve}
         disabled={busy || isBlocked || value === undefined || !validMerchantMarkupSelection(markup)}
         onPress={() =>
           markup && onApprove({ markupSelection: sentMarkup(markup), deliveryRate: { type, value, currency } })

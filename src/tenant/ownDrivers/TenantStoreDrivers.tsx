@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { membershipStatusLabel } from '@/network/memberships/membershipStatus';
-import type { OwnDriver } from '@/network/ownDrivers/ownDrivers';
+import type { StoreDriver } from '@/network/ownDrivers/storeDriver';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
@@ -20,13 +20,13 @@ import { pagesCopy, storeDriversCopy } from './ownDriverReports.copy';
 import { useOwnDriverStores } from './ownDriverReports.queries';
 
 /** The drivers whom stores have themselves: how many each store has, or who they are when it is about one store. */
-export function TenantStoreDriversScreen() {
+export function TenantStoreDrivers() {
   const { language } = useI18n();
   const copy = storeDriversCopy[language];
   const { loading, unread, retry } = pagesCopy[language];
   const { merchantId } = useLocalSearchParams<{ merchantId?: string }>();
   const pages = useOwnDriverStores({ merchantId });
-  const [opened, setOpened] = useState<{ store: OwnDriverStore; driver: OwnDriver }>();
+  const [opened, setOpened] = useState<{ store: OwnDriverStore; driver: StoreDriver }>();
 
   return (
     <>
@@ -91,7 +91,7 @@ function StoreCard({ store }: { store: OwnDriverStore }) {
   );
 }
 
-function OneStore({ store, onOpen }: { store: OwnDriverStore; onOpen: (driver: OwnDriver) => void }) {
+function OneStore({ store, onOpen }: { store: OwnDriverStore; onOpen: (driver: StoreDriver) => void }) {
   const { language } = useI18n();
   const { noDrivers, viewDriver } = storeDriversCopy[language];
   return (

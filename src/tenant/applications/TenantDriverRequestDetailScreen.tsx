@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import type { ReviewedApplication } from '@/accounts/applications/reviewedApplication';
+import type { TenantApplicationDetail } from '@/accounts/applications/tenantApplicationDetail';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -20,9 +20,9 @@ import { Fact, Facts } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { ReviewPage, type TermsProps } from './ReviewPage';
-import { driverTermsCopy, employmentLabel, reviewCopy, stageBadge } from './review.copy';
+import { driverTermsCopy, employmentLabel, requestCopy, stageBadge } from './review.copy';
 
-export function TenantDriverRequestScreen() {
+export function TenantDriverRequestDetailScreen() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   return (
     <ReviewPage
@@ -33,10 +33,10 @@ export function TenantDriverRequestScreen() {
   );
 }
 
-function Driver({ application }: { application: ReviewedApplication }) {
+function Driver({ application }: { application: TenantApplicationDetail }) {
   const { language } = useI18n();
   const { notAvailable } = tenantMobileCopy(language).common;
-  const copy = reviewCopy[language];
+  const copy = requestCopy[language];
   const { applicantName, email, phone, vehicle_type: vehicle, zoneName, cityName, street } = application;
   const shown = (value: string | null | undefined) => localeValue(value || notAvailable, language);
   return (
@@ -85,7 +85,7 @@ function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
   const value = read === undefined || (type === 'PERCENT' && Number(read) > 100) ? undefined : Number(read);
   const missing = [
     ...(employmentType ? [] : [copy.chooseEmployment]),
-    ...(isBlocked ? [reviewCopy[language].documentsFirst] : []),
+    ...(isBlocked ? [requestCopy[language].documentsFirst] : []),
   ];
 
   return (
@@ -125,7 +125,7 @@ function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
         </Card>
       )}
       <Button
-        label={reviewCopy[language].approve}
+        label={requestCopy[language].approve}
         disabled={busy || missing.length > 0 || value === undefined}
         onPress={() => onApprove({ employmentType, payoutRule: { type, value, currency } })}
       />

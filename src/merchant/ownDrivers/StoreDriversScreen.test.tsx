@@ -4,7 +4,7 @@ import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
-import { OwnDriversScreen } from './OwnDriversScreen';
+import { StoreDriversScreen } from './StoreDriversScreen';
 
 const path = '/api/merchant/own-drivers';
 let world: World;
@@ -15,7 +15,7 @@ beforeEach(() => {
 
 async function open() {
   await signIn('merchant');
-  await renderRoutes({ '(merchant)/own-drivers': OwnDriversScreen }, { initialUrl: '/own-drivers' });
+  await renderRoutes({ '(merchant)/own-drivers': StoreDriversScreen }, { initialUrl: '/own-drivers' });
   await settle();
 }
 

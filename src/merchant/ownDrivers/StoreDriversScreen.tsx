@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { isConflict } from '@/core/apiError';
-import type { OwnDriver, SettlementMode } from '@/network/ownDrivers/ownDrivers';
+import type { SettlementMode, StoreDriver } from '@/network/ownDrivers/storeDriver';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -24,7 +24,7 @@ import { SettlementSheet } from './SettlementSheet';
 type Opened = 'invitation' | 'settlement' | { driverId: string };
 
 /** The drivers whom a store has itself: it invites them, agrees how they are paid, and parts from them. */
-export function OwnDriversScreen() {
+export function StoreDriversScreen() {
   const { language } = useI18n();
   const copy = ownTeamCopy[language];
   const texts = ownDriverCopy[language];
@@ -39,7 +39,7 @@ export function OwnDriversScreen() {
   const [form, setForm] = useState(() => emptyInvitation());
 
   const { drivers = [], mode: storeMode = 'DIRECT_TO_DRIVER' } = team.data ?? {};
-  const modeOf = (driver?: OwnDriver) => driver?.ownMode ?? storeMode;
+  const modeOf = (driver?: StoreDriver) => driver?.ownMode ?? storeMode;
   const chosen = typeof opened === 'object' ? drivers.find(({ id }) => id === opened.driverId) : undefined;
 
   function open(sheet: Opened | undefined) {
@@ -77,7 +77,7 @@ export function OwnDriversScreen() {
       return done;
     });
 
-  const inviteAgain = (driver: OwnDriver) => {
+  const inviteAgain = (driver: StoreDriver) => {
     const { name, phone, email, preferredLanguage } = driver;
     const contact = { name, phone, email, preferredLanguage };
     return run(() => sendInvitation({ ...contact, driverDeliverySettlementMode: modeOf(driver) }));
@@ -89,7 +89,7 @@ export function OwnDriversScreen() {
       return texts.saved;
     });
 
-  function askToRevoke({ id }: OwnDriver) {
+  function askToRevoke({ id }: StoreDriver) {
     // An open sheet would cover the question.
     open(undefined);
     premiumAlert(texts.revoke, copy.revokeHint, [

@@ -1,8 +1,8 @@
-import { directEarningsOf, findOwnDrivers, ownDriver } from './ownDrivers';
+import { directEarningsOf, orderedStoreDrivers, storeDriverSchema } from './storeDriver';
 
 const statistics = { completedDeliveries: 3, directEarnings: [{ currencyCode: 'SYP', amountMinor: '1600000' }] };
 const read = (changes: object) =>
-  ownDriver.parse({
+  storeDriverSchema.parse({
     id: 'm-1',
     name: 'Sami',
     email: 'sami@devid.example',
@@ -48,7 +48,7 @@ test.each([
   ['ziad', 'REVOKED', ''],
 ])('a search for "%s" among "%s" finds the drivers %s', (search, status, found) => {
   expect(
-    findOwnDrivers(team, { search, status }, 'en')
+    orderedStoreDrivers(team, { search, status }, 'en')
       .map(({ id }) => id)
       .join(' '),
   ).toBe(found);

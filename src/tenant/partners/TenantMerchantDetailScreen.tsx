@@ -13,14 +13,14 @@ import { TenantReadView } from '../kit/TenantReadView';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { rateLabel } from '../orders/orderTerms.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
-import type { MerchantDetail } from './merchantDetail';
-import { merchantCopy } from './merchants.copy';
+import type { TenantMerchantDetail } from './merchantDetail';
+import { detailCopy } from './merchants.copy';
 import { useTenantMerchantDetails } from './partners.queries';
 
 /** One store, and the terms on which the operator works with it. */
-export function TenantMerchantScreen() {
+export function TenantMerchantDetailScreen() {
   const { language } = useI18n();
-  const copy = merchantCopy[language];
+  const copy = detailCopy[language];
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const merchant = useTenantMerchantDetails(id);
   useReadOnFocus(merchant.refetch);
@@ -52,12 +52,12 @@ export function TenantMerchantScreen() {
   );
 }
 
-type CardProps = { detail: MerchantDetail };
+type CardProps = { detail: TenantMerchantDetail };
 
 function StoreCard({ detail, fallback }: CardProps & { fallback: string }) {
   const { language } = useI18n();
   const { notAvailable } = tenantMobileCopy(language).common;
-  const copy = merchantCopy[language];
+  const copy = detailCopy[language];
   const { merchant, editor, assignment, delivery } = detail;
   const status = merchant?.status ?? editor?.status;
   const contact = merchant?.email ?? editor?.email ?? merchant?.phone ?? editor?.phone;
@@ -85,16 +85,16 @@ function StoreCard({ detail, fallback }: CardProps & { fallback: string }) {
   );
 }
 
-function shareLabel({ editor }: MerchantDetail, language: Language): string {
+function shareLabel({ editor }: TenantMerchantDetail, language: Language): string {
   const percent = editor?.merchantRevenueShareOverride?.value;
-  return percent === undefined ? merchantCopy[language].overrideDefault : localeValue(`${percent}%`, language);
+  return percent === undefined ? detailCopy[language].overrideDefault : localeValue(`${percent}%`, language);
 }
 
 function ContactCard({ detail: { editor, contact } }: CardProps) {
   const { language } = useI18n();
   const { common } = tenantMobileCopy(language);
   const shown = (value: string | undefined) => localeValue(value ?? common.notAvailable, language);
-  const copy = merchantCopy[language];
+  const copy = detailCopy[language];
   return (
     <Card title={copy.contact}>
       <Facts>

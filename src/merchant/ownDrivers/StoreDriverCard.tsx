@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
-import { directEarningsOf, type OwnDriver, type SettlementMode } from '@/network/ownDrivers/ownDrivers';
+import { directEarningsOf, type SettlementMode, type StoreDriver } from '@/network/ownDrivers/storeDriver';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
@@ -15,10 +15,10 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { initialsOf } from '@/ui/widgets/UserAvatar';
 import { ownDriverCardCopy } from './ownDrivers.copy';
 
-type DriverProps = { driver: OwnDriver; mode: SettlementMode };
+type DriverProps = { driver: StoreDriver; mode: SettlementMode };
 
 /** One of the store's own drivers, in its list. */
-export function OwnDriverCard({ driver, mode, onPress }: DriverProps & { onPress: () => unknown }) {
+export function StoreDriverCard({ driver, mode, onPress }: DriverProps & { onPress: () => unknown }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = ownDriverCardCopy[language];
@@ -53,7 +53,7 @@ const statusIcons = new Map<string, IconName>([
 ]);
 
 /** Who it is, and how he stands to the store. */
-export function DriverIdentity({ driver }: { driver: OwnDriver }) {
+export function DriverIdentity({ driver }: { driver: StoreDriver }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { active, pending, revoked } = ownDriverCopy[language];

@@ -6,7 +6,7 @@ const time = z.iso.datetime({ offset: true });
 const text = z.string().nullish();
 
 /** An application as the operator sees it that decides about it. */
-export const reviewedApplicationSchema = z.object({
+export const tenantApplicationDetailSchema = z.object({
   id: z.string(),
   tenantId: z.string(),
   /** Version that a decision sends along, so that the server refuses it when the application has changed meanwhile. */
@@ -43,7 +43,7 @@ export const reviewedApplicationSchema = z.object({
   vehicle_plate_number: text,
   driving_license_number: text,
 });
-export type ReviewedApplication = z.infer<typeof reviewedApplicationSchema>;
+export type TenantApplicationDetail = z.infer<typeof tenantApplicationDetailSchema>;
 
 /** What the reviewer says of one document, or asks for. */
 export type DocumentReview =
@@ -56,6 +56,6 @@ export function mayReviewApplications({ role, tenantId, backendRole }: MobileSes
   return role === 'tenant' && Boolean(tenantId) && ['TENANT_ADMIN', 'TENANT_MANAGER'].includes(backendRole);
 }
 
-export function mayApprove({ status, applicationDocuments }: ReviewedApplication): boolean {
+export function mayApprove({ status, applicationDocuments }: TenantApplicationDetail): boolean {
   return status === 'PENDING' && applicationDocuments.approvalReady;
 }

@@ -3,7 +3,7 @@ import { documentName } from '@/accounts/applications/applicant.copy';
 import { DocumentFile } from '@/accounts/applications/DocumentFile';
 import { type ApplicationDocument, isCurrent, isReadable } from '@/accounts/applications/documents';
 import type { ReviewedType } from '@/accounts/applications/review.api';
-import type { DocumentReview, ReviewedApplication } from '@/accounts/applications/reviewedApplication';
+import type { DocumentReview, TenantApplicationDetail } from '@/accounts/applications/tenantApplicationDetail';
 import { useFormDraft } from '@/core/formDraft';
 import type { Language } from '@/core/market';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -19,29 +19,29 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
-import { documentsCopy } from './review.copy';
+import { applicationDocumentCopy } from './review.copy';
 
 const LONGEST_COMMENT = 1000;
 const nothing = () => '';
 
 /** What the operator can ask for, whether it is required or not. */
-const askedFor = {
+const requiredApplicationDocumentTypes = {
   MERCHANT_APPLICATION: ['BUSINESS_REGISTRATION', 'OWNER_ID', 'VAT_CERTIFICATE'],
   DRIVER_APPLICATION: ['LICENSE', 'ID', 'PLATE'],
 } as const;
 
-type ReviewedDocumentsProps = {
+type ApplicationDocumentReviewProps = {
   type: ReviewedType;
-  application: ReviewedApplication;
+  application: TenantApplicationDetail;
   /** A step of the review is under way. */
   busy: boolean;
   onReview: (review: DocumentReview) => Promise<unknown>;
 };
 
 /** What the applicant has sent, document by document, with what the reviewer says of each and still wants. */
-export function ReviewedDocuments({ type: kind, application, busy, onReview }: ReviewedDocumentsProps) {
+export function ApplicationDocumentReview({ type: kind, application, busy, onReview }: ApplicationDocumentReviewProps) {
   const { language } = useI18n();
-  const copy = documentsCopy[language];
+  const copy = applicationDocumentCopy[language];
   const tell = useFailureDialog();
   const { missingTypes, pendingReviewTypes, approvalReady, requests, documents } = application.applicationDocuments;
   const isOpen = application.status === 'PENDING';
@@ -59,7 +59,7 @@ export function ReviewedDocuments({ type: kind, application, busy, onReview }: R
   }
 
   const wanted = requests.filter(({ status }) => status === 'OPEN');
-  const offered = askedFor[kind].filter(
+  const offered = requiredApplicationDocumentTypes[kind].filter(
     (type) => ![...documents.filter(isCurrent), ...wanted].some((one) => one.type === type),
   );
 
@@ -99,7 +99,7 @@ type DocumentCardProps = SayProps & { document: ApplicationDocument; isRequired:
 
 function DocumentCard({ document, isRequired, isOpen, busy, onSay }: DocumentCardProps) {
   const { language } = useI18n();
-  const copy = documentsCopy[language];
+  const copy = applicationDocumentCopy[language];
   const [typed, setTyped] = useFormDraft(`comment on document ${document.id}`, nothing);
   const { id: documentId, type, fileName, mimeType, sizeBytes, reviewStatus, reviewComment } = document;
   const name = documentName(type, language);
@@ -160,7 +160,7 @@ function State({ document }: { document: ApplicationDocument }) {
 }
 
 function stateBadge(document: ApplicationDocument, language: Language): BadgeProps {
-  const copy = documentsCopy[language];
+  const copy = applicationDocumentCopy[language];
   if (!isCurrent(document)) return { label: copy.past };
   const badges = {
     PENDING: { label: copy.pending, variant: 'warning' },
@@ -174,7 +174,7 @@ type AdditionalRequestProps = SayProps & { applicationId: string; offered: reado
 
 function AdditionalRequest({ applicationId, offered, busy, onSay }: AdditionalRequestProps) {
   const { language } = useI18n();
-  const copy = documentsCopy[language];
+  const copy = applicationDocumentCopy[language];
   const [chosen, setChosen] = useFormDraft<string | undefined>(`document wanted of ${applicationId}`, () => undefined);
   const [typed, setTyped] = useFormDraft(`why it is wanted of ${applicationId}`, nothing);
   // The applicant may have sent it meanwhile.

@@ -4,8 +4,8 @@ import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
-import { StoreDriverReportsScreen } from './StoreDriverReportsScreen';
-import { TenantStoreDriversScreen } from './TenantStoreDriversScreen';
+import { StoreDriverReports } from './StoreDriverReports';
+import { TenantStoreDrivers } from './TenantStoreDrivers';
 
 const path = '/api/own-driver-reports';
 let world: World;
@@ -17,8 +17,8 @@ beforeEach(async () => {
 
 async function open(initialUrl: string) {
   const screens = {
-    '(tenant)/store-drivers': TenantStoreDriversScreen,
-    '(tenant)/store-driver-reports': StoreDriverReportsScreen,
+    '(tenant)/store-drivers': TenantStoreDrivers,
+    '(tenant)/store-driver-reports': StoreDriverReports,
   };
   await renderRoutes(screens, { initialUrl });
   await settle();

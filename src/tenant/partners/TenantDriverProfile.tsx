@@ -3,7 +3,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isReadable } from '@/accounts/applications/documents';
-import { openDocument } from '@/accounts/applications/documents.api';
+import { openApplicationDocument } from '@/accounts/applications/documents.api';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -25,13 +25,13 @@ import { Fact, Facts } from '../kit/Fact';
 import { TenantReadView } from '../kit/TenantReadView';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { availabilityBadge, driverCopy, driverDocumentNames, driversCopy, presenceLabel } from './drivers.copy';
-import type { DriverDocument, DriverProfile } from './partners';
+import type { DriverProfile, TenantDriverDocument } from './partners';
 import { useTenantDriverDetails } from './partners.queries';
 
 type CardProps = { driver: DriverProfile };
 
 /** All that is known of one driver. */
-export function TenantDriverScreen() {
+export function TenantDriverProfile() {
   const { language } = useI18n();
   const copy = driverCopy[language];
   const { id = '' } = useLocalSearchParams<{ id: string }>();
@@ -129,15 +129,15 @@ function DocumentsCard({ driver: { documentDetails } }: CardProps) {
   const isStillHere = useIsStillHere();
   const copy = driverCopy[language];
   const names = driverDocumentNames[language];
-  const [failed, setFailed] = useState<DriverDocument>();
-  const { onPress: open, busy } = useSinglePress(async (document: DriverDocument) => {
+  const [failed, setFailed] = useState<TenantDriverDocument>();
+  const { onPress: open, busy } = useSinglePress(async (document: TenantDriverDocument) => {
     setFailed(undefined);
-    if (session) await openDocument(session, document, isStillHere).catch(() => setFailed(document));
+    if (session) await openApplicationDocument(session, document, isStillHere).catch(() => setFailed(document));
   });
 
   return (
     <Card title={copy.documents} subtitle={copy.documentsHint}>
-      {(Object.keys(names) as DriverDocument['field'][]).map((field) => {
+      {(Object.keys(names) as TenantDriverDocument['field'][]).map((field) => {
         const document = documentDetails.find((one) => one.field === field);
         const state = document?.unavailable ? copy.unavailable : document?.fileName;
         return (

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type ApplicationDocument, isReadable } from '@/accounts/applications/documents';
-import { openDocument } from '@/accounts/applications/documents.api';
+import { openApplicationDocument } from '@/accounts/applications/documents.api';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -18,7 +18,7 @@ import { driverPapersCopy } from './ownDrivers.copy';
 import { useDriverPapers } from './ownDrivers.queries';
 
 /** With what a driver of the store's own drives, and the files that show it. */
-export function DriverPapers({ membershipId }: { membershipId: string }) {
+export function StoreDriverProfile({ membershipId }: { membershipId: string }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = driverPapersCopy[language];
@@ -67,7 +67,7 @@ function Documents({ documents }: { documents: ApplicationDocument[] }) {
   const [failed, setFailed] = useState('');
   const { onPress: open, busy } = useSinglePress(async (document: ApplicationDocument) => {
     setFailed('');
-    if (session) await openDocument(session, document, isStillHere).catch(() => setFailed(document.id));
+    if (session) await openApplicationDocument(session, document, isStillHere).catch(() => setFailed(document.id));
   });
 
   return documents.map((document) => (

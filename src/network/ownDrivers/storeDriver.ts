@@ -18,7 +18,7 @@ const earning = z
   .transform(({ currencyCode: currency, amountMinor }) => money(amountMinor, currency));
 
 /** A driver who delivers for one store, or whom it has invited to. */
-export const ownDriver = z
+export const storeDriverSchema = z
   .object({
     id: z.string(),
     name: text,
@@ -42,21 +42,25 @@ export const ownDriver = z
       .catch(undefined),
   })
   .transform(({ driverDeliverySettlementMode: ownMode, ...driver }) => ({ ...driver, ownMode }));
-export type OwnDriver = z.infer<typeof ownDriver>;
+export type StoreDriver = z.infer<typeof storeDriverSchema>;
 
 /** What the driver has earned here through the platform. Nothing while the store pays him, or nothing is known. */
-export function directEarningsOf({ statistics }: OwnDriver, mode: SettlementMode) {
+export function directEarningsOf({ statistics }: StoreDriver, mode: SettlementMode) {
   return mode === 'DIRECT_TO_DRIVER' ? statistics?.directEarnings : undefined;
 }
 
 /** The others come last. */
 const ranks = ['ACTIVE', 'ONBOARDING', 'INVITED', 'REVOKED'];
-const rankOf = ({ status }: OwnDriver) => (ranks.includes(status) ? ranks.indexOf(status) : ranks.length);
+const rankOf = ({ status }: StoreDriver) => (ranks.includes(status) ? ranks.indexOf(status) : ranks.length);
 
-export type OwnDriverFilter = { search: string; status: string };
+export type StoreDriverFilter = { search: string; status: string };
 
 /** Whoever delivers now stands first. */
-export function findOwnDrivers(drivers: OwnDriver[], filter: OwnDriverFilter, language: Language): OwnDriver[] {
+export function orderedStoreDrivers(
+  drivers: StoreDriver[],
+  filter: StoreDriverFilter,
+  language: Language,
+): StoreDriver[] {
   const wanted = filter.search.trim().toLowerCase();
   return drivers
     .filter(({ status }) => filter.status === 'all' || status === filter.status)

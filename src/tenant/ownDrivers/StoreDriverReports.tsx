@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
-import type { SettlementMode } from '@/network/ownDrivers/ownDrivers';
+import type { SettlementMode } from '@/network/ownDrivers/storeDriver';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
@@ -19,21 +19,26 @@ import { Fact, Facts } from '../kit/Fact';
 import { RecordCard } from '../kit/RecordCard';
 import { AssignmentSheet } from './AssignmentSheet';
 import { MorePages } from './MorePages';
-import { type Assignment, type AssignmentState, type DeliveryTotal, stateOf } from './ownDriverReports';
+import {
+  type AssignmentState,
+  type OwnDriverReportRow,
+  type OwnDriverReportSummary,
+  stateOf,
+} from './ownDriverReports';
 import { agreedModeCopy, assignmentStateCopy, modeTabCopy, pagesCopy, reportCopy } from './ownDriverReports.copy';
 import { useOwnDriverReport } from './ownDriverReports.queries';
 
 const modeTabs = ['all', 'DIRECT_TO_DRIVER', 'MERCHANT_MANAGED'] as const;
 
 /** What the stores' own drivers have brought, and who is entitled to the delivery fee of each order. */
-export function StoreDriverReportsScreen() {
+export function StoreDriverReports() {
   const { language } = useI18n();
   const copy = reportCopy[language];
   const { loading, unread, retry } = pagesCopy[language];
   const { merchantId } = useLocalSearchParams<{ merchantId?: string }>();
   const [tab, setTab] = useState<'all' | SettlementMode>('all');
   const [range, setRange] = useState<DashboardCustomRange>();
-  const [opened, setOpened] = useState<Assignment>();
+  const [opened, setOpened] = useState<OwnDriverReportRow>();
   const pages = useOwnDriverReport({ merchantId, mode: tab === 'all' ? undefined : tab, ...range });
   const at = (moment: string) => formatDate(moment, 'dateAndTime', language);
 
@@ -95,7 +100,7 @@ export function StoreDriverReportsScreen() {
   );
 }
 
-function TotalCard({ total }: { total: DeliveryTotal }) {
+function TotalCard({ total }: { total: OwnDriverReportSummary }) {
   const { language } = useI18n();
   const copy = reportCopy[language];
   const isDirect = total.mode === 'DIRECT_TO_DRIVER';
@@ -119,7 +124,7 @@ const badgeOf: Record<AssignmentState, BadgeProps['variant']> = {
   previous: 'neutral',
 };
 
-function AssignmentCard({ assignment, onPress }: { assignment: Assignment; onPress: () => void }) {
+function AssignmentCard({ assignment, onPress }: { assignment: OwnDriverReportRow; onPress: () => void }) {
   const { language } = useI18n();
   const { merchantName, driverName, assignedAt, mode, deliveryFee } = assignment;
   const state = stateOf(assignment);
