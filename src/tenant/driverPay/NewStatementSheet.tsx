@@ -104,7 +104,6 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
       if (awaited.current === terms) setPreviewed({ terms, preview: answer });
     } catch (error) {
       // A preview changes nothing, so the usual warning that a request may have been carried out is left out.
-      if (awaited.current === terms) setOutcome({ text: (error as Error).message, isDone: false });
       if (awaited.current === terms)
         setOutcome({ text: errorText(error, language) ?? queryErrorCopy(language), isDone: false });
     }
