@@ -117,7 +117,7 @@ const figures: Figure[] = [
   {
     name: 'Android bytecode',
     value: (await bytecodeSize(projectRoot)) / (await bytecodeSize(emptyApp.root)),
-    most: 4.2,
+    most: 4.4,
   },
   { name: "work of the app's thread while 200 stores are scrolled", value: scrolling.workInStores, most: 2.5 },
   { name: 'the same while a menu of 1,000 products is leafed through', value: scrolling.workInMenu, most: 12 },

@@ -16,7 +16,7 @@ export class NativeError extends Error {
 }
 
 /** Members that packages look for without relying on them. */
-const OPTIONAL = ['removeListeners', 'startObserving', 'name', 'appOwnership'];
+const OPTIONAL = ['removeListeners', 'startObserving', 'name', 'appOwnership', 'isAvailableAsync'];
 
 type Options = {
   name: string;

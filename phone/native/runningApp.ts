@@ -51,7 +51,11 @@ export class RunningApp {
     };
     const expoAnswers: Answers = {
       ...expoModules(device, (notice) => this.receive(notice)),
-      ExpoFetchModule: networkOf(send),
+      ExpoFetchModule: networkOf(async (request) => {
+        const answer = await send(request);
+        // The app checks with `instanceof` whether a body is a `Uint8Array`, and its engine has a class of its own.
+        return { ...answer, body: new app.Uint8Array(answer.body) };
+      }),
     };
     this.expoModules = Object.fromEntries(
       Object.entries(android.expoModules).map(([name, { members }]) => [
