@@ -5,6 +5,7 @@ import { PASSWORD } from '../sandbox/accounts/accounts.ts';
 import { createSandbox } from '../sandbox/server/sandbox.ts';
 import { appDictionary } from '../src/ui/language/appDictionary.ts';
 import { Device, type Message } from './native/device.ts';
+import { explain } from './native/engine.ts';
 import { TASK_EVENT } from './native/expo.ts';
 import type { Answer } from './native/network.ts';
 import { type Build, RunningApp } from './native/runningApp.ts';
@@ -66,6 +67,7 @@ export class Phone {
 
   private async send(request: Request): Promise<Answer> {
     this.unanswered += 1;
+    this.setServerClock();
     try {
       const answer = await this.server.app.fetch(request);
       const { status, statusText, headers } = answer;
@@ -77,16 +79,20 @@ export class Phone {
 
   /** Moves the clocks of the app and the server, and runs what falls due meanwhile. This takes no real time. */
   async letPass(seconds: number): Promise<void> {
-    const { clock } = this.server.world;
     const until = this.running.timers.now() + seconds * 1000;
     let isMore = true;
     while (isMore) {
       do await nextTurn();
       while (this.unanswered > 0);
       isMore = this.running.timers.next(until);
-      // The server's clock also runs in real time, so it is set to the phone's again.
-      clock.moveBy(this.running.timers.now() - clock.now());
+      this.setServerClock();
     }
+  }
+
+  /** The server's clock also runs in real time. On a busy machine it would soon be ahead of the phone. */
+  private setServerClock(): void {
+    const { clock } = this.server.world;
+    clock.moveBy(this.running.timers.now() - clock.now());
   }
 
   /** Opens a link while the app is running. */
@@ -195,7 +201,7 @@ export class Phone {
 
   /** Throws when the app has reported any error. */
   assertNoFaults(): void {
-    const faults = [...new Set(this.faults.map((fault) => this.running.explain(fault)))];
+    const faults = [...new Set(this.faults.map((fault) => explain(fault, this.build.bundle)))];
     if (faults.length > 0) throw new Error(faults.join('\n\n'));
   }
 }

@@ -35,7 +35,6 @@ export type Bundle = { file: string; map: string };
 export type AppGlobal = Record<string, any>;
 
 const compiled = new Map<string, Script>();
-let sources: SourceMap | undefined;
 
 /** A JavaScript engine with what Hermes offers: the language, timers and a few helpers, but nothing else of Node. */
 export class Engine {
@@ -95,20 +94,19 @@ export class Engine {
     compiled.set(file, script);
     script.runInContext(this.context);
   }
+}
 
-  /** The stack of an error, with the file names and lines of the sources. */
-  explain(error: unknown): string {
-    // The engine has an `Error` class of its own, so `instanceof Error` would be false.
-    const text = String(Object(error).stack ?? error);
-    if (!text.includes(this.bundle.file)) return text;
-    sources ??= new SourceMap(JSON.parse(readFileSync(this.bundle.map, 'utf8')));
-    const map = sources;
-    return text.replaceAll(
-      new RegExp(`${RegExp.escape(this.bundle.file)}:(\\d+):(\\d+)`, 'g'),
-      (place, line, column) => {
-        const entry = map.findEntry(Number(line) - 1, Number(column) - 1);
-        return 'originalSource' in entry ? `${entry.originalSource}:${entry.originalLine + 1}` : place;
-      },
-    );
-  }
+let sourceMap: SourceMap | undefined;
+
+/** The stack of an error, with the file names and lines of the sources. */
+export function explain(error: unknown, { file, map }: Bundle): string {
+  // The engine has an `Error` class of its own, so `instanceof Error` would be false.
+  const text = String(Object(error).stack ?? error);
+  if (!text.includes(file)) return text;
+  sourceMap ??= new SourceMap(JSON.parse(readFileSync(map, 'utf8')));
+  const sources = sourceMap;
+  return text.replaceAll(new RegExp(`${RegExp.escape(file)}:(\\d+):(\\d+)`, 'g'), (place, line, column) => {
+    const entry = sources.findEntry(Number(line) - 1, Number(column) - 1);
+    return 'originalSource' in entry ? `${entry.originalSource}:${entry.originalLine + 1}` : place;
+  });
 }

@@ -118,10 +118,6 @@ export class RunningApp {
     this.expoModules[name]?.emit(event, value);
   }
 
-  explain(fault: unknown): string {
-    return this.engine.explain(fault);
-  }
-
   end(): void {
     this.timers.end();
   }
