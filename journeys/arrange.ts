@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { cartOf } from '../sandbox/checkout/cart.routes.ts';
 import { addLine } from '../sandbox/checkout/carts.ts';
-import { configure, usualWish } from '../sandbox/checkout/lines.ts';
+import { configure, usualConfiguration } from '../sandbox/checkout/lines.ts';
 import type { Order } from '../sandbox/orders/orders.ts';
 import type { Sandbox } from '../sandbox/server/sandbox.ts';
 import type { Phone } from './phone.ts';
@@ -16,7 +16,7 @@ export function fillBasket({ server }: Phone, storeId = 'store-yasmin', customer
   const { world } = server;
   const product = world.stores.find(({ id }) => id === storeId)?.products.find(({ isActive }) => isActive);
   assert(product);
-  const line = configure(product, product.priceMinor, 2, usualWish(product));
+  const line = configure(product, product.priceMinor, 2, usualConfiguration(product));
   addLine(cartOf(world, customerId), storeId, line, world.clock);
   return product;
 }

@@ -2,7 +2,7 @@ import { type Words, words } from '../server/words.ts';
 import { menus } from './menus.ts';
 import type { Store } from './stores.ts';
 
-/** The kinds of store that the marketplace knows. Some have no store yet. */
+/** The store categories of the marketplace. Some have no store yet. */
 export const categories: { key: string; name: Words }[] = [
   { key: 'restaurants', name: words('المطاعم', 'Restaurants') },
   { key: 'grocery', name: words('البقالة', 'Grocery') },

@@ -2,7 +2,7 @@ import { type Words, words } from '../server/words.ts';
 
 export type Choice = { id: string; name: Words; priceMinor: number };
 export type ChoiceGroup = { id: string; name: Words; min: number; max: number; choices: Choice[] };
-export type Variant = { id: string; name: Words /** Times the product's price. */; factor: number };
+export type Variant = { id: string; name: Words /** Price as a multiple of the product price. */; factor: number };
 export type Extras = { variants?: Variant[]; options?: ChoiceGroup[]; addOns?: ChoiceGroup[] };
 
 const sizes: Variant[] = [

@@ -12,7 +12,7 @@ import { coverOf } from './storefront.ts';
 import { openStores, whyUnavailable } from './stores.routes.ts';
 import type { Product, Store } from './stores.ts';
 
-/** What customers leaf through beside the stores: categories, products and offers. */
+/** Categories, products and offers, as customers browse them. */
 export const marketplace = new Hono<SandboxEnv>()
   .get('/api/customer/categories', (c) => {
     const { world } = c.var;
@@ -189,7 +189,7 @@ function offerRecord(offer: Offer, store: Store, isInRange: boolean, viewer: Vie
     currency: 'SYP',
     ...benefit,
     minSubtotalMinor: offer.minSubtotalMinor,
-    // The home reads an amount by its one name, the search by the other.
+    // The app's home reads the first name of each amount, its search the second.
     ...('amountOffMinor' in benefit && { amountOffCents: benefit.amountOffMinor }),
     ...('percentOff' in benefit && { value: benefit.percentOff }),
     appliesTo: offer.appliesTo === 'STORE_WIDE' ? 'STORE' : 'PRODUCTS',

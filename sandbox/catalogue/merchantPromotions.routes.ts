@@ -54,7 +54,7 @@ const terms = z
 const written = z.object({ terms, benefit });
 type Written = z.infer<typeof written>;
 
-/** The body names all in one row. */
+/** Splits the body, which holds terms and benefit side by side, for the schemas of both. */
 const inParts = (body: unknown) => ({ terms: body, benefit: body });
 const newPromotion = z.object(storeVersion).and(z.preprocess(inParts, written));
 const changedPromotion = versions.and(
@@ -64,7 +64,7 @@ const changedPromotion = versions.and(
   ]),
 );
 
-/** What a store offers its customers, as the store itself writes it. */
+/** The promotions of a store, as the store itself manages them. */
 export const merchantPromotions = new Hono<SandboxEnv>()
   .get('/api/merchant/promotions', (c) => {
     const store = merchantStoreOf(c);
@@ -190,7 +190,7 @@ function promotionRecord(offer: Offer, viewer: Viewer): PromotionRecord {
   };
 }
 
-/** What a promotion can be for. */
+/** Products and categories to which a promotion can apply. */
 function catalogOf({ products, categories }: Store, { language }: Viewer): PromotionsRecord['catalog'] {
   return {
     products: products.map(({ id, name, categoryId, priceMinor, isActive, updatedAt }) => ({

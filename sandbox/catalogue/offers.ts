@@ -4,7 +4,7 @@ import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import type { Product, Store } from './stores.ts';
 
-/** What an offer gives, in the members that the deals feed has for each kind. */
+/** The benefit of an offer, with the fields that the deals feed has for its type. */
 export type Benefit =
   | { type: 'PERCENT'; percentOff: number }
   | { type: 'COUPON'; percentOff: number; couponCode: string }
@@ -19,14 +19,14 @@ export type Offer = {
   storeId: string;
   title: Words;
   body: Words;
-  /** The picture that its store has given it. */
+  /** A picture that the store has uploaded. Without one, the sandbox draws it. */
   image: string | null;
   benefit: Benefit;
   appliesTo: 'STORE_WIDE' | 'CATEGORY' | 'PRODUCT';
   productIds: string[];
   categoryIds: string[];
   minSubtotalMinor: number;
-  /** It holds together with others of its kind. */
+  /** Whether the offer can be combined with others that allow it too. */
   stacks: boolean;
   isFeatured: boolean;
   isActive: boolean;
@@ -147,7 +147,7 @@ const table: Row[] = [
     20 * DAY,
     { from: 120_000_00 },
   ],
-  // For looking at what begins and ends while the screen is open, and at what must not show.
+  // Offers that begin or end while a screen is open, and some that must not be shown.
   ['last-call', 'fustuq', 'عرض اللحظات الأخيرة', 'Last call', { type: 'PERCENT', percentOff: 40 }, 2, 10 * MINUTE],
   ['soon', 'barada', 'يبدأ بعد قليل', 'Starting soon', { type: 'FREE_DELIVERY' }, 0, DAY, { starts: 5 * MINUTE }],
   ['over', 'napoli', 'عرض منتهٍ', 'An offer of yesterday', { type: 'FREE_DELIVERY' }, 0, -DAY],
@@ -181,7 +181,7 @@ export function createOffers(stores: Store[], now: number): Offer[] {
   });
 }
 
-/** With those that are still to begin: the deals show them. */
+/** The offers of a store that have not ended. The deals feed also lists those that have not begun. */
 export function offersOf({ offers, clock }: World, store: Store): Offer[] {
   return offers.filter(
     ({ storeId, endsAt }) => storeId === store.id && (endsAt === null || clock.now() < Date.parse(endsAt)),
@@ -199,11 +199,11 @@ export function productsOf({ appliesTo, productIds, categoryIds }: Offer, { prod
   return products.filter(({ id, categoryId }) => productIds.includes(id) || categoryIds.includes(categoryId ?? ''));
 }
 
-/** What it takes off stands on single products, whatever else is in the basket. */
+/** Whether the discount is part of the price of single products, whatever else is in the basket. */
 const isInPrices = ({ benefit, appliesTo, minSubtotalMinor }: Offer) =>
   benefit.type === 'PERCENT' && appliesTo !== 'STORE_WIDE' && minSubtotalMinor === 0;
 
-/** What a product costs now, and the percentage that is off. Offers on a whole basket are reckoned at the checkout. */
+/** The present price of a product and its discount in percent. Offers on a whole basket are applied at the checkout. */
 export function priceOf(product: Product, store: Store, world: World) {
   const percents = runningOffers(world, store)
     .filter((offer) => isInPrices(offer) && productsOf(offer, store).includes(product))
@@ -217,8 +217,8 @@ type Bought = { productId: string; quantity: number; unitMinor: number };
 type Saving = { offer: Offer; minor: number };
 
 /**
- * What the best offer of a store takes off a basket there, or all those that hold together, and how much of that is for
- * its delivery. What is off a single price is in the price already.
+ * The discount of a store's best offer on a basket, or of all offers that can be combined, and how much of it is for
+ * the delivery. Discounts that are part of the product prices do not count again.
  */
 export function discountOf(lines: Bought[], deliveryFeeMinor: number, store: Store, world: World) {
   const goods = sumOf(lines);
@@ -242,13 +242,13 @@ export function discountOf(lines: Bought[], deliveryFeeMinor: number, store: Sto
 
 const sumOf = (lines: Bought[]) => lines.reduce((sum, { quantity, unitMinor }) => sum + quantity * unitMinor, 0);
 
-/** On the lines that the offer is for. */
+/** What a benefit saves on the lines to which its offer applies. */
 function saving(benefit: Benefit, lines: Bought[], deliveryFeeMinor: number): number {
   const onLines = (save: (line: Bought) => number) => lines.reduce((sum, line) => sum + Math.max(0, save(line)), 0);
 
   switch (benefit.type) {
     case 'PERCENT':
-    // The app sends no codes: whoever buys at the store has read it with the offer.
+    // The app sends no coupon codes, so the discount applies to everybody who orders there.
     case 'COUPON':
       return (sumOf(lines) * benefit.percentOff) / 100;
     case 'FIXED':

@@ -16,7 +16,7 @@ const submission = z.strictObject({
 export const reviews = new Hono<SandboxEnv>()
   .get('/api/customer/orders/:id/review', (c) => {
     const order = ownOrder(c);
-    const parts = together(c, order);
+    const parts = ordersOfBasket(c, order);
     const { stores } = c.var.world;
     const given = c.var.world.reviews.filter(({ orderId }) => orderId === order.id);
     return c.json({
@@ -38,7 +38,7 @@ export const reviews = new Hono<SandboxEnv>()
     const { comment = null, ...body } = await readBody(c, submission);
     const { world } = c.var;
     if (!isFinished(order)) refuse(409, 'The order has not been delivered.', 'REVIEW_NOT_ELIGIBLE');
-    const concerned = [...together(c, order).map(({ storeId }) => storeId), order.driverId];
+    const concerned = [...ordersOfBasket(c, order).map(({ storeId }) => storeId), order.driverId];
     if (!concerned.includes(body.targetId)) refuse(422, 'They had no part in this order.');
     const isRated = world.reviews.some(({ orderId, targetId }) => orderId === order.id && targetId === body.targetId);
     if (isRated) refuse(409, 'You have rated them already.', 'REVIEW_EXISTS');
@@ -71,8 +71,8 @@ function isFinished(order: Order): boolean {
   return ['DELIVERED', 'COMPLETED'].includes(statusOf(order));
 }
 
-/** The orders that were placed in one go and came in one go. */
-function together(c: Context<SandboxEnv>, order: Order): Order[] {
+/** The orders that were placed and delivered together with this one. */
+function ordersOfBasket(c: Context<SandboxEnv>, order: Order): Order[] {
   const { groupId } = order;
   return groupId ? c.var.world.orders.filter((other) => other.groupId === groupId && !isLost(other)) : [order];
 }

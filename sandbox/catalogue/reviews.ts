@@ -36,7 +36,7 @@ export function createReviews(targetType: Review['targetType'], targetIds: strin
     const random = createRandom(`reviews ${targetId}`);
     const goodwill = random.between(55, 95) / 100;
     const [good, bad] = comments[targetType];
-    // Every seventh has none yet.
+    // Every seventh store or driver has no reviews yet.
     const count = random.chance(1 / 7) ? 0 : random.between(3, 48);
     return Array.from({ length: count }, (_, index) => {
       const isGood = random.chance(goodwill);
@@ -55,7 +55,7 @@ export function createReviews(targetType: Review['targetType'], targetIds: strin
   });
 }
 
-/** One decimal, as people read it; null when nobody has said anything. */
+/** Average with one decimal, number of reviews and their distribution. The average is null without reviews. */
 export function summarise(reviews: Review[]) {
   const stars = reviews.map(({ rating }) => rating);
   const sum = stars.reduce((total, rating) => total + rating, 0);

@@ -11,7 +11,7 @@ import { coverOf, logoOf, streetOf } from './storefront.ts';
 import type { Store } from './stores.ts';
 
 const minutes = z.int().min(1).max(240);
-/** From the catalogue, which knows nothing else of the store. */
+/** The merchant's catalogue screen sends the preparation times alone, without a version. */
 const preparation = z.strictObject({ defaultPrepMinMinutes: minutes, defaultPrepMaxMinutes: minutes });
 const profile = z.strictObject({
   expectedVersion: z.string(),
@@ -25,7 +25,7 @@ const profile = z.strictObject({
   merchantAcceptanceTimeoutSeconds: z.number().optional(),
 });
 
-/** A store says how customers see it. */
+/** A store's own profile, as its customers see it. */
 export const storeProfile = new Hono<SandboxEnv>()
   .get('/api/merchant/store', (c) => answer(c, merchantStoreOf(c)))
   .patch('/api/merchant/store', async (c) => {

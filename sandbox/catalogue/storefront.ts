@@ -2,7 +2,7 @@ import { quarters } from '../accounts/places.ts';
 import { urlOf, type Viewer } from '../server/viewer.ts';
 import type { Store } from './stores.ts';
 
-// How a store shows itself, the same to everybody who reads of it.
+// Logo, cover and street of a store, the same in every answer.
 
 export function logoOf({ id, hasPictures, own }: Store, viewer: Viewer): string | undefined {
   const path = own?.logo ?? (hasPictures ? `/media/logo/${id}.png` : undefined);

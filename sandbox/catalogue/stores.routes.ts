@@ -21,16 +21,17 @@ export const customerStores = new Hono<SandboxEnv>().get('/api/customer/stores',
 
   const stores = openStores(world)
     .filter((store) => !featured || store.featuredRank !== null)
-    // People come here with the category's key or with its id.
+    // The app sends the category's key or its id.
     .filter((store) => !categoryId || categoryId.replace(/^category-/, '') === categoryOf(store).key)
     .filter((store) => !wanted || `${store.name.ar} ${store.name.en}`.toLowerCase().includes(wanted))
     .map((store) => storeRecord(store, world, address, viewer))
-    // Closed stores stay in the list, so that people see that they exist. Those that never come here do not.
+    // Closed stores stay in the list, so that customers see that they exist. Stores that never deliver to the address
+    // do not.
     .filter((store) => !available || store.outOfRangeReason === null);
   return c.json(stores);
 });
 
-/** Those that their operator works with now. */
+/** Stores that customers can see: approved, and not suspended by their operator. */
 export function openStores({ stores, relationships }: World): Store[] {
   const suspended = relationships.filter(({ status }) => status === 'SUSPENDED');
   const isSuspended = (store: Store) =>
@@ -38,7 +39,7 @@ export function openStores({ stores, relationships }: World): Store[] {
   return stores.filter((store) => store.isListed && !isSuspended(store));
 }
 
-/** Why a store does not deliver to an address; null when it does. */
+/** Why a store does not deliver to an address. Null when it does. */
 export function outOfRange(
   store: Store,
   { areas }: World,
@@ -53,7 +54,7 @@ export function outOfRange(
   return language === 'ar' ? 'المتجر لا يوصل إلى عنوانك.' : 'The store does not deliver to your address.';
 }
 
-/** Why nothing can be ordered there from this address, as the checkout would say it. */
+/** Why nothing can be ordered from a store at this address, as the checkout would say it. Null when it can. */
 export function whyUnavailable(
   store: Store,
   world: World,
@@ -85,7 +86,7 @@ function storeRecord(store: Store, world: World, address: Address | undefined, v
     coverImageUrl: coverOf(store, viewer),
     logoUrl: logoOf(store, viewer),
     ...(trip && {
-      // A share of the goods is no amount before there are any.
+      // A fee in percent of the goods has no amount before there are goods.
       deliveryFee: percent === undefined ? trip.totalMinor / 100 : undefined,
       deliveryRate:
         percent === undefined

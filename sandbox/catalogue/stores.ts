@@ -33,28 +33,28 @@ export type Store = {
   description: Words;
   quarter: QuarterId;
   phone: string;
-  /** Customers see it. A new store waits for its approval. */
+  /** Whether customers see the store. A new one waits for its approval. */
   isListed: boolean;
   isOpen: boolean;
   featuredRank: number | null;
   hasPictures: boolean;
-  /** What the store has put in the place of the pictures and the address that it began with. */
+  /** Pictures and address that the store has changed. */
   own?: { logo?: string; cover?: string; address?: Words };
-  /** Unless it says that it does not, it takes cash at the door. */
+  /** Whether the store accepts cash on delivery. Missing counts as true. */
   codEnabled?: boolean;
   prepMinutes: [min: number, max: number];
-  /** What was agreed for orders that name no place on the map. */
+  /** Delivery fee agreed with the operator, for orders without a position on the map. */
   delivery: { type: 'FIXED'; feeMinor: number } | { type: 'PERCENT'; percent: number };
   categories: Category[];
   products: Product[];
   catalogVersion: string;
-  /** None before the store's own first change of its offers. */
+  /** Null until the store first changes its promotions. */
   promotionVersion: string | null;
-  /** Once its operator has changed them. From then on `delivery` is what its customers pay. */
+  /** Terms that the operator has set for this store. Once they exist, its customers pay the fee in `delivery`. */
   terms?: StoreTerms;
-  /** What the operator adds to its prices, where that is not the same as for all stores. */
+  /** The operator's markup on this store's prices, where it differs from the usual one. */
   markup?: Markup;
-  /** Who gets the delivery fee of its own drivers' orders, where nothing else was agreed with one of them. */
+  /** Who receives the delivery fee of orders by the store's own drivers, unless agreed otherwise with a driver. */
   driverSettlement?: DeliverySettlement['mode'];
 };
 
@@ -120,7 +120,7 @@ export function createStores(now: number): Store[] {
     const sections = shelves ?? menu.sections.map(({ name }) => name);
     const categories = sections.map((name, position) => ({
       id: `${key}-category-${position + 1}`,
-      // Merchants write both languages into the one name that a category has.
+      // Merchants write a category's name in both languages into its one text.
       name: `${name.ar} / ${name.en}`,
       status: 'ACTIVE' as const,
       updatedAt: timeText(now - 40 * DAY),
@@ -177,7 +177,10 @@ function createProducts(
   });
 }
 
-/** The second product of every store has no picture, the eighth one a picture that is gone from the server. */
+/**
+ * Pictures of a product. For trying the app, the second product of every store has none, and the eighth one's is
+ * missing on the server.
+ */
 function pictures(id: string, index: number): string[] {
   if (index === 1) return [];
   return index === 7 ? ['/media/product/gone.png'] : [`/media/product/${id}.png`];
@@ -210,7 +213,7 @@ function createWholesale(key: string, categories: Category[], now: number): Prod
   );
 }
 
-/** Shops ask for round prices: whole five hundreds. */
+/** A price in hundredths, rounded to whole 500 pounds. */
 function toMinor(pounds: number): number {
   return Math.max(500, Math.round(pounds / 500) * 500) * 100;
 }

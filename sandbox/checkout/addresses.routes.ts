@@ -69,7 +69,7 @@ export const customerAddresses = new Hono<SandboxEnv>()
     return c.json(locationRecord(addressOf(world, customerId), viewerOf(c)));
   });
 
-/** Where a customer's orders go at present. */
+/** The customer's current delivery address. */
 export function addressOf(world: World, customerId: string): Address | undefined {
   const book = addressBook(world, customerId);
   return book.find(({ id }) => id === world.chosenAddresses.get(customerId)) ?? book.find(({ isDefault }) => isDefault);
@@ -84,7 +84,9 @@ export function findAddress({ addresses }: World, customerId: string, id: string
   return address.customerId === customerId ? address : refuse(403, 'This is the address of somebody else.');
 }
 
-/** The names of the places that the client chose by their ids. Without an area, it is the one around the position. */
+/**
+ * Adds the names of the places that the client sent by id. Without an area, the one nearest to the position is taken.
+ */
 function placed(
   address: z.infer<typeof addressFields>,
   { areas }: World,

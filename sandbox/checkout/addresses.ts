@@ -66,7 +66,7 @@ export function address(
     city: DAMASCUS.name.ar,
     region: DAMASCUS.name.ar,
     countryCode: 'SY',
-    // Nobody lives in a shop: the stores of a quarter stand in its middle.
+    // Beside the middle of the quarter, where its stores stand.
     latitude: quarter.lat + 0.006,
     longitude: quarter.lng - 0.004,
     geography: {
@@ -80,7 +80,7 @@ export function address(
   };
 }
 
-/** Without a position of its own, an address lies in the middle of its area. */
+/** The position of an address, or the middle of its area if it has none. */
 export function pointOf(entry: Pick<Address, 'latitude' | 'longitude' | 'geography'> | undefined): Point | null {
   if (!entry) return null;
   const { latitude, longitude, geography } = entry;

@@ -7,7 +7,14 @@ import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { addLine, type Cart, type CartLine, touch } from './carts.ts';
-import { fingerprint, type Selection, selectionRecords, sell, unitPrice, wishOf } from './lines.ts';
+import {
+  configurationOf,
+  fingerprint,
+  lineAtPresentPrice,
+  type Selection,
+  selectionRecords,
+  unitPrice,
+} from './lines.ts';
 
 const quantity = z.int().min(1).max(99);
 const chosen = z.array(z.object({ groupId: z.string(), id: z.string() })).optional();
@@ -39,7 +46,7 @@ export const customerCart = new Hono<SandboxEnv>()
     const store = openStores(world).find(({ products }) => products.some(({ id }) => id === body.productId));
     if (!store) return refuse(404, 'There is no such product.');
     if (!store.isOpen) refuse(422, 'The store is closed.', 'STORE_CLOSED');
-    addLine(cart, store.id, sell(store, body, world, viewerOf(c).language), world.clock);
+    addLine(cart, store.id, lineAtPresentPrice(store, body, world, viewerOf(c).language), world.clock);
     return answer(c, cart);
   })
   .patch('/api/customer/cart/items/:id', async (c) => {
@@ -64,14 +71,16 @@ export const customerCart = new Hono<SandboxEnv>()
     const order = ownOrder(c);
     const store = openStores(world).find(({ id }) => id === order.storeId);
     if (!store?.isOpen) return refuse(422, 'The store is closed.', 'STORE_CLOSED');
-    const lines = order.lines.map((line) => sell(store, { ...line, ...wishOf(line) }, world, viewerOf(c).language));
-    // Only a basket of the same store is added to; the person has been asked before another one is replaced.
+    const lines = order.lines.map((line) =>
+      lineAtPresentPrice(store, { ...line, ...configurationOf(line) }, world, viewerOf(c).language),
+    );
+    // Products of another store are replaced. The app has asked the customer before.
     if (cart.lines[0]?.storeId !== order.storeId) cart.lines = [];
     for (const line of lines) addLine(cart, order.storeId, line, world.clock);
     return answer(c, cart);
   });
 
-/** A basket costs what its products cost now, not what they cost when they were put in. */
+/** The customer's basket, at the products' present prices. */
 export function cartOf(world: World, customerId: string): Cart {
   const cart = world.carts.get(customerId) ?? { id: `cart-${customerId}`, updatedAt: null, lines: [] };
   world.carts.set(customerId, cart);
@@ -83,7 +92,7 @@ export function cartOf(world: World, customerId: string): Cart {
   return cart;
 }
 
-/** The basket, if the person has seen it as it is now. */
+/** The basket, or a refusal if the client has not seen its latest version. */
 function currentCart(c: Context<SandboxEnv>, seen: string | null | undefined): Cart {
   const cart = cartOf(c.var.world, customerOf(c).id);
   return (seen ?? null) === cart.updatedAt ? cart : refuse(409, 'The basket has changed.', 'CART_CONFLICT');

@@ -30,7 +30,7 @@ const confirmation = z
     deliveryAddressId: z.string().min(1).optional(),
     deliveryQuoteToken: z.string().min(1).optional(),
     customerNote: z.string().optional(),
-    /** Asks what became of a payment by wallet, and ends it if nothing has become of it yet. */
+    /** Asks for the outcome of a wallet payment, and closes the request if the payment was never opened. */
     shamCashAction: z.literal('CLOSE_UNSTAGED').optional(),
   })
   .refine(({ methodId, shamCashQuoteToken }) => (methodId === 'SHAM_CASH') === (shamCashQuoteToken !== undefined));
@@ -64,7 +64,7 @@ export const customerCheckout = new Hono<SandboxEnv>()
 
 const nothing = { orders: [], collectionId: null };
 
-/** The address that the request names, or the one where the customer's orders go at present. */
+/** The address in the request, or else the customer's current one. */
 function addressToPrice(world: World, customerId: string, body: z.infer<typeof quoteBody>): Address | undefined {
   if (body.addressId) return findAddress(world, customerId, body.addressId);
   return body.location ? addressNamed(body.location, customerId) : addressOf(world, customerId);
@@ -99,7 +99,7 @@ function placeOrder(c: Context<SandboxEnv>, request: Omit<Request, 'shamCashActi
     return { orders, collectionId: null };
   }
 
-  // The basket stays as it is until it is paid: a customer who gives up goes on with it.
+  // The basket is kept until the payment arrives, so that a customer who does not pay still has it.
   requireCurrent(request.shamCashQuoteToken, quote, world.clock.now());
   const [mode] = request.shamCashQuoteToken.split('|') as [ShamCashMode];
   world.payments.unpaidOrders.push(...orders);
@@ -147,7 +147,7 @@ function receiptOf(
   };
 }
 
-/** The answer to a customer who asked in time: under this key, there will never be an order. */
+/** The answer to `CLOSE_UNSTAGED`: no order will ever be created under this idempotency key. */
 function closure({ idempotencyKey, shamCashQuoteToken = '' }: Omit<Request, 'shamCashAction'>) {
   return {
     success: true,

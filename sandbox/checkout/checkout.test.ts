@@ -6,9 +6,9 @@ import { ownedCollectionSchema } from '../../src/payments/ownedCollection.ts';
 import { shares } from '../orders/orders.ts';
 import { type Json, person } from '../server/inTests.ts';
 import { createSandbox } from '../server/sandbox.ts';
-import { usualWish, wishOf } from './lines.ts';
+import { configurationOf, usualConfiguration } from './lines.ts';
 
-/** A customer with a basket of one store or of two, and the confirmations that the app would send for it. */
+/** A customer with products of these stores in the basket, and functions that send what the app would send. */
 async function shopping(...storeIds: string[]) {
   const sandbox = createSandbox();
   const { world } = sandbox;
@@ -19,7 +19,7 @@ async function shopping(...storeIds: string[]) {
     const product = sold.find(({ extras }) => !extras.variants && !extras.options) ?? sold[0];
     if (!product) throw new Error(`${storeId} sells nothing.`);
     const expectedCartUpdatedAt = (await customer('GET /api/customer/cart')).body.updatedAt;
-    const line = { ...usualWish(product), productId: product.id, quantity: 2, expectedCartUpdatedAt };
+    const line = { ...usualConfiguration(product), productId: product.id, quantity: 2, expectedCartUpdatedAt };
     await customer('POST /api/customer/cart/items', line);
   }
   const { body: place } = await customer('GET /api/customer/location');
@@ -61,7 +61,11 @@ test('an order that is changed pays for its delivery as before, where no offer m
   await confirm(cash(quoted));
   const order = world.orders.at(-1);
   if (!order) throw new Error('There is no order.');
-  const items = order.lines.map((line) => ({ productId: line.productId, quantity: line.quantity, ...wishOf(line) }));
+  const items = order.lines.map((line) => ({
+    productId: line.productId,
+    quantity: line.quantity,
+    ...configurationOf(line),
+  }));
   const change = { expectedUpdatedAt: order.updatedAt, items };
   expect((await customer(`PATCH /api/customer/orders/${order.id}`, change)).status).toBe(200);
   expect(shares(order).total).toBe(quoted.pricing.totalMinor);
@@ -146,7 +150,7 @@ test('what is ordered again or changed costs what it costs now, with its own dis
   const { body: refilled } = await customer(`POST /api/customer/orders/${orderId}/reorder`, refill);
   expect(refilled.items).toMatchObject([{ productId: product.id, unitPrice: 90_000, quantity: 2 }]);
 
-  // The weekly basket of this store takes 15,000 off whatever costs 150,000 or more.
+  // This store's offer takes 15,000 pounds off an order of 150,000 or more.
   const line = { productId: product.id, quantity: 2, variantId: null, options: [], addOns: [] };
   const change = { expectedUpdatedAt: updatedAt, items: [line] };
   const { body: changed } = await customer(`PATCH /api/customer/orders/${orderId}`, change);
@@ -158,7 +162,7 @@ test('what is ordered again or changed costs what it costs now, with its own dis
 });
 
 test('an offer on the delivery is taken off the delivery, in the quote as in the order', async () => {
-  // The café of this name delivers for nothing at present.
+  // This café has an offer with free delivery.
   const { customer, quote, cash, confirm } = await shopping('store-nawfara');
   const { pricing, deliveryPricingBreakdown, deliveryQuoteToken } = await quote();
   expect(pricing).toMatchObject({ deliveryFeeMinor: 0, discountMinor: 0, totalMinor: pricing.subtotalMinor });
@@ -168,7 +172,6 @@ test('an offer on the delivery is taken off the delivery, in the quote as in the
   expect(order).toMatchObject({ deliveryFeeCents: 0, discountCents: 0, totalCents: pricing.totalMinor });
 });
 
-/** An order by wallet whose payment waits, with what its customer can do. */
 test('an order that is cancelled before it is paid costs nothing, and stays cancelled when the others are paid', async () => {
   const { world, customer, quote, wallet, confirm } = await shopping('store-yasmin', 'store-qasioun');
   const { body: waiting } = await confirm(wallet(await quote({ methodId: 'SHAM_CASH' })));

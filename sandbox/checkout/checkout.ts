@@ -9,31 +9,31 @@ import type { BasketTrip } from './deliveryTrip.ts';
 import { type Line, unitPrice } from './lines.ts';
 import { retailPrice, taxOn } from './pricing.ts';
 
-/** What goes to one store of a basket, with what its delivery and its offers make of the price. */
-export type Part = {
+/** The part of a basket that one store delivers, with its prices. */
+export type StorePart = {
   store: Store;
   lines: Cart['lines'];
   goodsMinor: number;
   deliveryFeeMinor: number;
   discountMinor: number;
-  /** Of the discount, what is for the delivery. */
+  /** The share of the discount that is for the delivery. */
   deliveryDiscountMinor: number;
   isFreeByOffers: boolean;
-  /** Of the goods, what the operator has added to the store's own prices. */
+  /** The share of the goods' price that is the operator's markup. */
   markupMinor: number;
   taxMinor: number;
 };
 
-/** What a customer confirmed, and what it led to: orders, or nothing when it was closed before it arrived. */
+/** A confirmation by its request text, with the orders that it created. `orders` is empty if it was closed instead. */
 export type Confirmation = { request: string; orders: Order[]; collectionId: string | null };
 
-/** The stores of a basket share what its trip costs. */
-export function partsOf({ lines }: Cart, world: World, trip: BasketTrip | null): Part[] {
+/** The basket by store. The stores share the price of the trip. */
+export function partsOf({ lines }: Cart, world: World, trip: BasketTrip | null): StorePart[] {
   const stores = storesOf({ lines }, world);
   return stores.map((store, index) => {
     const own = lines.filter(({ storeId }) => storeId === store.id);
     const feeMinor = shareOf(trip?.totalMinor ?? 0, index, stores.length);
-    return { store, lines: own, ...reckon(store, own, { feeMinor, isFreeByOffers: trip?.isFreeByOffers }, world) };
+    return { store, lines: own, ...priceGoods(store, own, { feeMinor, isFreeByOffers: trip?.isFreeByOffers }, world) };
   });
 }
 
@@ -41,7 +41,7 @@ export function storesOf({ lines }: Pick<Cart, 'lines'>, { stores }: World): Sto
   return stores.filter(({ id }) => lines.some(({ storeId }) => storeId === id));
 }
 
-/** In whole pounds, with what is left over for the first. */
+/** One store's share of an amount, in whole pounds. The first store bears the remainder. */
 function shareOf(totalMinor: number, index: number, count: number): number {
   const share = Math.floor(totalMinor / count / 100) * 100;
   return index === 0 ? totalMinor - share * (count - 1) : share;
@@ -49,8 +49,8 @@ function shareOf(totalMinor: number, index: number, count: number): number {
 
 type Delivery = { feeMinor: number; isFreeByOffers?: boolean };
 
-/** The goods of one store, their delivery, what its best offer takes off and what the operator adds. */
-export function reckon(store: Store, lines: Line[], { feeMinor, isFreeByOffers = true }: Delivery, world: World) {
+/** Prices the goods of one store: delivery fee, best discount, the operator's markup and tax. */
+export function priceGoods(store: Store, lines: Line[], { feeMinor, isFreeByOffers = true }: Delivery, world: World) {
   const goodsMinor = goodsOf(lines);
   const discount = discountOf(lines, isFreeByOffers ? feeMinor : 0, store, world);
   const soldMinor = goodsMinor - discount.discountMinor + discount.deliveryDiscountMinor;
@@ -72,11 +72,11 @@ function markupOn(lines: Line[], store: Store, world: World): number {
   }, 0);
 }
 
-/** One order for each store of a basket. */
+/** Creates one order for each store of a basket. */
 export function createOrders(
   { orders, payments, clock }: World,
   customer: Customer,
-  parts: Part[],
+  parts: StorePart[],
   address: Address,
   notes: string,
   paymentMethod: 'COD' | 'SHAM_CASH',
@@ -102,7 +102,7 @@ export function createOrders(
       address,
       notes,
       prepMinutes: store.prepMinutes[1],
-      // A store learns of an order when it is paid, or when it will be paid at the door.
+      // A store sees a cash order at once, a wallet order only when it is paid.
       steps: [
         { status: paymentMethod === 'COD' ? 'PENDING_STORE_CONFIRMATION' : 'CREATED', at: placedAt, by: 'CUSTOMER' },
       ],

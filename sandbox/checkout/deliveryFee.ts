@@ -1,6 +1,6 @@
 import type { DeliveryFeePolicy } from '../../src/tenant/pricing/deliveryPolicy.ts';
 
-/** What the price of a trip depends on. There is a road to everywhere here. */
+/** What the price of a trip depends on. The sandbox has a road to everywhere. */
 export type Trip = {
   distanceMeters: number;
   merchantCount: number;
@@ -9,7 +9,7 @@ export type Trip = {
   destinationZoneId?: string;
 };
 
-/** What a trip costs and how that comes about; null where the policy has no price for it. */
+/** The price of a trip and its parts. Null where the policy has no price for it. */
 export function priceTrip(policy: DeliveryFeePolicy, trip: Trip) {
   const { distanceMeters, merchantCount, pickupCount } = trip;
   const baseFeeMinor = policy.mode === 'ZONE_BASED' ? zonePrice(policy, trip) : (policy.baseFeeMinor ?? 0);
@@ -19,14 +19,14 @@ export function priceTrip(policy: DeliveryFeePolicy, trip: Trip) {
     baseFeeMinor,
     additionalDistanceFeeMinor: Math.round(unitsBeyond(policy, distanceMeters) * (policy.additionalRateMinor ?? 0)),
     additionalMerchantStopFeeMinor: Math.max(0, merchantCount - 1) * (policy.additionalMerchantStopFeeMinor ?? 0),
-    // Each store has one place to collect at anyway.
+    // The first pickup at each store is part of its stop.
     additionalPickupFeeMinor:
       Math.max(0, pickupCount - Math.max(1, merchantCount)) * (policy.additionalPickupFeeMinor ?? 0),
     cityAdjustmentMinor: policy.cityAdjustmentMinor ?? 0,
     zoneAdjustmentMinor: policy.zoneAdjustmentMinor ?? 0,
   };
   const sum = Object.values(parts).reduce((total, part) => total + part, 0);
-  // The limits hold to the pound, also where they are no round amounts.
+  // The limits apply after the rounding, even if they are no round amounts.
   const totalMinor = Math.min(
     Math.max(rounded(sum, policy), policy.minimumFeeMinor ?? 0, 0),
     policy.maximumFeeMinor ?? Number.POSITIVE_INFINITY,
@@ -39,7 +39,7 @@ function zonePrice({ zonePrices }: DeliveryFeePolicy, { originZoneId, destinatio
     ?.feeMinor;
 }
 
-/** How many units of the way are paid for on top. Blocks count from their first metre, otherwise only what is driven. */
+/** Number of distance units beyond the included ones. With steps, each unit counts as soon as it has begun. */
 function unitsBeyond({ mode, ...policy }: DeliveryFeePolicy, distanceMeters: number): number {
   if (mode === 'FIXED' || mode === 'ZONE_BASED') return 0;
   const beyond = Math.max(0, distanceMeters - (policy.includedDistanceMeters ?? 0));

@@ -12,7 +12,7 @@ import type { World } from '../server/world.ts';
 import type { Address } from './addresses.ts';
 import { type PricingSettings, pricingOf } from './pricing.ts';
 
-/** A policy as an operator has saved it. The versions of each scope have numbers of their own. */
+/** A saved version of a delivery policy. Each scope counts its versions by itself. */
 export type PolicyVersion = {
   id: string;
   tenantId: string;
@@ -26,7 +26,7 @@ export type PolicyVersion = {
   checksum: string;
 };
 
-/** What the platform proposes to an operator. */
+/** The policy that the platform proposes to an operator. */
 export const platformPolicy: DeliveryFeePolicy = {
   mode: 'DISTANCE_STEPS',
   status: 'ACTIVE',
@@ -59,7 +59,7 @@ export const platformGovernance: DeliveryPolicyGovernance = {
   allowedScopeOverrides: ['GOVERNORATE', 'CITY', 'ZONE', 'AREA', 'MERCHANT'],
 };
 
-/** The operator of Damascus has put up its base fee with every season. */
+/** The policies that exist from the start: the operator of Damascus has raised its base fee every 90 days. */
 export function createPolicies(now: number): PolicyVersion[] {
   return [5_000, 5_500, 6_000, 6_500, 7_000, 7_500, 8_000].map((pounds, index, seasons) => {
     const savedAt = timeText(now - (seasons.length - index) * 90 * DAY);
@@ -80,20 +80,23 @@ export function createPolicies(now: number): PolicyVersion[] {
 
 type Place = Pick<PolicyVersion, 'tenantId' | 'scope' | 'scopeId'>;
 
-/** The newest first. */
+/** All versions for a place, newest first. */
 export function versionsOf({ deliveryPolicies }: World, { tenantId, scope, scopeId }: Place): PolicyVersion[] {
   return deliveryPolicies
     .filter((one) => one.tenantId === tenantId && one.scope === scope && one.scopeId === scopeId)
     .sort((one, other) => other.version - one.version);
 }
 
-/** The newest version that has begun. One that is switched off leaves the field to the policy around it. */
+/**
+ * The newest version that has taken effect. Undefined if it is switched off: the policy of the surrounding place then
+ * applies.
+ */
 export function versionInForce(world: World, place: Place): PolicyVersion | undefined {
   const begun = versionsOf(world, place).find(({ effectiveFrom }) => Date.parse(effectiveFrom) <= world.clock.now());
   return begun?.policy.status === 'INACTIVE' ? undefined : begun;
 }
 
-/** Everything around an address that can have a policy of its own, the closest first. */
+/** The places around an address that can have a policy of their own, the closest first. */
 function placesAround(
   area: Area | undefined,
   { areas }: World,
@@ -113,7 +116,7 @@ function firstInForce(world: World, tenantId: string, places: Omit<Place, 'tenan
   return places.map((place) => versionInForce(world, { ...place, tenantId })).find((version) => version !== undefined);
 }
 
-/** What holds there now. A place without a policy of its own follows those around it. */
+/** The version that applies to a place: its own, or else that of the places around it. */
 export function effectiveVersion(world: World, { tenantId, scope, scopeId }: Place): PolicyVersion | undefined {
   const { areas } = world;
   const isIt = (area: Area) => (scope === 'ZONE' ? zoneOf(area, areas) : area.id) === scopeId;
@@ -123,8 +126,8 @@ export function effectiveVersion(world: World, { tenantId, scope, scopeId }: Pla
 }
 
 /**
- * The closest one counts: that of the only store, then what was agreed with it, then that of the place where the order
- * goes, then of the whole region.
+ * The policy for an order, by precedence: the store's own if there is only one store, the fee agreed with that store,
+ * the policy of the delivery area, then those of the places around it.
  */
 export function policyFor(world: World, stores: Store[], address: Address, goodsMinor: number) {
   const [store, another] = stores;
@@ -149,7 +152,7 @@ function agreedFee({ delivery }: Store, goodsMinor: number): DeliveryFeePolicy {
   return { mode: 'FIXED', baseFeeMinor };
 }
 
-/** Without a policy, every delivery costs what the operator has set for its checkout. */
+/** The operator's fixed fee, for places without a policy. */
 function fixedFee({ fixedDeliveryFeeMinor }: PricingSettings): DeliveryFeePolicy {
   return { mode: 'FIXED', baseFeeMinor: fixedDeliveryFeeMinor };
 }

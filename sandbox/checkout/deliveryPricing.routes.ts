@@ -53,9 +53,9 @@ const roadPreview = z.strictObject({
   destinationZoneId: z.string().min(1),
 });
 
-const PAGE = 5;
+const PAGE_SIZE = 5;
 
-/** What an operator asks for its deliveries. */
+/** The delivery policies of an operator. */
 export const deliveryPricing = new Hono<SandboxEnv>()
   .get('/api/tenant/delivery-pricing', (c) => {
     const { scope, scopeId = null } = c.req.query();
@@ -132,17 +132,17 @@ function policyRecord(c: Context<SandboxEnv>, place: Place) {
   const versions = ownVersions(c, place);
   const before = Number(c.req.query('beforeVersion')) || Number.POSITIVE_INFINITY;
   const older = versions.filter(({ version }) => version < before);
-  const history = older.slice(0, PAGE);
+  const history = older.slice(0, PAGE_SIZE);
   const [latest] = versions;
   const isNew = !latest && place.scope === 'TENANT';
   return {
     effective: effectiveVersion(c.var.world, { ...place, tenantId: tenantIdOf(c) }) ?? null,
     latest: latest ? { ...latest, policyAdjustedForGovernance: false, draftAuthorized: true } : null,
     latestVersion: latest?.version ?? 0,
-    // An operator who has just begun starts from a proposal.
+    // A new operator starts from the platform's proposal.
     ...(isNew ? { initialProfile: platformPolicy } : { authorizedDefaults: platformPolicy }),
     governance: platformGovernance,
     history,
-    nextBeforeVersion: older.length > PAGE ? history.at(-1)?.version : null,
+    nextBeforeVersion: older.length > PAGE_SIZE ? history.at(-1)?.version : null,
   };
 }

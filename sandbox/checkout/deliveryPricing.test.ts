@@ -4,7 +4,7 @@ import { type Json, person } from '../server/inTests.ts';
 import { createSandbox } from '../server/sandbox.ts';
 import { priceTrip } from './deliveryFee.ts';
 import { platformPolicy } from './deliveryPolicies.ts';
-import { usualWish } from './lines.ts';
+import { usualConfiguration } from './lines.ts';
 
 const path = '/api/tenant/delivery-pricing';
 
@@ -17,7 +17,12 @@ async function shoppingUnderPolicy(...storeIds: string[]) {
     const product = store.products.find(({ isActive }) => isActive);
     if (!product) throw new Error('The store sells nothing.');
     const { updatedAt } = (await customer('GET /api/customer/cart')).body;
-    const line = { ...usualWish(product), productId: product.id, quantity: 1, expectedCartUpdatedAt: updatedAt };
+    const line = {
+      ...usualConfiguration(product),
+      productId: product.id,
+      quantity: 1,
+      expectedCartUpdatedAt: updatedAt,
+    };
     await customer('POST /api/customer/cart/items', line);
   }
   const save = (policy: Partial<DeliveryFeePolicy>, more: object = {}) => {
@@ -78,7 +83,7 @@ test('a version begins at its time, an old one cannot be replaced, and the close
 
   const places = ['CITY&scopeId=city-damascus', 'ZONE&scopeId=zone-mezzeh', 'MERCHANT&scopeId=store-yasmin'];
   for (const place of places) {
-    // Whoever gives a place its first policy starts from what people pay there.
+    // A place without a policy shows the one that customers pay there, as the start for its first own.
     const { body } = await operator(`GET ${path}?scope=${place}`);
     expect(body).toMatchObject({ latest: null, effective: { policy: { baseFeeMinor: 9_000_00 } } });
   }

@@ -11,13 +11,13 @@ import { policyFor } from './deliveryPolicies.ts';
 import { pricingOf } from './pricing.ts';
 
 type PricedTrip = NonNullable<ReturnType<typeof planTrip>>;
-/** Of the whole basket, with whether an offer may take its price off. */
+/** The trip for a whole basket, and whether offers may make it free. */
 export type BasketTrip = NonNullable<ReturnType<typeof tripTo>>;
 
 type Terms = { policy: DeliveryFeePolicy; version: number | null };
 type Door = { point: Point; zoneId?: string };
 
-/** One driver collects at all stores, the farthest first. Nothing where the policy has no price for the way. */
+/** One driver collects at all stores, the farthest first. Null where the policy has no price for the trip. */
 export function planTrip(stores: Store[], { point, zoneId }: Door, { policy, version }: Terms) {
   const toDoor = ({ quarter }: Store) => distanceKm(quarters[quarter], point);
   const pickups = [...stores].sort((one, other) => toDoor(other) - toDoor(one));
@@ -46,7 +46,7 @@ export function planTrip(stores: Store[], { point, zoneId }: Door, { policy, ver
   );
 }
 
-/** What a customer pays for the delivery of a basket, by the policy that is in force there. */
+/** The trip for a basket, priced by the policy that applies to it. Null where there is no price. */
 export function tripTo(world: World, stores: Store[], address: Address | undefined, goodsMinor = 0) {
   const point = pointOf(address);
   if (!address || !point || stores.length === 0 || !isPriced(world, stores)) return null;
@@ -56,7 +56,7 @@ export function tripTo(world: World, stores: Store[], address: Address | undefin
   return trip && { ...trip, isFreeByOffers: terms.policy.freeDeliveryPromotionsAllowed !== false };
 }
 
-/** The operators have set what their customers pay. */
+/** Whether the operators of these stores have set their checkout prices. */
 export function isPriced(world: World, stores: Store[]): boolean {
   return stores.every(({ tenantId }) => pricingOf(world, tenantId).enabled);
 }
@@ -64,7 +64,7 @@ export function isPriced(world: World, stores: Store[]): boolean {
 const notOpen = words('لم يحدّد مشغّل التوصيل أسعاره بعد.', 'The delivery operator has not set its prices yet.');
 const notPriced = words('لا يوجد سعر للتوصيل إلى عنوانك.', 'There is no price for a delivery to your address.');
 
-/** Why there is no trip to an address that is near enough. */
+/** Why there is no price for a trip to an address within reach. */
 export function whyNoTrip(world: World, stores: Store[], { language }: Viewer): string {
   return (isPriced(world, stores) ? notPriced : notOpen)[language];
 }

@@ -4,7 +4,7 @@ import type { Address } from './addresses.ts';
 const text = z.string().default('');
 const coordinates = z.strictObject({ lat: z.number(), lng: z.number() }).optional();
 
-/** The door that an order goes to, as its confirmation names it. */
+/** The delivery address in a confirmation. */
 export const deliveryAddress = z.strictObject({
   coordinates,
   street: z.string().trim().min(1),
@@ -17,7 +17,7 @@ export const deliveryAddress = z.strictObject({
   notes: text,
 });
 
-/** The same as a quote names it when it stands in no address book. */
+/** The delivery address in a quote request, where it is no entry of the address book. */
 export const location = z
   .looseObject({
     coordinates,
@@ -39,7 +39,10 @@ export const location = z
     postalCode: zipCode,
   }));
 
-/** An entry of the address book may have changed since the customer looked at it. What the request names counts. */
+/**
+ * The delivery address of an order. The request counts, because the entry may have changed since the customer looked at
+ * it.
+ */
 export function addressNamed(named: z.infer<typeof deliveryAddress>, customerId: string, entry?: Address): Address {
   return {
     id: entry?.id ?? '',
@@ -62,8 +65,8 @@ export function addressNamed(named: z.infer<typeof deliveryAddress>, customerId:
   };
 }
 
-/** Two addresses with the same text are the same door. */
-export function doorText(address: Address): string {
+/** Text that is the same for two equal addresses. */
+export function addressText(address: Address): string {
   const { street, houseNumber, addressLine2, city, region, postalCode, countryCode, latitude, longitude } = address;
   return [street, houseNumber, addressLine2, city, region, postalCode, countryCode, latitude, longitude].join('|');
 }

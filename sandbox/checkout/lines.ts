@@ -15,7 +15,7 @@ export type Selection = {
   priceDeltaMinor: number;
 };
 
-/** A product as somebody wants it. The basket and the order hold the same. */
+/** A configured product with its quantity, in a basket or an order. */
 export type Line = {
   productId: string;
   name: Words;
@@ -28,14 +28,14 @@ export type Line = {
 };
 
 type Chosen = { groupId: string; id: string }[];
-export type Wish = { variantId?: string | null; options?: Chosen; addOns?: Chosen };
+export type Configuration = { variantId?: string | null; options?: Chosen; addOns?: Chosen };
 
 const soldOut = words('نفد هذا المنتج.', 'The product is sold out.');
 
-/** A product as its store sells it now, or a refusal when it is sold out. */
-export function sell(
+/** A line at the store's present price, or a refusal if the product is sold out. */
+export function lineAtPresentPrice(
   store: Store,
-  wanted: Wish & { productId: string; quantity: number },
+  wanted: Configuration & { productId: string; quantity: number },
   world: World,
   language: Language,
 ): Line {
@@ -44,8 +44,8 @@ export function sell(
   return configure(product, priceOf(product, store, world).priceMinor, wanted.quantity, wanted);
 }
 
-/** Prices a product with its size and extras, or refuses what the store does not offer. */
-export function configure(product: Product, priceMinor: number, quantity: number, wish: Wish): Line {
+/** Prices a product with its size and extras. Refuses choices that the store does not offer. */
+export function configure(product: Product, priceMinor: number, quantity: number, wish: Configuration): Line {
   const { variants = [], options = [], addOns = [] } = product.extras;
   const variant = variants.find(({ id }) => id === wish.variantId);
   if (variants.length > 0 && !variant) refuse(422, 'Choose one of the sizes.', 'VARIANT_REQUIRED');
@@ -64,7 +64,7 @@ export function configure(product: Product, priceMinor: number, quantity: number
   };
 }
 
-/** What one piece costs with its size and extras, at a price of the plain product. */
+/** The price of one piece with its size and extras. `priceMinor` is the price of the plain product. */
 export function unitPrice(
   { extras }: Product,
   priceMinor: number,
@@ -77,8 +77,8 @@ export function unitPrice(
   );
 }
 
-/** The same choices again. */
-export function wishOf({ variantId, selections }: Pick<Line, 'variantId' | 'selections'>): Wish {
+/** The choices of a line, to order the same thing again. */
+export function configurationOf({ variantId, selections }: Pick<Line, 'variantId' | 'selections'>): Configuration {
   return {
     variantId,
     options: selections.filter(({ kind }) => kind === 'OPTION'),
@@ -90,8 +90,8 @@ export function variantPrice(priceMinor: number, factor = 1): number {
   return Math.round((priceMinor * factor) / 100) * 100;
 }
 
-/** What the store's people would take if the customer left every choice to them. */
-export function usualWish({ extras: { variants, options = [] } }: Product): Wish {
+/** The first size, and the first choices of each group that requires some. */
+export function usualConfiguration({ extras: { variants, options = [] } }: Product): Configuration {
   return {
     variantId: variants?.[0]?.id,
     options: options.flatMap(({ id, min, choices }) =>
@@ -100,7 +100,7 @@ export function usualWish({ extras: { variants, options = [] } }: Product): Wish
   };
 }
 
-/** The chosen extras as an answer names them, in a basket as in an order. */
+/** The chosen extras as answers list them, for a basket and for an order. */
 export function selectionRecords({ selections }: Pick<Line, 'selections'>, language: Language) {
   return selections.map(({ name, groupName, ...selection }) => ({
     ...selection,
@@ -109,7 +109,7 @@ export function selectionRecords({ selections }: Pick<Line, 'selections'>, langu
   }));
 }
 
-/** Two lines with the same fingerprint are the same thing twice. */
+/** Text that is the same for two lines with equal size and extras. */
 export function fingerprint({ variantId, selections }: Pick<Line, 'variantId' | 'selections'>): string {
   const parts = [variantId ?? '', ...selections.map(({ id }) => id).sort()].filter(Boolean);
   return parts.join('+') || 'base';

@@ -3,7 +3,7 @@ import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf } from '../server/viewer.ts';
 import { markupGovernance, pricingChange, pricingOf } from './pricing.ts';
 
-/** What an operator adds to the prices of its stores. */
+/** An operator's settings for markup, tax and delivery fee. */
 export const pricing = new Hono<SandboxEnv>()
   .get('/api/tenant/pricing-settings', (c) =>
     c.json({ settings: { ...pricingOf(c.var.world, tenantIdOf(c)), markupGovernance } }),

@@ -8,7 +8,7 @@ const percentage = z.int().min(0).max(10_000).nullable();
 const amount = z.int().nonnegative().nullable();
 
 const settings = z.strictObject({
-  /** Customers can order. */
+  /** Whether customers can order from the operator's stores. */
   enabled: z.boolean(),
   defaultCurrency: z.enum(['SYP', 'USD']),
   supportedCurrencies: z.array(z.enum(['SYP', 'USD'])).min(1),
@@ -21,7 +21,7 @@ const settings = z.strictObject({
   vatBasisPoints: percentage,
 });
 
-/** A value stands beside the mode that it belongs to, and beside no other. */
+/** Each mode needs its value, and the values of other modes must be null. */
 export const pricingChange = settings
   .extend({ expectedUpdatedAt: z.string() })
   .refine(
@@ -39,7 +39,7 @@ export const pricingChange = settings
 
 export type PricingSettings = z.infer<typeof settings> & { updatedAt: string };
 
-/** The platform leaves the markup of the stores to their operators. */
+/** The platform lets operators decide about their markup. */
 export const markupGovernance = {
   mode: 'TENANT_MANAGED',
   type: 'PERCENTAGE',
@@ -70,7 +70,7 @@ export function pricingOf({ pricingSettings }: World, tenantId: string): Pricing
   return pricingSettings.get(tenantId) ?? refuse(404, 'There is no such operator.');
 }
 
-/** What customers pay for what costs this much in the store, before any offer. */
+/** The price for customers: the store's own price with the operator's markup, before any offer. */
 export function retailPrice(priceMinor: number, { tenantId, markup }: Store, world: World): number {
   if (markup?.type === 'FIXED') return priceMinor + Math.round(markup.value * 100);
   if (markup) return priceMinor + inPounds((priceMinor * markup.value) / 100);
@@ -82,7 +82,7 @@ export function taxOn(soldMinor: number, { tenantId }: Store, world: World): num
   return inPounds((soldMinor * (pricingOf(world, tenantId).vatBasisPoints ?? 0)) / 10_000);
 }
 
-/** Nobody pays less than a pound in cash. */
+/** An amount rounded to whole pounds, the smallest amount in cash. */
 function inPounds(minor: number): number {
   return Math.round(minor / 100) * 100;
 }

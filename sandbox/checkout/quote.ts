@@ -10,26 +10,28 @@ import type { World } from '../server/world.ts';
 import type { Address } from './addresses.ts';
 import { cartRecord } from './cart.routes.ts';
 import type { Cart } from './carts.ts';
-import { goodsOf, type Part, partsOf, storesOf } from './checkout.ts';
+import { goodsOf, partsOf, type StorePart, storesOf } from './checkout.ts';
 import { type BasketTrip, isPriced, routeRecord, tripTo, whyNoTrip } from './deliveryTrip.ts';
-import { doorText } from './destination.ts';
+import { addressText } from './destination.ts';
 
-/** What a basket costs at a door now. Quote and confirmation reckon it anew and compare their fingerprints. */
+/**
+ * The present price of a basket at an address. Quote and confirmation both compute it, and compare the fingerprints.
+ */
 export type Quote = {
-  parts: Part[];
-  /** Nothing without an address, or where nobody drives. */
+  parts: StorePart[];
+  /** Null without an address, or where no delivery has a price. */
   trip: BasketTrip | null;
   address: Address | undefined;
-  /** Why it cannot be ordered, for the customer to read. */
+  /** Message that says why the basket cannot be ordered. Null when it can. */
   obstacle: string | null;
   goodsMinor: number;
-  /** Without what is off the delivery. */
+  /** Discount on the goods, without the one on the delivery. */
   discountMinor: number;
-  /** After the offers on it. */
+  /** Delivery fee after its discount. */
   deliveryFeeMinor: number;
   deliveryDiscountMinor: number;
   taxMinor: number;
-  /** The operator has set what its customers pay. */
+  /** Whether the operators have set their checkout prices. */
   isOpen: boolean;
   totalMinor: number;
   fingerprint: string;
@@ -39,7 +41,7 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
   const stores = storesOf(cart, world);
   const trip = tripTo(world, stores, address, goodsOf(cart.lines));
   const parts = partsOf(cart, world, trip);
-  const sum = (amount: (part: Part) => number) => parts.reduce((total, part) => total + amount(part), 0);
+  const sum = (amount: (part: StorePart) => number) => parts.reduce((total, part) => total + amount(part), 0);
   const goodsMinor = sum((part) => part.goodsMinor);
   const deliveryDiscountMinor = sum((part) => part.deliveryDiscountMinor);
   const discountMinor = sum((part) => part.discountMinor) - deliveryDiscountMinor;
@@ -61,11 +63,11 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
     taxMinor,
     isOpen: isPriced(world, stores),
     totalMinor: goodsMinor - discountMinor + deliveryFeeMinor + taxMinor,
-    fingerprint: digest(JSON.stringify([prices, address && doorText(address)])),
+    fingerprint: digest(JSON.stringify([prices, address && addressText(address)])),
   };
 }
 
-function obstacleTo(parts: Part[], world: World, address: Address | undefined, viewer: Viewer): string | null {
+function obstacleTo(parts: StorePart[], world: World, address: Address | undefined, viewer: Viewer): string | null {
   const isArabic = viewer.language === 'ar';
   if (parts.length === 0) return isArabic ? 'السلة فارغة.' : 'The basket is empty.';
   if (parts.some(({ store }) => !store.isOpen)) return closed[viewer.language];
@@ -79,12 +81,12 @@ function obstacleTo(parts: Part[], world: World, address: Address | undefined, v
 
 const closed = words('المتجر مغلق الآن.', 'The store is closed now.');
 
-/** Why a store of the basket takes no order, which its lines say. */
-function whyNotFrom({ store }: Part, world: World, address: Address | undefined, viewer: Viewer): string | null {
+/** Why a store of the basket takes no order. Null when it does. */
+function whyNotFrom({ store }: StorePart, world: World, address: Address | undefined, viewer: Viewer): string | null {
   return store.isOpen ? outOfRange(store, world, address, viewer) : closed[viewer.language];
 }
 
-function isSold(products: Part['store']['products'], productId: string): boolean {
+function isSold(products: StorePart['store']['products'], productId: string): boolean {
   return products.some(({ id, isActive }) => id === productId && isActive);
 }
 
@@ -111,7 +113,7 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
     reason: obstacle ?? '',
     quoteFingerprint: fingerprint,
     cart: { id: cart.id, itemCount, subtotal, currency: 'SYP' },
-    // What an offer takes off is taken off the whole, never off one line.
+    // Discounts apply to the whole basket, never to a single line.
     items: items.map((item) => {
       const part = quote.parts.find(({ store }) => store.id === item.merchantId);
       return {
@@ -135,7 +137,7 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
       pricingComplete: trip !== null,
     },
     ...(address && {
-      deliveryAddress: { id: address.id, fingerprint: digest(doorText(address)), displayAddress: address.street },
+      deliveryAddress: { id: address.id, fingerprint: digest(addressText(address)), displayAddress: address.street },
     }),
     ...(trip && {
       deliveryRouteQuote: routeRecord(trip, expiresAt),
@@ -165,7 +167,7 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
   };
 }
 
-export const takesCashAtDoor = ({ store }: Part): boolean => store.codEnabled ?? true;
+export const takesCashAtDoor = ({ store }: StorePart): boolean => store.codEnabled ?? true;
 
 function shamCashOffer(
   quote: Quote,
@@ -202,7 +204,7 @@ function shamCashOffer(
   };
 }
 
-/** Holds a confirmation to the price that the customer has seen. */
+/** Refuses a confirmation unless its token stands for the present price. */
 export function requireCurrent(token: string | undefined, { obstacle, fingerprint }: Quote, now: number): void {
   if (!token) refuse(409, 'The delivery has not been priced.', 'DELIVERY_QUOTE_REQUIRED');
   const [expiresAt = '', seen] = token.split('|').slice(-2);

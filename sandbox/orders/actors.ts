@@ -14,8 +14,9 @@ import { isLost, statusOf } from './orders.ts';
 import { move, orderSteps } from './steps.ts';
 
 /**
- * Brings the world up to its clock. Nothing waits for a timer: whoever asks finds done what was due until then.
- * An order of people of whom none is signed in stays as it is, so that there is something to see for whoever comes.
+ * Carries out everything that was due until now. It runs with each request, so the sandbox needs no timers. People who
+ * are not signed in act by themselves, but only on orders that somebody who is signed in can see: the other orders stay
+ * as they are, for whoever signs in next.
  */
 export function catchUp(world: World): void {
   const open = () => world.orders.filter((order) => !isLost(order) && statusOf(order) !== 'COMPLETED');
@@ -51,12 +52,12 @@ function stepsDue(order: Order, world: World): Due[] {
     if (!takes || !from.includes(statusOf(order))) return [];
     const act = () => move(world, order, to, by);
     if (by === 'SYSTEM') return { at: since + takes(order), act };
-    if (!order.awakeSince || actsForHimself(order, by, world)) return [];
+    if (!order.awakeSince || isActorSignedIn(order, by, world)) return [];
     return { at: Math.max(since, order.awakeSince) + takes(order) / world.pace, act };
   });
 }
 
-function actsForHimself({ customerId, storeId }: Order, by: Actor, world: World): boolean {
+function isActorSignedIn({ customerId, storeId }: Order, by: Actor, world: World): boolean {
   return isSignedIn(world, by === 'CUSTOMER' ? { customerId } : { merchantId: storeId });
 }
 

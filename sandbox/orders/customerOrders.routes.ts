@@ -1,8 +1,8 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { findStore } from '../catalogue/marketplace.routes.ts';
-import { reckon } from '../checkout/checkout.ts';
-import { fingerprint, sell } from '../checkout/lines.ts';
+import { priceGoods } from '../checkout/checkout.ts';
+import { fingerprint, lineAtPresentPrice } from '../checkout/lines.ts';
 import { removeFromPayment, revisePayment } from '../payments/wallet.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
@@ -99,7 +99,7 @@ function customerRecord(order: Order, world: World, viewer: Viewer) {
 
 type Revision = z.infer<typeof revision>;
 
-/** A changed order costs what its store asks now, with the offers that belong to it. Its delivery keeps its price. */
+/** Prices the changed lines at the store's present prices and offers. The delivery keeps its price. */
 function priceAnew(
   order: Order,
   items: NonNullable<Revision['items']>,
@@ -107,9 +107,12 @@ function priceAnew(
   { language }: Viewer,
 ): Partial<Order> {
   const store = findStore(world, order.storeId);
-  const lines = items.map((item, index) => ({ id: `${order.id}-${index + 1}`, ...sell(store, item, world, language) }));
+  const lines = items.map((item, index) => ({
+    id: `${order.id}-${index + 1}`,
+    ...lineAtPresentPrice(store, item, world, language),
+  }));
   const { deliveryFeeMinor: feeMinor, isFreeByOffers } = order;
-  const { goodsMinor: _, ...prices } = reckon(store, lines, { feeMinor, isFreeByOffers }, world);
+  const { goodsMinor: _, ...prices } = priceGoods(store, lines, { feeMinor, isFreeByOffers }, world);
   return { lines, ...prices };
 }
 
@@ -121,7 +124,7 @@ function readdress(order: Order, body: Revision): void {
     (body.addressRegion ?? address.region) !== address.region;
   order.address = {
     ...address,
-    // The names and the position belong to the old place: beside the new street they would send a driver astray.
+    // Area and position belong to the old address and would send the driver there.
     ...(isElsewhere && { geography: null, latitude: null, longitude: null }),
     street: body.address ?? address.street,
     houseNumber: body.addressHouseNumber ?? address.houseNumber,

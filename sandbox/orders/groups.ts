@@ -3,17 +3,19 @@ import type { Viewer } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { isHandedOver, isLost, isOver, isWithDriver, type Order, reachedAt, shares } from './orders.ts';
 
-/** How long a customer may think about a basket of which a part is lost. Then the rest goes on without it. */
+/**
+ * Time for the customer to decide about a basket that some stores cannot deliver. After that, the other orders go on.
+ */
 const CHOICE_TIME = 10 * MINUTE;
 
-/** What one basket became: an order for each of its stores. */
+/** The orders of one basket, one for each store. */
 export type OrderGroup = { id: string; orders: Order[] };
 
 export function groupOf({ orders, payments }: World, id: string): OrderGroup {
   return { id, orders: [...orders, ...payments.unpaidOrders].filter(({ groupId }) => groupId === id) };
 }
 
-/** Those that their stores did not take, as long as the customer has not said whether to go on without them. */
+/** Orders that their stores did not accept and about which the customer has not decided yet. */
 export function uncoveredOf({ orders }: OrderGroup): Order[] {
   const isRunning = orders.some((order) => !isOver(order));
   return isRunning ? orders.filter((order) => missedAt(order) !== null && !order.isGivenUp) : [];
@@ -51,7 +53,7 @@ export function groupRecord(group: OrderGroup, { stores }: World, { language }: 
             available: true,
             revisedTotalMinor: sum(orders.filter((order) => !isLost(order))),
           },
-          // Not once a driver has a part of it.
+          // Not possible once a driver has one of the orders.
           cancelEntireGroup: { available: !orders.some((order) => isWithDriver(order) || isHandedOver(order)) },
         }
       : null,

@@ -3,13 +3,13 @@ import { type Customer, neighbours } from '../accounts/people.ts';
 import type { QuarterId } from '../accounts/places.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { type Address, address } from '../checkout/addresses.ts';
-import { configure, usualWish } from '../checkout/lines.ts';
+import { configure, usualConfiguration } from '../checkout/lines.ts';
 import { DAY, MINUTE, timeText } from '../server/clock.ts';
 import { createRandom, type Random } from '../server/random.ts';
 import { FIRST_NUMBER, type Order, type Step } from './orders.ts';
 
-/** The way of an order that goes well, with the minutes after which each step is reached. */
-const road: [OrderStatus, minutes: number, by: Step['by']][] = [
+/** The steps of a successful order, with the minutes after which each is reached. */
+const usualSteps: [OrderStatus, minutes: number, by: Step['by']][] = [
   ['PENDING_STORE_CONFIRMATION', 0, 'CUSTOMER'],
   ['ACCEPTED', 2, 'MERCHANT'],
   ['PREPARING', 4, 'MERCHANT'],
@@ -21,7 +21,7 @@ const road: [OrderStatus, minutes: number, by: Step['by']][] = [
   ['DELIVERED', 53, 'CUSTOMER'],
   ['COMPLETED', 120, 'SYSTEM'],
 ];
-/** The other ends, each straight after the order came in. */
+/** The statuses that end an order without a delivery, and who causes them. */
 const otherEnds: Partial<Record<OrderStatus, Step['by']>> = {
   REJECTED: 'MERCHANT',
   CANCELLED: 'CUSTOMER',
@@ -29,8 +29,8 @@ const otherEnds: Partial<Record<OrderStatus, Step['by']>> = {
   EXPIRED: 'SYSTEM',
 };
 
-/** What is going on when the sandbox starts: something for every screen that shows a status. */
-const today: [
+/** The current orders when the sandbox starts. Every status occurs, so that each screen has something to show. */
+const currentOrders: [
   store: string,
   customer: string,
   OrderStatus,
@@ -59,14 +59,14 @@ const today: [
   ['store-qasioun', 'customer-adam', 'PREPARING', 12],
   ['store-hara', 'customer-dima', 'READY', 23],
   ['store-napoli', 'customer-ghassan', 'ASSIGNED', 28, 'driver-yousef'],
-  // One basket of two stores: to be collected together, and to be rated.
+  // Baskets of two stores: one to be collected together, one to be rated.
   ['store-ghouta', 'customer-rula', 'READY', 25, null, 'group-rula'],
   ['store-shifa', 'customer-rula', 'READY', 25, null, 'group-rula'],
   ['store-nawfara', 'customer-layla', 'DELIVERED', 400, 'driver-omar', 'group-layla'],
   ['store-jazmatieh', 'customer-layla', 'DELIVERED', 400, 'driver-omar', 'group-layla'],
 ];
 
-/** Who orders, where, and who brings it: the more often somebody stands here, the more of the past is theirs. */
+/** Customers, stores and drivers of past orders. Those listed more often have more of them. */
 const regulars = {
   customers: ['customer-layla', 'customer-layla', 'customer-adam', ...neighbours.map(({ id }) => id)],
   stores: [
@@ -87,7 +87,7 @@ const ORDERS_A_DAY = 6;
 export function createOrders(stores: Store[], customers: Map<string, Customer>, now: number): Order[] {
   const random = createRandom('orders');
   const listed = stores.filter(({ isListed }) => isListed);
-  const past = Array.from({ length: DAYS * ORDERS_A_DAY }, (_, index): Beginning => {
+  const past = Array.from({ length: DAYS * ORDERS_A_DAY }, (_, index): InitialOrder => {
     const daysAgo = DAYS - Math.floor(index / ORDERS_A_DAY);
     return {
       storeId: random.chance(0.7) ? random.pick(regulars.stores) : random.pick(listed).id,
@@ -98,9 +98,11 @@ export function createOrders(stores: Store[], customers: Map<string, Customer>, 
       groupId: null,
     };
   });
-  const current = today.map(([storeId, customerId, status, minutesAgo, driverId = null, groupId = null]): Beginning => {
-    return { storeId, customerId, status, placedAt: now - minutesAgo * MINUTE, driverId, groupId };
-  });
+  const current = currentOrders.map(
+    ([storeId, customerId, status, minutesAgo, driverId = null, groupId = null]): InitialOrder => {
+      return { storeId, customerId, status, placedAt: now - minutesAgo * MINUTE, driverId, groupId };
+    },
+  );
   return [...past, ...current].flatMap((beginning, index) => {
     const store = stores.find(({ id }) => id === beginning.storeId);
     const customer = customers.get(beginning.customerId);
@@ -108,7 +110,7 @@ export function createOrders(stores: Store[], customers: Map<string, Customer>, 
   });
 }
 
-type Beginning = {
+type InitialOrder = {
   storeId: string;
   customerId: string;
   status: OrderStatus;
@@ -117,12 +119,12 @@ type Beginning = {
   groupId: string | null;
 };
 
-function createOrder(number: number, beginning: Beginning, store: Store, customer: Customer, random: Random): Order {
+function createOrder(number: number, beginning: InitialOrder, store: Store, customer: Customer, random: Random): Order {
   const { status, placedAt, driverId, groupId } = beginning;
   const id = `ORD-${number}`;
-  const steps = wayTo(status, placedAt);
+  const steps = stepsTo(status, placedAt);
   const reachedDriver = steps.find((step) => step.status === 'ASSIGNED');
-  // Yousef's order of today was given to him by the dispatcher, and he has not said yes yet.
+  // The dispatcher has assigned today's order to Yousef, who has not accepted it yet.
   const isAsked = status === 'ASSIGNED' && driverId === 'driver-yousef';
   if (reachedDriver && isAsked) reachedDriver.by = 'OPERATOR';
   const readyAt = steps.find((step) => step.status === 'READY')?.at;
@@ -130,7 +132,7 @@ function createOrder(number: number, beginning: Beginning, store: Store, custome
   const products = new Set(Array.from({ length: random.between(1, 4) }, () => random.pick(sold)));
   const lines = [...products].map((product, index) => ({
     id: `${id}-${index + 1}`,
-    ...configure(product, product.priceMinor, random.between(1, 3), usualWish(product)),
+    ...configure(product, product.priceMinor, random.between(1, 3), usualConfiguration(product)),
   }));
   const isHandedOver = steps.some((step) => step.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION');
   return {
@@ -159,7 +161,7 @@ function createOrder(number: number, beginning: Beginning, store: Store, custome
   };
 }
 
-function wayTo(status: OrderStatus, placedAt: number): [Step, ...Step[]] {
+function stepsTo(status: OrderStatus, placedAt: number): [Step, ...Step[]] {
   const first: Step = { status: 'PENDING_STORE_CONFIRMATION', at: timeText(placedAt), by: 'CUSTOMER' };
   if (status === 'CREATED' || status === 'NEW_ORDER') return [{ ...first, status }];
   const end = otherEnds[status];
@@ -167,8 +169,8 @@ function wayTo(status: OrderStatus, placedAt: number): [Step, ...Step[]] {
     const minutes = end === 'SYSTEM' ? 15 : 3;
     return [first, { status, at: timeText(placedAt + minutes * MINUTE), by: end }];
   }
-  const length = road.findIndex(([passed]) => passed === status) + 1;
-  const later = road.slice(1, length).map(([passed, minutes, by]) => ({
+  const length = usualSteps.findIndex(([passed]) => passed === status) + 1;
+  const later = usualSteps.slice(1, length).map(([passed, minutes, by]) => ({
     status: passed,
     at: timeText(placedAt + minutes * MINUTE),
     by,

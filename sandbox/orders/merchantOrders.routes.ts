@@ -27,7 +27,7 @@ export const merchantOrders = new Hono<SandboxEnv>()
     return c.json({ success: true, order: orderRecord(order, c.var.world, viewerOf(c)) });
   });
 
-/** Newest first. A store that works for several operators sees the orders of one at a time. */
+/** The store's orders, newest first. A store with several operators sees the orders of one of them at a time. */
 export function ordersOfStore(c: Context<SandboxEnv>): Order[] {
   const store = merchantStoreOf(c);
   const tenantId = workspaceTenantId(c);

@@ -18,7 +18,7 @@ import {
   UNDECIDED,
 } from './orders.ts';
 
-/** An order as every role gets it. What only one of them needs is added by that role's requests. */
+/** The fields of an order that every role receives. Each role's routes add its own. */
 export function orderRecord(order: Order, world: World, viewer: Viewer) {
   const { language } = viewer;
   const money = shares(order);
@@ -48,7 +48,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     status,
     items: order.lines.map((line) => ({
       id: line.id,
-      // A free line is no product of the store.
+      // An item that the operator has typed in is no product of the store.
       productId: line.productId || undefined,
       merchantId: order.storeId,
       name: line.name[language],
@@ -80,7 +80,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     paymentMethod: order.paymentMethod,
     paymentStatus,
     merchantAcceptedAt: reachedAt(order, 'ACCEPTED') ?? undefined,
-    // A store that never learned of an order has nothing to decide.
+    // A store never sees an unpaid order, so there is nothing for it to decide.
     ...(paymentStatus !== 'UNPAID' &&
       paymentStatus !== 'CANCELED' && {
         storeDecisionAt: decision.at ?? undefined,
@@ -90,7 +90,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
         storeDecisionState: decision.state,
         storeDecisionReason: decision.reason ?? undefined,
         storeDecisionLegacy: false,
-        // Only a time that is running makes every answer another one.
+        // Only while the countdown runs, because it makes each answer differ from the last one.
         storeDecisionRemainingSeconds: isUndecided ? decision.remainingSeconds : 0,
         serverNow: isUndecided ? world.clock.text() : undefined,
       }),

@@ -15,7 +15,7 @@ export type Order = {
   customerId: string;
   customerName: string;
   customerPhone: string;
-  /** Of a recipient without an account, whose customer id is empty. */
+  /** Email of a recipient without an account, whose `customerId` is empty. */
   customerEmail?: string;
   priority?: 'low' | 'medium' | 'high';
   driverId: string | null;
@@ -23,48 +23,50 @@ export type Order = {
   lines: (Line & { id: string })[];
   deliveryFeeMinor: number;
   discountMinor: number;
-  /** Of the discount, what is for the delivery. */
+  /** The share of the discount that is for the delivery. */
   deliveryDiscountMinor?: number;
-  /** Whether an offer may take the delivery off, also when the order is changed later. */
+  /** Whether offers may make the delivery free, also when the order is changed later. */
   isFreeByOffers?: boolean;
-  /** Of what the goods cost, what the operator has added to the store's prices. */
+  /** The share of the goods' price that is the operator's markup. */
   markupMinor?: number;
-  /** What the store keeps of its sales, where that is not the usual share. */
+  /** The store's share of its sales in percent, where it differs from the usual one. */
   storePercent?: number;
   taxMinor?: number;
-  /** What the driver is paid for it, where that is not the usual share of the delivery fee. */
+  /** The driver's pay for this order, where it differs from the usual share of the delivery fee. */
   driverRate?: DriverRate;
   paymentMethod: PaymentMethod;
   address: Address;
   notes: string;
   prepMinutes: number;
-  /** The status is the last of these; every other time that the order shows is read from them too. */
+  /** Every status that the order has had, with its time. The last one is the current status. */
   steps: [Step, ...Step[]];
-  /** From when the order can be fetched: those with the same mission are carried in one go. */
+  /** Set once the order can be collected. Orders with the same mission are delivered together. */
   mission?: Mission;
   driverAcceptedAt: string | null;
-  /** Each time that it was given to a driver of the store's own. */
+  /** One entry for each assignment to a driver of the store's own. */
   ownDeliveries?: OwnDelivery[];
-  /** Where the driver's phone was when it last said so on the way with this order. */
+  /** Last position that the driver's phone has sent for this order. */
   driverFix?: DriverFix;
-  /** The customer goes on without it, after its store did not take it. */
+  /** The store did not accept the order, and the customer has decided to continue without it. */
   isGivenUp?: true;
-  /** From when it goes on by itself, where nobody is signed in to bring it on. */
+  /** Time from which people who are not signed in act on the order by themselves. */
   awakeSince?: number;
   photoUrl: string | null;
   signatureUrl: string | null;
   updatedAt: string;
 };
 
-/** A percentage of the delivery fee, or an amount in pounds. */
+/** The driver's pay: a percentage of the delivery fee, or an amount in pounds. */
 export type DriverRate = { type: 'PERCENT' | 'FIXED'; value: number };
 
 export const USUAL_RATE: DriverRate = { type: 'PERCENT', value: 80 };
 
-/** What one driver carries to one customer in one go. */
+/** Orders that one driver carries to one customer in one trip. */
 export type Mission = { id: string; offeredAt: string; offeredTo: string[] };
 
-/** What was agreed with the driver when he got the order holds for it, whatever is agreed later. */
+/**
+ * Delivery by a driver of the store's own. The terms are those at the time of the assignment, whatever is agreed later.
+ */
 export type OwnDelivery = {
   membershipId: string;
   driverId: string;
@@ -76,7 +78,7 @@ export type DriverFix = { latitude: number; longitude: number; recordedAt: strin
 
 export const FIRST_NUMBER = 26_010_001;
 
-/** How long a store may think before the order is lost to it. */
+/** Time for a store to accept an order before it counts as missed. */
 export const DECISION_TIME = 15 * MINUTE;
 
 export const UNDECIDED: OrderStatus[] = ['CREATED', 'NEW_ORDER', 'PENDING_STORE_CONFIRMATION'];
@@ -88,7 +90,7 @@ export function statusOf(order: Order): OrderStatus {
   return order.steps.at(-1)?.status ?? 'CREATED';
 }
 
-/** When the order came to a status, the last time if it was there twice. */
+/** Time at which the order last reached one of these statuses. */
 export function reachedAt(order: Order, ...statuses: OrderStatus[]): string | null {
   return order.steps.findLast(({ status }) => statuses.includes(status))?.at ?? null;
 }
@@ -101,7 +103,7 @@ export function newestFirst(orders: Order[]): Order[] {
   return orders.toSorted((one, other) => createdAt(other).localeCompare(createdAt(one)));
 }
 
-/** As accounts list them: the money comes with the delivery. */
+/** Sorted by the time of delivery, which is when the money is earned. */
 export function latestDeliveryFirst(orders: Order[]): Order[] {
   return orders.toSorted((one, other) => (deliveredAt(other) ?? '').localeCompare(deliveredAt(one) ?? ''));
 }
@@ -110,7 +112,7 @@ export function isUndecided(order: Order): boolean {
   return UNDECIDED.includes(statusOf(order));
 }
 
-/** A driver has it, or is on the way to it. */
+/** Whether a driver has the order or is on the way to collect it. */
 export function isWithDriver(order: Order): boolean {
   return WITH_DRIVER.includes(statusOf(order));
 }
@@ -119,7 +121,7 @@ export function isHandedOver(order: Order): boolean {
   return HANDED_OVER.includes(statusOf(order));
 }
 
-/** It ended without a delivery. */
+/** Whether the order has ended without a delivery. */
 export function isLost(order: Order): boolean {
   return LOST.includes(statusOf(order));
 }
@@ -134,7 +136,7 @@ export function deliveredAt(order: Order): string | null {
 
 export function storeDecision(order: Order, now: number) {
   const deadline = Date.parse(createdAt(order)) + DECISION_TIME;
-  // What the operator enters for a store stands ready from the start.
+  // An order that the operator enters for a store is ready from the start, which counts as accepted.
   const decision = order.steps.find(({ status }) => ['ACCEPTED', 'READY', 'REJECTED', 'MISSED'].includes(status));
   const timedOut = decision?.status === 'MISSED' || statusOf(order) === 'EXPIRED';
   return {
@@ -146,14 +148,14 @@ export function storeDecision(order: Order, now: number) {
   };
 }
 
-/** Nothing where one of the operator's drivers has the order. */
+/** Undefined where a driver of the operator has the order. */
 export function ownDeliveryOf({ ownDeliveries = [], driverId }: Order): OwnDelivery | undefined {
   return ownDeliveries.findLast((own) => own.driverId === driverId);
 }
 
 /**
- * Who gets what of an order's money. Every statement, balance and total of the sandbox is a sum of these, so that they
- * add up whoever looks at them.
+ * How the money of an order is divided. Every statement, balance and total of the sandbox is a sum of these amounts, so
+ * that they all agree.
  */
 export function shares(order: Order) {
   const { lines, deliveryFeeMinor, discountMinor, markupMinor = 0, taxMinor = 0, storePercent = 90 } = order;
@@ -166,11 +168,11 @@ export function shares(order: Order) {
   return {
     goods,
     total: goods - discountMinor + deliveryFeeMinor + taxMinor,
-    /** The goods at the store's own prices, after its offers: what store and tenant share. */
+    /** The goods at the store's own prices after discounts, which store and operator divide. */
     sales,
     tenantFromStore,
     store: sales - tenantFromStore + deliveryForStore,
-    /** Part of it for a store that pays its driver itself. */
+    /** The part of the delivery fee for a store that pays its driver itself. */
     deliveryForStore,
     driver,
     tenant: tenantFromStore + markupMinor + taxMinor + deliveryFeeMinor - driver - deliveryForStore,

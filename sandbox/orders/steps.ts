@@ -13,15 +13,18 @@ type OrderStep = {
   to: OrderStatus;
   by: Actor;
   description: Words;
-  /** After how long it happens by itself: for a person who is not signed in at the pace of the world, else by the clock. */
+  /**
+   * Time after which the step happens by itself. People who are not signed in act at the pace of the sandbox, the
+   * system by the clock.
+   */
   takes?: (order: Order) => number;
-  /** Who is told about it, and in which words. */
+  /** The notification for each role that receives one. */
   tells: Partial<Record<Reader, Words>>;
 };
 
 const DELIVERED_BY_DRIVER = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
 
-/** All that can happen to an order. No request moves one in another way. */
+/** All changes of status that an order can go through. No request can make another one. */
 export const orderSteps: OrderStep[] = [
   {
     from: [],
@@ -203,7 +206,7 @@ export function stepId(from: OrderStatus, { to, by }: OrderStep): string {
   return `${from}-${to}-${by}`.toLowerCase();
 }
 
-/** The entry of the table by which an order came to one of its steps. */
+/** The entry of `orderSteps` that led to a step of this order. */
 export function stepTaken({ steps }: Order, index: number): OrderStep | undefined {
   const before = steps[index - 1]?.status;
   const taken = steps[index];
@@ -213,14 +216,14 @@ export function stepTaken({ steps }: Order, index: number): OrderStep | undefine
   );
 }
 
-/** Brings an order to a status, or refuses when the table above does not allow it. */
+/** Moves an order to a status, or refuses if `orderSteps` does not allow it. */
 export function move(world: World, order: Order, to: OrderStatus, by: Actor): void {
   const from = statusOf(order);
   const step = orderSteps.find(
     (candidate) => candidate.to === to && candidate.by === by && candidate.from.includes(from),
   );
   const allowed = step && !world.closedSteps.has(stepId(from, step));
-  // The same step twice is one step: the answer to the first may have been lost.
+  // A repeated step is accepted without effect, because the answer to the first request may have been lost.
   if (!step && from === to && orderSteps.some((done) => done.to === to && done.by === by)) return;
   if (!allowed) refuse(409, `An order cannot go from ${from} to ${to}.`, 'ORDER_STATUS_CONFLICT');
   order.updatedAt = world.clock.version(order.updatedAt);

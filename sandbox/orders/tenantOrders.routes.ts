@@ -4,9 +4,9 @@ import { tenantRoles } from '../../src/tenant/team/roles.ts';
 import type { Driver } from '../accounts/people.ts';
 import { distanceKm } from '../accounts/places.ts';
 import type { Product, Store } from '../catalogue/stores.ts';
-import { createOrders, goodsOf, reckon } from '../checkout/checkout.ts';
+import { createOrders, goodsOf, priceGoods } from '../checkout/checkout.ts';
 import { addressNamed } from '../checkout/destination.ts';
-import { configure, type Line, usualWish } from '../checkout/lines.ts';
+import { configure, type Line, usualConfiguration } from '../checkout/lines.ts';
 import { retailPrice } from '../checkout/pricing.ts';
 import { noteOwnDriver } from '../driver/memberships.ts';
 import { offer, offerRest, offerWhatIsReady, quarterOf, unansweredOrders } from '../driver/missions.ts';
@@ -45,7 +45,7 @@ const newOrder = z.object({
 const assignment = z.object({ driverId: z.string(), expectedUpdatedAt: z.string() });
 const stepSwitch = z.object({ id: z.string(), isActive: z.boolean() });
 
-/** The operator's desk: every order of its stores, and who carries it. */
+/** All orders of an operator's stores, and their assignment to drivers. */
 export const tenantOrders = new Hono<SandboxEnv>()
   .get('/api/tenant/orders', (c) => {
     const tenantId = tenantIdOf(c, 'view:orders');
@@ -66,9 +66,9 @@ export const tenantOrders = new Hono<SandboxEnv>()
     const inBasket = { id: '', storeId: store.id, updatedAt: '' };
     const lines = body.items.map((item) => ({ ...lineOf(item, store, world), ...inBasket }));
     const delivery = { feeMinor: agreedFeeOf(store, goodsOf(lines)) };
-    // Tax and offers belong to the checkout: an order by phone costs what the operator has told the customer.
+    // Tax and offers belong to the checkout. An order by phone costs what the operator has told the customer.
     const asTold = { discountMinor: 0, deliveryDiscountMinor: 0, isFreeByOffers: false, taxMinor: 0 };
-    const part = { store, lines, ...reckon(store, lines, delivery, world), ...asTold };
+    const part = { store, lines, ...priceGoods(store, lines, delivery, world), ...asTold };
     // The recipient needs no account.
     const recipient = { id: '', name: body.customerName, phone: body.customerPhone };
     const address = addressNamed(
@@ -161,7 +161,7 @@ function ownOrder(c: Context<SandboxEnv>): Order {
   return order.tenantId === tenantId ? order : refuse(403, 'This is the order of another operator.');
 }
 
-/** One order at a time: whoever has not answered for the last one is not asked for another. */
+/** Whether a driver can be assigned an order. One who has not answered about the last order cannot. */
 function canBeAsked(driver: Driver, world: World): boolean {
   return availabilityOf(driver, world) === 'AVAILABLE' && unansweredOrders(driver, world).length === 0;
 }
@@ -172,7 +172,7 @@ function ownStore(c: Context<SandboxEnv>, id: string): Store {
   return store.tenantId === tenantId ? store : refuse(403, 'This is the store of another operator.');
 }
 
-/** An order by phone names no place on the map: its delivery costs what was agreed with the store. */
+/** The delivery fee agreed with the store: an order by phone has no position on the map. */
 function agreedFeeOf({ delivery }: Store, goodsMinor: number): number {
   return delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 100);
 }
@@ -183,12 +183,12 @@ function productRecord(product: Product, store: Store, c: Context<SandboxEnv>) {
   return { id, name: name[viewerOf(c).language], priceCents, price: priceCents / 100 };
 }
 
-/** A product as it is usually taken, at the price without offers. */
+/** A product with its usual choices, at the price without offers. */
 function usualLine(product: Product, store: Store, quantity: number, world: World): Line {
-  return configure(product, retailPrice(product.priceMinor, store, world), quantity, usualWish(product));
+  return configure(product, retailPrice(product.priceMinor, store, world), quantity, usualConfiguration(product));
 }
 
-/** A product of the store, or whatever the operator has written down. */
+/** A line for a product of the store, or for an item that the operator has typed in. */
 function lineOf(item: z.infer<typeof newOrder>['items'][number], store: Store, world: World): Line {
   if ('productId' in item) {
     const product = store.products.find(({ id }) => id === item.productId);
@@ -229,7 +229,7 @@ function tenantRecord(order: Order, world: World, viewer: Viewer) {
     storeDecision: storeDecision(order, world.clock.now()).state,
     driverName: record.driverContactSnapshot?.name,
     driverSnapshot: record.driverContactSnapshot,
-    // As it was priced: the store's own rate may be another by now.
+    // The fee at which the order was priced: the store's rate may have changed since.
     deliveryConfig: { type: 'FIXED', value: order.deliveryFeeMinor / 100, currency: 'SYP' },
   };
 }

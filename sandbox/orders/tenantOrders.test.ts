@@ -67,7 +67,7 @@ test('a driver who does not answer is asked for nothing else, and the order is f
   };
   const ask = async () => assign('driver-yousef', (await read()).updatedAt);
 
-  // His order from before the day began.
+  // An order that the driver already had when the sandbox started.
   await driver('POST /api/driver/presence/offline');
   await goOnline();
   expect(await isEligible()).toBe(true);

@@ -21,7 +21,7 @@ const decisionBody = z.object({
   idempotencyKey: z.string().regex(/^[A-Za-z0-9][A-Za-z0-9._:-]{7,199}$/),
 });
 
-/** What a customer sees of an order between the basket and the door. */
+/** What a customer sees of an order after placing it. */
 export const tracking = new Hono<SandboxEnv>()
   .get('/api/customer/orders/:id/tracking', (c) => c.json(trackingRecord(ownOrder(c), c.var.world, viewerOf(c))))
   .get('/api/customer/orders/:id/live-location', (c) => c.json(liveLocation(ownOrder(c), c.var.world)))
@@ -128,7 +128,10 @@ function acceptedDriver(order: Order, { drivers }: World): Driver | undefined {
   return order.driverAcceptedAt ? drivers.find(({ id }) => id === order.driverId) : undefined;
 }
 
-/** A driver who is signed in shares his position order by order; the others are where their way has brought them. */
+/**
+ * Position of the driver. Drivers who are signed in send it for each order; the others move along their route by
+ * themselves.
+ */
 function fixOf(order: Order, driver: Driver, world: World): DriverFix | null {
   if (isSignedIn(world, { driverId: driver.id })) return order.driverFix ?? null;
   const position = positionOf(driver, world);

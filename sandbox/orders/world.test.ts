@@ -60,7 +60,7 @@ test('an order reaches the door by itself, and the customer sees the driver come
   expect(status).toBe('DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION');
   const times = timeline.map(({ createdAt }: Json) => createdAt);
   expect(times).toEqual([...new Set(times)].sort());
-  // She is signed in, so nobody confirms in her place.
+  // The customer is signed in, so the sandbox does not confirm in her place.
   clock.moveBy(HOUR);
   expect(await read()).toMatchObject({ status });
   expect(await customer(`GET /api/customer/orders/${orderId}/live-location`)).toMatchObject({

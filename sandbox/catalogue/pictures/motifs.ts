@@ -19,7 +19,7 @@ const pink = '#F472B6';
 const rose = '#EC4899';
 const grey = '#94A3B8';
 
-/** Flat things in a square of 100 by 100, standing on its lower edge at about 88. */
+/** Drawings in a square of 100 by 100, each standing on a line at about 88. */
 const motifs = {
   skewers:
     `<ellipse cx="50" cy="72" rx="44" ry="14" fill="${white}"/><ellipse cx="50" cy="70" rx="36" ry="9" fill="${cream}"/>` +
@@ -127,7 +127,7 @@ export function draw(motif: Motif): string {
   return motifs[motif];
 }
 
-/** The colour of each kind of store, and what the sections of its menu look like. */
+/** The colour of each kind of store, and the drawings for the sections of its menu. */
 export const looks: Record<StoreKind, { colour: string; motifs: [Motif, ...Motif[]] }> = {
   grill: { colour: '#FF6B6B', motifs: ['skewers', 'bowl', 'bowl'] },
   wraps: { colour: '#F97316', motifs: ['wrap', 'bowl', 'glass'] },

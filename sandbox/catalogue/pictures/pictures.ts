@@ -4,9 +4,9 @@ import { refuse, type SandboxEnv } from '../../server/requests.ts';
 import type { Product, Store } from '../stores.ts';
 import { draw, looks, type Motif } from './motifs.ts';
 
-/** The pictures of stores, products and offers are drawn when somebody asks for them. */
+/** Pictures of stores, products and offers, drawn on request. */
 export const pictures = new Hono<SandboxEnv>()
-  .get('/media/store/:file', (c) => picture(c, storefront(findStore(c))))
+  .get('/media/store/:file', (c) => picture(c, drawStore(findStore(c))))
   .get('/media/logo/:file', (c) => {
     const { colour, motifs } = looks[findStore(c).kind];
     return picture(c, frame(100, 100, tint(colour, 0.25), place(motifs[0], 50, 50, 72)));
@@ -14,14 +14,14 @@ export const pictures = new Hono<SandboxEnv>()
   .get('/media/product/:file', (c) => {
     for (const store of c.var.world.stores) {
       const product = store.products.find(({ id }) => id === nameOf(c));
-      if (product) return picture(c, still(store, product));
+      if (product) return picture(c, drawProduct(store, product));
     }
     return refuse(404, 'There is no such picture.');
   })
   .get('/media/offer/:file', (c) => {
     const offer = c.var.world.offers.find(({ id }) => id === nameOf(c));
     const store = c.var.world.stores.find(({ id }) => id === offer?.storeId);
-    return store ? picture(c, poster(store)) : refuse(404, 'There is no such picture.');
+    return store ? picture(c, drawOffer(store)) : refuse(404, 'There is no such picture.');
   });
 
 function nameOf(c: Context<SandboxEnv>): string | undefined {
@@ -32,24 +32,24 @@ function findStore(c: Context<SandboxEnv>): Store {
   return c.var.world.stores.find(({ id }) => id === nameOf(c)) ?? refuse(404, 'There is no such picture.');
 }
 
-/** By drawing, since the branches of a store and the sandboxes of a test run show the same ones. */
-const painted = new Map<string, Promise<Uint8Array<ArrayBuffer>>>();
+/** Rendered pictures by their SVG. Several stores, and several sandboxes of a test run, share them. */
+const rendered = new Map<string, Promise<Uint8Array<ArrayBuffer>>>();
 
 export async function picture(c: Context<SandboxEnv>, drawing: string): Promise<Response> {
-  const png = painted.get(drawing) ?? paint(drawing);
-  painted.set(drawing, png);
+  const png = rendered.get(drawing) ?? render(drawing);
+  rendered.set(drawing, png);
   return c.body(await png, 200, { 'content-type': 'image/png', 'cache-control': 'public, max-age=86400' });
 }
 
-/** The renderer is loaded with the first picture: most tests never ask for one. */
-async function paint(drawing: string): Promise<Uint8Array<ArrayBuffer>> {
+/** Renders an SVG as PNG. The renderer is loaded with the first picture, because most tests never ask for one. */
+async function render(drawing: string): Promise<Uint8Array<ArrayBuffer>> {
   const { renderAsync } = await import('@resvg/resvg-js');
   const image = await renderAsync(drawing, { font: { loadSystemFonts: false } });
   return new Uint8Array(image.asPng());
 }
 
-/** A shelf with what the store sells, under its awning. */
-function storefront({ id, kind }: Store): string {
+/** A shelf with goods of the store, below an awning. */
+function drawStore({ id, kind }: Store): string {
   const { colour, motifs } = looks[kind];
   const random = createRandom(id);
   const things = [0, 1, 2].map((index) => motifs[(index + random.between(0, 2)) % motifs.length] ?? motifs[0]);
@@ -62,8 +62,8 @@ function storefront({ id, kind }: Store): string {
   return frame(320, 200, tint(colour, 0.18), shelf + shown.join('') + stripes.join(''));
 }
 
-/** One product. Each has its own light, size and turn, so that a menu does not look stamped. */
-function still(store: Store, product: Product): string {
+/** One product, with its own background, size and angle, so that the pictures of a menu differ. */
+function drawProduct(store: Store, product: Product): string {
   const { colour, motifs } = looks[store.kind];
   const random = createRandom(product.id);
   const section = store.categories.findIndex(({ id }) => id === product.categoryId);
@@ -75,7 +75,7 @@ function still(store: Store, product: Product): string {
   return frame(200, 200, tint(colour, random.between(16, 34) / 100), light + shadow + thing);
 }
 
-function poster({ kind }: Store): string {
+function drawOffer({ kind }: Store): string {
   const { colour, motifs } = looks[kind];
   const rays = Array.from(
     { length: 12 },
@@ -98,13 +98,13 @@ function frame(width: number, height: number, background: string, content: strin
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width * 2}" height="${height * 2}"><rect width="${width}" height="${height}" fill="${background}"/>${content}</svg>`;
 }
 
-/** Puts a motif around a point, or lets it stand on a line. */
+/** Draws a motif around a point, or standing on a line if `floor` is given. */
 function place(motif: Motif, x: number, y: number, size: number, floor?: number): string {
   const top = floor === undefined ? y - size / 2 : floor - size * 0.88;
   return `<g transform="translate(${x - size / 2} ${top}) scale(${size / 100})">${draw(motif)}</g>`;
 }
 
-/** A colour thinned with white. */
+/** A colour mixed with white. At strength 0 it is white. */
 function tint(colour: string, strength: number): string {
   const parts = [1, 3, 5].map((start) => Number.parseInt(colour.slice(start, start + 2), 16));
   const mixed = parts.map((part) => Math.round(255 - (255 - part) * strength));

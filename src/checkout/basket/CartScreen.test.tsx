@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { addLine, type Cart } from '../../../sandbox/checkout/carts';
-import { configure, usualWish } from '../../../sandbox/checkout/lines';
+import { configure, usualConfiguration } from '../../../sandbox/checkout/lines';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -17,7 +17,7 @@ function add(storeId: string) {
   const store = world.stores.find(({ id }) => id === storeId);
   const product = store?.products.find(({ isActive, extras }) => isActive && extras.options);
   if (!store || !product) throw new Error('The store has nothing with choices.');
-  addLine(cart, store.id, configure(product, product.priceMinor, 1, usualWish(product)), world.clock);
+  addLine(cart, store.id, configure(product, product.priceMinor, 1, usualConfiguration(product)), world.clock);
   return product.name.en;
 }
 

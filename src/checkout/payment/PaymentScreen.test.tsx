@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { addLine } from '../../../sandbox/checkout/carts';
-import { configure, usualWish } from '../../../sandbox/checkout/lines';
+import { configure, usualConfiguration } from '../../../sandbox/checkout/lines';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -43,7 +43,7 @@ beforeEach(() => {
   world.carts.set('customer-layla', cart);
   const product = store().products.find(({ isActive }) => isActive);
   if (product) {
-    addLine(cart, 'store-yasmin', configure(product, product.priceMinor, 1, usualWish(product)), world.clock);
+    addLine(cart, 'store-yasmin', configure(product, product.priceMinor, 1, usualConfiguration(product)), world.clock);
   }
 });
 

@@ -7,7 +7,7 @@ import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { addLine } from '../../../sandbox/checkout/carts';
-import { configure, usualWish } from '../../../sandbox/checkout/lines';
+import { configure, usualConfiguration } from '../../../sandbox/checkout/lines';
 import { endUnpaid } from '../../../sandbox/payments/wallet';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -26,7 +26,7 @@ function fillBasket() {
   const product = store?.products.find(({ isActive }) => isActive);
   const cart = world.carts.get('customer-layla') ?? { id: 'cart-customer-layla', updatedAt: null, lines: [] };
   if (!store || !product) throw new Error('The store has nothing to sell.');
-  addLine(cart, store.id, configure(product, product.priceMinor, 1, usualWish(product)), world.clock);
+  addLine(cart, store.id, configure(product, product.priceMinor, 1, usualConfiguration(product)), world.clock);
   world.carts.set('customer-layla', cart);
   return store;
 }
