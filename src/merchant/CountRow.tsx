@@ -10,7 +10,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 
 type Count = { icon: IconName; color: string; count: number; label: string };
 
-/** How many there are of each kind, side by side above a list. */
+/** Figures side by side above a list, each with an icon and a label. */
 export function CountRow({ counts }: { counts: Count[] }) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -13,7 +13,10 @@ import { MerchantWorkspaceIdentity } from './workspace/MerchantWorkspaceIdentity
 import { MerchantWorkspaceProvider, useMerchantResponsive } from './workspace/merchantFrame';
 import { merchantHiddenRoutes, merchantTabs } from './workspace/merchantTabs';
 
-/** A switch to another operator's workspace builds it anew, so that no screen carries anything over. */
+/**
+ * Frame of all merchant screens. After a switch to another operator's workspace it is mounted anew, so that no screen
+ * keeps anything of the previous one.
+ */
 export function MerchantLayout() {
   const revision = useSyncExternalStore(subscribeMerchantWorkspaceRevision, getMerchantWorkspaceRevision);
   return (

@@ -10,7 +10,10 @@ import { useMerchant } from './useMerchant';
 const POLLING_MS = 30_000;
 const notifications = listAnswer(anyRecord);
 
-/** For the badges that lead to the notification centre, while their screen is in front. */
+/**
+ * Number of unread notifications for the badges that lead to the notification centre. Polls while their screen is
+ * focused.
+ */
 export function useMerchantNotifications() {
   const { merchant, scope } = useMerchant();
   const { data, refetch } = useQuery({

@@ -1,7 +1,10 @@
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSession } from '@/ui/reads/useSession';
 
-/** Who looks at the merchant's screens, and how cache keys say whose record it is. Nobody for the other roles. */
+/**
+ * The signed-in merchant, or null for other roles, and `scope`: the part of cache keys that keeps stores and users
+ * apart.
+ */
 export function useMerchant() {
   const merchant = useSession('merchant');
   const { language } = useI18n();

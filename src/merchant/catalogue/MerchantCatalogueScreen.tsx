@@ -13,7 +13,7 @@ import { SubjectContext } from '@/ui/page/pressGuard';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
-import { useEdited } from '../drafts';
+import { useEditedRecord } from '../editorDrafts';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { CatalogueFilters } from './CatalogueFilters';
 import { CatalogueProductCard } from './CatalogueProductCard';
@@ -44,7 +44,7 @@ export function MerchantCatalogueScreen() {
   useReadOnFocus(products.refetch);
   useReadOnFocus(categories.refetch);
 
-  const { edited, edit, close } = useEdited(productDraft, products.data, isProductSaved);
+  const { edited, edit, close } = useEditedRecord(productDraft, products.data, isProductSaved);
   const page = useRef<ScrollViewInstance>(null);
   const [isSorting, setSorting] = useState(false);
   const [isTiming, setTiming] = useState(false);

@@ -17,7 +17,7 @@ import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { useKeptDraft } from '../drafts';
+import { useSavedDraft } from '../editorDrafts';
 import { categoryNames } from './catalogue';
 import { catalogueCopy, categoryCopy, photoCopy, productCopy } from './catalogue.copy';
 import { useMerchantCategories, useMerchantProducts, useProductCommand, useStoreCurrency } from './catalogue.queries';
@@ -63,7 +63,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
   const [changes, setChanges] = useState(edited.changes ?? NOTHING_CHANGED);
   /** The product as it was when the person began to change it. */
   const [before, setBefore] = useState(edited.isOutdated ? undefined : stored);
-  useKeptDraft(productDraft, { form: formId, recordId: product?.id, updatedAt: before?.updatedAt, changes });
+  useSavedDraft(productDraft, { form: formId, recordId: product?.id, updatedAt: before?.updatedAt, changes });
   const [isChecked, setChecked] = useState(false);
 
   function edit(change: (now: ProductChanges) => ProductChanges) {

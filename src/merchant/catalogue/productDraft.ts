@@ -1,12 +1,12 @@
 import { z } from 'zod';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
-import { draftsOf, type Edited } from '../drafts';
+import { createDraftStorage, type EditedRecord } from '../editorDrafts';
 import { isStored } from './productCommands';
 import { type ProductChanges, productFormOf, readProductForm, withChanges } from './productForm';
 
-export type EditedProduct = Edited<MerchantCatalogProduct, ProductChanges>;
+export type EditedProduct = EditedRecord<MerchantCatalogProduct, ProductChanges>;
 
-export const productDraft = draftsOf<ProductChanges>(
+export const productDraft = createDraftStorage<ProductChanges>(
   '@nolto_sy_product_form',
   z
     .object({

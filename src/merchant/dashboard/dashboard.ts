@@ -1,7 +1,7 @@
 import type { Order } from '@/business/orders/order';
 import { asArray, asRecord, isWholeNumber, optionalString } from '@/core/coercion';
 import { type Money, readMinor } from '@/core/money';
-import { latestOf } from '../latestOf';
+import { latestItems } from '../latestItems';
 import { classifyMerchantOrderQueue, type MerchantOrderQueue } from '../orders/merchantOrders';
 
 /** What the store has earned. An answer that does not say its currency has that of the store's orders. */
@@ -28,7 +28,7 @@ export function averageOrderValue(answer: unknown, currency: string): Money | un
 const RECENT = 3;
 
 export function recentOrders(orders: Order[]): Order[] {
-  return latestOf(orders, RECENT, ({ updatedAt }) => updatedAt);
+  return latestItems(orders, RECENT, ({ updatedAt }) => updatedAt);
 }
 
 /** Nothing as long as the orders are not known: none is said only of a list without any. */

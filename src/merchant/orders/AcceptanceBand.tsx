@@ -11,7 +11,10 @@ import { font } from '@/ui/theme/fonts';
 import { canMerchantReject, isMerchantDecisionTimed } from './merchantOrders';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 
-/** How long the store may still decide. It draws itself anew every second, and nothing around it. */
+/**
+ * Countdown of the store's time to accept an order. It redraws itself every second without redrawing the card around
+ * it.
+ */
 export function AcceptanceBand({ order, isLarge = false }: { order: Order; isLarge?: boolean }) {
   const { language, palette } = useV2Look();
   const copy = merchantOrdersCopy(language);
@@ -41,8 +44,8 @@ export function AcceptanceBand({ order, isLarge = false }: { order: Order; isLar
 }
 
 /**
- * Whether the store may still take or leave the order: "closing" while the server ends a time that is over. It draws anew
- * only when that changes.
+ * Whether the store may still accept or reject the order. "closing" means that the time is up and the server is about
+ * to expire the order. Redraws only when the answer changes, not every second.
  */
 export function useStoreDecision(order: Order): 'open' | 'closing' | 'over' {
   const isTimed = isMerchantDecisionTimed(order);

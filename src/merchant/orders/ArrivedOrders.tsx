@@ -9,17 +9,17 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { merchantAccent, merchantAccentContrast } from '../workspace/merchantColors';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 
-type ArrivedOrdersProps = { count: number; onLetIn: () => void };
+type ArrivedOrdersProps = { count: number; onShowArrived: () => void };
 
-/** Lies over the top of the inbox while orders wait to be let into the list. */
-export function ArrivedOrders({ count, onLetIn }: ArrivedOrdersProps) {
+/** Button over the top of the inbox that says how many new orders wait, and adds them to the list. */
+export function ArrivedOrders({ count, onShowArrived }: ArrivedOrdersProps) {
   const { language } = useI18n();
   if (count === 0) return null;
   const text = `${merchantOrdersCopy(language).arrived}: ${formatCount(count, language)}`;
   return (
     <View accessibilityLiveRegion="polite" style={styles.place}>
       {/* It comes by itself, perhaps under a finger that is on its way to something else. */}
-      <ActionPressable label={text} agreesTo="arrived" onPress={onLetIn} style={styles.button}>
+      <ActionPressable label={text} agreesTo="arrived" onPress={onShowArrived} style={styles.button}>
         <Ionicons name="arrow-up" size={18} color={merchantAccentContrast} />
         <Text style={styles.label}>{text}</Text>
       </ActionPressable>
@@ -27,7 +27,7 @@ export function ArrivedOrders({ count, onLetIn }: ArrivedOrdersProps) {
   );
 }
 
-/** What the button to refresh takes at the end of the heading. */
+/** Width of the refresh button at the end of the heading, which must stay free. */
 const BESIDE_REFRESH = 46 + spacing.sm;
 
 const styles = StyleSheet.create({

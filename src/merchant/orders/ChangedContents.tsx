@@ -9,7 +9,7 @@ import { font } from '@/ui/theme/fonts';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { changedLines, type StoreOrder } from './orderContents';
 
-/** Says what the customer has changed in an order, to a store that may have read it before. */
+/** Says what the customer has changed in an order since the store last saw it. */
 export function ChangedContents({ order }: { order: StoreOrder }) {
   const { language, palette } = useV2Look();
   const { contentsBefore, notes, status } = order;

@@ -48,11 +48,11 @@ type InboxHeadProps = {
   onQueue: (queue: MerchantOrderQueue) => void;
   search: string;
   onSearch: (words: string) => void;
-  /** How many orders are in the list below. */
+  /** Number of orders in the list below. */
   shown: number;
 };
 
-/** How many orders wait for what, and which of them are on view. */
+/** Above the list of orders: totals, search, and the queues to choose from. */
 export function InboxHead({ queues, queue, onQueue, search, onSearch, shown }: InboxHeadProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

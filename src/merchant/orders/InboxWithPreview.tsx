@@ -18,10 +18,10 @@ type InboxWithPreviewProps = Pick<
   'heading' | 'read' | 'onRefresh' | 'failure' | 'head' | 'empty'
 > & {
   rows: InboxRow[];
-  /** How many orders wait to be let in. */
+  /** How many new orders wait to be added to the list. */
   arrived: number;
-  onLetIn: () => void;
-  /** The order below the one that was decided last. */
+  onShowArrived: () => void;
+  /** The order below the one that was decided last. A screen reader continues there. */
   nextId: string | undefined;
   card: Pick<CardProps, 'isCompact' | 'onStep' | 'onReached'>;
   onOpen: (order: StoreOrder) => void;
@@ -29,9 +29,9 @@ type InboxWithPreviewProps = Pick<
 
 const CARDS_AT_ONCE = 6;
 
-/** The list with one of its orders beside it, on a window that has room for both. */
+/** The list of orders with a preview of one of them beside it, for wide windows. */
 export function InboxWithPreview(props: InboxWithPreviewProps) {
-  const { rows, arrived, onLetIn, nextId, card, onOpen, heading, read, failure, head, empty } = props;
+  const { rows, arrived, onShowArrived, nextId, card, onOpen, heading, read, failure, head, empty } = props;
   const { screen, page: content } = usePageFrame({ width: 'wide' });
   const refresh = useManualRefresh(props.onRefresh ?? read.refetch);
   const [previewedId, setPreviewedId] = useState<string>();
@@ -41,16 +41,16 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
   const scrolled = useScrollOffset(scroll);
   const sticky = useStickyNotice({ read, failure, heading });
   const previewed = (rows.find(({ order }) => order.id === previewedId) ?? rows[0])?.order;
-  // Who reads the first order goes on reading it when a newer one comes.
+  // The previewed order stays the same when a newer one arrives above it.
   if (previewed?.id !== previewedId) setPreviewedId(previewed?.id);
 
-  // The preview goes along, so that whoever presses the last card sees it too.
+  // The preview follows the scroll offset, so that it is in view beside the last card too.
   const alongside = useAnimatedStyle(() => ({
     transform: [{ translateY: Math.max(0, scrolled.value - headerHeight) }],
   }));
 
-  function letIn() {
-    onLetIn();
+  function showArrived() {
+    onShowArrived();
     scroll.current?.scrollTo({ y: 0, animated: true });
   }
 
@@ -96,7 +96,7 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
       </SteadyScroll>
       <OverTop page={content}>
         {sticky.notice}
-        <ArrivedOrders count={arrived} onLetIn={letIn} />
+        <ArrivedOrders count={arrived} onShowArrived={showArrived} />
       </OverTop>
     </View>
   );

@@ -17,7 +17,7 @@ import { customerLabel, displayOrderReference, shortAddress } from './orderInbox
 
 type LargeOrderPreviewProps = { order: Order | undefined; onOpen: (order: Order) => void };
 
-/** Beside the list, on a window that has room for both. */
+/** Preview of an order beside the list, for wide windows. */
 export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

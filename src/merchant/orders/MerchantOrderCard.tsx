@@ -34,15 +34,18 @@ import { customerLabel, displayOrderReference, shortAddress } from './orderInbox
 import type { InboxRow } from './useSteadyInbox';
 
 export type CardProps = InboxRow & {
-  /** Narrow: what stands side by side elsewhere has a line of its own. */
+  /** Whether the card is narrow: parts that are otherwise side by side then have a line each. */
   isCompact: boolean;
-  /** Its details are on view beside the list. */
+  /** Whether the preview beside the list shows this order. */
   isShown: boolean;
-  /** In the list. Once an order has gone, the next one lies where it lay, under the finger that presses again. */
+  /**
+   * Position in the list. It is part of what a press agrees to: once an order leaves the list, the next one moves up
+   * under the finger.
+   */
   position: number;
-  /** The order above it has just been decided: a screen reader goes on here. */
+  /** Whether the order above has just been decided. The focus of a screen reader then moves to this card. */
   isNext: boolean;
-  /** It has gone on there. */
+  /** Called once the focus of a screen reader has moved to this card. */
   onReached: () => void;
   onOpen: (order: StoreOrder) => void;
   onStep: (order: StoreOrder, status: OrderStatus) => unknown;
@@ -64,7 +67,7 @@ export function MerchantOrderCard(props: CardProps) {
   useEffect(() => {
     if (isNext) goOnHere();
   }, [isNext]);
-  /** The card of an order that has gone stays as high as it was, so that those below it stay where they are. */
+  /** The card of an order that has gone keeps its height, so that the cards below it do not move. */
   const [height, setHeight] = useState<number>();
 
   return (
@@ -148,7 +151,7 @@ function Panel({ label, value }: { label: string; value: string }) {
 
 type ActionRailProps = Pick<CardProps, 'order' | 'isCompact' | 'position' | 'onStep'>;
 
-/** What the store can do about the order now. */
+/** Buttons for what the store can do about the order now. */
 function ActionRail({ order, isCompact, position, onStep }: ActionRailProps) {
   const { language, palette } = useV2Look();
   const copy = merchantOrdersCopy(language);
@@ -159,7 +162,7 @@ function ActionRail({ order, isCompact, position, onStep }: ActionRailProps) {
   const isReady = order.status === 'READY';
   if (!canReject && !next && !isReady) return null;
   const accepts = next === 'accept';
-  // Another step or other contents at the same place are something else to agree to.
+  // The buttons block for a moment when the next step, the position or the order's contents change under the finger.
   const terms = `${order.id} ${position} ${next} ${contentsKey(order)}`;
 
   return (
@@ -203,7 +206,7 @@ const styles = StyleSheet.create({
   card: { flex: 1, overflow: 'hidden', borderWidth: 1, borderRadius: borderRadius.xl },
   gone: { opacity: 0.6 },
   stripe: { position: 'absolute', top: 0, bottom: 0, start: 0, width: 4 },
-  // Close together: on a phone, the first new order is to be seen whole, down to the button that accepts it.
+  // Tight spacing, so that a phone shows the first new order whole, including the button that accepts it.
   body: { gap: 6, padding: 12, paddingBottom: spacing.sm },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
   stacked: { flexDirection: 'column', alignItems: 'stretch', gap: spacing.sm },

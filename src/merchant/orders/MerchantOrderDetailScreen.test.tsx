@@ -44,7 +44,7 @@ test('an order is accepted where it is read, and then prepared', async () => {
   expect(statusOf(order)).toBe('ACCEPTED');
   expect(screen.queryByRole('timer')).toBeNull();
   expect(button('Reject')).toBeNull();
-  // Whoever presses twice has not begun to cook.
+  // A double press accepts the order, but does not start the preparation.
   expect(button('Start preparation')).toBeDisabled();
   await look();
   expect(button('Start preparation')).toBeEnabled();

@@ -24,7 +24,7 @@ import { settlementKey, useMerchantOrderDetails } from './merchantOrders.queries
 import { OrderActionCard, OrderActions } from './OrderActionCard';
 import type { StoreOrder } from './orderContents';
 
-/** One order of the store, with all that is known of it and all that can be done about it. */
+/** One order of the store: its contents, money, driver and timeline, and what the store can do about it. */
 export function MerchantOrderDetailScreen() {
   const { language, palette } = useV2Look();
   const { id = '' } = useLocalSearchParams<{ id: string }>();

@@ -14,7 +14,7 @@ const STORE = 'store-yasmin';
 const phone = Dimensions.get('window');
 let world: World;
 
-/** All orders of the store, each in the hands of somebody who is not signed in, placed so many seconds ago. */
+/** Replaces the store's orders in the sandbox: one new order per argument, placed that many seconds ago. */
 function haveOrders(...ages: number[]): Order[] {
   const own = world.orders.filter(({ storeId }) => storeId === STORE);
   const orders = ages.map((seconds, index): Order => {
@@ -35,9 +35,9 @@ async function open(initialUrl = '/orders') {
   await settle();
 }
 
-/** Each button of a card also says which order it is for. */
+/** Buttons of cards, by their label. Each label also names the order. */
 const buttons = (name: string) => screen.queryAllByRole('button', { name: new RegExp(`^${name}( \\u2066#|$)`) });
-/** An order is decided once its card has lain where it lies for a second. */
+/** Lets a second pass: the buttons of a card are blocked until it has been in place that long. */
 const look = () => act(() => jest.advanceTimersByTimeAsync(1_000));
 async function press(name: string, which = 0) {
   await look();
@@ -134,12 +134,12 @@ test('what arrives waits above the list, what leaves keeps its place, and neithe
   expect(screen.getByText('Cancelled')).toBeTruthy();
   expect(buttons('Open details')).toHaveLength(2);
 
-  // The one card that has buttons has not moved, so its button counts at once.
+  // The only card with buttons has not moved, so its button works at once.
   await fireEvent.press(buttons('Accept')[0] as Parameters<typeof fireEvent.press>[0]);
   await settle();
   expect([newer, second].map(statusOf)).toEqual(['PENDING_STORE_CONFIRMATION', 'ACCEPTED']);
 
-  // Nothing that could be pressed by mistake is left, so the new one comes by itself.
+  // No button is left that could be pressed by mistake, so the new order appears by itself.
   expect(buttons('New: 1')).toHaveLength(0);
   expect(screen.queryByText('Cancelled')).toBeNull();
   await press('Accept');

@@ -10,7 +10,7 @@ import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { inRows } from '../inRows';
+import { splitIntoRows } from '../splitIntoRows';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { ArrivedOrders } from './ArrivedOrders';
 import { InboxHead, InboxHeading } from './InboxHeader';
@@ -26,10 +26,10 @@ import { useSteadyInbox } from './useSteadyInbox';
 
 const openDetails = ({ id }: Order) => openScreen({ pathname: '/(merchant)/orders/[id]', params: { id } });
 
-/** Up to this width of its column, a card stacks what else stands side by side. */
+/** Width of a list column up to which cards use their compact layout. */
 const COMPACT_CARD = 390;
 
-/** All orders of the store, by what has to be done about them. */
+/** The store's orders, grouped into queues by what has to be done about them. */
 export function MerchantOrdersScreen() {
   const { language } = useI18n();
   const { isLarge, isTablet, isLandscape, contentWidth } = useMerchantResponsive();
@@ -38,34 +38,37 @@ export function MerchantOrdersScreen() {
 
   const orders = useMerchantOrders();
   const takeStep = useOrderStep();
-  const { queue, setQueue, search, setSearch } = useChoice();
+  const { queue, setQueue, search, setSearch } = useQueueAndSearch();
 
   const queues = orders.data && orderQueues(orders.data);
   const visible = queues && searchOrders(queues[queue], search, language);
   const inbox = useSteadyInbox(orders.data ?? [], visible ?? [], `${queue} ${search}`);
   const rows = visible && inbox.rows;
-  /** How often arrived orders were let in. Each time the list begins anew, at its top. */
-  const [letInCount, setLetInCount] = useState(0);
+  /**
+   * How often new orders were added to the list. It is part of the list's key, so that the list starts again at its
+   * top.
+   */
+  const [listRevision, setListRevision] = useState(0);
   const [nextId, setNextId] = useState<string>();
 
   async function step(order: StoreOrder, status: OrderStatus) {
     if (classifyMerchantOrderQueue(status) === queue) return takeStep(order, status);
-    // The card goes, and the focus of a screen reader with it.
+    // The card leaves the list, so the focus of a screen reader is moved to its neighbour.
     const place = inbox.rows.findIndex((row) => row.order.id === order.id);
     screenReader.announce(`${displayOrderReference(order.id)}: ${localizeMerchantOrderStatus(status, language)}`);
     setNextId((inbox.rows[place + 1] ?? inbox.rows[place - 1])?.order.id);
-    inbox.take(order.id);
-    if (!(await takeStep(order, status))) inbox.giveBack(order.id);
+    inbox.remove(order.id);
+    if (!(await takeStep(order, status))) inbox.restore(order.id);
   }
 
   async function refresh() {
     await orders.refetch();
-    inbox.letIn();
+    inbox.showArrived();
   }
 
-  function letIn() {
-    inbox.letIn();
-    setLetInCount(letInCount + 1);
+  function showArrived() {
+    inbox.showArrived();
+    setListRevision(listRevision + 1);
   }
 
   const card = {
@@ -84,7 +87,7 @@ export function MerchantOrdersScreen() {
     ) : (
       <EmptyState icon="receipt-outline" title={copy.noOrders} description={copy.subtitle} />
     ),
-    // Without an answer there are no numbers, rather than none of each.
+    // Before the first answer there are no totals, instead of zeros.
     head: queues && visible && (
       <InboxHead
         queues={queues}
@@ -103,7 +106,7 @@ export function MerchantOrdersScreen() {
         {...page}
         rows={rows}
         arrived={inbox.arrived}
-        onLetIn={inbox.letIn}
+        onShowArrived={inbox.showArrived}
         nextId={nextId}
         card={card}
         onOpen={openDetails}
@@ -112,10 +115,10 @@ export function MerchantOrdersScreen() {
   return (
     <ListPage
       {...page}
-      key={`${columns} ${letInCount}`}
+      key={`${columns} ${listRevision}`}
       width="wide"
-      over={<ArrivedOrders count={inbox.arrived} onLetIn={letIn} />}
-      rows={rows && inRows(rows, columns)}
+      over={<ArrivedOrders count={inbox.arrived} onShowArrived={showArrived} />}
+      rows={rows && splitIntoRows(rows, columns)}
       keyOf={([first]) => first?.order.id ?? ''}
       renderRow={(row) => (
         <View style={styles.row}>
@@ -138,8 +141,10 @@ export function MerchantOrdersScreen() {
   );
 }
 
-/** Whoever comes from a figure of the dashboard sees the orders that it counts, whatever was looked for before. */
-function useChoice() {
+/**
+ * The chosen queue and search. A link from a figure of the dashboard opens that figure's queue and clears the search.
+ */
+function useQueueAndSearch() {
   const { queue: asked, askedAt } = useLocalSearchParams<{ queue?: string; askedAt?: string }>();
   const [queue, setQueue] = useState<MerchantOrderQueue>('new');
   const [search, setSearch] = useState('');

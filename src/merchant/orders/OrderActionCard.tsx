@@ -24,7 +24,7 @@ const icons: Record<MerchantStep, IconName> = {
   markReady: 'bag-check-outline',
 };
 
-/** For an order that the store has nothing to do about: why that is so. */
+/** Card of an order for which the store has nothing to do. It says why. */
 export function OrderActionCard({ order, style }: { order: StoreOrder; style: StyleProp<ViewStyle> }) {
   const { language, palette } = useV2Look();
   return (
@@ -40,7 +40,7 @@ export function OrderActionCard({ order, style }: { order: StoreOrder; style: St
   );
 }
 
-/** What the store can do about the order now, or why there is nothing. */
+/** Buttons for what the store can do about the order now, or the reason why there are none. */
 export function OrderActions({ order }: { order: StoreOrder }) {
   const { language, palette } = useV2Look();
   const copy = merchantOrdersCopy(language);
@@ -68,7 +68,7 @@ export function OrderActions({ order }: { order: StoreOrder }) {
             icon="close-circle-outline"
             label={copy.reject}
             disabled={isBusy}
-            // It lies where somebody has just opened the order.
+            // The button may appear under a finger that has just opened the order.
             agreesTo={contents}
             style={[look.style, { backgroundColor: lightTint(palette.red), borderColor: palette.red }]}
             onPress={() => takeStep(order, 'REJECTED')}
@@ -80,7 +80,8 @@ export function OrderActions({ order }: { order: StoreOrder }) {
             icon={icons[next]}
             label={copy[next]}
             loading={isBusy}
-            // Whoever presses twice to accept has not begun to cook.
+            // The next step's button takes the same place, so a double press on "accept" must not start the preparation
+            // too.
             agreesTo={`${next} ${contents}`}
             onPress={() => takeStep(order, statusAfter[next])}
           />

@@ -6,7 +6,7 @@ import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { merchantPaymentStatusVariant, merchantStatusVariant } from './merchantOrders';
 import { localizeMerchantOrderStatus, localizeMerchantPaymentStatus } from './merchantOrders.copy';
 
-/** How the order and its payment stand. */
+/** The status of an order and of its payment. */
 export function OrderBadges({ order, size }: { order: Order; size?: BadgeProps['size'] }) {
   const { status, paymentStatus } = order;
   const { language } = useI18n();

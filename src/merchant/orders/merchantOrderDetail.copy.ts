@@ -47,7 +47,7 @@ const reasons = copyByLanguage({
   },
 });
 
-/** Why there is nothing for the store to do about an order. Nothing while there is. */
+/** Why the store has nothing to do about an order. Null if it has something to do. */
 export function actionReason(status: string, language: Language): string | null {
   switch (classifyMerchantOrderQueue(status)) {
     case 'new':

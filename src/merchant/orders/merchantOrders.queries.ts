@@ -14,7 +14,7 @@ const POLLING_MS = 5_000;
 const storeOf = (user: MobileSession | null) => user?.storeId ?? 'no-store';
 const listKey = (user: MobileSession | null) => qk.orders.merchantList(user?.tenantId ?? 'unscoped', storeOf(user));
 
-/** The orders of the signed-in store, as they come from the server. */
+/** The signed-in store's orders in the order of the server's list. */
 export function useMerchantOrders() {
   const { user } = useAuth();
   const cache = useQueryClient();
@@ -31,7 +31,7 @@ export function useMerchantOrders() {
   });
 }
 
-/** What the list knows of the order is on view until it has been read by itself. */
+/** One order, polled. Until the first answer it shows the order as the cached list has it. */
 export function useMerchantOrderDetails(orderId: string) {
   const { user } = useAuth();
   const cache = useQueryClient();
@@ -53,7 +53,7 @@ export function useMerchantOrderDetails(orderId: string) {
 
 export const settlementKey = (orderId: string) => ['merchant', 'orders', orderId, 'settlement-preview'];
 
-/** What was settled for an order. Only delivered ones have a settlement, so nothing is read for the others. */
+/** The settlement of an order. Only delivered orders have one, so it is not requested for the others. */
 export function useSettlementPreview({ id, status }: Order) {
   const { user } = useAuth();
   const isDelivered = classifyMerchantOrderQueue(status) === 'completed';

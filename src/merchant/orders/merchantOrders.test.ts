@@ -80,7 +80,7 @@ test('the inbox has the newest order first, and counts what is under way', () =>
   const queues = orderQueues([
     placed('old', 'CREATED', '2026-05-01T10:00:00Z'),
     placed('undated', 'CREATED', 'soon'),
-    // The same time in other words: they stay as the server has them.
+    // Both times are the same moment, so the orders keep the sequence of the server's list.
     placed('first', 'CREATED', '2026-05-01T14:00:00+03:00'),
     placed('second', 'CREATED', '2026-05-01T11:00:00Z'),
     placed('ready', 'READY', '2026-05-01T09:00:00Z'),

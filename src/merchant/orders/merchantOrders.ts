@@ -1,7 +1,7 @@
 import type { Order } from '@/business/orders/order';
 import { knownOrderStatus, type OrderPhase, type OrderStatus, phaseOf } from '@/business/orders/orderStatus';
 
-/** In the order in which the inbox offers them. */
+/** Queues in the sequence in which the inbox shows them. */
 export const merchantOrderQueues = ['new', 'preparing', 'ready', 'transit', 'completed', 'failed'] as const;
 export type MerchantOrderQueue = (typeof merchantOrderQueues)[number];
 
@@ -82,7 +82,7 @@ function canMerchantMarkReady(status: Text): boolean {
   return knownOrderStatus(status) === 'PREPARING';
 }
 
-/** What the store does next with an order, by the name of its button. */
+/** What the store does next with an order. Also the key of the button's text. */
 export type MerchantStep = 'accept' | 'startPreparing' | 'markReady';
 
 export const statusAfter = {
@@ -91,14 +91,14 @@ export const statusAfter = {
   markReady: 'READY',
 } as const satisfies Record<MerchantStep, OrderStatus>;
 
-/** `canDecide`: the time for the decision is not over. */
+/** The next step that the store can take. `canDecide` says whether the time to accept the order is still running. */
 export function nextMerchantStep(order: Order, canDecide: boolean): MerchantStep | null {
   if (canDecide && canMerchantAccept(order.status, order)) return 'accept';
   if (canMerchantStartPreparing(order.status)) return 'startPreparing';
   return canMerchantMarkReady(order.status) ? 'markReady' : null;
 }
 
-/** A new order that the server has given a window is lost to the store when the window closes. */
+/** Whether the store has limited time to accept or reject the order, which otherwise expires. */
 export function isMerchantDecisionTimed({ status, storeDecisionLegacy, storeDecisionDeadlineAt }: Order): boolean {
   return canMerchantReject(status) && storeDecisionLegacy === false && Boolean(storeDecisionDeadlineAt);
 }

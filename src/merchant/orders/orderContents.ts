@@ -5,18 +5,21 @@ import { isWaitingFor } from '@/business/orders/orderStatus';
 type OrderContents = Pick<Order, 'items' | 'notes'>;
 
 export type StoreOrder = Order & {
-  /** What was in the order before its customer changed it, if this phone has seen that. */
+  /** Contents before the customer changed the order. Undefined if this phone has not seen a change. */
   contentsBefore?: OrderContents;
 };
 
 const kindOf = ({ productId, selection }: OrderItem) => `${productId} ${selection}`;
 
-/** Two orders with the same key have the same in them, whatever the language of their texts. */
+/** Key that is equal for two versions of an order with the same contents, whatever the language of their texts. */
 export function contentsKey({ items, notes = '' }: OrderContents): string {
   return JSON.stringify([items.map((item) => [kindOf(item), item.quantity]), notes]);
 }
 
-/** Notes in each order that is still with the store what was in it at the last read, if that was something else. */
+/**
+ * Adds `contentsBefore` to each order whose contents have changed since `lastRead`, while the store still has to act on
+ * it.
+ */
 export function withContentsBefore(orders: Order[], lastRead: StoreOrder[] = []): StoreOrder[] {
   const known = new Map(lastRead.flatMap((order) => (isWaitingFor(order.status, 'store') ? [[order.id, order]] : [])));
   return orders.map((order) => {
@@ -30,7 +33,7 @@ export function withContentsBefore(orders: Order[], lastRead: StoreOrder[] = [])
 
 type ChangedLine = { item: OrderItem; now: number; before: number };
 
-/** The dishes of which there are more or fewer than before. */
+/** The items whose quantity has changed, with both quantities. */
 export function changedLines({ items, contentsBefore }: StoreOrder): ChangedLine[] {
   const lines = new Map<string, ChangedLine>();
   const count = (item: OrderItem, moment: 'now' | 'before') => {

@@ -9,7 +9,10 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 
-/** Long ones are named by both ends, so that they can be compared with a receipt. */
+/**
+ * Order number for the detail screen. A long one keeps its start and its end, so that it can be compared with a
+ * receipt.
+ */
 export function shortOrderReference(id: string): string {
   return inOwnDirection(`#${id.length > 16 ? `${id.slice(0, 4)}...${id.slice(-8)}` : id}`);
 }
@@ -18,12 +21,18 @@ export function formatDateTime(time: string | undefined, language: Language): st
   return formatDate(time, 'dateAndTime', language) || time || '-';
 }
 
-/** `missing` says that a driver is still to come. None comes for an order that was lost. */
+/**
+ * Name of the order's driver, or `missing` while one is still to be assigned. Failed orders get no driver, so they show
+ * a dash.
+ */
 export function driverName({ driverName: name, assignedDriverId, status }: Order, missing: string): string {
   return name || assignedDriverId || (isLost(status) ? '-' : missing);
 }
 
-/** What the store gets for the order, as well as it is known: settled, announced, or the price of its goods. */
+/**
+ * What the store earns from the order: the settled amount if there is one, else the announced one, else the price of
+ * the goods.
+ */
 export function merchantNet(
   order: Order,
   settled: Pick<MerchantSettlementOrder, 'merchantNet'> | null | undefined,
@@ -51,7 +60,7 @@ export function moneyRows(order: Order, language: Language): Row[] {
   ];
 }
 
-/** What has happened to the order so far. */
+/** Times of the steps that the order has passed. */
 export function timelineRows(order: Order, language: Language): Row[] {
   const copy = merchantOrdersCopy(language);
   const extras = detailExtrasCopy(language);

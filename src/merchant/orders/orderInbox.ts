@@ -9,7 +9,7 @@ import {
   localizeMerchantPaymentStatus,
 } from './merchantOrders.copy';
 
-/** All orders, the newest first, in the queue that each stands in. */
+/** All orders by queue, newest first. */
 export function orderQueues(orders: Order[]): Record<MerchantOrderQueue, Order[]> {
   const queues: Record<MerchantOrderQueue, Order[]> = {
     new: [],
@@ -36,7 +36,7 @@ export function summaryMetrics(queues: Record<MerchantOrderQueue, Order[]>) {
   };
 }
 
-/** The orders in which the words stand as they were typed: a number, a name, an address, a status. */
+/** The orders whose number, customer, address, status or payment contains the search text. */
 export function searchOrders(orders: Order[], words: string, language: Language): Order[] {
   const comparable = (text: string) => toLatinDigits(text).toLocaleLowerCase(localeNumberTag(language));
   const wanted = comparable(words.trim());
@@ -67,7 +67,7 @@ export function customerLabel({ customerName, customerId, id }: Order): string {
   return customerName || customerId || id;
 }
 
-/** The end of the order's number, as it is called out over the counter. */
+/** The last characters of the order number, which the store calls out at the counter. */
 export function displayOrderReference(id: string): string {
   return inOwnDirection(
     `#${id

@@ -14,9 +14,9 @@ import { displayOrderReference } from './orderInbox';
 class ContentsChangedError extends Error {}
 
 /**
- * Brings orders on, each by itself: one on a slow line holds up no other. A store that hears nothing cooks what it has
- * accepted, so every step that the server has not taken is told, wherever the person is by then. Resolves to whether it
- * was taken.
+ * Sends an order's next status. Orders do not wait for each other, so one on a slow connection holds up none. Every
+ * failure opens a dialog, even after the user has left the screen: the store would otherwise prepare an order that the
+ * server has not accepted. Resolves to whether the server took the step.
  */
 export function useOrderStep() {
   const { language } = useI18n();
@@ -26,7 +26,8 @@ export function useOrderStep() {
 
   return async (order: StoreOrder, status: OrderStatus): Promise<boolean> => {
     const { id } = order;
-    // Until the store has decided, its customer can change the order. The server takes the decision for whatever is in it.
+    // The customer can change the order until the store has decided. The server accepts whatever it then contains, so
+    // the contents are compared with those on view first.
     const checkContents = async () => {
       const now = await beforeSending(api().orders.details(requireUser(user), id));
       if (contentsKey(now) !== contentsKey(order)) throw new ContentsChangedError();
@@ -36,13 +37,13 @@ export function useOrderStep() {
       return true;
     } catch (error) {
       const copy = merchantOrdersCopy(language);
-      // On a line of its own, or the number would be broken at its hyphen.
+      // The order number gets its own line, or it would be broken at its hyphen.
       const ofOrder = (title: string) => `${title}\n${displayOrderReference(id)}`;
       tellFailure(ofOrder(copy.orderStatus), error, {
         refused: ofOrder(copy.notChanged),
         explain: () => {
           if (error instanceof ContentsChangedError) return copy.contentsChangedMeanwhile;
-          // Cancelled, or taken on by a colleague: to try again would not help.
+          // The order was cancelled, or a colleague has already taken the step, so a retry would not help.
           return isOutdated(error) ? copy.changedMeanwhile : undefined;
         },
       });

@@ -4,22 +4,25 @@ import type { StoreOrder } from './orderContents';
 
 export type InboxRow = {
   order: StoreOrder;
-  /** Somebody else has cancelled or taken it while it was on view: it keeps its place, without buttons. */
+  /**
+   * Whether the order has left the queue while it was on view, because a colleague or the customer acted. Its card
+   * stays in place, without buttons.
+   */
   isGone: boolean;
 };
 
 const NOTHING_SHOWN = { list: '', ids: [] as string[] };
 
 /**
- * The orders of a queue as somebody works through them: whatever arrives or leaves meanwhile moves none of them, so no
- * press lands on an order that was not read. What arrives waits until it is let in. `list` names what was chosen, such as
- * the queue: another choice shows the orders as they are now, and so does whoever comes back to the screen.
+ * The orders of a queue in a list that does not move by itself, so that no press lands on an order that the user has
+ * not read. New orders wait until `showArrived` is called, and orders that leave keep their place. `list` names the current
+ * choice of queue and search: a new choice shows the latest orders, and so does a return to the screen.
  */
 export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: string) {
-  // Until it has been in view for a moment no button works, so the list may still follow.
+  // Buttons are blocked until the list has been in view for a moment, so until then it may still change.
   const isRead = useHasBeenInView(list);
   const [shown, setShown] = useState(NOTHING_SHOWN);
-  /** Orders that this person has taken out of the queue: they leave at once. */
+  /** Orders that the user has moved out of the queue. Their cards disappear at once. */
   const [taken, setTaken] = useState<string[]>([]);
 
   const isCurrent = new Set(current.map(({ id }) => id));
@@ -38,10 +41,10 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
 
   return {
     rows: isHeld ? steady : rowsOf(ids),
-    /** How many orders wait to be let in. */
+    /** How many new orders wait to be added to the list. */
     arrived: current.filter(({ id }) => !ids.includes(id)).length,
-    letIn: () => setShown(NOTHING_SHOWN),
-    take: (id: string) => setTaken((known) => [...known, id]),
-    giveBack: (id: string) => setTaken((known) => known.filter((one) => one !== id)),
+    showArrived: () => setShown(NOTHING_SHOWN),
+    remove: (id: string) => setTaken((known) => [...known, id]),
+    restore: (id: string) => setTaken((known) => known.filter((one) => one !== id)),
   };
 }

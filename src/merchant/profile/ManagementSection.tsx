@@ -10,7 +10,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { SignOutButton } from '@/ui/widgets/SignOutButton';
-import { inRows } from '../inRows';
+import { splitIntoRows } from '../splitIntoRows';
 import { colorWithAlpha, merchantDanger } from '../workspace/merchantColors';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { type MerchantShortcut, merchantMenu } from './merchantMenu';
@@ -27,7 +27,7 @@ export function ManagementSection() {
   return (
     <>
       <Card title={copy.menuTitle} subtitle={copy.menuHint}>
-        {inRows(merchantMenu(language), columns).map((row) => (
+        {splitIntoRows(merchantMenu(language), columns).map((row) => (
           <View key={row[0]?.route} style={styles.row}>
             {row.map((shortcut) => (
               <ShortcutCard key={shortcut.route} {...shortcut} />

@@ -8,7 +8,7 @@ import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ListPage } from '@/ui/page/ListPage';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
-import { useEdited } from '../drafts';
+import { useEditedRecord } from '../editorDrafts';
 import { PromotionCard } from './PromotionCard';
 import { PromotionEditor } from './PromotionEditor';
 import { PromotionsHead } from './PromotionsHead';
@@ -33,7 +33,7 @@ export function MerchantPromotionsScreen() {
   const [filters, setFilters] = useState(NO_FILTERS);
 
   const all = read.data?.promotions;
-  const { edited, edit: setEdited, close } = useEdited(promotionDraft, all, isPromotionSaved(read.data?.catalog));
+  const { edited, edit: setEdited, close } = useEditedRecord(promotionDraft, all, isPromotionSaved(read.data?.catalog));
   const linked = promotionId ? all?.filter(({ id }) => id === promotionId) : undefined;
   const rows = linked ?? (all && matchingPromotions(all, filters));
   const edit = (promotion?: MerchantPromotion) => setEdited({ form: randomUuid(), record: promotion });

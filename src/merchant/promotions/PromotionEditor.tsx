@@ -22,7 +22,7 @@ import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { PromotionDateField } from '@/ui/widgets/PromotionDateField';
 import { photoCopy } from '../catalogue/catalogue.copy';
 import { useProductPhotos } from '../catalogue/useProductPhotos';
-import { useKeptDraft } from '../drafts';
+import { useSavedDraft } from '../editorDrafts';
 import { PromotionPicture } from './PromotionPicture';
 import { PromotionTargetPicker, type TargetKind } from './PromotionTargetPicker';
 import {
@@ -68,7 +68,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   const [changes, setChanges] = useState(edited.changes ?? NOTHING_CHANGED);
   /** The promotion as it was when the person began to change it. */
   const [before, setBefore] = useState(edited.isOutdated ? undefined : stored);
-  useKeptDraft(promotionDraft, {
+  useSavedDraft(promotionDraft, {
     form: edited.form,
     recordId: edited.record?.id,
     updatedAt: before?.updatedAt,

@@ -1,14 +1,14 @@
 import { z } from 'zod';
-import { draftsOf, type Edited } from '../drafts';
+import { createDraftStorage, type EditedRecord } from '../editorDrafts';
 import { type MerchantPromotion, type Promotions, promotionScopes, promotionTypes } from './promotion';
 import { isStored, type PromotionForm, promotionFormOf, readPromotionForm } from './promotionForm';
 
-export type EditedPromotion = Edited<MerchantPromotion, Partial<PromotionForm>>;
+export type EditedPromotion = EditedRecord<MerchantPromotion, Partial<PromotionForm>>;
 
 const text = z.string();
 const ids = z.array(z.string());
 
-export const promotionDraft = draftsOf<Partial<PromotionForm>>(
+export const promotionDraft = createDraftStorage<Partial<PromotionForm>>(
   '@nolto_sy_promotion_form',
   z
     .object({

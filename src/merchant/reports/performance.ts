@@ -1,6 +1,6 @@
 import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
-import { latestOf } from '../latestOf';
+import { latestItems } from '../latestItems';
 import type { MerchantPerformanceReport } from './merchantReports';
 
 type ReportOrder = MerchantPerformanceReport['orders'][number];
@@ -18,7 +18,7 @@ export function completionRate({ totals }: MerchantPerformanceReport): number {
 const LATEST = 6;
 
 export function latestOrders({ orders }: MerchantPerformanceReport): ReportOrder[] {
-  return latestOf(orders, LATEST, ({ eventAt }) => eventAt);
+  return latestItems(orders, LATEST, ({ eventAt }) => eventAt);
 }
 
 /** By what a merchant calls them, as several statuses have one name. The most frequent comes first. */

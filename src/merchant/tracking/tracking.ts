@@ -1,6 +1,6 @@
 import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
-import { inRows } from '../inRows';
+import { splitIntoRows } from '../splitIntoRows';
 
 /** How far the delivery of an order is, in the order in which the screen shows it. */
 export const trackingStages = ['active', 'waiting', 'picked', 'delivered', 'completed', 'closed'] as const;
@@ -52,7 +52,7 @@ export function trackingRows(
 ): TrackingRow[] {
   return trackingStages
     .filter((stage) => (shown === 'all' || shown === stage) && orders[stage].length > 0)
-    .flatMap((stage) => [{ stage }, ...inRows(orders[stage], columns).map((row) => ({ stage, orders: row }))]);
+    .flatMap((stage) => [{ stage }, ...splitIntoRows(orders[stage], columns).map((row) => ({ stage, orders: row }))]);
 }
 
 /** The times that are known, in the order in which a delivery comes to them. */

@@ -7,17 +7,17 @@ import { useSession } from '@/ui/reads/useSession';
 type Draft<Changes> = {
   owner: string;
   form: string;
-  /** Nothing for a new record. */
+  /** Undefined for a new record. */
   recordId?: string;
-  /** The version of the record that was on view. */
+  /** `updatedAt` of the record when the editing began. */
   updatedAt?: string;
   changes: Changes;
 };
 
-type Drafts<Changes> = ReturnType<typeof draftsOf<Changes>>;
+type DraftStorage<Changes> = ReturnType<typeof createDraftStorage<Changes>>;
 
-/** Keeps one form as it is being filled in. Android may end the app while somebody looks for a picture. */
-export function draftsOf<Changes>(key: string, changes: z.ZodType<Changes>) {
+/** Storage on the phone for one unfinished form. Android may close the app while the user picks a picture for it. */
+export function createDraftStorage<Changes>(key: string, changes: z.ZodType<Changes>) {
   const schema: z.ZodType<Draft<Changes>> = z.object({
     owner: z.string(),
     form: z.string(),
@@ -45,27 +45,27 @@ export function draftsOf<Changes>(key: string, changes: z.ZodType<Changes>) {
   };
 }
 
-/** A record to change, or the form of a new one. */
-export type Edited<Item, Changes> = {
+/** What an editor works on: a record to change, or a new one. */
+export type EditedRecord<Item, Changes> = {
   form: string;
   record?: Item;
-  /** What was typed before the app ended, or before the person went elsewhere. */
+  /** What the user had typed before the app was closed or another screen was opened. */
   changes?: Changes;
-  /** The record has changed since then. */
+  /** Whether the record has changed on the server since the draft was written. */
   isOutdated?: boolean;
 };
 
 /**
- * Which record is being edited: whoever comes back finds the form as it was. `isSaved` tells a draft that has reached the
- * server: its answer was still to come when the app ended.
+ * Which record is being edited. An unfinished form is restored from its draft, unless `isSaved` finds it among the
+ * records: it was then sent just before the app closed.
  */
-export function useEdited<Item extends { id: string; updatedAt: string }, Changes>(
-  drafts: Drafts<Changes>,
+export function useEditedRecord<Item extends { id: string; updatedAt: string }, Changes>(
+  drafts: DraftStorage<Changes>,
   records: Item[] | undefined,
   isSaved: (changes: Changes, record: Item, isNew: boolean) => boolean,
 ) {
   const owner = mobileSessionOwner(useSession('merchant'));
-  const [edited, setEdited] = useState<Edited<Item, Changes>>();
+  const [edited, setEdited] = useState<EditedRecord<Item, Changes>>();
   const [draft, setDraft] = useState<Draft<Changes>>();
 
   useEffect(() => {
@@ -93,9 +93,9 @@ export function useEdited<Item extends { id: string; updatedAt: string }, Change
   };
 }
 
-/** Keeps what is being changed, also while the workspace is built anew. Whoever closes the editor forgets it. */
-export function useKeptDraft<Changes extends object>(
-  drafts: Drafts<Changes>,
+/** Saves an editor's changes as a draft while it is open. The draft is deleted only when the user closes the editor. */
+export function useSavedDraft<Changes extends object>(
+  drafts: DraftStorage<Changes>,
   { form, recordId, updatedAt, changes }: Omit<Draft<Changes>, 'owner'>,
 ): void {
   const owner = mobileSessionOwner(useSession('merchant'));
