@@ -11,15 +11,18 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Picture } from '@/ui/widgets/Picture';
-import { catalogueCopy } from './catalogue.copy';
+import { catalogScreenCopy } from './catalogue.copy';
 
 type CatalogueProductCardProps = {
   product: MerchantCatalogProduct;
   category: string | undefined;
-  /** Where the card lies, in a list that it leaves when it is switched: the next one comes under the same finger. */
+  /**
+   * Position of the card, if switching the product on or off removes it from the filtered list. The switch then blocks
+   * for a moment when another product moves up under the finger.
+   */
   place: string | undefined;
   onEdit: () => void;
-  /** Each resolves when the server has answered. */
+  /** Resolves when the server has answered. */
   onSwitch: () => Promise<unknown>;
   onDelete: () => unknown;
 };
@@ -34,7 +37,7 @@ export function CatalogueProductCard({
 }: CatalogueProductCardProps) {
   const { language } = useI18n();
   const { theme, isDark, colors } = useTheme();
-  const copy = catalogueCopy[language];
+  const copy = catalogScreenCopy[language];
   const { name, isActive } = product;
   const state = isActive ? commerceBrand.success : theme.textTertiary;
 

@@ -9,9 +9,9 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
-import { catalogueCopy, categoryCopy, preparationCopy } from './catalogue.copy';
+import { catalogScreenCopy, categoryManagerCopy, preparationCopy } from './catalogue.copy';
 import { usePreparationTime } from './catalogue.queries';
-import { preparationTimeLabel } from './preparationTime';
+import { getPreparationRangeLabel } from './preparationTime';
 
 type CatalogueSummaryProps = {
   products: MerchantCatalogProduct[] | undefined;
@@ -21,10 +21,10 @@ type CatalogueSummaryProps = {
   onTime: () => void;
 };
 
-/** How much there is in the catalogue, and what can be done about it as a whole. */
+/** Number of products and categories, with buttons for a new product, the categories and the preparation time. */
 export function CatalogueSummary({ products, categories, onAdd, onSort, onTime }: CatalogueSummaryProps) {
   const { language } = useI18n();
-  const copy = catalogueCopy[language];
+  const copy = catalogScreenCopy[language];
   const { preparationTime, select } = preparationCopy[language];
   const { data: time } = usePreparationTime();
   const active = products?.filter(({ isActive }) => isActive).length;
@@ -37,14 +37,14 @@ export function CatalogueSummary({ products, categories, onAdd, onSort, onTime }
         <Figure label={copy.inactive} count={products && products.length - (active ?? 0)} />
         <Figure label={copy.categories} count={categories?.length} />
       </View>
-      {/* A product without an answer is looked for among those that were there before. */}
+      {/* Disabled until the products are read: a new one whose answer is lost is found by comparison with them. */}
       <Button icon="add" label={copy.addProduct} disabled={!products} onPress={onAdd} />
       <View style={buttonRow}>
-        <Button {...button} icon="albums-outline" label={categoryCopy[language].title} onPress={onSort} />
+        <Button {...button} icon="albums-outline" label={categoryManagerCopy[language].title} onPress={onSort} />
         <Button
           {...button}
           icon="time-outline"
-          label={`${preparationTime}\n${time ? preparationTimeLabel(time, language) : select}`}
+          label={`${preparationTime}\n${time ? getPreparationRangeLabel(time, language) : select}`}
           onPress={onTime}
         />
       </View>
@@ -52,7 +52,7 @@ export function CatalogueSummary({ products, categories, onAdd, onSort, onTime }
   );
 }
 
-/** Nothing known is a dash, never none. */
+/** A total with its label. Unknown totals show a dash, not 0. */
 function Figure({ label, count }: { label: string; count: number | undefined }) {
   const { language } = useI18n();
   const { theme } = useTheme();

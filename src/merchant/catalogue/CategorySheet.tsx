@@ -19,19 +19,19 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
-import { catalogueCopy, categoryCopy } from './catalogue.copy';
+import { catalogScreenCopy, categoryManagerCopy } from './catalogue.copy';
 import { type CategoryCommand, useCategoryCommand, useMerchantCategories } from './catalogue.queries';
 import { LONGEST_NAME } from './productForm';
 
-/** Into what the store sorts its products. One field serves a new category and the new name of another one. */
+/** The store's product categories. The same text field creates a category and renames one. */
 export function CategorySheet({ onClose }: { onClose: () => void }) {
   const { language } = useI18n();
-  const copy = categoryCopy[language];
+  const copy = categoryManagerCopy[language];
   const categories = useMerchantCategories();
   const { mutateAsync: send, isPending } = useCategoryCommand();
   const { attempt, outcome, setOutcome } = useOutcome(copy.title);
   const [name, setName] = useState('');
-  /** The category that gets another name, as it was when the person began. */
+  /** The category being renamed, as it was when the user began. Undefined while the field is for a new category. */
   const [begun, setBegun] = useState<MerchantCategory>();
   const [formId, setFormId] = useState(randomUuid);
   const renamed = begun && (categories.data?.find(({ id }) => id === begun.id) ?? begun);
@@ -94,7 +94,8 @@ export function CategorySheet({ onClose }: { onClose: () => void }) {
               {...button}
               label={renamed ? copy.save : copy.add}
               busy={isPending}
-              // The name that a colleague has given it has to be read before it is replaced.
+              // If a colleague has renamed the category in the meantime, the button waits until the user could read
+              // that name.
               agreesTo={renamed?.updatedAt === begun?.updatedAt ? undefined : renamed?.updatedAt}
               onPress={save}
             />
@@ -104,7 +105,7 @@ export function CategorySheet({ onClose }: { onClose: () => void }) {
     >
       <ReadView
         read={categories}
-        failure={{ title: catalogueCopy[language].categoryLoadError }}
+        failure={{ title: catalogScreenCopy[language].categoryLoadError }}
         empty={<EmptyState icon="albums-outline" title={copy.none} />}
       >
         {(list) =>
@@ -135,7 +136,7 @@ type CategoryRowProps = {
 function CategoryRow({ name, isChosen, busy, onRename, onArchive }: CategoryRowProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
-  const copy = categoryCopy[language];
+  const copy = categoryManagerCopy[language];
   const action = (icon: IconName, label: string, color: string, onPress: () => void) => (
     <ActionPressable label={`${label}: ${name}`} disabled={busy} onPress={onPress} style={styles.action}>
       <Ionicons name={icon} size={20} color={color} />

@@ -14,9 +14,9 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { preparationCopy } from './catalogue.copy';
 import { usePreparationTime, useSavePreparationTime } from './catalogue.queries';
-import { preparationTimeLabel, preparationTimes } from './preparationTime';
+import { getPreparationRangeLabel, preparationTimePresets } from './preparationTime';
 
-/** How long the store's customers usually wait. */
+/** Sets the usual preparation time that the store's customers see. */
 export function PreparationSheet({ onClose }: { onClose: () => void }) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -25,11 +25,11 @@ export function PreparationSheet({ onClose }: { onClose: () => void }) {
   const { mutateAsync: save, isPending } = useSavePreparationTime();
   const { attempt, outcome } = useOutcome(copy.error);
   const [chosen, setChosen] = useState<string>();
-  const choices = preparationTimes.map((time) => ({
+  const choices = preparationTimePresets.map((time) => ({
     key: String(time.min),
-    label: preparationTimeLabel(time, language),
+    label: getPreparationRangeLabel(time, language),
   }));
-  const time = preparationTimes.find(({ min }) => String(min) === (chosen ?? String(stored.data?.min)));
+  const time = preparationTimePresets.find(({ min }) => String(min) === (chosen ?? String(stored.data?.min)));
 
   async function submit() {
     if (!time || !(await attempt(() => save(time)))) return;

@@ -18,19 +18,19 @@ import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useSavedDraft } from '../editorDrafts';
-import { categoryNames } from './catalogue';
-import { catalogueCopy, categoryCopy, photoCopy, productCopy } from './catalogue.copy';
+import { catalogScreenCopy, categoryManagerCopy, photoCopy, productCopy } from './catalogue.copy';
 import { useMerchantCategories, useMerchantProducts, useProductCommand, useStoreCurrency } from './catalogue.queries';
 import { ProductPhotos } from './ProductPhotos';
 import { ProductPricePreview } from './ProductPricePreview';
 import { type EditedProduct, productDraft } from './productDraft';
+import { categoryNames } from './productFilters';
 import {
   LONGEST_NAME,
   MOST_PHOTOS,
   type ProductChanges,
-  type ProductForm,
-  productFormOf,
+  type ProductFormState,
   readProductForm,
+  toFormState,
   withChanges,
   withPhoto,
 } from './productForm';
@@ -41,8 +41,8 @@ type ProductEditorProps = { edited: EditedProduct; onClose: () => void; onManage
 const NOTHING_CHANGED: ProductChanges = {};
 
 /**
- * Holds what has been changed, and not a copy of the product: what a colleague saves meanwhile is on view in every field
- * that has not been touched.
+ * Creates or changes a product. The state holds only what the user has changed, not a copy of the product, so that
+ * untouched fields show what a colleague saves in the meantime.
  */
 export function ProductEditor({ edited, onClose, onManageCategories }: ProductEditorProps) {
   const { form: formId, record: product } = edited;
@@ -61,7 +61,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
   const { attempt, outcome, setOutcome } = useOutcome(copy.saveError);
 
   const [changes, setChanges] = useState(edited.changes ?? NOTHING_CHANGED);
-  /** The product as it was when the person began to change it. */
+  /** The product as it was when the user began to change it. */
   const [before, setBefore] = useState(edited.isOutdated ? undefined : stored);
   useSavedDraft(productDraft, { form: formId, recordId: product?.id, updatedAt: before?.updatedAt, changes });
   const [isChecked, setChecked] = useState(false);
@@ -73,22 +73,22 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
   }
   const set = (changed: ProductChanges) => edit((now) => ({ ...now, ...changed }));
 
-  const form = withChanges(productFormOf(stored), changes);
+  const form = withChanges(toFormState(stored), changes);
   const uploads = useProductPhotos(formId, MOST_PHOTOS - form.photos.length, (url) =>
     edit((now) => withPhoto(now, 'add', url)),
   );
   const read = readProductForm(form);
   const faults = isChecked && 'faults' in read ? read.faults : {};
-  const faultText = (field: keyof ProductForm) => faults[field] && copy[faults[field]];
+  const faultText = (field: keyof ProductFormState) => faults[field] && copy[faults[field]];
   const [firstFault] = Object.values(faults);
-  // It is on view, and would not be saved.
+  // A photo whose upload failed is shown in the form, but would not be saved with the product.
   const hasUnsent = isChecked && uploads.uploads.length > 0 && !uploads.isUploading;
   const fault = firstFault ? copy[firstFault] : hasUnsent && photoCopy[language].notSent;
   const obstacle = isGone ? copy.gone : fault;
 
   const names = categoryNames(categories.data ?? [], language);
   const options = [...names].map(([id, label]) => ({ id, label }));
-  const textsOf = (shown: ProductForm) => ({
+  const textsOf = (shown: ProductFormState) => ({
     [copy.productName]: shown.name.trim(),
     [copy.category]: names.get(shown.categoryId) ?? '-',
     [copy.description]: shown.description.trim() || '-',
@@ -123,8 +123,8 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
       footer={
         <View style={styles.footer}>
           <ReplacedValues
-            before={textsOf(productFormOf(before))}
-            now={textsOf(productFormOf(stored))}
+            before={textsOf(toFormState(before))}
+            now={textsOf(toFormState(stored))}
             next={textsOf(form)}
           />
           <CommandOutcome outcome={obstacle ? { text: obstacle, isDone: false } : outcome} isEdited={false} />
@@ -132,7 +132,8 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
             label={uploads.isUploading ? copy.uploading : copy.saveProduct}
             busy={uploads.isUploading}
             disabled={isGone}
-            // What a colleague has saved has to be read before it is replaced.
+            // If a colleague has changed the product in the meantime, the button waits until the user could read the
+            // changes.
             agreesTo={stored?.updatedAt === before?.updatedAt ? undefined : stored?.updatedAt}
             onPress={save}
           />
@@ -162,12 +163,12 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
           options={options}
           value={form.categoryId}
           onChange={(categoryId) => set({ categoryId })}
-          error={categories.isError ? catalogueCopy[language].categoryLoadError : faultText('categoryId')}
+          error={categories.isError ? catalogScreenCopy[language].categoryLoadError : faultText('categoryId')}
         />
         {categories.data?.length === 0 && (
           <>
             <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{copy.noCategories}</Text>
-            <Button kind="secondary" label={categoryCopy[language].title} onPress={onManageCategories} />
+            <Button kind="secondary" label={categoryManagerCopy[language].title} onPress={onManageCategories} />
           </>
         )}
         <TextField

@@ -24,7 +24,7 @@ type ProductPhotosProps = {
   onRemove: (url: string) => void;
 };
 
-/** The pictures of a product, the first of which stands for it, and those that are on their way. */
+/** Photos of a product, of which the first is its main picture, followed by those that are still being uploaded. */
 export function ProductPhotos({ photos, uploads, fault, onPutFirst, onRemove }: ProductPhotosProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();

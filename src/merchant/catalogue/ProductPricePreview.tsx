@@ -16,12 +16,12 @@ import { readPrice } from './productForm';
 const TYPING_PAUSE_MS = 450;
 
 type ProductPricePreviewProps = {
-  /** As typed. */
+  /** Text of the price field. */
   price: string;
   productId: string | undefined;
 };
 
-/** What the typed price becomes for customers. It never holds up the save. */
+/** Shows what customers will pay for the typed price. The product can be saved without waiting for it. */
 export function ProductPricePreview({ price, productId }: ProductPricePreviewProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -32,7 +32,7 @@ export function ProductPricePreview({ price, productId }: ProductPricePreviewPro
   useSearchPause(typed, asked, setAsked, TYPING_PAUSE_MS);
   const preview = usePricePreview(asked, productId);
 
-  // Never the answer to an older price.
+  // An answer is shown only while it belongs to the price in the field.
   const isUpToDate = typed === asked && typed !== '';
   const shown = isUpToDate ? preview.data : undefined;
   const hasNone = typed === '' || (isUpToDate && preview.isError);

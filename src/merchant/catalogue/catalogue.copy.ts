@@ -1,7 +1,7 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 import type { ProductFault } from './productForm';
 
-export const catalogueCopy = copyByLanguage({
+export const catalogScreenCopy = copyByLanguage({
   title: { ar: 'إدارة المنتجات', en: 'Product management' },
   subtitle: { ar: 'نظّم منتجات متجرك، وحدّث الأسعار والتوفّر.', en: 'Organize your products, pricing and availability.' },
   collection: { ar: 'مجموعة متجرك', en: 'Your collection' },
@@ -55,7 +55,7 @@ export const preparationCopy = copyByLanguage({
   loadError: { ar: 'تعذر تحميل وقت التحضير', en: 'Unable to load the preparation time' },
 });
 
-export const categoryCopy = copyByLanguage({
+export const categoryManagerCopy = copyByLanguage({
   title: { ar: 'إدارة التصنيفات', en: 'Manage categories' },
   add: { ar: 'إضافة تصنيف', en: 'Add category' },
   name: { ar: 'اسم التصنيف', en: 'Category name' },

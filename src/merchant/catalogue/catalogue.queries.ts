@@ -7,7 +7,7 @@ import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
-import { type PreparationTime, preparationTimeOf } from './preparationTime';
+import { type PreparationTimePreset, preparationPresetOf } from './preparationTime';
 import { previewPrice } from './pricePreview.api';
 import { type ProductCommand, settledProductCommand, withOutcome } from './productCommands';
 
@@ -23,12 +23,12 @@ const catalogueRead = {
   read: (session: MobileSession): Promise<Catalogue> => api().products.catalog(session),
 } as const;
 
-/** All that the store sells, also what is sold out. */
+/** All products of the store, including those that are not available. */
 export function useMerchantProducts() {
   return useSessionQuery({ ...catalogueRead, select: ({ products }) => products });
 }
 
-/** What a new product is priced in. Empty until the catalogue has been read. */
+/** Currency of new products. Empty until the catalogue has been read. */
 export function useStoreCurrency(): string {
   return useSessionQuery({ ...catalogueRead, select: ({ currency }) => currency }).data ?? '';
 }
@@ -65,7 +65,7 @@ export function useUploadProductImage() {
 }
 
 export type CategoryCommand =
-  /** `form` names the form that was filled in for it. */
+  /** `form` identifies the form, so that it creates only one category. */
   | { kind: 'create'; form: string; name: string }
   | { kind: 'rename'; seen: MerchantCategory; name: string }
   | { kind: 'archive'; seen: MerchantCategory };
@@ -102,23 +102,24 @@ export function useCategoryCommand() {
           return before.flatMap((one) => (one.id !== seen.id ? one : changed.status === 'ACTIVE' ? changed : []));
         },
         isDone: (now) => now.find(({ id }) => id === seen.id)?.name === name,
-        // A colleague has changed another category, or a product.
+        // The catalogue's version also changes with other categories and products. The command is sent again if this
+        // category is unchanged.
         stillHolds: (now) => now.some(({ id, updatedAt }) => id === seen.id && updatedAt === seen.updatedAt),
       };
     },
   });
 }
 
-/** Null where the store has agreed on another time than those that can be chosen. */
+/** Null if the store has a preparation time that is not among the choices. */
 const readPreparationTime = async (session: MobileSession) =>
-  preparationTimeOf(await api().stores.details(session)) ?? null;
+  preparationPresetOf(await api().stores.details(session)) ?? null;
 
 export function usePreparationTime() {
   return useSessionQuery({ role: 'merchant', key: PREPARATION, read: readPreparationTime });
 }
 
 export function useSavePreparationTime() {
-  return useCommand<PreparationTime, PreparationTime | null>({
+  return useCommand<PreparationTimePreset, PreparationTimePreset | null>({
     role: 'merchant',
     shownBy: PREPARATION,
     plan: (session, time, shown = null) => ({
@@ -136,7 +137,7 @@ export function useSavePreparationTime() {
   });
 }
 
-/** Nothing is asked for while the price cannot be read. */
+/** Customer price for a merchant price in minor units. Not requested while `priceMinor` is empty. */
 export function usePricePreview(priceMinor: string, productId: string | undefined) {
   return useSessionQuery({
     role: 'merchant',

@@ -1,7 +1,13 @@
 import type { MerchantCategory } from '@/business/catalogue/categories.api';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
-import { cataloguePage, categoryNames, matchingProducts, NO_FILTERS, type ProductFilters } from './catalogue';
-import { productFormOf, readProductForm, withChanges, withPhoto } from './productForm';
+import {
+  categoryNames,
+  matchingProducts,
+  merchantCatalogPage,
+  NO_FILTERS,
+  type ProductFilters,
+} from './productFilters';
+import { readProductForm, toFormState, withChanges, withPhoto } from './productForm';
 
 const product = (name: string, fields: Partial<MerchantCatalogProduct> = {}) =>
   ({ id: name, name, description: '', isActive: true, ...fields }) as MerchantCatalogProduct;
@@ -16,7 +22,7 @@ test.each([
 ])(
   '%d points and %d products on page %d: columns, pages and the page shown are %j',
   (width, count, asked, expected) => {
-    const { columns, pageCount, page } = cataloguePage(Array(count).fill(0), width, asked);
+    const { columns, pageCount, page } = merchantCatalogPage(Array(count).fill(0), width, asked);
     expect([columns, pageCount, page]).toEqual(expected);
   },
 );
@@ -52,7 +58,7 @@ test.each([
   [' ', 'priceRequired'],
   ['10000000000.01', 'priceTooHigh'],
 ])('the typed price %j is %j', (price, expected) => {
-  const read = readProductForm(withChanges(productFormOf(undefined), { ...filledIn, price }));
+  const read = readProductForm(withChanges(toFormState(undefined), { ...filledIn, price }));
   expect('input' in read ? read.input.price : read.faults.price).toBe(expected);
 });
 
@@ -60,7 +66,7 @@ test('changes of the photos leave alone what a colleague has added meanwhile', (
   let changes = withPhoto({}, 'add', 'new');
   changes = withPhoto(changes, 'remove', 'a');
   const photosWith = (imageUrls: string[]) =>
-    withChanges(productFormOf(product('Cola', { price: 1, imageUrl: imageUrls[0], imageUrls })), changes).photos;
+    withChanges(toFormState(product('Cola', { price: 1, imageUrl: imageUrls[0], imageUrls })), changes).photos;
   expect(photosWith(['a', 'b'])).toEqual(['b', 'new']);
   changes = withPhoto(changes, 'putFirst', 'new');
   expect(photosWith(['a', 'b', 'theirs'])).toEqual(['new', 'b', 'theirs']);

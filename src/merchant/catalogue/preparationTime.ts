@@ -1,8 +1,8 @@
 import type { StoreDetails } from '@/business/stores/merchantStore';
 import type { Language } from '@/core/market';
 
-/** What a store can promise its customers, in minutes. */
-export const preparationTimes = [
+/** Preparation times from which a store can choose, in minutes. */
+export const preparationTimePresets = [
   { min: 5, max: 10 },
   { min: 10, max: 15 },
   { min: 15, max: 20 },
@@ -12,16 +12,16 @@ export const preparationTimes = [
   { min: 60, max: 90 },
 ] as const;
 
-export type PreparationTime = (typeof preparationTimes)[number];
+export type PreparationTimePreset = (typeof preparationTimePresets)[number];
 
-/** Nothing for a time that was agreed in another way. */
-export function preparationTimeOf(store: StoreDetails): PreparationTime | undefined {
-  return preparationTimes.find(
+/** The store's preparation time, or undefined if it is not among the choices. */
+export function preparationPresetOf(store: StoreDetails): PreparationTimePreset | undefined {
+  return preparationTimePresets.find(
     ({ min, max }) => min === store.defaultPrepMinMinutes && max === store.defaultPrepMaxMinutes,
   );
 }
 
-export function preparationTimeLabel({ min, max }: PreparationTime, language: Language): string {
-  // A range reads from left to right in Arabic, too.
+export function getPreparationRangeLabel({ min, max }: PreparationTimePreset, language: Language): string {
+  // Isolated as left-to-right, so that Arabic text does not swap the two numbers.
   return language === 'ar' ? `\u2066${min}-${max}\u2069 دقيقة` : `${min}-${max} min`;
 }

@@ -7,7 +7,7 @@ import type { MobileSession } from '@/core/session/record';
 
 const amount = minorUnits.nullish().transform((minor) => minor ?? undefined);
 
-const previewAnswer = z
+const merchantPricePreviewSchema = z
   .object({
     merchantPriceMinor: amount,
     tenantMarkupMinor: amount,
@@ -16,13 +16,13 @@ const previewAnswer = z
   })
   .transform(({ currency, ...amounts }) => withMoney({ ...amounts, currencyCode: currency }));
 
-/** What customers would pay for a product that costs this much in the store. Nothing is saved. */
+/** What customers would pay for a product with this merchant price. Nothing is saved. */
 export function previewPrice(session: MobileSession, priceMinor: number, productId: string | undefined) {
   return http({
     method: 'POST',
     path: '/api/merchant/products/price-preview',
     ...call(session),
     body: { productId, priceMinor },
-    answer: previewAnswer,
+    answer: merchantPricePreviewSchema,
   });
 }

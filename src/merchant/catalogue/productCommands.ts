@@ -6,15 +6,18 @@ import type { Command } from '@/core/settle';
 import { oneAtATime } from '@/platform/oneAtATime';
 
 export type ProductCommand =
-  /** `form` names the form that was filled in for it. */
+  /** `form` identifies the form, so that it creates only one product. */
   | { kind: 'create'; form: string; input: MerchantProductInput }
   | { kind: 'change'; seen: MerchantCatalogProduct; input: MerchantProductInput }
   | { kind: 'delete'; seen: MerchantCatalogProduct };
 
-/** Each write names the version of the catalogue, which the one before has changed. */
-const inTurn = oneAtATime();
+/** Runs writes one after the other: each names the catalogue's version, which the previous write has changed. */
+const runInTurn = oneAtATime();
 
-/** What `settle` needs. The state is the whole catalogue for a new product, and otherwise the product alone. */
+/**
+ * The command in the form that `settle` needs. Its state is the whole catalogue for a new product, otherwise the one
+ * product.
+ */
 export function settledProductCommand(
   session: MobileSession,
   command: ProductCommand,
@@ -28,7 +31,7 @@ export function settledProductCommand(
       form,
       intent: input,
       before: known,
-      send: async (before) => [...before, await inTurn(() => products.create(session, input))],
+      send: async (before) => [...before, await runInTurn(() => products.create(session, input))],
       read: () => products.list(session),
       isDone: (now, before) => now.some(({ id, name }) => name === input.name && !before.some((one) => one.id === id)),
       stillHolds: () => true,
@@ -39,7 +42,7 @@ export function settledProductCommand(
     record: `product ${seen.id}`,
     before: [seen],
     read: async () => (await products.list(session)).filter(({ id }) => id === seen.id),
-    // A colleague has changed another product.
+    // The catalogue's version also changes with other products. The command is sent again if this product is unchanged.
     stillHolds: ([now]: MerchantCatalogProduct[]) => now?.updatedAt === seen.updatedAt,
   };
   if (command.kind === 'delete') {
@@ -47,7 +50,7 @@ export function settledProductCommand(
       ...common,
       intent: 'delete',
       send: async () => {
-        await inTurn(() => products.delete(session, seen.id, seen.updatedAt));
+        await runInTurn(() => products.delete(session, seen.id, seen.updatedAt));
         return [];
       },
       isDone: ([now]) => now === undefined,
@@ -58,23 +61,23 @@ export function settledProductCommand(
   return {
     ...common,
     intent: input,
-    send: async () => [await inTurn(() => products.update(session, seen.id, change))],
-    isDone: ([now]) => now !== undefined && isStored(input, now),
+    send: async () => [await runInTurn(() => products.update(session, seen.id, change))],
+    isDone: ([now]) => now !== undefined && isProductStored(input, now),
   };
 }
 
-/** The product as it would be sent without any change. */
+/** The stored product in the form of a request. */
 export function inputOf(product: MerchantCatalogProduct): Required<MerchantProductInput> {
   const { name, price, categoryId = '', description, imageUrl = '', imageUrls = [], isActive } = product;
   return { name, price, categoryId, description, imageUrl, imageUrls, isActive };
 }
 
-export function isStored(input: MerchantProductInput, product: MerchantCatalogProduct): boolean {
+export function isProductStored(input: MerchantProductInput, product: MerchantCatalogProduct): boolean {
   const stored = Object.entries(inputOf(product));
   return stored.every(([field, value]) => JSON.stringify(value) === JSON.stringify({ ...input }[field]));
 }
 
-/** The catalogue on view, with what the command has made of it. */
+/** The cached catalogue after a successful command. */
 export function withOutcome(
   catalogue: MerchantCatalogProduct[],
   command: ProductCommand,

@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import { createDraftStorage, type EditedRecord } from '../editorDrafts';
-import { isStored } from './productCommands';
-import { type ProductChanges, productFormOf, readProductForm, withChanges } from './productForm';
+import { isProductStored } from './productCommands';
+import { type ProductChanges, readProductForm, toFormState, withChanges } from './productForm';
 
 export type EditedProduct = EditedRecord<MerchantCatalogProduct, ProductChanges>;
 
@@ -20,8 +20,11 @@ export const productDraft = createDraftStorage<ProductChanges>(
     .partial(),
 );
 
-/** No two new products share a photo: each upload has an address of its own. */
+/**
+ * Whether a draft has already been saved as this product. For a new product the photos decide: each upload has its own
+ * address, so no other product has the same ones.
+ */
 export function isProductSaved(changes: ProductChanges, product: MerchantCatalogProduct, isNew: boolean): boolean {
-  const read = readProductForm(withChanges(productFormOf(isNew ? undefined : product), changes));
-  return 'input' in read && isStored(read.input, product);
+  const read = readProductForm(withChanges(toFormState(isNew ? undefined : product), changes));
+  return 'input' in read && isProductStored(read.input, product);
 }

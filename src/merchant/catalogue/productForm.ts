@@ -2,27 +2,27 @@ import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProduc
 import type { MerchantProductInput } from '@/business/catalogue/productWrites';
 import { readMinorAmount } from '@/ui/input/digits';
 
-/** A catalogue with more pictures of one product, or with a longer name, could not be read again. */
+/** Limits of the catalogue's schema: with more photos or a longer name, the saved catalogue could not be read again. */
 export const MOST_PHOTOS = 12;
 export const LONGEST_NAME = 160;
 
-export type ProductForm = {
+export type ProductFormState = {
   name: string;
   /** In major units (pounds or dollars), as typed. */
   price: string;
   categoryId: string;
   description: string;
   isActive: boolean;
-  /** The first one stands for the product. */
+  /** Photo addresses. The first is the product's main picture. */
   photos: string[];
 };
 
-/** What has been done to the photos, so that those of a colleague stay. */
+/** The user's changes to the photos, kept apart so that photos added by a colleague stay. */
 export type PhotoChanges = { added: string[]; removed: string[]; first?: string };
 
-export type ProductChanges = Partial<Omit<ProductForm, 'photos'>> & { photos?: PhotoChanges };
+export type ProductChanges = Partial<Omit<ProductFormState, 'photos'>> & { photos?: PhotoChanges };
 
-export function productFormOf(product: MerchantCatalogProduct | undefined): ProductForm {
+export function toFormState(product: MerchantCatalogProduct | undefined): ProductFormState {
   return {
     name: product?.name ?? '',
     price: product ? String(product.price) : '',
@@ -33,7 +33,7 @@ export function productFormOf(product: MerchantCatalogProduct | undefined): Prod
   };
 }
 
-export function withChanges(form: ProductForm, { photos, ...fields }: ProductChanges): ProductForm {
+export function withChanges(form: ProductFormState, { photos, ...fields }: ProductChanges): ProductFormState {
   return { ...form, ...fields, photos: withPhotoChanges(form.photos, photos) };
 }
 
@@ -54,7 +54,7 @@ export function withPhoto(changes: ProductChanges, change: 'add' | 'remove' | 'p
   return { ...changes, photos };
 }
 
-/** A name for what is wrong with a field. */
+/** What is wrong with a field. Also the key of its message. */
 export type ProductFault =
   | 'nameRequired'
   | 'priceRequired'
@@ -63,12 +63,12 @@ export type ProductFault =
   | 'priceTooHigh'
   | 'categoryRequired'
   | 'imageRequired';
-export type ProductFaults = Partial<Record<keyof ProductForm, ProductFault>>;
+export type ProductFaults = Partial<Record<keyof ProductFormState, ProductFault>>;
 
-/** In hundredths, more than which the server does not take. */
+/** Highest price that the server accepts, in minor units. */
 const HIGHEST_PRICE = 1e12;
 
-/** The price in hundredths, as digits, or what is wrong with it. */
+/** The typed price in minor units as a text of digits, or what is wrong with it. */
 export function readPrice(typed: string): { minor: string } | { fault: ProductFault } {
   if (typed.trim() === '') return { fault: 'priceRequired' };
   const minor = readMinorAmount(typed, 2);
@@ -77,12 +77,12 @@ export function readPrice(typed: string): { minor: string } | { fault: ProductFa
   return { minor };
 }
 
-/** What to ask the server for, or what is wrong with which field. */
-export function readProductForm(form: ProductForm): { input: MerchantProductInput } | { faults: ProductFaults } {
+/** The request for the form's values, or the faults by field. */
+export function readProductForm(form: ProductFormState): { input: MerchantProductInput } | { faults: ProductFaults } {
   const name = form.name.trim();
   const price = readPrice(form.price);
   const [imageUrl = ''] = form.photos;
-  const found: [keyof ProductForm, ProductFault | false][] = [
+  const found: [keyof ProductFormState, ProductFault | false][] = [
     ['photos', !imageUrl && 'imageRequired'],
     ['name', !name && 'nameRequired'],
     ['categoryId', !form.categoryId && 'categoryRequired'],

@@ -10,14 +10,15 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { photoCopy } from './catalogue.copy';
 import { useUploadProductImage } from './catalogue.queries';
 
-/** A picture on its way to the server. */
+/** A photo that is being uploaded, or whose upload failed. */
 export type PhotoUpload = { id: string; picture: ImageFile; state: 'waiting' | 'sending' | 'failed'; failure?: string };
 
 const QUALITY = 0.9;
 
 /**
- * Takes pictures from the gallery or the camera, and sends one after the other. One that fails waits for another try and
- * holds up no other. The camera may end the app: its photo is there when the same form is opened again.
+ * Adds photos from the gallery or the camera, and uploads them one after the other. A failed upload can be retried and
+ * does not stop the others. If Android closes the app while the camera is open, the photo is added when the same form
+ * opens again.
  */
 export function useProductPhotos(form: string, room: number, onUploaded: (url: string) => void) {
   const { language } = useI18n();
@@ -26,7 +27,7 @@ export function useProductPhotos(form: string, room: number, onUploaded: (url: s
   const [uploads, setUploads] = useState<PhotoUpload[]>([]);
   const [inTurn] = useState(oneAtATime);
   const purpose = `product ${form}`;
-  /** Those that are still wanted. */
+  /** Pictures by upload id that the user has not removed. */
   const wanted = useRef(new Map<string, ImageFile>());
 
   useEffect(() => {
@@ -105,7 +106,7 @@ export function useProductPhotos(form: string, room: number, onUploaded: (url: s
   };
 }
 
-/** A leftover that cannot be deleted is the phone's to clear. */
+/** Deletes the picture's temporary file. If that fails, Android clears it with the cache. */
 function discard({ uri }: ImageFile): void {
   files.remove(uri).catch(() => undefined);
 }

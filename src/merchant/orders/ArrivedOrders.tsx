@@ -18,7 +18,7 @@ export function ArrivedOrders({ count, onShowArrived }: ArrivedOrdersProps) {
   const text = `${merchantOrdersCopy(language).arrived}: ${formatCount(count, language)}`;
   return (
     <View accessibilityLiveRegion="polite" style={styles.place}>
-      {/* It comes by itself, perhaps under a finger that is on its way to something else. */}
+      {/* The button appears by itself, perhaps under a finger, so it takes a press only after a moment. */}
       <ActionPressable label={text} agreesTo="arrived" onPress={onShowArrived} style={styles.button}>
         <Ionicons name="arrow-up" size={18} color={merchantAccentContrast} />
         <Text style={styles.label}>{text}</Text>

@@ -81,7 +81,7 @@ export function MerchantOrderCard(props: CardProps) {
       ]}
     >
       <View style={[styles.stripe, { backgroundColor: stripeColor(queue) }]} />
-      {/* A screen reader has the button below for it. */}
+      {/* Hidden from screen readers, which use the button below to open the order. */}
       <Pressable ref={body} accessible={false} focusable={false} onPress={() => onOpen(order)} style={styles.body}>
         <View style={[styles.head, isCompact && styles.stacked]}>
           <View style={styles.identity}>

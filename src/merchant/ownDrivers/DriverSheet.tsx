@@ -15,11 +15,11 @@ import { DriverFigures, DriverIdentity, settlementTitle } from './StoreDriverCar
 import { StoreDriverProfile } from './StoreDriverProfile';
 
 type DriverSheetProps = {
-  /** Nothing while the sheet is closed. */
+  /** Undefined while the sheet is closed. */
   driver: StoreDriver | undefined;
   mode: SettlementMode;
   busy: boolean;
-  /** What became of the last press. */
+  /** Message about the last command. */
   outcome: ReactNode;
   onClose: () => void;
   onInvite: (driver: StoreDriver) => unknown;

@@ -23,11 +23,11 @@ export type InviteForm = {
   phone: string;
   email: string;
   language: Language;
-  /** Until somebody chooses, it is that of the store. */
+  /** How this driver is paid. Undefined until the user chooses; the store's default then applies. */
   mode?: SettlementMode;
 };
 
-/** For the next driver. The language is likely to be the same again. */
+/** Form for the next driver. It keeps the language of the last invitation. */
 export function emptyInvitation(language: Language = 'ar'): InviteForm {
   return { id: randomUuid(), name: '', phone: '', email: '', language };
 }
@@ -43,7 +43,7 @@ type InviteSheetProps = {
   onChange: (form: InviteForm) => void;
   mode: SettlementMode;
   busy: boolean;
-  /** What became of the last press. */
+  /** Message about the last command. */
   outcome: ReactNode;
   onClose: () => void;
   onInvite: () => unknown;

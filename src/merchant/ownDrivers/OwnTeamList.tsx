@@ -82,7 +82,7 @@ export function OwnTeamList({ team: { drivers, mode }, onOpenSettlement, onInvit
   );
 }
 
-/** How the store settles with its drivers, and the way to change it. */
+/** Shows how the store pays its own drivers. A press opens the sheet to change it. */
 function SettlementPanel({ title, onPress }: { title: string; onPress: () => void }) {
   const { language } = useI18n();
   const { theme } = useTheme();

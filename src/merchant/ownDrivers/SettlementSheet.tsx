@@ -14,16 +14,16 @@ import { ownTeamCopy } from './ownDrivers.copy';
 
 type SettlementSheetProps = {
   visible: boolean;
-  /** How the store settles now. */
+  /** How the store pays its drivers at present. */
   mode: SettlementMode;
   busy: boolean;
-  /** What became of the last press. */
+  /** Message about the last command. */
   outcome: ReactNode;
   onClose: () => void;
   onSave: (mode: SettlementMode) => unknown;
 };
 
-/** How the store's own drivers are paid, unless something else is agreed with one of them. */
+/** Sets how the store's own drivers are paid, except those with an agreement of their own. */
 export function SettlementSheet({ visible, mode, busy, outcome, onClose, onSave }: SettlementSheetProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -32,7 +32,7 @@ export function SettlementSheet({ visible, mode, busy, outcome, onClose, onSave 
   const [wasVisible, setWasVisible] = useState(visible);
   if (visible !== wasVisible) {
     setWasVisible(visible);
-    // Each time it opens, it begins with what holds.
+    // Each time the sheet opens, the current mode is selected.
     if (visible) setChosen(mode);
   }
   return (

@@ -17,7 +17,7 @@ import { ownDriverCardCopy } from './ownDrivers.copy';
 
 type DriverProps = { driver: StoreDriver; mode: SettlementMode };
 
-/** One of the store's own drivers, in its list. */
+/** One of the store's own drivers in the list. */
 export function StoreDriverCard({ driver, mode, onPress }: DriverProps & { onPress: () => unknown }) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -52,7 +52,7 @@ const statusIcons = new Map<string, IconName>([
   ['INVITED', 'time-outline'],
 ]);
 
-/** Who it is, and how he stands to the store. */
+/** Name of a driver, and whether the invitation has been accepted. */
 export function DriverIdentity({ driver }: { driver: StoreDriver }) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -84,7 +84,7 @@ export function DriverIdentity({ driver }: { driver: StoreDriver }) {
   );
 }
 
-/** What he has done for the store, and what he has got for it through the platform. */
+/** Number of deliveries for the store, and what the driver has earned with them through the platform. */
 export function DriverFigures({ driver, mode }: DriverProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

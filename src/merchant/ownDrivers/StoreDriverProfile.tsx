@@ -17,7 +17,7 @@ import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPapersCopy } from './ownDrivers.copy';
 import { useDriverPapers } from './ownDrivers.queries';
 
-/** With what a driver of the store's own drives, and the files that show it. */
+/** Vehicle, licence and uploaded documents of one of the store's own drivers. */
 export function StoreDriverProfile({ membershipId }: { membershipId: string }) {
   const { language } = useI18n();
   const { theme } = useTheme();

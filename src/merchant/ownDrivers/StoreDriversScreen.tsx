@@ -23,7 +23,7 @@ import { SettlementSheet } from './SettlementSheet';
 
 type Opened = 'invitation' | 'settlement' | { driverId: string };
 
-/** The drivers whom a store has itself: it invites them, agrees how they are paid, and parts from them. */
+/** The store's own drivers: invitations, how they are paid, and the end of the cooperation. */
 export function StoreDriversScreen() {
   const { language } = useI18n();
   const copy = ownTeamCopy[language];
@@ -51,7 +51,7 @@ export function StoreDriversScreen() {
     premiumAlert(texts.drivers, done, undefined, { variant: done === texts.notSent ? 'warning' : 'success' });
   }
 
-  /** A failure is said in the sheet, where nothing is lost by it. */
+  /** Runs a command of the open sheet. A failure is shown in the sheet, which stays open with everything typed. */
   const { onPress: run, busy } = useSinglePress(async (command: () => Promise<string>) => {
     let done = '';
     const isDone = await attempt(async () => {
@@ -90,7 +90,7 @@ export function StoreDriversScreen() {
     });
 
   function askToRevoke({ id }: StoreDriver) {
-    // An open sheet would cover the question.
+    // An open sheet would cover the dialog.
     open(undefined);
     premiumAlert(texts.revoke, copy.revokeHint, [
       { text: copy.cancel, style: 'cancel', onPress: () => open({ driverId: id }) },

@@ -14,7 +14,7 @@ const teamSchema = z
   .object({ drivers: listAnswer(storeDriverSchema), driverDeliverySettlementMode: storeMode })
   .transform(({ drivers, driverDeliverySettlementMode: mode }) => ({ drivers, mode }));
 
-/** The store's own drivers, and how they are paid where nothing else was agreed with one of them. */
+/** The store's own drivers, and how they are paid unless a driver has another agreement. */
 export type OwnTeam = z.infer<typeof teamSchema>;
 
 export function getOwnTeam(merchant: MobileSession): Promise<OwnTeam> {
@@ -26,11 +26,11 @@ export type Invitation = {
   phone: string;
   email: string;
   driverDeliverySettlementMode: SettlementMode;
-  /** In which the email is written. */
+  /** Language of the invitation email. */
   preferredLanguage?: Language;
 };
 
-/** Resolves to whether the email has gone out. The invitation stands in either case. */
+/** Resolves to whether the email was sent. The invitation is valid in either case. */
 export async function inviteDriver(merchant: MobileSession, invitation: Invitation): Promise<boolean> {
   const answer = z.object({ deliveryStatus: optionalText });
   const { deliveryStatus } = await http({ method: 'POST', path, ...call(merchant), body: invitation, answer });

@@ -1,6 +1,6 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 
-/** What is not said in the registration as well: see `ownDriverCopy`. */
+/** Texts of the store's own drivers that the registration does not also use. Those are in `ownDriverCopy`. */
 export const ownTeamCopy = copyByLanguage({
   intro: { ar: 'فريق متجرك، في مكان واحد', en: 'Your store team, in one place' },
   loading: { ar: 'جارٍ تحميل فريق المتجر…', en: 'Loading your store team…' },

@@ -14,14 +14,14 @@ import {
 
 const TEAM = ['merchant-own-drivers'];
 
-/** Read again each time its screen comes to the front: a driver may have answered. */
+/** The store's own drivers, read again each time the screen is focused: a driver may have accepted an invitation. */
 export function useOwnTeam() {
   const team = useSessionQuery({ role: 'merchant', key: TEAM, read: getOwnTeam });
   useReadOnFocus(team.refetch);
   return team;
 }
 
-/** Read at each opening of the driver's sheet. */
+/** Papers of a driver, read again each time the driver's sheet opens. */
 export function useDriverPapers(id: string) {
   return useSessionQuery({
     role: 'merchant',
@@ -33,7 +33,7 @@ export function useDriverPapers(id: string) {
 
 type NewInvitation = { invitation: Invitation; form?: string; known: StoreDriver[] };
 
-/** Whether the email has gone out is not known of an invitation whose answer was lost. */
+/** `isEmailSent` is undefined if the answer to the invitation was lost. */
 type Invited = { drivers: StoreDriver[]; isEmailSent?: boolean };
 
 const isInvited = (drivers: StoreDriver[], { email }: Invitation) =>

@@ -1,1 +1,1 @@
-export { MerchantCatalogueScreen as default } from '@/merchant/catalogue/MerchantCatalogueScreen';
+export { StoreScreen as default } from '@/merchant/catalogue/StoreScreen';

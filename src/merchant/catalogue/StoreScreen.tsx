@@ -15,29 +15,29 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useEditedRecord } from '../editorDrafts';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
-import { CatalogueFilters } from './CatalogueFilters';
+import { CatalogFilters } from './CatalogFilters';
 import { CatalogueProductCard } from './CatalogueProductCard';
 import { CatalogueSummary } from './CatalogueSummary';
 import { CategorySheet } from './CategorySheet';
-import {
-  cataloguePage,
-  categoryNames,
-  isNarrowed,
-  matchingProducts,
-  NO_FILTERS,
-  type ProductFilters,
-} from './catalogue';
-import { catalogueCopy } from './catalogue.copy';
+import { catalogScreenCopy } from './catalogue.copy';
 import { useMerchantCategories, useMerchantProducts, useProductCommand } from './catalogue.queries';
 import { PreparationSheet } from './PreparationSheet';
 import { ProductEditor } from './ProductEditor';
 import { inputOf, type ProductCommand } from './productCommands';
 import { isProductSaved, productDraft } from './productDraft';
+import {
+  categoryNames,
+  isNarrowed,
+  matchingProducts,
+  merchantCatalogPage,
+  NO_FILTERS,
+  type ProductFilters,
+} from './productFilters';
 
-/** What the store sells, for how much, and what is sold out today. */
-export function MerchantCatalogueScreen() {
+/** The store's catalogue: products with price and availability, categories and preparation time. */
+export function StoreScreen() {
   const { language, t } = useI18n();
-  const copy = catalogueCopy[language];
+  const copy = catalogScreenCopy[language];
   const products = useMerchantProducts();
   const categories = useMerchantCategories();
   const reload = () => Promise.all([products.refetch(), categories.refetch()]);
@@ -84,18 +84,18 @@ export function MerchantCatalogueScreen() {
 type ProductsProps = {
   products: MerchantCatalogProduct[];
   onEdit: (product: MerchantCatalogProduct) => void;
-  /** Another page is on view, which begins there. */
+  /** Called when the user turns to another page, with the offset at which the products begin. */
   onTurn: (top: number) => void;
 };
 
 function Products({ products, onEdit, onTurn }: ProductsProps) {
   const { language } = useI18n();
-  const copy = catalogueCopy[language];
+  const copy = catalogScreenCopy[language];
   const { fontScale } = useWindowDimensions();
   const { contentWidth } = useMerchantResponsive();
   const categories = useMerchantCategories();
   const [filters, setFilters] = useState(NO_FILTERS);
-  // On a slow phone, the letters appear as they are typed, and the cards after them.
+  // The product cards are redrawn after the text field, so that typing stays fluent on a slow phone.
   const applied = useDeferredValue(filters);
   const [asked, setAsked] = useState(1);
   const gridTop = useRef(0);
@@ -104,8 +104,12 @@ function Products({ products, onEdit, onTurn }: ProductsProps) {
   const names = categoryNames(categories.data ?? [], language);
   const used = [...names].filter(([id]) => products.some(({ categoryId }) => categoryId === id));
   const matches = matchingProducts(products, applied, names);
-  // Larger type takes wider cards.
-  const { columns, items, page, pageCount } = cataloguePage(matches, contentWidth / Math.max(1, fontScale), asked);
+  // With larger system text, the cards need more width.
+  const { columns, items, page, pageCount } = merchantCatalogPage(
+    matches,
+    contentWidth / Math.max(1, fontScale),
+    asked,
+  );
 
   function turn(next: number) {
     setAsked(next);
@@ -119,7 +123,7 @@ function Products({ products, onEdit, onTurn }: ProductsProps) {
 
   return (
     <>
-      <CatalogueFilters
+      <CatalogFilters
         filters={filters}
         count={matches.length}
         categories={used.map(([id, name]) => ({ id, name }))}
@@ -159,10 +163,10 @@ function Products({ products, onEdit, onTurn }: ProductsProps) {
   );
 }
 
-/** What is done to a product in the list. Each by itself: one on a slow line holds up no other. */
+/** Commands of the product cards. Products do not wait for each other, so one on a slow connection holds up none. */
 function useProductActions() {
   const { language } = useI18n();
-  const copy = catalogueCopy[language];
+  const copy = catalogScreenCopy[language];
   const { mutateAsync: send } = useProductCommand();
   const tellFailure = useFailureDialog();
 

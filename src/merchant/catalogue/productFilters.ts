@@ -5,7 +5,7 @@ import type { Language } from '@/core/market';
 
 export type ProductStatus = 'all' | 'active' | 'inactive';
 
-/** What narrows the list. Nothing in the place of a category stands for all. */
+/** Filters of the product list. An undefined `categoryId` means all categories. */
 export type ProductFilters = { search: string; status: ProductStatus; categoryId: string | undefined };
 
 export const NO_FILTERS: ProductFilters = { search: '', status: 'all', categoryId: undefined };
@@ -13,12 +13,12 @@ export const NO_FILTERS: ProductFilters = { search: '', status: 'all', categoryI
 export const isNarrowed = ({ search, status, categoryId }: ProductFilters) =>
   search !== '' || status !== 'all' || categoryId !== undefined;
 
-/** By id, as the language of the screen calls them. */
+/** Category names by id, in the given language. */
 export function categoryNames(categories: readonly MerchantCategory[], language: Language): Map<string, string> {
   return new Map(categories.map(({ id, name }) => [id, localizedMerchantCategoryName(name, language)]));
 }
 
-/** The search looks at what stands on the cards, and at the descriptions. */
+/** The products that match the filters. The search covers name, description and category. */
 export function matchingProducts(
   products: readonly MerchantCatalogProduct[],
   { search, status, categoryId }: ProductFilters,
@@ -35,8 +35,8 @@ export function matchingProducts(
   );
 }
 
-/** As many cards side by side as there is room for, and a few rows of them on a page. */
-export function cataloguePage<Item>(items: readonly Item[], width: number, asked: number) {
+/** The products of one page, and the number of columns that fit the width. */
+export function merchantCatalogPage<Item>(items: readonly Item[], width: number, asked: number) {
   const columns = width >= 520 ? 4 : width >= 340 ? 3 : 2;
   const pageSize = columns === 4 ? 16 : columns * 3;
   const pageCount = Math.max(1, Math.ceil(items.length / pageSize));

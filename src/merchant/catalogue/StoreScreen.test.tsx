@@ -5,8 +5,8 @@ import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
-import { MerchantCatalogueScreen } from './MerchantCatalogueScreen';
 import { productDraft } from './productDraft';
+import { StoreScreen } from './StoreScreen';
 
 const PRODUCTS = '/api/merchant/products';
 
@@ -16,7 +16,7 @@ afterEach(() => jest.useRealTimers());
 async function open() {
   const { world } = connectSandbox();
   await signIn('merchant');
-  await renderRoutes({ '(merchant)/store': MerchantCatalogueScreen }, { initialUrl: '/store' });
+  await renderRoutes({ '(merchant)/store': StoreScreen }, { initialUrl: '/store' });
   const store = world.stores.find(({ id }) => id === 'store-yasmin');
   if (!store) throw new Error('The store is missing.');
   const dish = (name: string) => {
@@ -24,7 +24,7 @@ async function open() {
     if (!found) throw new Error(`There is no ${name}.`);
     return found;
   };
-  /** As another device of the store does it. */
+  /** Changes a product as another device of the store would. */
   const colleagueChanges = (name: string, changes: object) => {
     Object.assign(dish(name), changes, { updatedAt: world.clock.version(dish(name).updatedAt) });
     store.catalogVersion = crypto.randomUUID();
@@ -112,7 +112,7 @@ test('a new product that was stored before the app ended is not asked for again'
       form: 'new',
       changes: { name: typed, price: String(price), categoryId, description, isActive, photos },
     });
-  const openAgain = () => renderRoutes({ '(merchant)/store': MerchantCatalogueScreen }, { initialUrl: '/store' });
+  const openAgain = () => renderRoutes({ '(merchant)/store': StoreScreen }, { initialUrl: '/store' });
 
   await draft(`${name} for two`);
   await openAgain();

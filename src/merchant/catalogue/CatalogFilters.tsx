@@ -10,19 +10,19 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
-import { isNarrowed, NO_FILTERS, type ProductFilters } from './catalogue';
 import { filterCopy } from './catalogue.copy';
+import { isNarrowed, NO_FILTERS, type ProductFilters } from './productFilters';
 
-type CatalogueFiltersProps = {
+type CatalogFiltersProps = {
   filters: ProductFilters;
-  /** How many products they leave. */
+  /** Number of products that match the filters. */
   count: number;
-  /** Those that hold products, by the names on view. */
+  /** Categories that contain products, with names in the current language. */
   categories: StoreCategory[];
   onChange: (filters: ProductFilters) => void;
 };
 
-export function CatalogueFilters({ filters, count, categories, onChange }: CatalogueFiltersProps) {
+export function CatalogFilters({ filters, count, categories, onChange }: CatalogFiltersProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = filterCopy[language];
