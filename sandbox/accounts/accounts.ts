@@ -27,21 +27,21 @@ export type Account = {
   locale: Language;
   isActive: boolean;
   approvalStatus: ReviewStatus;
-  /** Only where it differs from `PASSWORD`. */
+  /** The account's own password, where it is not `PASSWORD`. */
   password?: string;
-  /** The account exists only as an application under review. */
+  /** Set while the account exists only as an application, which has not been approved. */
   isApplicant?: boolean;
   customerId?: string;
   driverId?: string;
   merchantId?: string;
   tenantId?: string;
   avatarUrl?: string;
-  /** Time of the last change. Missing while nobody has changed the account. */
+  /** Time of the last change; undefined before the first one. */
   updatedAt?: string;
   address?: RegisteredAddress;
   /** Rights of a member of an operator's team, where they differ from those of the role. */
   permissions?: TenantPermission[];
-  /** A superadmin who sees everything and may change nothing. */
+  /** Set for a superadmin who can see everything but change nothing. */
   isObserver?: true;
 };
 
@@ -80,7 +80,7 @@ const table: (Pick<Account, 'id' | 'role' | 'name'> & Partial<Account>)[] = [
   // Has no address and no order yet.
   { id: 'customer-new', role: 'CUSTOMER', name: 'ريما يوسف', customerId: 'customer-rima' },
 
-  // What one superadmin has put on hold, only another can release.
+  // A second superadmin, because a hold can only be released by someone other than the one who set it.
   { id: 'superadmin2', role: 'SUPERADMIN', name: 'Salma Deeb', locale: 'en' },
   { id: 'superadmin-observer', role: 'SUPERADMIN', name: 'وائل حيدر', isObserver: true },
 ];

@@ -15,7 +15,7 @@ const uploadFields = z.object({
   registration_token: z.string().optional(),
 });
 
-/** What applicants do once they have applied: they look, send what is missing, and try again. */
+/** Routes of an applicant: the state of the application, its documents, and a new application after a rejection. */
 export const applicant = new Hono<SandboxEnv>()
   .get('/api/applications/me', (c) => {
     const application = ownApplication(c);
@@ -75,7 +75,7 @@ export const applicant = new Hono<SandboxEnv>()
 
   .get('/api/documents/:id', (c) => {
     const file = findFile(c);
-    // Who comes with a token gets the file at once; who comes with a cookie, an address for this one download.
+    // A client with a bearer token gets the file itself; one with a cookie is redirected to a download address.
     if (c.req.header('authorization')) return c.body(file.bytes, 200, { 'content-type': file.type });
     return c.redirect(`${c.req.path}/download?grant=${crypto.randomUUID()}&disposition=attachment`);
   })
@@ -95,7 +95,7 @@ function ownApplication(c: Context<SandboxEnv>): Application {
   return application || refuse(404, 'This account has no application.');
 }
 
-/** The file of an application or of a ticket, for those who may see it. */
+/** The file of an application or of a support ticket. Refuses accounts that may not open it. */
 function findFile(c: Context<SandboxEnv>): StoredFile {
   const { world } = c.var;
   const { account } = caller(c);
@@ -106,7 +106,7 @@ function findFile(c: Context<SandboxEnv>): StoredFile {
   return world.files.get(url) ?? { type: mimeType, bytes: new TextEncoder().encode(onePagePdf(type)) };
 }
 
-/** The applicant may see it, whoever reviews the application, and the store whose own driver he has become. */
+/** A document can be opened by the applicant, the reviewing operator, and a store that the driver now delivers for. */
 function findDocument(c: Context<SandboxEnv>, account: Account) {
   for (const { accountId, tenantId, documents } of c.var.world.applications) {
     const document = documents.find(({ id }) => id === c.req.param('id'));

@@ -89,7 +89,7 @@ const tenantForm = z.strictObject({
 });
 const submission = z.strictObject({ applicationId: text, registrationToken: text, locale: common.locale });
 
-/** Drivers, stores and operators apply: first a draft, then the documents, then somebody reviews it. */
+/** Registration of drivers, stores and operators: a draft, then its documents, then the submission for review. */
 export const applicantSignUp = new Hono<SandboxEnv>()
   .post('/api/driver/signup/start', async (c) => {
     const {
@@ -166,8 +166,8 @@ const serverRoles = { driver: 'DRIVER', merchant: 'MERCHANT', tenant: 'TENANT_AD
 const fullName = ({ firstName, lastName }: Pick<Person, 'firstName' | 'lastName'>) => `${firstName} ${lastName}`.trim();
 
 /**
- * Whoever comes back with the same email and password goes on with the same application, and so does the same form when
- * its email has been corrected.
+ * Creates the draft of an application or continues an earlier one: that of the same email and password, or that of the
+ * same form when its email has been corrected.
  */
 function start(
   c: Context<SandboxEnv>,

@@ -30,7 +30,7 @@ const storeTerms = z.object({
   deliveryRate: z.object({ type: z.enum(['NONE', 'PERCENT', 'FIXED']), ...amount }),
 });
 
-/** The operator decides who works in its network. */
+/** Routes with which an operator reviews the applications of drivers and stores. */
 export const applicationReview = new Hono<SandboxEnv>()
   .get('/api/tenant/:kind{(merchant|driver)-applications}', (c) => c.json(pageOfApplications(c)))
   .get('/api/tenant/:kind{(merchant|driver)-applications}/:id', (c) => c.json(detailOf(c, findApplication(c))))
@@ -74,7 +74,7 @@ export const applicationReview = new Hono<SandboxEnv>()
 const typeOf = (c: Context<SandboxEnv>): ApplicationType =>
   c.req.param('kind') === 'driver-applications' ? 'DRIVER_APPLICATION' : 'MERCHANT_APPLICATION';
 
-/** A draft is nobody's business but the applicant's. */
+/** The applications of one type that the operator can see. A draft is visible to its applicant only. */
 function applicationsTo(c: Context<SandboxEnv>, type: ApplicationType): Application[] {
   const tenantId = tenantIdOf(c);
   return c.var.world.applications.filter(
@@ -92,10 +92,10 @@ function requireOwn(c: Context<SandboxEnv>, type: ApplicationType, id: string): 
   return applicationsTo(c, type).find((one) => one.id === id) ?? refuse(404, 'There is no such application.');
 }
 
-/** Who dispatches orders may manage drivers, and yet does not decide who becomes one. */
+/** Dispatchers may manage drivers but not decide on applications, so a right that they lack is required. */
 const requireReviewer = (c: Context<SandboxEnv>) => tenantIdOf(c, 'manage:merchants');
 
-/** The one that the reviewer has seen, if nobody has changed or decided it since. */
+/** The application, if it is still pending and has not changed since the reviewer read it. Refuses otherwise. */
 async function findUndecided(c: Context<SandboxEnv>): Promise<Application> {
   requireReviewer(c);
   const application = findApplication(c);
@@ -145,7 +145,7 @@ function detailOf(c: Context<SandboxEnv>, application: Application) {
     reviewHistory: history,
     applicationDocuments: summaryOf(application),
   };
-  // A notification reads the same under a name.
+  // Notifications about an application read the same record under `application`.
   return { ...record, application: record };
 }
 

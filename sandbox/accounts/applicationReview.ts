@@ -8,9 +8,7 @@ import { deliveryOf, type MarkupSelection, markupOf, openStore } from './merchan
 import { usualTerms } from './network.routes.ts';
 import { createRelationships } from './relationships.routes.ts';
 
-/**
- * What becomes of an application in the hands of whoever reviews it: a person with the app, a journey, or a colleague.
- */
+/** The steps of a review. They are taken by a user of the app, by a journey, or by the sandbox's own reviewer. */
 
 export function startReview(world: World, application: Application): void {
   note(world, application, 'UNDER_REVIEW');
@@ -38,7 +36,7 @@ export function reject(world: World, application: Application, reason: string): 
   accountOf(world, application).approvalStatus = 'REJECTED';
 }
 
-/** From now on the account is a driver's, a store's or an operator's like any other. */
+/** Activates the account and creates the driver, store or operator that it belongs to. */
 export function approve(world: World, application: Application, agreed?: Agreed): void {
   note(world, application, 'APPROVED');
   application.status = 'APPROVED';
@@ -50,7 +48,7 @@ export function approve(world: World, application: Application, agreed?: Agreed)
   openWorkspace[application.type](world, account, application, agreed);
 }
 
-/** Terms between the operator and a new store. */
+/** Terms that the operator sets for a new store. */
 type Agreed = { markupSelection: MarkupSelection; deliveryRate: { type: string; value: number } };
 
 const openWorkspace = {
@@ -108,7 +106,7 @@ const openWorkspace = {
     const id = `tenant-${account.id}`;
     account.tenantId = id;
     world.tenants.push({ id, name: words(businessName, businessName) });
-    // It begins with the settings with which every operator has begun.
+    // A new operator starts with a copy of the settings of the operator before it.
     beginAsOthers(world.operatorSettings, id);
     beginAsOthers(world.pricingSettings, id);
   },
@@ -143,7 +141,9 @@ const blurred = words('الصورة غير واضحة. أرسل صورة أوض�
 /** Time that the sandbox's own reviewer takes for each step. */
 const STEP_TIME = 5 * MINUTE;
 
-/** Whoever applies in a demo is reviewed by a colleague, as long as nobody who may do it has signed in. */
+/**
+ * Steps of the sandbox's own reviewer, which acts as long as no administrator or manager of the operator is signed in.
+ */
 export function reviewsDue(world: World): Due[] {
   return world.applications.flatMap((application) => {
     const { awakeSince, updatedAt, status } = application;

@@ -6,13 +6,13 @@ import type { Account } from './accounts.ts';
 import { CITY_ID } from './areas.ts';
 import { TENANT } from './tenant.ts';
 
-/** What an applicant says of himself, in the words in which whoever reviews it reads it. */
+/** The applicant's details, under the field names that the review screens read. */
 export type Details = {
   applicantName: string;
   email: string;
   phone: string;
   cityId: string;
-  /** One of the city's zones, or its name where the applicant has typed it. */
+  /** Name of the zone, either chosen from a list or typed. */
   zoneName?: string;
   street: string;
   requestedEmploymentType?: 'EMPLOYED' | 'CONTRACTOR';
@@ -25,7 +25,7 @@ export type Details = {
   vatNumber?: string;
   storeCategoryId?: string;
   codEnabled?: boolean;
-  /** The operators that a store wants to work with, the one who reviews it first. */
+  /** Ids of the operators that a store wants to work with. The first one reviews the application. */
   tenantIds?: string[];
 };
 
@@ -36,19 +36,19 @@ export type Application = {
   id: string;
   type: ApplicationType;
   accountId: string;
-  /** The operator who decides about it. The platform decides about operators. */
+  /** Id of the reviewing operator. Null for the application of an operator, which the platform reviews. */
   tenantId: string | null;
   status: 'DRAFT' | 'PENDING' | 'APPROVED' | 'REJECTED';
   updatedAt: string;
-  /** Lets a visitor fill in the draft. It ends when the draft is submitted. */
+  /** Lets a visitor without a session fill in the draft. Null once the draft is submitted. */
   token: string | null;
   details: Details;
   documents: ApplicationDocument[];
   requests: DocumentRequest[];
   history: ReviewStep[];
   /**
-   * Time of submission. The sandbox's own reviewer leaves applications without it alone, so that there are some to
-   * review.
+   * Time from which the sandbox's own reviewer takes steps: the submission, or the applicant's first visit. Undefined
+   * for sample applications that nobody has opened, so that an operator has some to review.
    */
   awakeSince?: number;
 };
@@ -86,7 +86,9 @@ export function isUnderReview({ history }: Application): boolean {
   return history.at(-1)?.status === 'UNDER_REVIEW';
 }
 
-/** Once it is submitted, an application takes only what has been asked for. */
+/**
+ * Whether the application accepts a document of this type. After the submission, only what was requested is accepted.
+ */
 export function takesDocument(application: Application, type: string): boolean {
   const isWanted =
     application.requests.some((request) => request.type === type && request.status === 'OPEN') ||
@@ -96,7 +98,7 @@ export function takesDocument(application: Application, type: string): boolean {
 
 type NewFile = Pick<ApplicationDocument, 'fileName' | 'mimeType' | 'sizeBytes'>;
 
-/** The new file takes the place of the last one of its type. */
+/** Adds a document. It replaces the current one of its type and fulfils the requests for it. */
 export function addDocument(application: Application, type: string, file: NewFile, at: string): ApplicationDocument {
   const replaced = currentDocument(application, type);
   if (replaced) Object.assign(replaced, { status: 'REPLACED', downloadUrl: null });
@@ -120,7 +122,7 @@ export function addDocument(application: Application, type: string, file: NewFil
   return document;
 }
 
-/** An account that exists only as an application shows the latest one. */
+/** The latest application of an account. */
 export function applicationOf({ applications }: World, accountId: string): Application | undefined {
   return applications.findLast((application) => application.accountId === accountId);
 }
@@ -143,7 +145,7 @@ export function newDraft(account: Account, type: ApplicationType, details: Detai
 
 const scan = { mimeType: 'application/pdf', sizeBytes: 184_320 };
 
-/** The applications that exist from the start, each at another stage. */
+/** The sample applications, each at another stage. */
 export function createApplications(accounts: Account[], now: number): Application[] {
   const at = timeText(now - 90 * MINUTE);
   return accounts.flatMap((account) => {

@@ -23,7 +23,7 @@ const changedArea = z
   .strictObject({ nameAr: name, nameEn: name, sortOrder, isActive: z.boolean(), restore: z.boolean() })
   .partial();
 
-/** How an operator divides the cities in which it delivers. */
+/** Routes for the delivery areas into which an operator divides its cities. */
 export const operatorAreas = new Hono<SandboxEnv>()
   .get('/api/tenant/geo/areas', (c) => {
     const canManage = permissionsOf(caller(c).account).includes('manage:locations');
@@ -78,14 +78,14 @@ function ownAreas(c: Context<SandboxEnv>): Area[] {
     .sort((one, other) => one.sortOrder - other.sortOrder);
 }
 
-/** Browsing shows what lies directly inside an area, a search also what lies deeper. */
+/** The areas that match the query: direct children when browsing, all descendants when searching. */
 function askedFor(c: Context<SandboxEnv>): Area[] {
   const { areas } = c.var.world;
   const { q = '', id, cityId, governorateId, ancestorId, archived } = c.req.query();
   const citiesOfGovernorate = assignedCities(tenantIdOf(c))
     .filter(({ ancestorIds }) => !governorateId || ancestorIds[0] === governorateId)
     .map((city) => city.cityId);
-  // What is archived stands in the list without what was around it.
+  // Archived areas are listed without their hierarchy.
   const isFlat = q !== '' || archived === 'true';
   const isInside = (area: Area) =>
     ancestorId && isFlat
@@ -108,12 +108,12 @@ function findArea(c: Context<SandboxEnv>, id: string): Area {
   return ownAreas(c).find((area) => area.id === id) ?? refuse(404, 'There is no such area.');
 }
 
-/** A colleague has archived, restored or closed the area since the person last saw it. */
+/** Refuses a change because a colleague has archived, restored or deactivated the area meanwhile. */
 function refuseStale(): never {
   return refuse(409, 'The area has changed.', 'AREA_CONCURRENT_UPDATE_RETRY');
 }
 
-/** The city is one of the operator's, and the entry of the national directory lies in it. */
+/** Refuses a city that is not assigned to the operator, and a place of the national directory outside that city. */
 function requirePlace(tenantId: string, cityId: string, placeId: string | undefined): void {
   const city =
     assignedCities(tenantId).find((one) => one.cityId === cityId) ??

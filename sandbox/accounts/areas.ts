@@ -5,7 +5,7 @@ import { TENANT } from './tenant.ts';
 
 export const CITY_ID = 'city-damascus';
 
-/** A part of the city as its operator has laid it out. */
+/** A part of a city, as its operator has divided it. */
 export type Area = {
   id: string;
   tenantId: string;
@@ -28,7 +28,7 @@ export type AreaChange = {
   createdAt: string;
 };
 
-/** The quarters of the city, each with its streets. */
+/** The sample areas: the quarters of the city, each with its streets. */
 export function createAreas(): Area[] {
   const common = { tenantId: TENANT.id, cityId: CITY_ID, isActive: true, archivedAt: null };
   return cityQuarters.flatMap(({ id, name, streets }, index): Area[] => [
@@ -55,7 +55,7 @@ export function createAreas(): Area[] {
   ]);
 }
 
-/** The areas around an area, the outermost first. */
+/** The ancestors of an area, outermost first. */
 export function ancestorsOf({ parentId }: Area, areas: Area[]): Area[] {
   const parent = areas.find(({ id }) => id === parentId);
   return parent ? [...ancestorsOf(parent, areas), parent] : [];
@@ -66,7 +66,7 @@ export function zoneOf(area: Area, areas: Area[]): string {
   return (ancestorsOf(area, areas)[0] ?? area).id.replace('area-', 'zone-');
 }
 
-/** Name of an area in this language, or in the other one where it has no other. */
+/** Name of an area in this language, or in the other one if this one is missing. */
 export function labelOf({ nameAr = '', nameEn = '' }: Area, language: Language): string {
   return language === 'ar' ? nameAr || nameEn : nameEn || nameAr;
 }

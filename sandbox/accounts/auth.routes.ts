@@ -47,7 +47,7 @@ export const auth = new Hono<SandboxEnv>()
     };
     world.sessions.push(session);
     setCookie(c, SESSION_COOKIE, session.cookie, { httpOnly: true, sameSite: 'Lax', path: '/' });
-    // An applicant, or a client that names no device, is known by the cookie alone.
+    // Applicants, and clients that send no device id, get no tokens but only the session cookie.
     const tokens = body.deviceId && !account.isApplicant ? issueTokens(session, body.deviceId, world.clock.now()) : {};
     return c.json({ user: identity(account, world), ...tokens });
   })
@@ -107,13 +107,16 @@ function identity({ isApplicant = false, password: _, ...account }: Account, wor
   };
 }
 
-/** The signed-in person, with the operator for whom a store works on that device. */
+/** The signed-in account. A store that works for several operators has the one that was chosen in this session. */
 function identityOf(session: Session, world: World) {
   const account = accountOf(world, session);
   return identity({ ...account, tenantId: session.tenantId ?? account.tenantId }, world);
 }
 
-/** Each use of a refresh token replaces it. The answer may get lost, so the used one works until the new one is used. */
+/**
+ * Replaces the refresh token with each use. The used token stays valid until the new one is used, because the answer
+ * with the new one may have been lost.
+ */
 function issueTokens(session: Session, deviceId: string, now: number, used: string | null = null) {
   const accessToken = randomToken();
   const accessTokenExpiresAt = now + ACCESS_TOKEN_LIFETIME;

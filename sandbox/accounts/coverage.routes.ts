@@ -10,7 +10,7 @@ import { TENANT } from './tenant.ts';
 
 type City = DirectoryPlace & { cityId: string };
 
-/** The cities that the platform has given the operator. One who has just begun still waits for them. */
+/** The cities that the platform has assigned to the operator. A new operator has none. */
 export function assignedCities(tenantId: string): City[] {
   const governorates = tenantId === TENANT.id ? ['gov-damascus', 'gov-rif-dimashq'] : [];
   return directory.flatMap((place) => {
@@ -19,7 +19,7 @@ export function assignedCities(tenantId: string): City[] {
   });
 }
 
-/** Those of the older lists. So far, only the first city is divided into zones. */
+/** The operator's zones, in the form of the older lists. Only one city has any. */
 function assignedZones(tenantId: string) {
   return assignedCities(tenantId)
     .filter(({ cityId }) => cityId === CITY_ID)
@@ -28,7 +28,7 @@ function assignedZones(tenantId: string) {
 
 const country = words('سوريا', 'Syria');
 
-/** Where an operator delivers. Nothing that it does itself changes that. */
+/** Routes for the operator's assigned coverage, which only the platform can change. */
 export const coverage = new Hono<SandboxEnv>()
   .get('/api/tenant/geo', (c) => {
     const tenantId = tenantIdOf(c);
@@ -61,7 +61,7 @@ export const coverage = new Hono<SandboxEnv>()
           zoneLabels: inside.map(({ name }) => name[language]),
         };
       }),
-      // Who asks for no page wants the whole coverage.
+      // Without a page number, the answer has all zones.
       zones: page ? items : found,
       pagination,
     });

@@ -41,7 +41,7 @@ const signUp = door.extend({
 });
 type Door = z.infer<typeof door>;
 
-/** A customer needs no review: the account is there at once. */
+/** Registration of customers. The account is active at once, without a review. */
 export const customerSignUp = new Hono<SandboxEnv>()
   .post('/api/auth/customer/signup/preview', async (c) => {
     requireService(await readBody(c, door));
@@ -54,7 +54,7 @@ export const customerSignUp = new Hono<SandboxEnv>()
     requireService(body);
     const email = body.email.toLowerCase();
     const id = `customer-${body.clientRequestId}`;
-    // The same request again: its first answer was lost.
+    // A retry of the same request finds the account that the first attempt has created.
     const known = world.accounts.find((account) => account.email === email);
     if (known && known.id !== id) refuse(422, 'This address has an account.', 'ACCOUNT_ALREADY_EXISTS');
     const account = known ?? openAccount(world, id, { ...body, email });
@@ -95,7 +95,7 @@ function requireService(place: Door): void {
   if (!isNear && !isInCity) refuse(422, 'Nobody delivers there.', 'NO_SERVICE_AREA');
 }
 
-/** The door that the customer has named becomes the first entry of the address book. */
+/** The address of the registration form as the first entry of the customer's address book. */
 function homeOf({ id }: Account, place: Door, now: number): Address {
   const point = pointOf(place);
   const named = cityQuarters.find(

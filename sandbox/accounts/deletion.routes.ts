@@ -13,7 +13,7 @@ const request = z.strictObject({
 });
 const phrases = { ar: 'حذف حسابي', en: 'DELETE MY ACCOUNT' };
 
-/** Deletes an account, unless orders or open shifts stand in the way. */
+/** Deletes an account, unless something such as an open order blocks it. */
 export const accountDeletion = new Hono<SandboxEnv>()
   .get('/api/account/deletion', (c) => c.json(stateOf(caller(c).account, c.var.world)))
   .post('/api/account/deletion', async (c) => {

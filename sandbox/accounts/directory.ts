@@ -7,9 +7,9 @@ export type DirectoryPlace = {
   id: string;
   type: PlaceType;
   name: Words;
-  /** From the governorate down to the direct parent. */
+  /** Ids of the ancestors, from the governorate down to the direct parent. */
   ancestorIds: string[];
-  /** The entry of the registration forms' lists that stands for the place. */
+  /** Ids of the same place in the lists of the registration forms. */
   cityId?: string;
   regionId?: string;
 };
@@ -128,7 +128,7 @@ function entries({ type, name, within }: Branch, ancestorIds: string[]): Directo
   return [place, ...within.flatMap((inner) => entries(inner, [...ancestorIds, id]))];
 }
 
-/** The addresses of the sandbox name the governorate and the city of Damascus by these ids. */
+/** Sample addresses refer to Damascus as "gov-damascus" and "place-damascus", so these prefixes must stay. */
 function idPrefix(type: PlaceType): string {
   if (type === 'GOVERNORATE') return 'gov';
   return type === 'DISTRICT' ? 'district' : 'place';

@@ -4,7 +4,7 @@ import { customerOf, viewerOf } from '../server/viewer.ts';
 import { isCalled, labelOf, zoneOf } from './areas.ts';
 import { type DirectoryPlace, directory } from './directory.ts';
 
-/** Where people live, and the parts of it to which the operator delivers. */
+/** Routes for the national directory of places, and for the areas that customers choose in an address. */
 export const geography = new Hono<SandboxEnv>()
   .get('/api/geo/places', (c) => {
     const language = c.req.query('locale') === 'en' ? 'en' : 'ar';

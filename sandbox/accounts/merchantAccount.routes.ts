@@ -14,7 +14,7 @@ const account = z.strictObject({
   confirmPassword: z.string(),
 });
 
-/** Who runs a store, and how this person signs in. */
+/** Contact details and sign-in data of a store's account. */
 export const merchantAccount = new Hono<SandboxEnv>()
   .get('/api/merchant/me', (c) => {
     merchantStoreOf(c);

@@ -13,7 +13,7 @@ import { cityQuarters, type QuarterId, quarters } from './places.ts';
 import { createRelationships } from './relationships.routes.ts';
 
 const ids = z.array(z.string()).default([]);
-/** What the operator adds to the prices of one store. */
+/** The markup that an operator adds to the prices of one store. */
 export const markupSelection = z.discriminatedUnion('mode', [
   z.object({ mode: z.literal('DEFAULT') }),
   z.object({
@@ -60,10 +60,10 @@ type NewStore = Pick<
   'name' | 'description' | 'phone' | 'address' | 'storeCategoryId' | 'zoneIds'
 >;
 
-/** What an operator has decided about one of its stores. */
+/** An operator's terms for one of its stores. `version` changes with every save. */
 export type StoreTerms = Omit<z.infer<typeof terms>, 'status' | 'deliveryRate' | 'codEnabled'> & { version: string };
 
-/** An operator takes a store into its network, and decides how it works there. */
+/** Routes with which an operator creates stores and changes their terms. */
 export const merchantEditor = new Hono<SandboxEnv>()
   .post('/api/tenant/merchants', async (c) => {
     const tenantId = tenantIdOf(c, 'manage:merchants');
@@ -78,7 +78,7 @@ export const merchantEditor = new Hono<SandboxEnv>()
     store.markup = markupOf(body.markupSelection);
     world.stores.push(store);
     world.relationships.push(...createRelationships([store]));
-    // The owner signs in with the invitation.
+    // The invited owner can sign in at once, with the password of all sample accounts.
     world.accounts.push({
       id: `owner-${store.id}`,
       role: 'MERCHANT',

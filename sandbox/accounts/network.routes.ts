@@ -12,7 +12,7 @@ import { CITY_ID } from './areas.ts';
 import type { Driver } from './people.ts';
 import { cityQuarters, DAMASCUS, quarters } from './places.ts';
 
-/** The stores, drivers and customers of an operator. */
+/** Routes for the stores, drivers and customers of an operator. */
 export const network = new Hono<SandboxEnv>()
   .get('/api/tenant/merchants', (c) => {
     const tenantId = tenantIdOf(c);
@@ -94,7 +94,7 @@ export const network = new Hono<SandboxEnv>()
 
   .get('/api/tenant/drivers', (c) => c.json({ drivers: ownDrivers(c).map((driver) => driverRecord(driver, c)) }))
   .get('/api/tenant/drivers/:id', (c) => {
-    // A store's list of its drivers names them by their accounts.
+    // The id may be that of the driver's account, which the lists of a store's own drivers contain.
     const account = c.var.world.accounts.find(({ id }) => id === c.req.param('id'));
     const driver = ownDrivers(c).find(({ id }) => [c.req.param('id'), account?.driverId].includes(id));
     return c.json(driver ? driverRecord(driver, c) : refuse(404, 'There is no such driver.'));
@@ -117,7 +117,7 @@ function shareText({ terms }: Store, language: Language): string | undefined {
   return language === 'ar' ? `حصة التاجر ${share.value}%` : `The store keeps ${share.value}%`;
 }
 
-/** A store sells to the whole city until its operator says otherwise. */
+/** Default terms of a store: it sells to the whole city. */
 export const usualTerms = {
   inactiveReason: '',
   merchantRevenueShareOverride: null,
@@ -126,7 +126,7 @@ export const usualTerms = {
   coveredZipCodes: [],
 };
 
-/** What the operator's editor of a store begins with. */
+/** The stored terms of a store, with which the operator's form begins. */
 export function editorRecord(store: Store) {
   const { type, value } = deliveryRateOf(store);
   return {
@@ -173,19 +173,19 @@ function driverRecord(driver: Driver, c: Context<SandboxEnv>) {
   };
 }
 
-/** A file of an application shows the same in the driver's profile. */
+/** The field of a driver's profile for each type of application document. */
 const fieldOf: Record<string, string> = {
   LICENSE: 'drivingLicenseImageRef',
   ID: 'idDocumentImageRef',
   PLATE: 'plateImageRef',
 };
 
-/** Plate number of a vehicle. A bicycle has none. */
+/** A made-up plate number. Bicycles have none. */
 function plateOf({ vehicle, phone }: Driver): string | undefined {
   return vehicle === 'BICYCLE' ? undefined : phone.slice(-6);
 }
 
-/** Whoever has ordered from one of the operator's stores. */
+/** Customers who have ordered from the operator's stores. */
 function ownCustomers(c: Context<SandboxEnv>) {
   const tenantId = tenantIdOf(c);
   const { accounts, orders } = c.var.world;

@@ -7,7 +7,7 @@ import { tenants } from './tenant.ts';
 
 const settings = z.object({
   merchantAcceptanceTimeoutSeconds: z.int().positive().nullable(),
-  // The platform's own console offers one more than the app.
+  // The platform's own console also offers French, which the app does not.
   defaultLanguage: z.enum(['ar', 'en', 'fr']),
   defaultCurrency: z.enum(['SYP', 'USD']),
   invoiceSettings: z.object({
@@ -18,7 +18,6 @@ const settings = z.object({
 });
 const change = settings.extend({ operation: z.literal('SYSTEM'), expectedUpdatedAt: z.string().optional() });
 
-/** Settings of an operator's organisation. */
 export type OperatorSettings = z.infer<typeof settings> & { updatedAt: string };
 
 export function createOperatorSettings(updatedAt: string): Map<string, OperatorSettings> {
@@ -31,7 +30,7 @@ export function createOperatorSettings(updatedAt: string): Map<string, OperatorS
   return new Map(tenants.map(({ id }) => [id, { ...usual, updatedAt }]));
 }
 
-/** The organisation itself. */
+/** Profile and settings of an operator's organisation. */
 export const operator = new Hono<SandboxEnv>()
   .get('/api/tenant/me', (c) => c.json(profileOf(c, tenantIdOf(c))))
   .patch('/api/tenant/me', async (c) => {
@@ -62,7 +61,7 @@ function profileOf(c: Context<SandboxEnv>, tenantId: string) {
   };
 }
 
-/** Operators pay for the platform by the month, and nothing of what an order brings. */
+/** Operators pay the platform a monthly fee and no commission on orders. */
 export const platformTerms = {
   commissionRule: { type: 'PERCENTAGE', value: 0 },
   currency: 'SYP',

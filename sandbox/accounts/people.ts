@@ -5,7 +5,7 @@ import { TENANT } from './tenant.ts';
 
 export type Customer = { id: string; name: string; phone: string };
 
-/** Customers who cannot sign in here: the other people whose orders a store sees. */
+/** Sample customers without an account, whose orders the stores see. */
 export const neighbours: Customer[] = [
   ['customer-hiba', 'هبة الأيوبي', '+963933100201'],
   ['customer-mazen', 'مازن السمان', '+963933100202'],
@@ -19,7 +19,7 @@ export const neighbours: Customer[] = [
   ['customer-wael', 'وائل زيتوني', '+963933100210'],
 ].map(([id = '', name = '', phone = '']) => ({ id, name, phone }));
 
-/** Everybody who orders, by id. */
+/** All customers by id, with and without an account. */
 export function customersOf(accounts: Account[]): Map<string, Customer> {
   const signedUp = accounts.flatMap(({ customerId: id, name, phone }) => (id ? [{ id, name, phone }] : []));
   return new Map([...signedUp, ...neighbours].map((customer) => [customer.id, customer]));
@@ -42,7 +42,7 @@ const colleagues: [id: string, name: string, phone: string, Driver['vehicle'], i
   ['driver-majd', 'مجد الدين قصاب', '+963944200303', 'CAR', false],
 ];
 
-/** Drivers with an account begin offline; the others work from the start. */
+/** Drivers with an account start offline. */
 export function createDrivers(accounts: Account[], now: number): Driver[] {
   const signedUp = accounts.flatMap(({ driverId: id, name, phone, tenantId = TENANT.id }): Driver[] =>
     id ? [{ id, name, phone, tenantId, vehicle: 'MOTORBIKE', isOnline: false, position: null, seenAt: null }] : [],

@@ -5,7 +5,7 @@ type Quarter = Point & { id: string; name: Words; streets: [Words, ...Words[]] }
 
 export const DAMASCUS = { governorateId: 'gov-damascus', placeId: 'place-damascus', name: words('دمشق', 'Damascus') };
 
-/** A store delivers this far. Sahnaya lies beyond it for most of the city. */
+/** Largest distance between a store and a delivery address. Sahnaya lies beyond it for most of the city. */
 export const DELIVERY_RADIUS_KM = 9;
 
 const table = {

@@ -21,7 +21,7 @@ const usual: RegisteredAddress = {
   updatedAt: timeText(0),
 };
 
-/** Where the people who work here have said to be at home. */
+/** The home address in the profile of drivers and other business accounts. */
 export const registeredAddress = new Hono<SandboxEnv>()
   .get('/api/profile/geography', (c) => c.json({ profile: record(c) }))
   .patch('/api/profile/geography', async (c) => {

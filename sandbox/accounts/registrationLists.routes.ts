@@ -13,7 +13,7 @@ export const COUNTRY = { id: 'country-sy', code: 'SY', name: words('سوريا',
 
 const option = (id: string | undefined, name: Words) => ({ id, code: id, name });
 
-/** What people choose from while they sign up, long before they have a session. */
+/** Lists of the registration forms, which need no session. */
 export const registrationLists = new Hono<SandboxEnv>()
   .get('/api/superadmin/geo/countries', (c) => c.json([COUNTRY]))
   .get('/api/superadmin/geo/regions', (c) =>
@@ -42,7 +42,7 @@ const kitchens = [
   { id: 'kitchen-pizza', name: words('بيتزا ومعجنات', 'Pizza and pastry') },
 ];
 
-/** The kinds of store of which there are some already. Only restaurants are told apart any further. */
+/** The store categories that the sandbox has menus for. Only restaurants have subcategories. */
 const taxonomy = categories
   .filter(({ key }) => Object.values(menus).some(({ category }) => category === key))
   .map(({ key, name }) => ({

@@ -4,7 +4,7 @@ import type { Store } from '../catalogue/stores.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, tenantIdOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 
-/** A store may work for several operators, each with orders of its own. */
+/** A link between a store and an operator. A store can have several, each with orders of its own. */
 export type Relationship = { id: string; storeId: string; tenantId: string; status: 'ACTIVE' | 'SUSPENDED' };
 
 export type RelationshipRequest = {
@@ -38,7 +38,7 @@ export const relationships = new Hono<SandboxEnv>()
     return c.json({
       requests: own.requests.map(({ storeId: _, ...request }) => request),
       relationships: own.links.map((link) => linkRecord(c, link)),
-      // All that deliver where the store is, whether it has asked them or not.
+      // Includes operators that are linked or asked already: the app leaves them out itself.
       eligibleTenants: c.var.world.tenants.map(({ id }) => ({ id, name: tenantName(c, id) })),
     });
   })

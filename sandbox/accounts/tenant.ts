@@ -4,7 +4,7 @@ import { directory } from './directory.ts';
 /** The delivery operator of Damascus, for whom most of the sandbox's stores and drivers work. */
 export const TENANT = { id: 'tenant-damascus', name: words('دمشق للتوصيل', 'Damascus Delivery') };
 
-/** A second operator, who has just begun and has no store yet. */
+/** A second operator, which has no store yet. */
 const HOMS = { id: 'tenant-homs', name: words('حمص إكسبرس', 'Homs Express') };
 
 export type Tenant = typeof TENANT;
@@ -18,7 +18,7 @@ const inGovernorate = new Map<string | undefined, Tenant[]>([
   ['gov-homs', [HOMS]],
 ]);
 
-/** Who takes in stores and drivers there. */
+/** The operators that deliver in a city. */
 export function tenantsServing(cityId: string): Tenant[] {
   const place = directory.find((entry) => entry.cityId === cityId || entry.id === cityId);
   return inGovernorate.get(place?.ancestorIds[0]) ?? [];

@@ -8,7 +8,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { governedMarkup, type MarkupGovernance } from './markup';
 import { governanceCopy } from './markup.copy';
 
-/** The platform's own rule, which nobody can change here. */
+/** The platform's markup rule, read-only. */
 export function MarkupGovernanceNotice({ value, language }: { value: MarkupGovernance; language: Language }) {
   const { theme } = useTheme();
   const copy = governanceCopy[language];

@@ -18,15 +18,18 @@ import { markupCopy, markupHints } from './markup.copy';
 import { useMarkupGovernance } from './markup.queries';
 
 type MerchantMarkupChoiceProps = {
-  /** Nothing until the person has chosen. */
+  /** Undefined until the user has chosen. */
   value: MarkupSelection | undefined;
   onChange: (selection: MarkupSelection) => void;
   disabled?: boolean;
-  /** Of an amount per unit. */
+  /** Currency of a fixed markup. */
   currency?: string;
 };
 
-/** What an operator adds to the prices of one store, as far as the platform leaves that to it. */
+/**
+ * The form for a store's product markup. Where the platform has set the markup, it shows that rule instead and selects
+ * the default.
+ */
 export function MerchantMarkupChoice(props: MerchantMarkupChoiceProps) {
   const { value, onChange } = props;
   const { language } = useI18n();

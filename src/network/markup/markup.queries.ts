@@ -5,7 +5,7 @@ import { markupGovernanceSchema } from './markup';
 
 const economicRulesSchema = z.object({ workspace: z.object({ markupGovernance: markupGovernanceSchema }) });
 
-/** Only an operator is told. */
+/** The platform's markup rule. Only operators can read it. */
 export function useMarkupGovernance() {
   return useSessionQuery({
     role: 'tenant',

@@ -10,7 +10,7 @@ const markupTypeSchema = z.enum(['PERCENTAGE', 'FIXED']);
 
 export type MarkupType = z.infer<typeof markupTypeSchema>;
 
-/** What a store's products cost beyond the store's own price. The value stays as it was typed. */
+/** What customers pay on top of a store's own prices. `value` is the text as it was typed. */
 export type MarkupSelection = { mode: 'DEFAULT' } | { mode: 'CUSTOM'; rule: { type: MarkupType; value: string } };
 
 export const markupGovernanceSchema = z.object({
@@ -23,7 +23,7 @@ export const markupGovernanceSchema = z.object({
   effectiveFrom: z.string().nullable(),
 });
 
-/** Whether an operator may choose the markup of its stores, or the platform has set it for all. */
+/** The platform's rule on markups, and whether operators may choose the markup of their stores themselves. */
 export type MarkupGovernance = z.infer<typeof markupGovernanceSchema>;
 
 const MOST: Record<MarkupType, number> = { PERCENTAGE: 100, FIXED: 1_000_000_000 };
@@ -35,13 +35,13 @@ export function validMerchantMarkupSelection(selection: MarkupSelection | undefi
   return /^[0-9]+(\.[0-9]{1,2})?$/.test(typed) && Number(typed) <= MOST[type];
 }
 
-/** Many keyboards put a blank behind what they complete. */
+/** Removes the blank that many keyboards add after a suggestion. */
 export function sentMarkup(selection: MarkupSelection): MarkupSelection {
   if (selection.mode === 'DEFAULT') return selection;
   return { mode: 'CUSTOM', rule: { ...selection.rule, value: selection.rule.value.trim() } };
 }
 
-/** Arabic keyboards have digits and a point of their own, others a comma for it. */
+/** Typed text with Latin digits and a decimal point: Arabic keyboards have other digits and separators. */
 export function typedMarkup(text: string): string {
   return toLatinDigits(text).replace(/[,\u066B]/g, '.');
 }

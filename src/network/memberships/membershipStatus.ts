@@ -10,7 +10,7 @@ const labels = copyByLanguage({
   REVOKED: { ar: 'انتهى الارتباط', en: 'Membership ended' },
 });
 
-/** How a driver and a store stand to each other. Nothing for a code that the app does not know. */
+/** Label for the status of a driver's membership with a store. Undefined for a status that the app does not know. */
 export function membershipStatusLabel(status: string, language: Language): string | undefined {
   return knownText(labels[language], status);
 }

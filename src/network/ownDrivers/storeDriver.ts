@@ -4,11 +4,11 @@ import { currencyCode, minorAmount, optionalText } from '@/core/fields';
 import type { Language } from '@/core/market';
 import { money } from '@/core/money';
 
-/** Who gets the delivery fee: the driver through the platform, or the store, which pays him itself. */
+/** Who receives the delivery fee: the driver through the platform, or the store, which then pays the driver itself. */
 export type SettlementMode = DeliverySettlement['mode'];
 
 export const settlementMode = z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']);
-/** Where nothing is said, the driver gets it. */
+/** The store's settlement mode. Without one, the driver receives the fee. */
 export const storeMode = settlementMode.catch('DIRECT_TO_DRIVER');
 
 const text = z.string().catch('');
@@ -17,7 +17,7 @@ const earning = z
   .object({ currencyCode, amountMinor: z.union([z.int().nonnegative(), minorAmount]).transform(BigInt) })
   .transform(({ currencyCode: currency, amountMinor }) => money(amountMinor, currency));
 
-/** A driver who delivers for one store, or whom it has invited to. */
+/** A driver's membership with one store, from the invitation on. */
 export const storeDriverSchema = z
   .object({
     id: z.string(),
@@ -26,12 +26,12 @@ export const storeDriverSchema = z
     phone: text,
     /** "ACTIVE", "ONBOARDING", "INVITED", "REVOKED", "EXPIRED" or "DECLINED". */
     status: z.string(),
-    /** The account of whoever has accepted. */
+    /** Id of the driver's account; undefined until one is linked. */
     driverUserId: optionalText,
     driverDeliverySettlementMode: settlementMode.optional().catch(undefined),
     preferredLanguage: z.enum(['ar', 'en']).optional().catch(undefined),
     acceptedAt: optionalText,
-    /** One figure that cannot be right makes all of them doubtful. */
+    /** Undefined when any of the figures is invalid, as the others cannot be trusted then either. */
     statistics: z
       .object({
         completedDeliveries: z.int().nonnegative(),
@@ -44,18 +44,21 @@ export const storeDriverSchema = z
   .transform(({ driverDeliverySettlementMode: ownMode, ...driver }) => ({ ...driver, ownMode }));
 export type StoreDriver = z.infer<typeof storeDriverSchema>;
 
-/** What the driver has earned here through the platform. Nothing while the store pays him, or nothing is known. */
+/**
+ * What the driver has earned from this store through the platform. Undefined when the store pays the driver itself, or
+ * when the figures are unknown.
+ */
 export function directEarningsOf({ statistics }: StoreDriver, mode: SettlementMode) {
   return mode === 'DIRECT_TO_DRIVER' ? statistics?.directEarnings : undefined;
 }
 
-/** The others come last. */
+/** Statuses in the order of the list. Unknown ones come last. */
 const ranks = ['ACTIVE', 'ONBOARDING', 'INVITED', 'REVOKED'];
 const rankOf = ({ status }: StoreDriver) => (ranks.includes(status) ? ranks.indexOf(status) : ranks.length);
 
 export type StoreDriverFilter = { search: string; status: string };
 
-/** Whoever delivers now stands first. */
+/** The drivers that match the filter, sorted by status and name. */
 export function orderedStoreDrivers(
   drivers: StoreDriver[],
   filter: StoreDriverFilter,

@@ -9,7 +9,7 @@ import { relationshipStatus, relationshipsCopy } from './relationships.copy';
 
 type LinkCardProps = { link: TenantRelationship; busy: boolean; onPress: () => unknown };
 
-/** As the operator sees it. */
+/** A linked store, as its operator sees it. */
 export function LinkedStoreCard({ link, busy, onPress }: LinkCardProps) {
   const { language } = useI18n();
   const copy = relationshipsCopy[language];
@@ -23,7 +23,7 @@ export function LinkedStoreCard({ link, busy, onPress }: LinkCardProps) {
   );
 }
 
-/** As the store sees it. */
+/** A linked operator, as the store sees it. */
 export function LinkedTenantCard({ link, busy, onPress }: LinkCardProps) {
   const { language } = useI18n();
   return (
@@ -84,7 +84,7 @@ export function TenantOffer({ tenants, ticked, busy, onTick, onRequest }: Tenant
 type RequestCardProps = {
   request: TenantRelationshipRequest;
   name: string | undefined;
-  /** For whoever decides. */
+  /** Opens the review of the request. Only operators have it. */
   onReview?: () => unknown;
 };
 

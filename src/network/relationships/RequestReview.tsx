@@ -15,14 +15,14 @@ import type { RequestDecision } from './relationships.api';
 import { relationshipStatus, relationshipsCopy, reviewCopy } from './relationships.copy';
 
 type RequestReviewProps = {
-  /** As it stands now: a colleague may decide while the sheet is open. */
+  /** The latest state of the request: a colleague may decide it while the sheet is open. */
   request: TenantRelationshipRequest;
   visible: boolean;
   onDecide: (decision: RequestDecision) => Promise<unknown>;
   onClose: () => void;
 };
 
-/** The operator takes the store on, with a markup for it, or says why not. */
+/** The sheet in which an operator approves a store's request with a markup, or rejects it with a reason. */
 export function RequestReview({ request, visible, onDecide, onClose }: RequestReviewProps) {
   const { language } = useI18n();
   const copy = reviewCopy[language];

@@ -30,16 +30,18 @@ import { relationshipsCopy } from './relationships.copy';
 import { type RelationshipRole, useRelationshipCommands, useRelationships } from './relationships.queries';
 
 type Step = {
-  /** As its button calls it. */
+  /** Label of the pressed button, which is also the title of a failure message. */
   title: string;
-  /** Whom it is about, where there are several. */
+  /** Name of the store or operator that the step is about, for the messages. */
   subject?: string;
   command: () => Promise<unknown>;
-  /** What is said when it is done. */
+  /** Text of the toast after success. */
   done?: string;
 };
 
-/** With whom a store works: it asks operators here, and they answer. */
+/**
+ * The links between stores and operators, for both sides: a store sends requests here, and an operator reviews them.
+ */
 export function TenantRelationships({ role }: { role: RelationshipRole }) {
   const { language } = useI18n();
   const copy = relationshipsCopy[language];
@@ -67,7 +69,7 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
 
 type SideProps = {
   overview: RelationshipOverview;
-  /** One command at a time. */
+  /** Runs one step at a time; presses during a step are ignored. */
   run: (step: Step) => Promise<void>;
   busy: boolean;
   onRefresh: () => Promise<unknown>;
@@ -81,12 +83,12 @@ function OfStore({ overview, run, busy }: SideProps) {
   const { request } = useRelationshipCommands('merchant');
   const [chosen, setChosen] = useState<string[]>([]);
   const offered = offeredTenants(overview);
-  // Somebody may have asked from another device meanwhile.
+  // An operator that was asked from another device meanwhile is no longer offered.
   const ticked = chosen.filter((tenantId) => offered.some(({ id }) => id === tenantId));
 
   async function openWorkspace(tenantId: string) {
     await enterMerchantWorkspace(requireUser(user), tenantId);
-    // Whoever has gone on meanwhile stays there.
+    // A user who has opened another screen meanwhile stays there.
     if (navigation.isFocused()) navigation.dispatch(backTo('index'));
     advanceMerchantWorkspaceRevision();
   }
@@ -129,7 +131,9 @@ function OfTenant({ overview, run, busy, onRefresh }: SideProps) {
   const [reviewed, setReviewed] = useState<{ request: TenantRelationshipRequest; opening: number }>();
   const [isOpen, setIsOpen] = useState(false);
   const { requestId } = useLocalSearchParams<{ requestId?: string }>();
-  /** A store waits for an answer, and the linked ones fill many screens. */
+  /**
+   * Whether the requests stand above the linked stores, which may fill many screens: a store is waiting for an answer.
+   */
   const isAsked = requestId !== undefined || overview.requests.some(({ status }) => status === 'PENDING');
 
   const history = (
@@ -178,7 +182,7 @@ function OfTenant({ overview, run, busy, onRefresh }: SideProps) {
 
 type HistoryProps = { overview: RelationshipOverview; onReview?: (request: TenantRelationshipRequest) => unknown };
 
-/** All requests, or the one that a notification has led to. */
+/** All requests, or only the one that a notification has opened. */
 function History({ overview, onReview }: HistoryProps) {
   const { language } = useI18n();
   const { requestId } = useLocalSearchParams<{ requestId?: string }>();

@@ -16,7 +16,7 @@ export type RelationshipRole = 'merchant' | 'tenant';
 
 const RELATIONSHIPS = ['merchant-relationships'];
 
-/** Read again each time its screen comes to the front: the other side may have answered. */
+/** The overview is read again whenever its screen comes to the front, because the other side may have answered. */
 export function useRelationships(role: RelationshipRole) {
   const query = useSessionQuery({ role, key: RELATIONSHIPS, read: getRelationships });
   useReadOnFocus(query.refetch);

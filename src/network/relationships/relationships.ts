@@ -7,12 +7,12 @@ const requestSchema = z.object({
   createdAt: z.string(),
   reviewedAt: z.string().nullable(),
   rejectionReason: z.string().nullable(),
-  /** The request that was rejected before this one. */
+  /** Id of the rejected request that this one repeats. */
   previousRequestId: z.string().nullable(),
   merchant: z.object({ id: z.string(), name: z.string(), address: z.string().nullable() }).optional(),
 });
 
-/** A store asks an operator to work with it. */
+/** A store's request to work with an operator. */
 export type TenantRelationshipRequest = z.infer<typeof requestSchema>;
 
 const relationshipSchema = z.object({
@@ -23,19 +23,19 @@ const relationshipSchema = z.object({
   merchant: z.object({ name: z.string() }).optional(),
 });
 
-/** A store and an operator work together, or have done so. */
+/** A link between a store and an operator, active or suspended. */
 export type TenantRelationship = z.infer<typeof relationshipSchema>;
 
 export const relationshipOverviewSchema = z.object({
   requests: z.array(requestSchema),
-  /** Those that deliver where the store is. */
+  /** The operators that deliver where the store is. */
   eligibleTenants: z.array(z.object({ id: z.string(), name: z.string() })).default([]),
   relationships: z.array(relationshipSchema).default([]),
 });
 
 export type RelationshipOverview = z.infer<typeof relationshipOverviewSchema>;
 
-/** Whom the store may still ask. An operator that has rejected it may be asked again. */
+/** The operators that the store can still ask. One that has rejected the store can be asked again. */
 export function offeredTenants({ eligibleTenants, relationships, requests }: RelationshipOverview) {
   const isTaken = (tenantId: string) =>
     relationships.some((link) => link.tenantId === tenantId) ||
@@ -43,7 +43,7 @@ export function offeredTenants({ eligibleTenants, relationships, requests }: Rel
   return eligibleTenants.filter(({ id }) => !isTaken(id));
 }
 
-/** The other side of a request, as far as anything names it. */
+/** Name of the other side of a request. Undefined if the overview does not contain it. */
 export function requestName(
   { merchant, tenantId }: TenantRelationshipRequest,
   { eligibleTenants, relationships }: RelationshipOverview,

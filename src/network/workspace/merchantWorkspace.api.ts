@@ -9,7 +9,7 @@ const workspaceIdentitySchema = z.object({
 
 export type WorkspaceIdentity = z.infer<typeof workspaceIdentitySchema>;
 
-/** The operator for whom the store works now. */
+/** The operator that the store currently works for. */
 export async function getMerchantWorkspace(merchant: MobileSession): Promise<WorkspaceIdentity> {
   return http({
     path: '/api/merchant/tenant-relationships/workspace',
@@ -18,7 +18,7 @@ export async function getMerchantWorkspace(merchant: MobileSession): Promise<Wor
   });
 }
 
-/** An answer that names another operator than the one asked for counts as none. */
+/** Switches the store to another operator. An answer that names a different one counts as a failure. */
 export async function changeMerchantWorkspace(session: MobileSession, tenantId: string): Promise<void> {
   await http({
     method: 'POST',

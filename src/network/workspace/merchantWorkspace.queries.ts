@@ -16,22 +16,22 @@ const identityOf = (merchant: MobileSession | null) =>
     refetchInterval: untilFirstAnswer,
   });
 
-/** For whom the merchant works, as long as the server says so. */
+/** The operator that the merchant currently works for, as the server says. */
 export function useMerchantWorkspaceIdentity() {
   const { user } = useAuth();
   return useQuery(identityOf(user?.role === 'merchant' ? user : null));
 }
 
 /**
- * The operator for whom the merchant works now. A store may work for several, and a switch between them leaves the
- * session as it was, so only the server knows.
+ * Id of the operator that the merchant currently works for. A store may work for several, and a switch between them
+ * does not change the session, so the server is asked. The session's operator is used when it does not answer.
  */
 export async function currentTenantId(merchant: MobileSession): Promise<string | undefined> {
   const identity = await queryClient.ensureQueryData(identityOf(merchant)).catch(() => undefined);
   return identity?.tenant.id ?? merchant.tenantId;
 }
 
-/** Whether the screens show the work for this operator, and the server agrees: another phone may have switched. */
+/** Whether the screens show the work for this operator and the server agrees: another phone may have switched. */
 export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<boolean> {
   if (queryClient.getQueryData(identityOf(merchant).queryKey)?.tenant.id !== tenantId) return false;
   const identity = await getMerchantWorkspace(merchant).catch(() => undefined);
@@ -39,8 +39,8 @@ export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: s
 }
 
 /**
- * Lets the store work for another operator. The caller then leads to a screen of the new workspace, and counts the
- * switch with `advanceMerchantWorkspaceRevision` once it is there.
+ * Switches the store to another operator. The caller then opens a screen of the new workspace, and calls
+ * `advanceMerchantWorkspaceRevision` once it is there.
  */
 export async function enterMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<void> {
   const { queryKey } = identityOf(merchant);
@@ -61,7 +61,7 @@ export async function enterMerchantWorkspace(merchant: MobileSession, tenantId: 
       isDone: (now) => now === tenantId,
     });
   } catch (error) {
-    // Nobody knows for whom the store works now, so no operator is named until the server has said it.
+    // It is unknown which operator the store works for now, so the cached one is dropped until the server has answered.
     if (isAnswerMissing(error)) void queryClient.resetQueries({ queryKey });
     throw error;
   }
@@ -69,8 +69,8 @@ export async function enterMerchantWorkspace(merchant: MobileSession, tenantId: 
 }
 
 /**
- * Finishes a switch whose answer was lost: the server says later that the store works for another operator than the one
- * of whom the screens were read.
+ * Completes a switch whose answer was lost: when the server names another operator than before, everything that was
+ * read for the old one is dropped.
  */
 export function useLateSwitch(tenantId: string | undefined): void {
   const shown = useRef<string>(undefined);
@@ -82,7 +82,7 @@ export function useLateSwitch(tenantId: string | undefined): void {
   }, [tenantId]);
 }
 
-/** Nothing that was read for the last operator stays, nor does an answer that is still on its way. */
+/** Clears everything that was read for the previous operator, and cancels reads that are under way. */
 async function forgetLastOperator(): Promise<void> {
   advanceMobileSessionRevision();
   await queryClient.cancelQueries();

@@ -24,7 +24,10 @@ import { applicationDocumentCopy } from './review.copy';
 const LONGEST_COMMENT = 1000;
 const nothing = () => '';
 
-/** What the operator can ask for, whether it is required or not. */
+/**
+ * Document types that the operator can request for each type of application. The server decides which of them are
+ * mandatory.
+ */
 const requiredApplicationDocumentTypes = {
   MERCHANT_APPLICATION: ['BUSINESS_REGISTRATION', 'OWNER_ID', 'VAT_CERTIFICATE'],
   DRIVER_APPLICATION: ['LICENSE', 'ID', 'PLATE'],
@@ -33,12 +36,12 @@ const requiredApplicationDocumentTypes = {
 type ApplicationDocumentReviewProps = {
   type: ReviewedType;
   application: TenantApplicationDetail;
-  /** A step of the review is under way. */
+  /** Whether a request of the review is being sent. */
   busy: boolean;
   onReview: (review: DocumentReview) => Promise<unknown>;
 };
 
-/** What the applicant has sent, document by document, with what the reviewer says of each and still wants. */
+/** The applicant's documents. The reviewer can open, accept or reject each one, and request others. */
 export function ApplicationDocumentReview({ type: kind, application, busy, onReview }: ApplicationDocumentReviewProps) {
   const { language } = useI18n();
   const copy = applicationDocumentCopy[language];
@@ -46,7 +49,7 @@ export function ApplicationDocumentReview({ type: kind, application, busy, onRev
   const { missingTypes, pendingReviewTypes, approvalReady, requests, documents } = application.applicationDocuments;
   const isOpen = application.status === 'PENDING';
 
-  /** Resolves to whether it was said. */
+  /** Sends a review. Resolves to false after a failure, which is shown in a dialog. */
   async function say(title: string, review: DocumentReview): Promise<boolean> {
     try {
       await onReview(review);
@@ -107,7 +110,7 @@ function DocumentCard({ document, isRequired, isOpen, busy, onSay }: DocumentCar
   const format = `${mimeType.split('/').at(-1)?.toUpperCase()} · ${Math.ceil(sizeBytes / 1024)} KB`;
 
   async function say(title: string, review: DocumentReview) {
-    // What was said stands above the field from now on.
+    // The comment that was sent is now shown above the field.
     if (await onSay(title, review)) setTyped(nothing);
   }
 
@@ -177,7 +180,7 @@ function AdditionalRequest({ applicationId, offered, busy, onSay }: AdditionalRe
   const copy = applicationDocumentCopy[language];
   const [chosen, setChosen] = useFormDraft<string | undefined>(`document wanted of ${applicationId}`, () => undefined);
   const [typed, setTyped] = useFormDraft(`why it is wanted of ${applicationId}`, nothing);
-  // The applicant may have sent it meanwhile.
+  // A type whose document has arrived meanwhile is no longer offered.
   const documentType = offered.find((type) => type === chosen);
   const comment = typed.trim();
 

@@ -27,18 +27,18 @@ import { useDecideApplication, useReviewDocument, useStartReview, useTenantAppli
 
 export type TermsProps = {
   application: TenantApplicationDetail;
-  /** A step of the review is under way. */
+  /** Whether a request of the review is being sent. */
   busy: boolean;
-  /** Required documents are missing or not accepted yet. */
+  /** Whether the documents still prevent an approval. */
   isBlocked: boolean;
   onApprove: (terms: Record<string, unknown>) => Promise<unknown>;
 };
 
 type ReviewPageProps = {
   reviewed: Reviewed;
-  /** What the applicant says of himself. */
+  /** The card with the applicant's details. */
   about: (application: TenantApplicationDetail) => ReactNode;
-  /** On which terms the operator takes him. */
+  /** The form for the terms of an approval. */
   terms: (props: TermsProps) => ReactNode;
 };
 
@@ -47,7 +47,7 @@ const lists = {
   MERCHANT_APPLICATION: '/(tenant)/merchant-requests',
 } as const;
 
-/** One application, from the first look to the decision. */
+/** The review of one application, from its start to the decision. */
 export function ReviewPage({ reviewed, about, terms }: ReviewPageProps) {
   const { language } = useI18n();
   const { menu } = tenantMobileCopy(language);
@@ -87,7 +87,7 @@ function Review({ reviewed, application, about, terms }: ReviewPageProps & { app
     }
     const done = decision === 'approve' ? copy.approved : copy.rejected;
     premiumToast(detail ? `${done}: ${inOwnDirection(detail)}` : done);
-    // Whoever has gone on meanwhile stays there.
+    // A user who has opened another screen meanwhile stays there.
     if (isStillHere()) router.replace(lists[reviewed.type]);
   }
 

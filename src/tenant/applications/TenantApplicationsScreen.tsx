@@ -21,7 +21,7 @@ import { applicationStageLabel, requestCopy, stageBadge } from './review.copy';
 export const TenantMerchantRequestsScreen = () => <Applications type="MERCHANT_APPLICATION" />;
 export const TenantDriverRequestsScreen = () => <Applications type="DRIVER_APPLICATION" />;
 
-/** Who wants to work with the operator, by how far the review is. */
+/** The list of applications at one stage of the review. */
 function Applications({ type }: { type: ReviewedType }) {
   const { language } = useI18n();
   const { menu, common } = tenantMobileCopy(language);
@@ -32,10 +32,10 @@ function Applications({ type }: { type: ReviewedType }) {
   const isOfDrivers = type === 'DRIVER_APPLICATION';
   const icon = isOfDrivers ? 'bicycle-outline' : 'storefront-outline';
 
-  // Every stage is counted with each answer, and the counts stay while the next one is on its way.
+  // Every answer contains the counts of all stages. They stay on view while another stage is being read.
   const [counts, setCounts] = useState(data?.counts);
   if (data && data.counts !== counts) setCounts(data.counts);
-  // The last one of this page may have been decided about.
+  // When the last application of a page has been decided, the page no longer exists, so show the one before it.
   const lastPage = data?.pagination.totalPages ?? page;
   if (page > lastPage) setPlace({ stage, page: lastPage });
 

@@ -65,7 +65,7 @@ function Driver({ application }: { application: TenantApplicationDetail }) {
 type Employment = 'EMPLOYED' | 'CONTRACTOR';
 type PayoutType = 'PERCENT' | 'FIXED';
 
-/** As what the driver works, and what he gets of each delivery. */
+/** Employment type and payout rule of a driver, with the button that approves the application. */
 function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

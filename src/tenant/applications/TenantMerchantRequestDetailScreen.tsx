@@ -60,7 +60,7 @@ function Store({ application }: { application: TenantApplicationDetail }) {
 
 type RateType = 'NONE' | 'PERCENT' | 'FIXED';
 
-/** What its customers pay for a delivery, and on top of its prices. */
+/** Delivery fee and product markup of a store, with the button that approves the application. */
 function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -114,7 +114,7 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
   );
 }
 
-/** A free delivery takes no figure along that could become a fee one day. An empty field is no fee either. */
+/** The delivery fee, or undefined if it cannot be sent. Free delivery and an empty field are both 0. */
 function readRate(type: RateType, typed: string | undefined): number | undefined {
   if (type === 'NONE' || typed?.trim() === '') return 0;
   if (typed === undefined) return undefined;

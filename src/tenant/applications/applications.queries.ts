@@ -11,7 +11,7 @@ const lists = {
 
 export const applicationsKey = (type: ReviewedType) => ['tenant', lists[type].key];
 
-/** Who wants to work with the operator, at one stage of the review or at any. */
+/** A page of applications to the operator, at one stage of the review or at any. */
 export function useTenantApplications(type: ReviewedType, stage?: ApplicationStage, page = 1) {
   return useSessionQuery({
     role: 'tenant',

@@ -23,16 +23,16 @@ const application = z.object({
 });
 export type TenantApplication = z.infer<typeof application>;
 
-/** How far the review is, in the order in which the list offers it. */
+/** Stages of the review, in the order of the filter. */
 export const applicationStages = ['NEW', 'UNDER_REVIEW', 'APPROVED', 'REJECTED'] as const;
 export type ApplicationStage = (typeof applicationStages)[number];
 
-/** Some answers name only the decision. */
+/** Some answers contain only the decision and no review stage. */
 export function stageOf({ status, reviewStage }: Pick<TenantApplication, 'status' | 'reviewStage'>): ApplicationStage {
   return reviewStage ?? (status === 'PENDING' ? 'NEW' : status);
 }
 
-/** A page of those who want to work with the operator. */
+/** A page of applications to the operator. */
 export const tenantApplicationListSchema = z.object({
   items: listAnswer(application),
   counts: z.object({
@@ -50,7 +50,9 @@ type ApplicationListState =
   | { status: 'error' | 'loading'; items: TenantApplication[]; pendingCount: null }
   | { status: 'ready'; items: TenantApplication[]; pendingCount: number };
 
-/** How many wait is only said while it is known: what was read before a failure may be long decided. */
+/**
+ * State of the list for its badge. After a failed read there is no count, because the cached one may be out of date.
+ */
 export function tenantApplicationListState(read: {
   isError: boolean;
   data: TenantApplicationList | undefined;

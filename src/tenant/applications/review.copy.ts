@@ -79,7 +79,7 @@ const employmentTypes = copyByLanguage({
   CONTRACTOR: { ar: 'متعاقد', en: 'Contractor' },
 });
 
-/** Applicants name the one of them in two ways. */
+/** Label of an employment type. Applications contain "EMPLOYEE" as well as "EMPLOYED". */
 export function employmentLabel(type: string | null | undefined, language: Language): string | undefined {
   const code = type?.toUpperCase() ?? '';
   return knownText(employmentTypes[language], code === 'EMPLOYEE' ? 'EMPLOYED' : code);

@@ -22,7 +22,10 @@ type Found = TenantApplicationDetail | undefined;
 
 const applicationKey = ({ type, id }: Reviewed) => ['tenant', 'application-review', type, id];
 
-/** Colleagues review it, too, and the applicant sends what is missing: whoever comes back to the app sees that. */
+/**
+ * The application under review. It is read again whenever the app comes to the front, because colleagues and the
+ * applicant may have changed it.
+ */
 export function useTenantApplicationReview(reviewed: Reviewed) {
   return useSessionQuery({
     role: 'tenant',
@@ -42,7 +45,7 @@ type Step = {
   isDone: (now: TenantApplicationDetail) => boolean;
 };
 
-/** One step at a time, on whatever screen it was begun. */
+/** A command of the review. Only one at a time can run for an application, whichever screen has started it. */
 function useReviewStep<Input>(
   reviewed: Reviewed,
   stepFor: (session: MobileSession, input: Input) => Step,
@@ -59,7 +62,7 @@ function useReviewStep<Input>(
         record: `application ${reviewed.id}`,
         intent,
         before: shown,
-        // The next step names the version that this one has made.
+        // The application has a new version after each step, which the next step must name.
         send: async (before) => {
           await send(before);
           return read().catch(() => before);
@@ -76,14 +79,14 @@ export function useStartReview(reviewed: Reviewed) {
   return useReviewStep(reviewed, (session, onView: TenantApplicationDetail) => ({
     intent: 'start',
     send: () => startTenantApplicationReview(session, reviewed, onView),
-    // A colleague may have been faster, which is as good.
+    // The review counts as started also when a colleague has started it.
     isDone: ({ reviewStage, status }) => reviewStage === 'UNDER_REVIEW' && status === 'PENDING',
   }));
 }
 
 /**
- * Says something of one document, or asks for another. The request names no version, so what a colleague has said of the
- * document since is looked for first.
+ * Reviews one document or requests another. The server does not compare versions here, so the application is read
+ * first, and a change by a colleague stops the request.
  */
 export function useReviewDocument(reviewed: Reviewed) {
   return useReviewStep(reviewed, (session, review: DocumentReview) => ({
@@ -97,7 +100,7 @@ export function useReviewDocument(reviewed: Reviewed) {
   }));
 }
 
-/** What the review is about, as it is stored. */
+/** The stored records that a document review is about, as text to compare. */
 function subjectOf(application: Found, review: DocumentReview): string {
   const { documents = [], requests = [] } = application?.applicationDocuments ?? {};
   if (review.action !== 'REQUEST_ADDITIONAL')
@@ -120,13 +123,13 @@ function isSaid(
 }
 
 type Decision = {
-  /** Only for what the person has seen. */
+  /** The application that the user has seen: the server refuses the decision if it has changed since. */
   onView: TenantApplicationDetail;
   decision: 'approve' | 'reject';
   terms: Record<string, unknown>;
 };
 
-/** Where somebody who has been let in shows up. */
+/** Query keys of the lists that show the applicant after an approval. */
 const partnersKey = { MERCHANT_APPLICATION: qk.tenant.merchants(), DRIVER_APPLICATION: ['tenant', 'drivers'] };
 
 export function useDecideApplication(reviewed: Reviewed) {
@@ -140,7 +143,7 @@ export function useDecideApplication(reviewed: Reviewed) {
           throw error;
         });
       },
-      // After a refusal, a decision that stands there is that of a colleague, who may have agreed to other terms.
+      // After a 409 the decision on the server is that of a colleague, who may have agreed to other terms.
       isDone: ({ status }) => !isRefused && status === (decision === 'approve' ? 'APPROVED' : 'REJECTED'),
     };
   };

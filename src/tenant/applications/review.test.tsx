@@ -39,7 +39,7 @@ test('a driver is let in with a kind of work, a payout that can be paid, and acc
   const payout = screen.getByDisplayValue('60');
   await fireEvent.changeText(payout, '150');
   expect(isBlocked('Approve')).toBe(true);
-  // Percent that were typed do not become pounds.
+  // A percentage that was typed must not become an amount.
   await fireEvent.press(screen.getByRole('radio', { name: 'Fixed' }));
   expect(payout.props.value).toBe('');
   expect(isBlocked('Approve')).toBe(true);

@@ -20,7 +20,7 @@ type ArchiveSheetProps = {
   onArchive: () => void;
 };
 
-/** Asks first, as everything inside the area goes with it. */
+/** Asks before an area is archived, because everything inside it is archived too. */
 export function ArchiveSheet({ area, busy, outcome, onClose, onArchive }: ArchiveSheetProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -15,11 +15,11 @@ export type AreaAction = 'browse' | 'restore' | 'addChild' | 'edit' | 'activate'
 
 type AreaCardProps = {
   area: Area;
-  /** As the coverage names it. */
+  /** Name of the city in the coverage. Undefined if the coverage does not contain it. */
   cityName: string | undefined;
   canManage: boolean;
   disabled: boolean;
-  /** When the last change was sent, if there was one. */
+  /** Time at which the last command was sent, or 0. */
   changedAt: number;
   onAction: (action: AreaAction) => unknown;
 };
@@ -55,7 +55,8 @@ export function AreaCard({ area, cityName, canManage, disabled, changedAt, onAct
             icon={icons[action]}
             danger={action === 'archive'}
             disabled={disabled || (action === 'addChild' && !isActive)}
-            // Where one was pressed, its opposite stands next, or the same for another area.
+            // After a press, the opposite button or that of another area takes this place, so it accepts no press for a
+            // moment.
             agreesTo={changedAt && atOnce.includes(action) ? String(changedAt) : undefined}
             onPress={() => onAction(action)}
           />
@@ -65,7 +66,7 @@ export function AreaCard({ area, cityName, canManage, disabled, changedAt, onAct
   );
 }
 
-/** Sent without a question. */
+/** Actions that are sent without a confirmation. */
 const atOnce: AreaAction[] = ['restore', 'activate', 'deactivate'];
 
 const icons: Partial<Record<AreaAction, IconName>> = { browse: 'layers-outline', restore: 'refresh', addChild: 'add' };

@@ -21,7 +21,7 @@ import type { CoveredCity } from './coverage';
 
 type AreaEditorProps = {
   editor: AreaTarget;
-  /** Those that can hold new areas. */
+  /** The cities in which areas can be added. */
   cities: CoveredCity[];
   initialCityId: string | undefined;
   busy: boolean;
@@ -30,7 +30,7 @@ type AreaEditorProps = {
   onSave: (intent: AreaWish) => void;
 };
 
-/** Lays out a new area, or gives one other names. */
+/** The form for a new area, or for the names and order of an existing one. */
 export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClose, onSave }: AreaEditorProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -94,12 +94,12 @@ export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClo
 
 type WhereaboutsProps = Pick<AreaEditorProps, 'cities' | 'busy'> & {
   form: AreaForm;
-  /** A part of another area lies where that one does. */
+  /** Set for a part of another area, which lies in the same city. */
   isCityFixed: boolean;
   onChange: (changed: Partial<AreaForm>) => void;
 };
 
-/** Only a new area is free to lie anywhere and to be of any kind. */
+/** City, type and directory place of an area. They can only be chosen for a new one. */
 function Whereabouts({ form, cities, isCityFixed, busy, onChange }: WhereaboutsProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -10,11 +10,11 @@ import { areasCopy } from './areas.copy';
 
 export type AreaFailureProps = {
   error: Error | null;
-  /** Reads the areas again and takes the message away. What was typed stays. */
+  /** Reads the areas again and removes the message. Forms keep their values. */
   onRefresh: () => unknown;
 };
 
-/** Why an area was not changed, wherever the person has asked for it. */
+/** The reason why an area could not be changed. */
 export function AreaFailure({ error, onRefresh }: AreaFailureProps) {
   const { language } = useI18n();
   if (!error) return null;

@@ -6,21 +6,21 @@ import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import { areasCopy } from './areas.copy';
 import type { CoveredCity } from './coverage';
 
-/** Which areas are on view. */
+/** Filters and page of the area list. */
 export type AreaView = {
   q: string;
   page: number;
   governorateId?: string;
   cityId?: string;
   archived: boolean;
-  /** The areas that were opened on the way down, the outermost first. */
+  /** The areas that the user has opened, outermost first. The list shows what is inside the last one. */
   path: Area[];
 };
 
 type AreaFiltersProps = {
   view: AreaView;
   cities: CoveredCity[];
-  /** Every change leads back to the first page. */
+  /** Called with the changed filters. The caller also returns to the first page. */
   onChange: (changed: Partial<AreaView>) => void;
 };
 

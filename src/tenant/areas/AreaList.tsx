@@ -18,7 +18,7 @@ type AreaListProps = {
   cities: CoveredCity[];
   disabled: boolean;
   changedAt: number;
-  /** Stands in the place of an empty list. */
+  /** Text for an empty list. */
   none: string;
   onAction: (area: Area, action: AreaAction) => unknown;
 };

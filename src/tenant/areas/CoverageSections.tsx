@@ -16,7 +16,7 @@ import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { type CoveredCity, type CoveredZone, joinOrFallback, regionOf, type TenantGeoCoverage } from './coverage';
 import { coverageCopy } from './coverage.copy';
 
-/** What the platform has given the operator: counted, then city by city and zone by zone. */
+/** The operator's assigned coverage: counters, then all cities and zones. */
 export function CoverageSections({ coverage }: { coverage: TenantGeoCoverage }) {
   const { language } = useI18n();
   const copy = coverageCopy[language];

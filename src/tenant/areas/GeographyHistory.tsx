@@ -20,7 +20,7 @@ import { historyActions, historyCopy } from './areas.copy';
 import { useGeographyHistory } from './areas.queries';
 import type { GeographyChange } from './history';
 
-/** Who has changed which area, and when. */
+/** The changes of areas, each with its author and time, in a sheet. */
 export function GeographyHistory() {
   const { language } = useI18n();
   const { title } = historyCopy[language];
@@ -29,7 +29,7 @@ export function GeographyHistory() {
     <>
       <GeoButton label={title} icon="time-outline" onPress={() => setOpen(true)} />
       <GeoSheet visible={isOpen} title={title} onClose={() => setOpen(false)}>
-        {/* A closed sheet holds nothing, so the next visit starts at the latest change again. */}
+        {/* A closed sheet unmounts its content, so the next opening starts at the first page again. */}
         <Changes />
       </GeoSheet>
     </>
@@ -70,7 +70,7 @@ function Changes() {
   );
 }
 
-/** The button that reads again stands above it already. */
+/** A failure without a retry button, because the refresh button stands above it. */
 function Failure({ title }: { title: string }) {
   const { language } = useI18n();
   return (

@@ -35,13 +35,13 @@ import { GeographyHistory } from './GeographyHistory';
 const everything: AreaView = { q: '', page: 1, archived: false, path: [] };
 
 type TenantAreaManagerProps = {
-  /** Nothing until they have been read. */
+  /** Undefined until the coverage has been read. */
   cities: CoveredCity[] | undefined;
-  /** Scrolls the page to what lies so far below its top. */
+  /** Scrolls the page to a position within its content. */
   onLeadTo: (y: number) => void;
 };
 
-/** How the operator divides its cities. What the platform has given it stays as it is. */
+/** The operator's own delivery areas inside its assigned cities, with the forms to change them. */
 export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManagerProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -53,7 +53,8 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
   const [view, setView] = useState(everything);
   const { path, ...filters } = view;
   const areas = useTenantAreas({ ...filters, ancestorId: path.at(-1)?.id });
-  // Until the next list says so again, its button keeps its place, and with it the field that is typed in.
+  // The right to manage areas comes with each list. It is kept while the next list is being read, so that the add
+  // button does not disappear and move the search field.
   const [canManage, setCanManage] = useState(false);
   if (areas.data && areas.data.canManage !== canManage) setCanManage(areas.data.canManage);
 
@@ -73,7 +74,9 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
     setView((now) => ({ ...now, page: 1, ...changed }));
   }
 
-  /** What was pressed may stand far down the list, where the page goes on with something else once the list is short. */
+  /**
+   * Changes the list and scrolls to its start. Otherwise a shorter list would leave other parts of the page on view.
+   */
   function leadTo(changed: Partial<AreaView>) {
     turnTo(changed);
     onLeadTo(begins.current.block + begins.current.list);
@@ -99,7 +102,8 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
       setSaved(true);
       if (navigation.isFocused()) premiumToast(copy.saved);
     } catch (error) {
-      // A sheet says by itself what went wrong. The line below the list may be far from the card that was pressed.
+      // Sheets show their own failures. A failed action of a card needs a dialog, because the message below the list
+      // may be out of view.
       if (!editor && !archiving) {
         tellFailure(copy.title, error, { explain: (refusal) => geographyErrorCopy(refusal, language) });
       }
@@ -114,7 +118,7 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
   function act(area: Area, action: AreaAction): unknown {
     switch (action) {
       case 'browse':
-        // The words that have found the area would hide what is inside.
+        // The search text is cleared, as it would also filter the areas inside this one.
         setSearch('');
         return leadTo({ q: '', path: [...path, area], cityId: area.cityId });
       case 'addChild':

@@ -11,7 +11,7 @@ const AREAS = '/api/tenant/geo/areas';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-/** Another setting, whose list of areas was read before. */
+/** The screen beside a picker that offers the same areas and has its own cached list. */
 function ScreenBesidePicker() {
   return (
     <>
@@ -128,7 +128,7 @@ test('a person finds an area, goes down into it, searches there, and comes back 
   expect(screen.getAllByText('Damascus · Street · Level 2')).toHaveLength(2);
   await press('All areas');
   expect(button('Browse descendants Malki')).toBeOnTheScreen();
-  // The city of the area stays chosen.
+  // The city of the opened area stays selected as a filter.
   expect(button('Filter assigned cities: Damascus')).toBeOnTheScreen();
   await press(/^Governorate:/);
   await press('Rif Dimashq');

@@ -21,7 +21,7 @@ import { CoverageSections } from './CoverageSections';
 import { coverageCopy } from './coverage.copy';
 import { TenantAreaManager } from './TenantAreaManager';
 
-/** Where the operator delivers, and how it divides that. */
+/** The operator's assigned coverage, and the delivery areas into which it divides that. */
 export function ZonesScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();

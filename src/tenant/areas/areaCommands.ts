@@ -11,7 +11,7 @@ export type AreaCommand =
   | { kind: 'change'; area: Area; body: AreaPatch }
   | { kind: 'archive'; area: Area };
 
-/** What `settle` needs. The state is the list of those areas that the command concerns. */
+/** A change of areas as a command for `settle`. Its state is the list of the areas that the command concerns. */
 export function settledAreaCommand(session: MobileSession, command: AreaCommand, known: Area[]): Command<Area[]> {
   if (command.kind === 'create') return creation(session, command.body, known);
   const { area } = command;
@@ -46,7 +46,8 @@ function creation(session: MobileSession, body: AreaCreation, known: Area[]): Co
       try {
         return [...before, await createArea(session, body)];
       } catch (error) {
-        // The area that has the name may lie on a page that was never opened, and would pass for the new one.
+        // After a conflict, `settle` looks for the new area on the server. An older one with this name, on a page that
+        // was never read, would be taken for it. A validation error ends the command instead.
         if (before !== known || !isNameTaken(error)) throw error;
         throw new ApiError(error.message, 'VALIDATION', 422, error.details);
       }
@@ -56,7 +57,7 @@ function creation(session: MobileSession, body: AreaCreation, known: Area[]): Co
       const wanted = { q: nameAr ?? nameEn, cityId, ancestorId: parentId, archived: false, page: 1, pageSize: 100 };
       return (await fetchTenantAreas(session, wanted, session.locale)).items;
     },
-    // One that was there before has not come there by this command.
+    // An area that existed before does not show that the command has arrived.
     isDone: (now, before) => now.some((area) => isIt(area) && !before.some(({ id }) => id === area.id)),
   };
 }

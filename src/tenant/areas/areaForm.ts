@@ -8,7 +8,7 @@ import {
 import { readCount } from '@/ui/input/digits';
 import type { TenantRecordOption } from '../picker/records';
 
-/** What the form is about: an area to change, or a new one, which may lie inside another. */
+/** What the form is for: `area` is changed, or a new area is added, inside `parent` if there is one. */
 export type AreaTarget = { area?: Area; parent?: Area };
 
 export type AreaForm = {
@@ -17,7 +17,7 @@ export type AreaForm = {
   cityId: string;
   kind: Area['kind'];
   sortOrder: string;
-  /** The entry of the national directory that a new area stands for. */
+  /** The place of the national directory that a new area corresponds to. */
   place?: TenantRecordOption;
 };
 
@@ -32,10 +32,12 @@ export function areaFormFor({ area, parent }: AreaTarget, usualCityId = ''): Are
 }
 
 export type AreaWish = { kind: 'create'; body: AreaCreation } | { kind: 'change'; area: Area; body: AreaPatch };
-/** "values": a name was taken away, or the order is no number. "names": there is no city or no complete name. */
+/**
+ * "values": an existing name was removed, or the order is not a number. "names": the city or a valid name is missing.
+ */
 export type AreaFault = 'values' | 'names';
 
-/** What to ask the server for, or why it cannot be asked. */
+/** The command for the typed values, or why they are not valid. */
 export function readAreaForm(form: AreaForm, { area, parent }: AreaTarget): AreaWish | AreaFault {
   const nameAr = form.nameAr.trim() || undefined;
   const nameEn = form.nameEn.trim() || undefined;

@@ -86,7 +86,7 @@ const kinds: CopyTable<Area['kind']> = {
 };
 export const areaKindLabels = copyByLanguage(kinds);
 
-/** Shorter, for buttons side by side. */
+/** Shorter labels, for buttons side by side. */
 export const areaKindChoices = copyByLanguage({
   ...kinds,
   ZONE: { ar: 'منطقة', en: 'Zone' },

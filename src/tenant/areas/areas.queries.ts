@@ -9,7 +9,7 @@ import { getCoverage, getHistory } from './areas.api';
 
 const COVERAGE = ['tenant', 'geo'];
 
-/** Where the operator delivers. */
+/** The operator's assigned coverage. */
 export function useTenantGeo() {
   return useSessionQuery({ role: 'tenant', key: COVERAGE, read: getCoverage });
 }
@@ -27,7 +27,7 @@ export function useAreaCommand() {
   return useCommand<AreaCommand, Area[]>({
     role: 'tenant',
     plan: (session, command) => settledAreaCommand(session, command, knownAreas(cache)),
-    // Until the lists have been read again, nobody is offered an area as it was.
+    // Updates the area in all cached lists at once, so that no list offers actions for its old state.
     show: (_cache, areas, command) => {
       if (command.kind === 'create') return;
       const [changed] = areas;

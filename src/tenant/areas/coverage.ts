@@ -17,7 +17,7 @@ export type CoveredCity = z.infer<typeof city>;
 const zone = place.extend({ cityName: optionalText });
 export type CoveredZone = z.infer<typeof zone>;
 
-/** The cities and zones that the platform has given the operator. */
+/** The cities and zones that the platform has assigned to the operator. */
 export const coverageSchema = z.object({
   metrics: z
     .object({ citiesCount: figure, zonesCount: figure, coveragePostalCodesCount: figure })
@@ -27,7 +27,7 @@ export const coverageSchema = z.object({
 });
 export type TenantGeoCoverage = z.infer<typeof coverageSchema>;
 
-/** The server has a name for the region of a place that lies in none. */
+/** Region of a place. The server sends "No region" for a place without one. */
 export function regionOf({ regionName }: Pick<CoveredCity, 'regionName'>): string | undefined {
   return regionName === 'No region' ? undefined : regionName;
 }
@@ -36,7 +36,7 @@ export function joinOrFallback(list: string[], fallback: string): string {
   return list.join(', ') || fallback;
 }
 
-/** The cities that can hold new areas. */
+/** The cities in which areas can be added. */
 export function activeCities<City extends Pick<CoveredCity, 'status'>>(cities: City[]): City[] {
   return cities.filter(({ status = 'ACTIVE' }) => status === 'ACTIVE');
 }

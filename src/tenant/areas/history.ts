@@ -3,7 +3,7 @@ import { asRecord, optionalString } from '@/core/coercion';
 import { figure, optionalText } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 
-/** Of the area after the change. Older records hold them without an `after` around them. */
+/** Names of the area after the change. Older records contain them directly, without `after`. */
 const names = z.unknown().transform((value) => {
   const changes = asRecord(value);
   const { nameAr, nameEn } = asRecord(changes.after ?? changes);

@@ -31,7 +31,7 @@ export function formatTenantInvoiceAmount(amount: Money | undefined, language: L
   return amount ? formatMoney(amount, language) : tenantInvoiceDisplayCopy[language].unavailable;
 }
 
-/** Sums of several currencies stand side by side. */
+/** Sums of several currencies in one line, or `none` if there is nothing to sum. */
 export function formatSums(sums: Money[] | undefined, none: Money, language: Language): string {
   if (!sums) return tenantInvoiceDisplayCopy[language].unavailable;
   return (sums.length > 0 ? sums : [none]).map((sum) => formatMoney(sum, language)).join(' · ');
@@ -39,9 +39,9 @@ export function formatSums(sums: Money[] | undefined, none: Money, language: Lan
 
 type InvoiceCardProps = {
   invoice: TenantInvoice;
-  /** What is known of it, each under its name. */
+  /** Labels with their values. */
   lines: [label: string, value: string][];
-  /** What can be done with it. */
+  /** Buttons below the lines. */
   children?: ReactNode;
 };
 
@@ -69,7 +69,7 @@ export function InvoiceCard({ invoice, lines, children }: InvoiceCardProps) {
   );
 }
 
-/** Says why an invoice has no amount. */
+/** Explains why an invoice shows no amount. Shows nothing if it has one. */
 export function AmountWarning({ invoice }: { invoice: TenantInvoice }) {
   const { language } = useI18n();
   const { colors, theme } = useTheme();
@@ -89,7 +89,7 @@ export function AmountWarning({ invoice }: { invoice: TenantInvoice }) {
   );
 }
 
-/** Hands the printed invoice to another app. */
+/** Shares the invoice as a PDF. */
 export function InvoicePdfButton({ invoice }: { invoice: TenantInvoice }) {
   const { language } = useI18n();
   const { openPdf, pdfFailed } = billingCopy[language];

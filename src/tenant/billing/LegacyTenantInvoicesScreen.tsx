@@ -43,7 +43,7 @@ import type { TenantInvoice } from './invoices';
 
 const presets = ['24h', '48h', '7d', '30d', '3m', '6m', '12m', 'custom'] as const;
 
-/** What the person has asked to see of all invoices. */
+/** Filters of the invoice list. */
 type LedgerView = {
   status: 'all' | InvoiceBucket;
   preset: (typeof presets)[number];
@@ -52,10 +52,10 @@ type LedgerView = {
   search: string;
 };
 
-/** Everything is on view at first: a debt of last winter is still a debt. */
+/** The list starts without filters, because old invoices may still be unpaid. */
 const EVERYTHING: LedgerView = { status: 'all', preset: 'custom', from: '', to: '', search: '' };
 
-/** Every invoice of the platform, and what is still owed of them. */
+/** All invoices of the platform to the operator, with filters and the total that is still owed. */
 export function LegacyTenantInvoicesScreen() {
   const look = useV2Look();
   const { language, palette } = look;

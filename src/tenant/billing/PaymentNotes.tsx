@@ -25,11 +25,11 @@ import type { TenantInvoice } from './invoices';
 
 type Edit = {
   changes: Partial<InvoiceNotes>;
-  /** The notes when the person began to change them. */
+  /** The stored notes when the user began to change them. */
   before: InvoiceNotes;
 };
 
-/** Under which reference the operator has paid, and its note. Once the platform has the money, they stay as they are. */
+/** The operator's payment reference and note on an invoice. A paid invoice locks them. */
 export function PaymentNotes({ invoice }: { invoice: TenantInvoice }) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -50,7 +50,7 @@ export function PaymentNotes({ invoice }: { invoice: TenantInvoice }) {
   const change = (changes: Partial<InvoiceNotes>) =>
     setEdit((now) => ({ before: now?.before ?? stored, changes: { ...now?.changes, ...changes } }));
 
-  // The platform looks for the reference as its bank writes it.
+  // The platform searches for the reference as banks write it, with Latin digits.
   const trimmed = {
     paymentReference: normalizedNumericInput(notes.paymentReference),
     tenantNote: notes.tenantNote.trim(),
@@ -63,7 +63,7 @@ export function PaymentNotes({ invoice }: { invoice: TenantInvoice }) {
   async function save() {
     if (!invoice.updatedAt) return setOutcome({ text: copy.updateFailed, isDone: false });
     const isSaved = await attempt(() => mutateAsync({ invoice, notes: trimmed }), copy.saved);
-    // What was typed meanwhile is not saved yet.
+    // Changes that were made while the request was on its way are not saved yet.
     if (isSaved) setEdit((now) => (now === edit ? undefined : now && { ...now, before: trimmed }));
   }
 
@@ -103,7 +103,8 @@ export function PaymentNotes({ invoice }: { invoice: TenantInvoice }) {
           label={copy.saveChanges}
           busy={isPending}
           disabled={isPaid}
-          // What a colleague has saved has to be read before it is replaced.
+          // If a colleague has saved meanwhile, the replaced values must be on view for a moment before the press
+          // counts.
           agreesTo={edit && !sameNotes(stored, edit.before) ? invoice.updatedAt : undefined}
           onPress={save}
           style={inButtonRow(2)}

@@ -34,7 +34,7 @@ import type { TenantSubscriptionSummary } from './subscription';
 
 const NEWEST = 3;
 
-/** On which plan the operator is, and what the platform bills for it. */
+/** The operator's subscription, with its next or current invoice and the latest ones. */
 export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unknown }) {
   const look = useV2Look();
   const { language, palette } = look;
@@ -50,7 +50,7 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
   const refresh = () => Promise.all(reads.map(({ refetch }) => refetch()));
   const { tenant, nextInvoicePreview, platformInvoicePayment } = summary.data ?? {};
   const next = nextInvoicePreview?.nextInvoice;
-  // A plan without a currency is paid in that of the invoices.
+  // A plan without a currency uses that of the invoices.
   const billed = [current.data, ...newestFirst(invoices.data ?? [])].map(
     (one) => one && getInvoiceTotal(one)?.currency,
   );
@@ -134,7 +134,7 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
   );
 }
 
-/** Has failed only when all of them have. */
+/** Several reads as one, which has failed only if all of them have. */
 function asOne(reads: Read[], refetch: () => unknown): Read {
   return {
     data: undefined,

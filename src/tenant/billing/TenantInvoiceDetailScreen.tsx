@@ -26,7 +26,7 @@ import { formatPeriod, getDueDate, getInvoiceTotal, tenantInvoiceLineAmount } fr
 import type { TenantInvoice } from './invoices';
 import { PaymentNotes } from './PaymentNotes';
 
-/** One invoice of the platform, and what the operator notes of its payment. */
+/** One invoice of the platform, with the operator's payment reference and note. */
 export function TenantInvoiceDetailScreen() {
   const { language } = useI18n();
   const copy = invoiceCopy[language];
@@ -100,7 +100,10 @@ function Identity({ invoice: { detailModel, paymentReference, tenantNote } }: { 
   );
 }
 
-/** Of what the total is made. Without a clear total there is nothing that these amounts could be compared with. */
+/**
+ * The items of an invoice. They are hidden if the invoice has no clear total, because they could not be compared with
+ * it.
+ */
 function Amounts({ invoice }: { invoice: TenantInvoice }) {
   const { language } = useI18n();
   const copy = invoiceCopy[language];

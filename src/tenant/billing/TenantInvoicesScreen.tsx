@@ -3,7 +3,7 @@ import { openScreen } from '@/ui/openScreen';
 import { LegacyTenantInvoicesScreen } from './LegacyTenantInvoicesScreen';
 import { TenantBillingMobileScreen } from './TenantBillingMobileScreen';
 
-/** What the platform bills at a glance, or every invoice of it. */
+/** The billing overview, or the list of all invoices with the route parameter `view=all`. */
 export function TenantInvoicesScreen() {
   const { view } = useLocalSearchParams<{ view?: string }>();
   if (view === 'all') return <LegacyTenantInvoicesScreen />;

@@ -19,7 +19,7 @@ import { formatTenantInvoiceAmount, InvoiceCard, InvoicePdfButton } from './Invo
 import { formatPeriod, getDueDate, getInvoiceTotal, getOutstandingAmount } from './invoiceRules';
 import { SummaryFacts } from './TenantInvoiceDetailScreen';
 
-/** One invoice as it is to be paid. */
+/** One invoice with its amount due and payment instructions. */
 export function TenantPayDetailScreen() {
   const { language } = useI18n();
   const copy = paymentViewCopy[language];

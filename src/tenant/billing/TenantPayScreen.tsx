@@ -33,7 +33,7 @@ import {
 } from './invoiceRules';
 import type { TenantInvoice } from './invoices';
 
-/** What the operator owes the platform, and by when. The money itself goes another way. */
+/** What the operator owes the platform, and by when. Payments are not made in the app. */
 export function TenantPayScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();

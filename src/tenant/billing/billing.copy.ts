@@ -1,7 +1,7 @@
 import type { Language } from '@/core/market';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 
-/** What all screens about the platform's invoices say alike. */
+/** Texts that several invoice screens share. */
 export const billingCopy = copyByLanguage({
   paid: { ar: 'مدفوعة', en: 'Paid' },
   pending: { ar: 'قيد الانتظار', en: 'Pending' },
@@ -140,7 +140,7 @@ const summaryLabels = copyByLanguage({
   FINALTOTAL: { ar: 'الإجمالي النهائي', en: 'Final total' },
 });
 
-/** Of a named amount of an invoice. The platform may add some that have no label yet. */
+/** Label of a named amount on an invoice. One that the app does not know is shown by its name. */
 export const summaryLabel = (name: string, language: Language) =>
   knownText(summaryLabels[language], name.toUpperCase()) ?? name;
 

@@ -23,7 +23,7 @@ export function useTenantInvoices() {
   });
 }
 
-/** The one of this month, or null. */
+/** The invoice of the current period, or null if there is none. */
 export function useTenantCurrentInvoice() {
   return useSessionQuery({
     role: 'tenant',
@@ -76,7 +76,7 @@ export function useSaveInvoiceNotes(invoiceId: string) {
       stillHolds: (now, before) =>
         getStatusBucket(now.status) !== 'paid' && sameNotes(storedNotes(now), storedNotes(before)),
     }),
-    // The lists show the status, which may change with the reference.
+    // Saving a reference may change the status, which the lists show.
     changes: () => [BILLING],
   });
 }
@@ -90,7 +90,7 @@ export function useTenantSubscriptionSummary() {
   });
 }
 
-/** How the platform wants to be paid, or the given text where it does not say. Undefined while that is being read. */
+/** The platform's payment instructions, or the given text if there are none. Undefined while they are being read. */
 export function usePaymentMessage(unknown: string): string | undefined {
   const { data, isError } = useTenantSubscriptionSummary();
   return data?.platformInvoicePayment?.message ?? (data || isError ? unknown : undefined);
@@ -100,7 +100,7 @@ type PrintedInvoice = { invoiceId: string; invoiceNumber?: string };
 
 const fileStem: Record<Language, string> = { ar: 'فاتورة', en: 'invoice' };
 
-/** Hands an invoice as it is printed to another app. */
+/** Returns a mutation that shares an invoice as a PDF. */
 export function useOpenTenantInvoicePdf() {
   const { user } = useAuth();
   const sharePdf = useSharePdf();

@@ -16,17 +16,17 @@ const buckets = new Map<string, InvoiceBucket>([
   ].map((status) => [status, 'pending'] as const),
 ]);
 
-/** A status that nobody knows is no payment. */
+/** Whether an invoice is paid, pending or unpaid. An unknown status counts as unpaid. */
 export function getStatusBucket(status: string | undefined): InvoiceBucket {
   return buckets.get((status ?? '').toUpperCase()) ?? 'unpaid';
 }
 
-/** What an invoice costs, or why nobody can tell: its amounts contradict each other, or they cannot be read. */
+/** The total of an invoice, or why it has none: its amounts contradict each other, or one of them cannot be read. */
 export type TenantInvoiceDisplayState = { state: 'consistent'; total: Money } | { state: 'mismatch' | 'unavailable' };
 
 type Unit = 'major' | 'minor' | 'hundredths';
 
-/** Compares all that an invoice says of its total. */
+/** Compares all amounts that an invoice states as its total. */
 export function inspectTenantInvoiceDisplay(invoice: Partial<TenantInvoice>): TenantInvoiceDisplayState {
   const { detailModel: printed } = invoice;
   const summary = asRecord(printed?.summary);
@@ -56,7 +56,7 @@ export function inspectTenantInvoiceDisplay(invoice: Partial<TenantInvoice>): Te
     ...read('major', printed?.totalAmount, summary.finalTotal, invoice.finalSettlement),
     ...read('hundredths', invoice.finalSettlementCents),
   ];
-  // What was settled in the end may differ from what was billed.
+  // A final settlement may differ from the billed total, so these two are not compared.
   const isSettled = invoice.finalSettlement != null || invoice.finalSettlementCents != null;
   const agreeing = isSettled ? [totals, finals] : [[...totals, ...finals]];
   if (agreeing.some((amounts) => new Set(amounts).size > 1)) return { state: 'mismatch' };
@@ -70,7 +70,7 @@ const isCurrency = (code: unknown) => typeof code === 'string' && /^[A-Z]{3}$/.t
 const isAmount = (value: unknown): value is number =>
   typeof value === 'number' && Math.abs(value) <= Number.MAX_SAFE_INTEGER;
 
-/** Nothing when an invoice does not say clearly what it costs. */
+/** Undefined if the amounts of the invoice contradict each other or cannot be read. */
 export function getInvoiceTotal(invoice: TenantInvoice): Money | undefined {
   const amount = inspectTenantInvoiceDisplay(invoice);
   return amount.state === 'consistent' ? amount.total : undefined;
@@ -82,13 +82,13 @@ export function tenantInvoiceLineAmount(line: InvoiceLine, currency: string): Mo
   return amount.state === 'consistent' ? amount.total : undefined;
 }
 
-/** A paid invoice owes nothing. */
+/** The total of an invoice, or 0 once it is paid. */
 export function getOutstandingAmount(invoice: TenantInvoice): Money | undefined {
   const total = getInvoiceTotal(invoice);
   return getStatusBucket(invoice.status) === 'paid' ? total && { ...total, minor: 0n } : total;
 }
 
-/** One sum for each currency. Nothing when one of the amounts is not known: the rest would be too little. */
+/** One sum per currency. Undefined if any amount is unknown, because the sum of the others would be too low. */
 export function outstandingSums(invoices: TenantInvoice[]): Money[] | undefined {
   const owed = invoices.filter(({ status }) => getStatusBucket(status) !== 'paid').map(getInvoiceTotal);
   const known = owed.filter((amount) => amount !== undefined);
@@ -100,7 +100,7 @@ export const invoiceReference = ({ invoiceNumber, id }: TenantInvoice) =>
 
 const DAYS_TO_PAY = 14;
 
-/** When the platform wants its money. An invoice that does not say so gives two weeks. */
+/** The due date of the invoice, or two weeks after its date of issue. */
 export function getDueDate({ detailModel, dueDate, createdAt }: TenantInvoice): string | undefined {
   const named = detailModel?.dueDateISO || dueDate;
   if (named || !createdAt) return named;
@@ -115,7 +115,7 @@ export function newestFirst(invoices: TenantInvoice[]): TenantInvoice[] {
   return [...invoices].sort((one, other) => timeOf(other.createdAt, 0) - timeOf(one.createdAt, 0));
 }
 
-/** The one that is due first of those that nobody has paid. */
+/** The unpaid invoice with the earliest due date. */
 export function nextPayable(invoices: TenantInvoice[]): TenantInvoice | undefined {
   const due = (invoice: TenantInvoice) => timeOf(getDueDate(invoice), Number.MAX_SAFE_INTEGER);
   return invoices
@@ -125,7 +125,7 @@ export function nextPayable(invoices: TenantInvoice[]): TenantInvoice | undefine
 
 const MONTH = /^(\d{4})-(\d{2})$/;
 
-/** A month by its name, whatever the time zone. Any other period as the invoice has it. */
+/** A period such as "2026-05" as the name of the month. Any other text stays as it is. */
 export function formatPeriod(period: string | undefined, language: Language): string {
   const [, year, month] = MONTH.exec(period ?? '') ?? [];
   return (month && formatDate(new Date(Number(year), Number(month) - 1), 'month', language)) || period || '-';
@@ -133,7 +133,7 @@ export function formatPeriod(period: string | undefined, language: Language): st
 
 type DateRange = { start?: Date; end?: Date };
 
-/** An invoice of a month belongs to every range that touches the month. */
+/** Whether an invoice belongs to a date range. One for a month belongs to every range that overlaps the month. */
 export function matchesRange({ period, createdAt }: TenantInvoice, { start, end }: DateRange): boolean {
   const [, year, month] = MONTH.exec((period ?? '').trim()) ?? [];
   const issued = Date.parse(createdAt ?? '');
@@ -142,20 +142,20 @@ export function matchesRange({ period, createdAt }: TenantInvoice, { start, end 
   return !(start && !(last >= start.getTime())) && !(end && !(first <= end.getTime()));
 }
 
-/** By its number or its period, in whatever digits they were typed. */
+/** Whether the number or period of an invoice contains the search text, in whatever digits that was typed. */
 export function matchesSearch(invoice: TenantInvoice, search: string): boolean {
   const query = toLatinDigits(search).trim().toLowerCase();
   const texts = [invoice.invoiceNumber, invoiceReference(invoice), invoice.period, invoice.id];
   return texts.some((text) => text?.toLowerCase().includes(query));
 }
 
-/** What the operator writes down on an invoice: under which reference it was paid, and a note. */
+/** The operator's payment reference and note on an invoice. */
 export type InvoiceNotes = { paymentReference: string; tenantNote: string };
 
 export const sameNotes = (one: InvoiceNotes, other: InvoiceNotes) =>
   one.paymentReference === other.paymentReference && one.tenantNote === other.tenantNote;
 
-/** What the operator has not written down itself may be printed on the invoice. */
+/** The stored notes. What the operator has never written is taken from the printed invoice. */
 export const storedNotes = ({ paymentReference, tenantNote, detailModel }: TenantInvoice): InvoiceNotes => ({
   paymentReference: paymentReference ?? detailModel?.paymentReference ?? '',
   tenantNote: tenantNote ?? detailModel?.note ?? '',

@@ -3,15 +3,15 @@ import { asString } from '@/core/coercion';
 import { figure, optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 
-// What the platform bills the operator.
+// Invoices of the platform to the operator.
 
 /**
- * An invoice states its total several times, in pounds and in hundredths. Each amount and currency stays as it was sent:
- * one that is wrong must be seen beside those that are right, not dropped.
+ * Amounts and currencies are kept as sent, without a check: an invoice contains its total several times, and a wrong
+ * one must be noticed, not dropped.
  */
 const asSent = z.unknown().optional();
 
-/** Empty once the operator has taken away what it had written. */
+/** A text of the operator. An empty one is kept, because the operator has removed the text. */
 const written = z
   .unknown()
   .optional()
@@ -27,7 +27,7 @@ const line = z.object({
   amountCents: asSent,
 });
 
-/** What one store's orders have brought the operator, and the platform of it. */
+/** The operator's revenue from the orders of one store, and the platform's commission on it. */
 const merchantRow = z.object({
   id: optionalText,
   merchantId: optionalText,
@@ -58,16 +58,16 @@ export const tenantInvoiceSchema = z.object({
   id: z.string(),
   invoiceNumber: optionalText,
   status: optionalText,
-  /** Mostly a month, such as "2026-05". */
+  /** Usually a month, such as "2026-05". */
   period: optionalText,
   createdAt: optionalText,
   dueDate: optionalText,
-  /** The version that a change names. */
+  /** Sent back with a change, so that the server can refuse an outdated one. */
   updatedAt: optionalText,
   paymentReference: written,
   tenantNote: written,
   currency: asSent,
-  /** In pounds. */
+  /** In major units (pounds). */
   totalAmount: asSent,
   total: asSent,
   totalInclVat: asSent,
@@ -80,7 +80,7 @@ export const tenantInvoiceSchema = z.object({
   grandTotalCents: asSent,
   finalSettlementCents: asSent,
   lines: listOf(line),
-  /** Only an invoice that is read by itself has it. */
+  /** Only the answer for a single invoice contains it. */
   detailModel: printed.optional().catch(undefined),
 });
 
@@ -89,7 +89,7 @@ export type InvoiceLine = z.infer<typeof line>;
 
 export const tenantInvoicesSchema = listAnswer(tenantInvoiceSchema);
 
-/** There need not be one: then the answer is null, or empty. */
+/** Without a current invoice, the answer is null or empty. */
 export const currentInvoiceSchema = z
   .literal('')
   .transform(() => null)

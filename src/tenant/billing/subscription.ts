@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { optionalNumber, optionalString } from '@/core/coercion';
 import { flag, minorAmount, optionalText } from '@/core/fields';
 
-/** Servers write it as a number, too. */
+/** Some servers send the price as a number. */
 const price = z.unknown().optional().transform(optionalString).pipe(minorAmount.optional().catch(undefined));
 
 const plan = z.object({
@@ -16,14 +16,14 @@ const plan = z.object({
 
 const nextInvoice = z.object({
   invoiceWillBeCreated: flag,
-  /** In pounds. */
+  /** In major units (pounds). */
   amount: z.unknown().optional().transform(optionalNumber),
   currency: optionalText,
   dueDate: optionalText,
   periodEnd: optionalText,
 });
 
-/** On which plan the operator is, and what comes next. The server may leave any of it out. */
+/** The operator's plan and next invoice. The server may leave out any of it. */
 export const tenantSubscriptionSummarySchema = z.object({
   tenant: z.object({ name: optionalText, plan: optionalText }).optional().catch(undefined),
   subscription: z
@@ -34,7 +34,7 @@ export const tenantSubscriptionSummarySchema = z.object({
     .object({ nextInvoice: nextInvoice.optional().catch(undefined) })
     .optional()
     .catch(undefined),
-  /** How invoices are paid. */
+  /** Instructions for paying the invoices. */
   platformInvoicePayment: z.object({ message: optionalText }).optional().catch(undefined),
 });
 

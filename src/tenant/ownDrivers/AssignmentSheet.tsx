@@ -10,12 +10,12 @@ import type { OwnDriverReportRow } from './ownDriverReports';
 import { reportCopy } from './ownDriverReports.copy';
 
 type AssignmentSheetProps = {
-  /** Nothing while the sheet is closed. */
+  /** Undefined while the sheet is closed. */
   assignment: OwnDriverReportRow | undefined;
   onClose: () => void;
 };
 
-/** Who is paid what for one order. */
+/** Delivery fee, driver's earnings and times of one assignment. */
 export function AssignmentSheet({ assignment, onClose }: AssignmentSheetProps) {
   const { language } = useI18n();
   const copy = reportCopy[language];

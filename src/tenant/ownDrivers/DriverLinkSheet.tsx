@@ -14,12 +14,12 @@ import type { OwnDriverStore } from './ownDriverReports';
 import { storeDriversCopy } from './ownDriverReports.copy';
 
 type DriverLinkSheetProps = {
-  /** Nothing while the sheet is closed. */
+  /** Undefined while the sheet is closed. */
   opened: { store: OwnDriverStore; driver: StoreDriver } | undefined;
   onClose: () => void;
 };
 
-/** How a driver and the store that has taken him on stand to each other. */
+/** A driver's membership with a store. */
 export function DriverLinkSheet({ opened, onClose }: DriverLinkSheetProps) {
   const { language } = useI18n();
   const copy = storeDriversCopy[language];

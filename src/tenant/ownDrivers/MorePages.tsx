@@ -8,7 +8,7 @@ type MorePagesProps = {
   pages: Pick<UseInfiniteQueryResult, 'hasNextPage' | 'isFetchingNextPage' | 'isFetchNextPageError' | 'fetchNextPage'>;
 };
 
-/** The way to the next page, and what is said when it could not be read. */
+/** The button that loads the next page, with a retry after a failure. */
 export function MorePages({ pages }: MorePagesProps) {
   const { language } = useI18n();
   const { loadMore, unread, retry } = pagesCopy[language];

@@ -30,7 +30,7 @@ import { useOwnDriverReport } from './ownDriverReports.queries';
 
 const modeTabs = ['all', 'DIRECT_TO_DRIVER', 'MERCHANT_MANAGED'] as const;
 
-/** What the stores' own drivers have brought, and who is entitled to the delivery fee of each order. */
+/** Deliveries by the stores' own drivers, and who is entitled to the delivery fee of each. */
 export function StoreDriverReports() {
   const { language } = useI18n();
   const copy = reportCopy[language];

@@ -19,7 +19,7 @@ import type { OwnDriverStore } from './ownDriverReports';
 import { pagesCopy, storeDriversCopy } from './ownDriverReports.copy';
 import { useOwnDriverStores } from './ownDriverReports.queries';
 
-/** The drivers whom stores have themselves: how many each store has, or who they are when it is about one store. */
+/** Stores with the number of their own drivers, or the drivers of one store if the route names it. */
 export function TenantStoreDrivers() {
   const { language } = useI18n();
   const copy = storeDriversCopy[language];

@@ -4,7 +4,7 @@ import type { MobileSession } from '@/core/session/record';
 import type { SettlementMode } from '@/network/ownDrivers/storeDriver';
 import { ownDriverReportPageSchema, ownDriverStorePageSchema } from './ownDriverReports';
 
-/** Without a store, it is about all of them. */
+/** The store to report on; all stores without an id. */
 export type StoreScope = { merchantId?: string };
 
 export function getOwnDriverStores(tenant: MobileSession, scope: StoreScope, cursor: string) {
@@ -18,7 +18,7 @@ export function getOwnDriverStores(tenant: MobileSession, scope: StoreScope, cur
 
 export type ReportScope = StoreScope & {
   mode?: SettlementMode;
-  /** When the orders were given to their drivers. */
+  /** Range for the time at which orders were assigned. */
   from?: string;
   to?: string;
 };

@@ -12,7 +12,7 @@ export function useOwnDriverReport(scope: ReportScope) {
   return usePages('store-driver-reports', scope, getOwnDriverReport);
 }
 
-/** Page after page, and all of them anew when the screen comes to the front: stores and drivers go on working. */
+/** A list that is read page by page. All loaded pages are read again when the screen comes to the front. */
 function usePages<Scope, Page extends { nextCursor?: string }>(
   name: string,
   scope: Scope,
@@ -24,7 +24,7 @@ function usePages<Scope, Page extends { nextCursor?: string }>(
     queryFn: tenant ? ({ pageParam }) => read(tenant, scope, pageParam) : skipToken,
     initialPageParam: '',
     getNextPageParam: ({ nextCursor }) => nextCursor,
-    // Whoever goes back to another tab or period finds it as it is by then.
+    // After this time, a tab or period that the user opens again is read again.
     staleTime: 15_000,
   });
   useReadOnFocus(pages.refetch);

@@ -4,7 +4,7 @@ import { listAnswer } from '@/core/listOf';
 import { minorUnits, withMoney } from '@/core/money';
 import { settlementMode, storeDriverSchema, storeMode } from '@/network/ownDrivers/storeDriver';
 
-/** Stores with the drivers whom they have themselves. */
+/** A page of stores with their own drivers. */
 export const ownDriverStorePageSchema = z.object({
   stores: listAnswer(
     z.object({ id: z.string(), name: z.string().catch(''), mode: storeMode, drivers: listAnswer(storeDriverSchema) }),
@@ -13,7 +13,7 @@ export const ownDriverStorePageSchema = z.object({
 });
 export type OwnDriverStore = z.infer<typeof ownDriverStorePageSchema>['stores'][number];
 
-/** What one driver has brought for one store, under one way to be paid. */
+/** Totals of one driver at one store, for one settlement mode and currency. */
 const total = z
   .object({
     merchantId: z.string(),
@@ -29,7 +29,7 @@ const total = z
   .transform(withMoney);
 export type OwnDriverReportSummary = z.infer<typeof total>;
 
-/** An order in the hands of a store's own driver, as often as it was given to one. */
+/** One assignment of an order to a store's own driver. An order that was reassigned has several. */
 const assignment = z
   .object({
     id: z.string(),

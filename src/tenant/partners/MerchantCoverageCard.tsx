@@ -18,7 +18,7 @@ import type { TenantCoverage } from './partners';
 
 type CoverageCardProps = MerchantCardProps & { read: Read<{ coverage?: TenantCoverage }> };
 
-/** Where the store is, and which part of the operator's region it sells to. */
+/** The store's address, and the cities, zones and postal codes that it delivers to. */
 export function MerchantCoverageCard({ read, ...card }: CoverageCardProps) {
   const { language } = useI18n();
   const copy = merchantFormCopy[language];
@@ -40,7 +40,7 @@ function Places({ coverage, form, onChange }: MerchantCardProps & { coverage: Te
   const { cities, zones, postalCodes } = offeredCoverage(coverage, form);
   const codes = postalCodes.map((code) => ({ id: code, name: code }));
 
-  /** With a place goes what lies in it. */
+  /** Selects or removes a place. Removing a city also removes its zones and postal codes. */
   function toggle(key: keyof CoverageChoice, id: string) {
     const chosen = form[key].includes(id) ? form[key].filter((one) => one !== id) : [...form[key], id];
     const { cityIds, zoneIds, coveredZipCodes } = withinOffer({ ...form, [key]: chosen }, coverage);

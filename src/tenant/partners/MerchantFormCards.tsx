@@ -22,7 +22,7 @@ import { buildCategoryOptions } from './storeCategories';
 export type MerchantCardProps = {
   form: TenantMerchantDraft;
   onChange: (changed: Partial<TenantMerchantDraft>) => void;
-  /** The store keeps its own name, contacts and papers once it is there. */
+  /** Set for an existing store: only the store itself can change its name, contacts and documents. */
   isOwned?: boolean;
 };
 
@@ -48,7 +48,7 @@ export function FormField({ form, onChange, isOwned, name, ...field }: FormField
   );
 }
 
-/** How the store looks to its customers. */
+/** Logo and cover of the store, read-only. */
 export function BrandingCard({ form }: Pick<MerchantCardProps, 'form'>) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -79,7 +79,7 @@ export function BrandingCard({ form }: Pick<MerchantCardProps, 'form'>) {
 }
 
 type IdentityCardProps = MerchantCardProps & {
-  /** Their categories are offered, too. */
+  /** The operator's stores, whose own categories are offered too. */
   stores: Pick<TenantMerchant, 'storeCategoryId' | 'storeCategoryLabel'>[];
 };
 
@@ -151,7 +151,7 @@ export function PaymentCard({ form, onChange, busy }: TermsProps & { busy: boole
   );
 }
 
-/** What the store keeps of its sales. */
+/** The percentage of its sales that the store keeps. */
 export function SettlementCard({ form, onChange }: TermsProps) {
   const { language } = useI18n();
   const copy = merchantFormCopy[language];
@@ -182,7 +182,7 @@ export function SettlementCard({ form, onChange }: TermsProps) {
   );
 }
 
-/** What customers pay for a delivery, and whether the store works at all. */
+/** The store's delivery fee, and whether the store is active. */
 export function DeliveryCard({ form, onChange }: TermsProps) {
   const { language } = useI18n();
   const copy = merchantFormCopy[language];

@@ -11,7 +11,7 @@ import { customersCopy } from './customers.copy';
 import type { TenantCustomer } from './partners';
 import { useTenantCustomers } from './partners.queries';
 
-/** Whoever has ordered from the operator's stores. */
+/** Customers who have ordered from the operator's stores. */
 export function TenantCustomersScreen() {
   const { language } = useI18n();
   const copy = customersCopy[language];

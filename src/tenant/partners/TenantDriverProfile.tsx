@@ -30,7 +30,6 @@ import { useTenantDriverDetails } from './partners.queries';
 
 type CardProps = { driver: DriverProfile };
 
-/** All that is known of one driver. */
 export function TenantDriverProfile() {
   const { language } = useI18n();
   const copy = driverCopy[language];

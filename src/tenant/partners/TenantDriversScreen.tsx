@@ -20,7 +20,7 @@ import { useTenantDrivers } from './partners.queries';
 
 const ROWS_AT_ONCE = 50;
 
-/** Whoever delivers in the region, for the operator or for a single store. */
+/** The drivers in the operator's region, including those who deliver for a single store. */
 export function TenantDriversScreen() {
   const { language } = useI18n();
   const { menu, common } = tenantMobileCopy(language);

@@ -23,13 +23,13 @@ type NewStore = {
   formId: string;
   typed: TenantMerchantDraft;
   markup?: MarkupSelection;
-  /** The list as it was at the first try: a later one may have the new store already. */
+  /** The stores that existed before the first attempt to create one: a store that is not among them is the new one. */
   known?: TenantMerchant[];
 };
 
 const blank = (): NewStore => ({ formId: randomUuid(), typed: tenantMerchantDraftOf() });
 
-/** The operator takes a store into its network, and its owner is invited. */
+/** The form for a new store, whose owner gets an invitation. */
 export function TenantMerchantCreateScreen() {
   const { language } = useI18n();
   const copy = merchantFormCopy[language];
@@ -61,7 +61,7 @@ export function TenantMerchantCreateScreen() {
 
   function finish(id: string | undefined) {
     setStore(blank);
-    // Whoever has gone on meanwhile stays there.
+    // A user who has opened another screen meanwhile stays there.
     if (!isStillHere()) return;
     router.replace(id ? { pathname: '/(tenant)/merchants/[id]', params: { id } } : '/(tenant)/merchants');
   }

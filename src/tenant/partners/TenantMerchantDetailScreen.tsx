@@ -17,7 +17,7 @@ import type { TenantMerchantDetail } from './merchantDetail';
 import { detailCopy } from './merchants.copy';
 import { useTenantMerchantDetails } from './partners.queries';
 
-/** One store, and the terms on which the operator works with it. */
+/** One store, with the operator's terms for it. */
 export function TenantMerchantDetailScreen() {
   const { language } = useI18n();
   const copy = detailCopy[language];

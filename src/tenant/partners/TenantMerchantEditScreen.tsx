@@ -22,7 +22,7 @@ import { merchantBody, type TenantMerchantDraft, tenantMerchantDraftOf, withinOf
 import { merchantFormCopy, termsTexts } from './merchantForm.copy';
 import { useTenantMerchantDetails, useTenantMerchants } from './partners.queries';
 
-/** On which terms the operator works with a store. The rest of the form is the store's own. */
+/** The operator's terms for a store. The store's own fields are shown too, but cannot be changed. */
 export function TenantMerchantEditScreen() {
   const { language } = useI18n();
   const { id = '' } = useLocalSearchParams<{ id: string }>();
@@ -55,7 +55,7 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
   const { mutateAsync: update, isPending } = useUpdateTenantMerchant();
   const { attempt, outcome, setOutcome } = useOutcome(copy.title);
   const [changes, setChanges] = useState(NOTHING_CHANGED);
-  /** The store as it was when the person began to change it. */
+  /** The stored terms when the user began to change them. Later differences are changes by a colleague. */
   const [before, setBefore] = useState(stored);
 
   const coverage = merchants.data?.coverage;
@@ -71,10 +71,10 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
     if (!body) return setOutcome({ text: copy.unreadable, isDone: false });
     const isSaved = await attempt(async () => {
       const now = await update({ id: merchantId, body: { ...body, expectedVersion: stored.version } });
-      // Whatever differs from here on is the work of somebody else.
+      // From now on, changes by a colleague are those after this save.
       setBefore(now?.editor ?? stored);
     }, copy.updateSuccess);
-    // What was typed meanwhile is not saved yet.
+    // Changes that were made while the request was on its way are not saved yet.
     if (isSaved) setChanges((now) => (now === changes ? NOTHING_CHANGED : now));
   }
 
@@ -101,7 +101,7 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
       <CommandOutcome outcome={outcome} isEdited={changes !== NOTHING_CHANGED} onRefresh={reload} />
       <Button
         label={copy.save}
-        // What a colleague has saved has to be read before it is replaced.
+        // If a colleague has saved meanwhile, the replaced values must be on view for a moment before the press counts.
         agreesTo={stored.version === before.version ? undefined : String(stored.version)}
         onPress={save}
       />

@@ -15,7 +15,7 @@ import { merchantsCopy } from './merchants.copy';
 import { mayCreateMerchants, type TenantMerchant } from './partners';
 import { useTenantMerchants } from './partners.queries';
 
-/** The stores that the operator delivers for. */
+/** The operator's stores. */
 export function TenantMerchantsScreen() {
   const { language } = useI18n();
   const { user } = useAuth();

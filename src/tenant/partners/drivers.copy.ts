@@ -36,7 +36,7 @@ const tones = new Map<string, BadgeProps['variant']>([
   ['SUSPENDED', 'error'],
 ]);
 
-/** Whoever is outside the area gets no orders either. */
+/** Availability of a driver in the list. Any other state, such as being outside the service area, counts as offline. */
 export function availabilityBadge(state: string, language: Language): BadgeProps {
   const texts = availabilityCopy[language];
   return { label: knownText(texts, state) ?? texts.OFFLINE, variant: tones.get(state) };
@@ -88,13 +88,13 @@ const presence = copyByLanguage({
   OFFLINE: { ar: 'غير متصل', en: 'Offline' },
 });
 
-/** What a single driver does now, to the letter. */
+/** Availability in the driver's profile, which names more states than the list. */
 export function presenceLabel(state: string, language: Language): string {
   const texts = presence[language];
   return knownText(texts, state) ?? texts.OFFLINE;
 }
 
-/** In the order in which they are shown. */
+/** Labels of the documents in a driver's profile, in the order in which they are shown. */
 export const driverDocumentNames = copyByLanguage<TenantDriverDocument['field']>({
   idDocumentImageRef: { ar: 'وثيقة الهوية', en: 'Identity document' },
   idCardImageRef: { ar: 'بطاقة الهوية', en: 'Identity card' },

@@ -16,7 +16,7 @@ test.each<[DriverFilter, string, string]>([
   ['network', '4420', 'rami'],
   ['store', '', 'omar'],
   ['online', '', 'rami'],
-  // Of the others nobody knows whether they are online, or active.
+  // Drivers whose record does not say whether they are online or active match neither filter.
   ['offline', '', ''],
   ['active', '', ''],
   ['inactive', '', 'omar'],

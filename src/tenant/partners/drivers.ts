@@ -1,6 +1,9 @@
 import type { TenantDriver } from './partners';
 
-/** What the list can be narrowed to. What the server does not say of a driver is neither so nor so. */
+/**
+ * Filters of the driver list. A driver whose record lacks a flag matches neither the filter for true nor the one for
+ * false.
+ */
 export const driverFilters = {
   all: () => true,
   network: ({ relationshipType }) => relationshipType === 'NETWORK',
@@ -21,7 +24,7 @@ export function findDrivers(drivers: TenantDriver[], filter: DriverFilter, searc
   );
 }
 
-/** Some answers say only whether the driver is online. */
+/** Some records have no availability state, only whether the driver is online. */
 export function availabilityOf({ availabilityState, isOnline }: TenantDriver): string {
   return availabilityState ?? (isOnline ? 'AVAILABLE' : 'OFFLINE');
 }

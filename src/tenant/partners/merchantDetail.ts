@@ -4,12 +4,12 @@ import { optionalText, texts } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { optionalRate } from './partners';
 
-/** Each id once. */
+/** Without blanks and duplicates. */
 const ids = texts.transform((list) => [...new Set(list.flatMap((id) => optionalString(id.trim()) ?? []))]);
 
 const orOne = (list: string[], one: string | undefined) => (list.length > 0 || !one ? list : [one]);
 
-/** The store as the operator's form holds it. */
+/** The stored values of the operator's form for a store. */
 const editor = z
   .object({
     name: optionalText,
@@ -33,7 +33,7 @@ const editor = z
     ownerRole: optionalText,
     vatNumber: optionalText,
 
-    // What the operator decides.
+    // The operator's terms. All fields above belong to the store.
     codEnabled: z.boolean().catch(true),
     cityIds: ids,
     cityId: optionalText,
@@ -42,7 +42,7 @@ const editor = z
     coveredZipCodes: ids,
     postalCode: optionalText,
     deliveryRate: optionalRate,
-    /** In percent. Without one the rule for all stores holds. */
+    /** Percentage of its sales that this store keeps. Null where the operator's default rule applies. */
     merchantRevenueShareOverride: z
       .object({ type: optionalText, value: z.number().optional().catch(undefined) })
       .nullable()
@@ -50,10 +50,10 @@ const editor = z
     status: optionalText,
     inactiveReason: optionalText,
 
-    /** A change names it as it came. */
+    /** Sent back unchanged with a change, so that the server can refuse an outdated form. */
     version: z.unknown().optional(),
   })
-  // Older records know only one place of each kind.
+  // Older records have a single city, zone and postal code instead of lists.
   .transform(({ cityId, zoneId, postalCode, ...form }) => ({
     ...form,
     cityIds: orOne(form.cityIds, cityId),
@@ -79,7 +79,7 @@ const assignment = z.object({
 
 const contact = z.object({ fullName: optionalText, email: optionalText, phone: optionalText });
 
-/** One store of the operator, from several sides. The server may leave each of them out. */
+/** One store of the operator. The server may leave out any of the sections. */
 export const tenantMerchantDetailSchema = z.object({
   merchant: store.optional().catch(undefined),
   editor: editor.optional().catch(undefined),

@@ -5,7 +5,7 @@ import { http, httpMultipart } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import { appendFile } from '@/platform/formFile';
 
-/** All that the editor knows of a store. The server checks it. */
+/** The fields of the store form. The server validates them. */
 export type MerchantBody = JsonRecord & { name: string };
 
 export async function createMerchant(session: MobileSession, body: MerchantBody): Promise<string> {
@@ -30,7 +30,7 @@ export async function updateMerchant(session: MobileSession, merchantId: string,
 }
 
 export type MerchantPicture = {
-  /** What the store shows it as. */
+  /** Use of the picture, such as "logo". */
   type: string;
   merchantId: string;
   uri: string;

@@ -17,23 +17,24 @@ import { getTenantMerchant, listTenantMerchants } from './partners.api';
 
 type NewStore = {
   body: MerchantBody;
-  /** Which of the forms that somebody has opened. */
+  /** Id of the form, which can create only one store, however often it is sent. */
   form: string;
-  /** The stores that there were before the form was first sent. */
+  /** The stores that existed before the form was first sent. */
   known: KnownStore[] | undefined;
 };
 type KnownStore = Pick<TenantMerchant, 'id' | 'name'>;
 
-/** The store of that name that was not there before. */
+/** The store of this name that did not exist before. */
 export function newStoreIn(stores: KnownStore[] = [], name: string, before: KnownStore[]): KnownStore | undefined {
   return stores.find((store) => store.name === name && !before.some(({ id }) => id === store.id));
 }
 
-/** Resolves to the id of the new store. The list tells of one whose answer got lost: it has one more of that name. */
+/** Resolves to the id of the new store. After a lost answer, it is found in the list by its name. */
 export function useCreateTenantMerchant() {
   return useCommand<NewStore, string | undefined>({
     role: 'tenant',
-    // The list does not have it yet, and a second form would create it again.
+    // Only one store can be created at a time: until the list has been read again, a second form would create the same
+    // store once more.
     lock: () => 'new store',
     plan: async (session, { body, form, known }) => {
       const listStores = async (): Promise<KnownStore[]> => (await listTenantMerchants(session)).merchants;
@@ -55,7 +56,7 @@ export function useCreateTenantMerchant() {
 
 type StoreChange = { id: string; body: MerchantBody };
 
-/** The form names the version that it began with, and a store that has changed since is not written over. */
+/** The request names the version that the form began with, so the server refuses to overwrite a later change. */
 export function useUpdateTenantMerchant() {
   const cache = useQueryClient();
   const shownAt = (id: string) => ({ queryKey: sessionKey(qk.tenant.merchant(id)) });
@@ -80,8 +81,8 @@ export function useUpdateTenantMerchant() {
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one || null) === JSON.stringify(other || null);
 
 /**
- * Every value that the form has changed must be there now. A new version alone may be the work of a colleague, whose
- * change this one was refused for.
+ * Whether this change has been saved. A new version alone is no proof: it may be the change of a colleague, because of
+ * which this one was refused.
  */
 function isStoredAs(body: MerchantBody, now: StoredMerchantForm, before: StoredMerchantForm | undefined): boolean {
   const keys = Object.keys(now) as (keyof StoredMerchantForm)[];

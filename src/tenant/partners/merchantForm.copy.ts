@@ -100,7 +100,7 @@ export const merchantFormCopy = copyByLanguage({
   },
 });
 
-/** What the operator decides about a store, as people say it. */
+/** The operator's terms for a store as labels and values, to show what a save would replace. */
 export function termsTexts(form: TenantMerchantDraft, coverage: TenantCoverage | undefined, language: Language) {
   const copy = merchantFormCopy[language];
   const fee = readDeliveryFee(form);

@@ -18,7 +18,7 @@ test.each([
     { type: 'percentage', value: 5 },
     { deliveryRateType: 'PERCENT', deliveryRateValue: '5' },
   ],
-  // Read as nothing, it would be saved as a free delivery.
+  // An amount in text must be read as well, or the fee would be saved as 0.
   [
     { type: 'FIXED', value: '2500.00' },
     { deliveryRateType: 'FIXED', deliveryRateValue: '2500' },
@@ -32,7 +32,7 @@ test.each<[Partial<TenantMerchantDraft>, object | undefined]>([
   [{ deliveryRateValue: '' }, { deliveryRate: { type: 'FIXED', value: 0 } }],
   [{ deliveryRateValue: '١٢٫٥' }, { deliveryRate: { type: 'FIXED', value: 12.5 } }],
   [{ deliveryRateValue: undefined }, undefined],
-  // Three decimals are a thousand that somebody has grouped.
+  // A comma before three digits groups thousands, so this is not 2.5.
   [{ deliveryRateValue: '2,500' }, undefined],
   [{ deliveryRateType: 'PERCENT', deliveryRateValue: '101' }, undefined],
   [{ revenueShareMode: 'OVERRIDE', revenueShareValue: '' }, undefined],

@@ -3,7 +3,7 @@ import type { StoredMerchantForm } from './merchantDetail';
 import type { MerchantBody } from './merchantEditor.api';
 import type { TenantCoverage } from './partners';
 
-/** What the store keeps itself. An operator fills it in only for a new one. */
+/** Fields that belong to the store. An operator can fill them in only for a new store. */
 type OwnFields = Record<
   | ('name' | 'description' | 'logoUrl' | 'coverImageUrl' | 'storeCategoryId' | 'newCategoryName' | 'address')
   | ('phone' | 'email' | 'website' | 'vatNumber')
@@ -14,7 +14,7 @@ type OwnFields = Record<
 
 export type CoverageChoice = { cityIds: string[]; zoneIds: string[]; coveredZipCodes: string[] };
 
-/** A store as the operator's form holds it. Numbers stay as they were typed. */
+/** The operator's form for a store. Numbers are kept as typed text. */
 export type TenantMerchantDraft = OwnFields &
   CoverageChoice & {
     codEnabled: boolean;
@@ -27,12 +27,12 @@ export type TenantMerchantDraft = OwnFields &
     inactiveReason: string;
   };
 
-/** Stands for a category that is yet to get the name typed beside it. */
+/** Id of the choice for a new category, whose name is typed in `newCategoryName`. */
 export const NEW_CATEGORY = '__new__';
 
 type Stored = Partial<StoredMerchantForm>;
 
-/** The form begins with what is stored, that of a new store with nothing. */
+/** The form for a stored store, or an empty one. */
 export function tenantMerchantDraftOf(stored: Stored = {}): TenantMerchantDraft {
   const { contactName, contactEmail, contactPhone, contactRole, ownerName, ownerEmail, ownerPhone } = stored;
   const share = stored.merchantRevenueShareOverride;
@@ -69,7 +69,7 @@ export function tenantMerchantDraftOf(stored: Stored = {}): TenantMerchantDraft 
   };
 }
 
-/** A free delivery keeps the figure that stood there before, which must not become a fee. */
+/** The fee as the form holds it. A rate of type "NONE" may still contain an old value, which must not become a fee. */
 function deliveryFieldsOf(
   rate: Stored['deliveryRate'],
 ): Pick<TenantMerchantDraft, 'deliveryRateType' | 'deliveryRateValue'> {
@@ -78,7 +78,9 @@ function deliveryFieldsOf(
   return { deliveryRateType, deliveryRateValue: String(rate.value) };
 }
 
-/** What can be chosen now: zones lie in the chosen cities, and postal codes in either. */
+/**
+ * The places that can be selected now: zones of the selected cities, and postal codes of the selected cities and zones.
+ */
 export function offeredCoverage({ cities, zones }: TenantCoverage, { cityIds, zoneIds }: CoverageChoice) {
   const offeredZones = zones.filter(({ cityId }) => cityId !== undefined && cityIds.includes(cityId));
   const codes = [
@@ -88,7 +90,10 @@ export function offeredCoverage({ cities, zones }: TenantCoverage, { cityIds, zo
   return { cities, zones: offeredZones, postalCodes: [...new Set(codes)] };
 }
 
-/** Without what lies in no chosen place any more. A store loses nothing because the operator's own places are not known. */
+/**
+ * Removes selected zones and postal codes that lie in no selected place any more. While the operator's coverage is
+ * unknown, nothing is removed.
+ */
 export function withinOffer<Choice extends CoverageChoice>(
   choice: Choice,
   coverage: TenantCoverage | undefined,
@@ -99,7 +104,7 @@ export function withinOffer<Choice extends CoverageChoice>(
   return { ...choice, zoneIds, coveredZipCodes: choice.coveredZipCodes.filter((code) => postalCodes.includes(code)) };
 }
 
-/** An empty fee is none. What cannot be read exactly is not sent. */
+/** The typed number, or undefined if it cannot be read exactly or is a percentage above 100. */
 function readRate(value: string, isPercent: boolean): number | undefined {
   const typed = readDecimal(value, 2);
   const number = Number(typed);
@@ -111,12 +116,12 @@ export function readDeliveryFee({ deliveryRateType, deliveryRateValue }: TenantM
   return deliveryRateValue.trim() === '' ? 0 : readRate(deliveryRateValue, deliveryRateType === 'PERCENT');
 }
 
-/** Nothing typed is no share of nothing: a store would go without its money. */
+/** An empty field is undefined and not 0, because with a share of 0 the store would get no money. */
 export function readRevenueShare({ revenueShareValue }: TenantMerchantDraft): number | undefined {
   return readRate(revenueShareValue, true);
 }
 
-/** The form as it is sent. Nothing while one of its numbers cannot be read. */
+/** The request body, or undefined while one of the numbers cannot be read. */
 export function merchantBody(form: TenantMerchantDraft): MerchantBody | undefined {
   const { deliveryRateType, deliveryRateValue, revenueShareMode, revenueShareValue, ...fields } = form;
   const fee = readDeliveryFee(form);

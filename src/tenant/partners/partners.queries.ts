@@ -9,7 +9,7 @@ import {
   listTenantMerchants,
 } from './partners.api';
 
-/** Stores open and close all day. */
+/** Stores open and close all day, so their lists are read again after this time. */
 const STORES_ANEW_MS = 30_000;
 
 export function useTenantMerchants() {

@@ -8,11 +8,11 @@ import type { MobileSession } from '@/core/session/record';
 
 const optionalFigure = z.unknown().optional().transform(optionalNumber);
 
-/** What the store's customers pay for a delivery. */
+/** The delivery fee of a store. */
 const deliveryRate = z.object({
-  /** "NONE" is no fee, whatever the value says. */
+  /** With "NONE" there is no fee, whatever `value` contains. */
   type: z.string().transform((type) => type.toUpperCase()),
-  /** In pounds, or of the goods when the type is a percentage. */
+  /** In major units (pounds), or a percentage. */
   value: majorUnits,
   currency: optionalText,
 });
@@ -27,7 +27,7 @@ const merchant = z
     contactEmail: optionalText,
     phone: optionalText,
     city: optionalText,
-    /** A line in the server's words. */
+    /** The store's revenue share as a text of the server. */
     revenueShareSummary: optionalText,
     storeCategoryId: optionalText,
     storeCategoryLabel: optionalText,
@@ -37,7 +37,7 @@ const merchant = z
   .transform(({ presence, ...store }) => ({ ...store, deliveryRate: store.deliveryRate ?? presence?.deliveryRate }));
 export type TenantMerchant = z.infer<typeof merchant>;
 
-/** Where the operator delivers, of which each store gets a part. */
+/** The cities and zones in which the operator delivers. Each store covers some of them. */
 const coverage = z.object({
   cities: listAnswer(z.object({ id: z.string(), name: z.string(), zipCodes: texts })),
   zones: listAnswer(z.object({ id: z.string(), name: z.string(), cityId: optionalText, postalCodes: texts })),
@@ -47,7 +47,7 @@ export type TenantCoverage = z.infer<typeof coverage>;
 
 export const tenantMerchantListSchema = z.object({
   merchants: listAnswer(merchant),
-  /** Nothing where the answer leaves it out: no places are known then, which is not the same as none. */
+  /** Undefined when the answer does not contain it. That means unknown coverage, not an empty one. */
   coverage: coverage.optional().catch(undefined),
 });
 
@@ -70,10 +70,10 @@ export const driversSchema = z.object({ drivers: listAnswer(driver) });
 
 const text = z.string().catch('');
 
-/** A file that the driver has handed in, and what it shows. */
+/** An uploaded document of a driver. `field` says what it shows. */
 const driverDocument = z.object({
   field: z.enum(['idDocumentImageRef', 'idCardImageRef', 'drivingLicenseImageRef', 'plateImageRef']),
-  /** Whoever is signed in may not open it. */
+  /** The signed-in account may not open the document. */
   unavailable: flag,
   id: text,
   fileName: text,
@@ -115,7 +115,7 @@ export const customerSchema = z
     spendCents: minorUnits.optional().catch(undefined),
     tenantCurrency: optionalText,
   })
-  // Some records count only the one or only the other.
+  // Some records contain only one of the two counts, which then stands for both.
   .transform(({ ordersCount, deliveredOrders, spendCents, tenantCurrency = DEFAULT_CURRENCY, ...customer }) => ({
     ...customer,
     spend: money(spendCents, tenantCurrency),
@@ -126,7 +126,7 @@ export type TenantCustomer = z.infer<typeof customerSchema>;
 
 export const customersSchema = z.object({ customers: listAnswer(customerSchema) });
 
-/** The server refuses everybody else. */
+/** The roles that the server allows to create stores. */
 export function mayCreateMerchants(user: MobileSession | null): boolean {
   return ['TENANT_ADMIN', 'TENANT_MANAGER'].includes(user?.backendRole.toUpperCase() ?? '');
 }

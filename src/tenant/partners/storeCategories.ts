@@ -3,7 +3,7 @@ import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import type { TenantMerchant } from './partners';
 
-/** The kinds of store that every operator has, in the order in which they are offered. */
+/** The categories that every operator has, in the order of the list. */
 const builtIn = copyByLanguage({
   restaurants: { ar: 'المطاعم', en: 'Restaurants' },
   grocery: { ar: 'البقالة', en: 'Grocery' },
@@ -25,7 +25,7 @@ const builtIn = copyByLanguage({
 
 type Categorized = Partial<Pick<TenantMerchant, 'storeCategoryId' | 'storeCategoryLabel'>>;
 
-/** Those of every operator, then those that this one has made up for its stores. */
+/** The built-in categories, followed by those that the operator has added for its stores. */
 export function buildCategoryOptions(stores: Categorized[], language: Language): { id: string; label: string }[] {
   const usual = Object.entries(builtIn[language]).map(([id, label]) => ({ id, label }));
   const own = new Map<string, string>();

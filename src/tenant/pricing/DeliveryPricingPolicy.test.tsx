@@ -71,7 +71,7 @@ test('after a colleague was faster, what was typed is still there, and goes with
   expect(screen.queryByText(/^Version or policy conflict/)).toBeNull();
   expect(field('Minimum fee (piastres)').props.value).toBe('600000');
 
-  // What was reviewed before does not stand for what would be replaced now.
+  // The earlier review does not cover the colleague's version, so the changes have to be reviewed again.
   expect(screen.queryByRole('button', { name: 'Save new version' })).toBeNull();
   await press('Review changes');
   expect(screen.getByText(/^1200000 \(.*12,000 SYP.*\) → 900000 \(.*9,000 SYP.*\)$/)).toBeTruthy();

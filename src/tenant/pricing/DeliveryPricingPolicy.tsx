@@ -26,7 +26,7 @@ import { editorCopy } from './policyEditor.copy';
 const WHOLE_REGION: PolicyPlace = { scope: 'TENANT', scopeId: null };
 const blank = (): PolicyEdit => NOTHING_EDITED;
 
-/** What a delivery costs, for the operator's whole region or for one place or store in it. */
+/** The editor for delivery policies: that of the operator's whole region, or that of one place or store in it. */
 export function DeliveryPricingPolicy() {
   const { language } = useI18n();
   const copy = editorCopy[language];

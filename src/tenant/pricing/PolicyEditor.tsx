@@ -40,12 +40,12 @@ type PolicyEditorProps = {
   edit: PolicyEdit;
   onEdit: (next: (now: PolicyEdit) => PolicyEdit) => void;
   record: DeliveryPolicyRecord;
-  /** What the form begins with. */
+  /** The policy that the form starts with. */
   first: DeliveryFeePolicy;
   governance: DeliveryPolicyGovernance | undefined;
   saving: ReturnType<typeof useSaveDeliveryPolicy>;
   previews: Pick<PolicyPreviewsProps, 'inputs' | 'onInputs'>;
-  /** Resolves to whether the policies could be read again. */
+  /** Reads the policies again. Resolves to whether that has worked. */
   onReload: () => Promise<boolean>;
 };
 
@@ -56,7 +56,7 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   const copy = editorCopy[language];
   const { mutateAsync, isPending: isSaving } = saving;
   const latestVersion = record.latestVersion ?? 0;
-  // What somebody has looked at holds no longer once a colleague has saved.
+  // The latest saved version at the time of the review. A newer version by a colleague ends the review.
   const [reviewedVersion, setReviewedVersion] = useState<number>();
   const isReviewing = reviewedVersion === latestVersion;
   const { outcome, setOutcome, attempt } = useOutcome(copy.save, (refusal) => errorCopy(refusal, language));
@@ -71,7 +71,8 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   const isUnchanged = draft !== undefined && changed.length === 0 && effectiveDate.trim() === '';
   const beginsAt = readEffectiveDate(effectiveDate);
   const scheduled = scheduledVersion(record, beginsAt ? Date.parse(beginsAt) : serverNow());
-  // The draft holds what was saved for later, too. Whoever saves it for an earlier moment changes what people pay by then.
+  // The draft also contains the values of a scheduled version. If it takes effect before that version, the review must
+  // compare it with the policy in force.
   const replaced = scheduled ? record.effective?.policy : saved;
   const { authorizedDefaults } = record;
   const fail = (text: string) => setOutcome({ text, isDone: false });
@@ -102,13 +103,14 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
     const version = { ...place, expectedVersion: latestVersion, policy: draft, effectiveFrom: beginsAt };
     if (!(await attempt(() => mutateAsync(version), copy.saved))) return;
     closeReview();
-    // What was typed on a later visit is not saved yet.
+    // Changes that were made while the request was on its way are not saved yet.
     onEdit((now) => (now === edit ? NOTHING_EDITED : now));
   }
 
-  // These take all changes away, and a review that closes brings them to where its buttons were.
+  // The buttons below the review discard all changes. When the review closes, they move to where its buttons were, so
+  // they accept no press for a moment.
   const whatStandsAbove = isReviewing ? 'review' : 'form';
-  // Right above the button that was pressed: below it, the tabs may cover it.
+  // The message stands right above the pressed button, because the tab bar may cover what is below it.
   const message = <CommandOutcome outcome={outcome} isEdited={!isUnchanged} onRefresh={reload} />;
 
   return (

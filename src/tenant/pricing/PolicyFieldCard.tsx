@@ -9,7 +9,7 @@ import { editorCopy } from './policyEditor.copy';
 
 type PolicyFieldCardProps = { label?: string; isLocked: boolean; children: ReactNode };
 
-/** A part of the policy. It says so when the platform does not let the operator change it. */
+/** A field of the policy, with a note if the platform has locked it. */
 export function PolicyFieldCard({ label, isLocked, children }: PolicyFieldCardProps) {
   return (
     <Card small title={label}>

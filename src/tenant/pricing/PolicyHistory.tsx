@@ -18,7 +18,7 @@ import { SavedZonePrices } from './ZonePrices';
 
 type PolicyHistoryProps = { place: PolicyPlace; record: DeliveryPolicyRecord };
 
-/** What was saved before, to read. */
+/** The saved versions of a policy, read-only. */
 export function PolicyHistory({ place, record }: PolicyHistoryProps) {
   const { language, t } = useI18n();
   const copy = historyCopy[language];

@@ -30,7 +30,7 @@ import { LockNote, PolicyFieldCard } from './PolicyFieldCard';
 import { offeredModes, type PolicyFields } from './policyEdit';
 import { editorCopy, faultLabels } from './policyEditor.copy';
 
-/** All of a policy but the prices from zone to zone. */
+/** All fields of a policy except the zone prices. */
 export function PolicyParameters({ fields }: { fields: PolicyFields }) {
   const { language } = useI18n();
   const copy = editorCopy[language];
@@ -125,7 +125,7 @@ function NumberField({ field, fields }: { field: PolicyNumberField; fields: Poli
       label={policyFieldLabel(field, language)}
       value={typed}
       onChangeText={(text) => setInput(field, text)}
-      // The keys of the others have no sign.
+      // The number pad has no minus sign, which only the zone adjustment needs.
       keyboardType={field === 'zoneAdjustmentMinor' ? 'numeric' : 'number-pad'}
       disabled={isBlocked(field)}
       hint={notes.filter((note) => typeof note === 'string')}
@@ -142,7 +142,7 @@ function rangeText(field: PolicyNumberField, { min, max }: Range, language: Lang
   return `${editorCopy[language].range}${bound(min)} – ${bound(max)}`;
 }
 
-/** Where the fallback fee holds. */
+/** The zones in which the fallback fee applies. */
 function FallbackAreas({ fields }: { fields: PolicyFields }) {
   const { language } = useI18n();
   const copy = editorCopy[language];
@@ -160,7 +160,7 @@ function FallbackAreas({ fields }: { fields: PolicyFields }) {
             label={copy.remove}
             spokenLabel={`${copy.remove} ${String(index + 1)}`}
             disabled={isFixed}
-            // The next area takes the place of one that is removed.
+            // After a removal, the button of the next area takes this place, so it accepts no press for a moment.
             agreesTo={`${index} ${id}`}
             onPress={() => change(zoneIds.filter((other) => other !== id))}
           />

@@ -29,14 +29,14 @@ type PolicyPreviewRoadProps = {
   destinationZoneId: string;
 };
 
-/** Prices the real way from the doors of some stores to a point on the map. */
+/** Price preview for the real road route from the chosen stores to a destination. */
 export function PolicyPreviewRoad({ place, draft, inputs, onChange, destinationZoneId }: PolicyPreviewRoadProps) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
   const copy = previewCopy[language];
   const preview = useRoadPreview();
 
-  // An answer counts only for what it was asked about.
+  // A price is shown only as long as the inputs are those for which it was calculated.
   const question = JSON.stringify([place, draft, destinationZoneId, inputs]);
   const [asked, setAsked] = useState('');
   const isCurrent = asked === question;

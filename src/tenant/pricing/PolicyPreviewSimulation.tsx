@@ -23,7 +23,7 @@ import { pricingCopy } from './pricingSettings.copy';
 
 const PAUSE_MS = 650;
 
-/** Or nothing yet. */
+/** Whether the text is a whole number or still empty. */
 const isCount = (typed: string) => typed.trim() === '' || readCount(typed) !== undefined;
 
 type PolicyPreviewSimulationProps = {
@@ -34,7 +34,7 @@ type PolicyPreviewSimulationProps = {
   onDestination: (zoneId: string) => void;
 };
 
-/** Prices a distance that somebody types, as soon as he pauses. */
+/** Price preview for a typed distance. It is calculated whenever the user pauses typing. */
 export function PolicyPreviewSimulation({ draft, inputs, destinationZoneId, ...props }: PolicyPreviewSimulationProps) {
   const { language } = useI18n();
   const copy = previewCopy[language];
@@ -73,7 +73,7 @@ export function PolicyPreviewSimulation({ draft, inputs, destinationZoneId, ...p
   );
 }
 
-/** Only ever the price of what stands in the fields now. */
+/** The price for the current inputs. The price for earlier inputs is never shown. */
 function SimulatedPrice({ wanted }: { wanted: ReturnType<typeof simulationOf> }) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
@@ -98,7 +98,8 @@ function SimulatedPrice({ wanted }: { wanted: ReturnType<typeof simulationOf> })
 }
 
 const styles = StyleSheet.create({
-  // Above the fields, as a keyboard covers what lies below them. The place is kept, so that no field moves with a price.
+  // The price stands above the fields, because the keyboard would cover it below them. The fixed height keeps the
+  // fields in place when the price appears.
   result: { minHeight: 39, justifyContent: 'center', alignItems: 'flex-start' },
   price: { ...font.bold, fontSize: 27, lineHeight: 39 },
 });

@@ -35,7 +35,7 @@ async function press(name: string | RegExp) {
 async function choose(picker: string, record: string) {
   await press(`${picker}: Choose an assigned record`);
   await press(record);
-  // The list takes no touch while it goes.
+  // The dialog blocks touches while it fades out, so wait before the next press.
   await pause(1000);
 }
 

@@ -9,11 +9,11 @@ export type PolicyPreviewsProps = {
   inputs: PreviewInputs;
   onInputs: Dispatch<SetStateAction<PreviewInputs>>;
   place: PolicyPlace;
-  /** Nothing while what stands in the editor is no policy yet. */
+  /** Undefined while the form is invalid. */
   draft: DeliveryFeePolicy | undefined;
 };
 
-/** What the draft would cost customers, before anybody saves it. Both previews go to the same zone. */
+/** Price previews for a draft before it is saved. Both use the same destination zone. */
 export function PolicyPreviews({ place, draft, inputs, onInputs }: PolicyPreviewsProps) {
   const { simulation, road, destinationZoneId } = inputs;
   return (

@@ -18,27 +18,27 @@ import { pricingCopy } from './pricingSettings.copy';
 import { SavedZonePrices } from './ZonePrices';
 
 type PolicyReviewProps = {
-  /** What applies until the draft does. */
+  /** The policy that the draft replaces. */
   replaced: DeliveryFeePolicy | undefined;
   draft: DeliveryFeePolicy;
-  /** One that was to begin later than the draft. */
+  /** A saved version that would take effect after the draft. */
   scheduled: DeliveryPolicyVersion | undefined;
   effectiveDate: string;
   isSaving: boolean;
   onSave: () => unknown;
   onClose: () => void;
-  /** What became of the save. */
+  /** The outcome message of the save. */
   children: ReactNode;
 };
 
-/** What exactly is about to change, before it changes what people pay. */
+/** The old and new values of all changed fields, to check before the draft is saved. */
 export function PolicyReview({ replaced, draft, scheduled, effectiveDate, isSaving, ...props }: PolicyReviewProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
   const copy = editorCopy[language];
   const valueIn = (policy: DeliveryFeePolicy | undefined, field: string) =>
     localeValue(policyValueText(field, new Map(Object.entries(policy ?? {})).get(field), language), language);
-  // In the person's own time, whatever time zone was typed.
+  // In the user's own time zone, whichever one was typed.
   const begins = formatDate(readEffectiveDate(effectiveDate) ?? undefined, 'dateAndTime', language);
   const text = [styles.value, localeText(language), { color: theme.text }];
 
@@ -80,7 +80,7 @@ export function PolicyReview({ replaced, draft, scheduled, effectiveDate, isSavi
   );
 }
 
-/** A delivery between two areas without a price cannot be ordered. */
+/** Whether the draft would stop all orders: with zone prices, a delivery without a price cannot be ordered. */
 function hasNoPrice({ mode, status, zonePrices }: DeliveryFeePolicy): boolean {
   return mode === 'ZONE_BASED' && status !== 'INACTIVE' && !zonePrices?.length;
 }

@@ -44,7 +44,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
   const copy = pricingCopy[language];
   const { mutateAsync, isPending } = useUpdatePricingSettings();
   const [changes, setChanges] = useState<PricingChanges>({});
-  /** The settings as they were when the person began to change them. */
+  /** The stored settings when the user began to change them. Later differences are changes by a colleague. */
   const [before, setBefore] = useState(stored);
   const { outcome, setOutcome, attempt } = useOutcome(copy.title, (refusal) =>
     hasApiErrorCode(refusal, 'FORBIDDEN') ? undefined : copy.notSaved,
@@ -52,7 +52,8 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
 
   const form = pricingForm(stored, changes);
   const { deliveryFeeMode, vatMode } = form;
-  // An amount goes with the kind that it was typed as: seven percent are no seven pounds, whatever a colleague has chosen.
+  // A changed amount always comes with the mode that it was typed for. Otherwise 7 percent would become 7 pounds when a
+  // colleague changes the mode.
   const change = (changed: PricingChanges) => {
     if (Object.keys(changes).length === 0) setBefore(stored);
     setChanges((now) => ({ ...now, ...changed }));
@@ -65,9 +66,9 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
 
   async function save() {
     if (!withPricingChanges(stored, changes)) return setOutcome({ text: copy.incomplete, isDone: false });
-    // Whatever differs from here on is the work of somebody else.
+    // From now on, changes by a colleague are those after this save.
     const isSaved = await attempt(async () => setBefore(await mutateAsync({ stored, changes })), copy.saved);
-    // What was typed meanwhile is not saved yet.
+    // Changes that were made while the request was on its way are not saved yet.
     if (isSaved) setChanges((now) => (now === changes ? {} : now));
   }
 
@@ -119,7 +120,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
       <CommandOutcome outcome={outcome} isEdited={Object.keys(changes).length > 0} onRefresh={reload} />
       <Button
         label={isPending ? copy.saving : copy.save}
-        // What a colleague has saved has to be read before it is replaced.
+        // If a colleague has saved meanwhile, the replaced values must be on view for a moment before the press counts.
         agreesTo={stored.updatedAt === before.updatedAt ? undefined : stored.updatedAt}
         onPress={save}
       />
@@ -167,9 +168,9 @@ function MarkupCard({ stored, changes, onChange }: MarkupCardProps) {
 type AmountFieldProps = {
   subject: string;
   typed: string;
-  /** In hundredths. Nothing for a text that cannot be read as one. */
+  /** In hundredths. Undefined if the text cannot be read. */
   value: number | undefined;
-  /** Of an amount of money. Without one, it is a percentage. */
+  /** Currency of an amount; undefined for a percentage. */
   currency?: string;
   onType: (text: string) => void;
 };

@@ -34,7 +34,7 @@ async function press(name: string) {
   await settle();
 }
 
-/** What a customer with one thing in the basket is asked for. */
+/** Puts a product into a customer's basket. The returned function reads the quote of the checkout. */
 async function shopping(sandbox: Sandbox) {
   const store = sandbox.world.stores.find(({ id }) => id === 'store-khobz');
   const product = store?.products.find(({ isActive, extras }) => isActive && !extras.variants && !extras.options);
@@ -77,7 +77,7 @@ test('whoever was slower than a colleague keeps what was typed, and what the col
   });
   await press('Save pricing');
   await waitFor(() => screen.getByText(/^Unable to save/));
-  // The fee is the colleague's alone; the markup would be replaced.
+  // Saving would replace the colleague's markup, but not the fee, which only the colleague has changed.
   expect(screen.getByText(/^Default tenant markup.*: .*1,000.SYP.* → 7.5%/)).toBeTruthy();
   expect(screen.queryByText(/^Customer delivery fee: /)).toBeNull();
   await press('Refresh');
@@ -90,7 +90,7 @@ test('whoever was slower than a colleague keeps what was typed, and what the col
   await act(() => jest.advanceTimersByTimeAsync(2000));
   await press('Save pricing');
   await waitFor(() => screen.getByText('Pricing settings saved.'));
-  // Percent that were typed have not become pounds.
+  // The typed percentage has not become an amount.
   expect(stored).toMatchObject({ tenantMarkupBasisPoints: 750, fixedDeliveryFeeMinor: 9_000_00 });
 });
 

@@ -12,7 +12,7 @@ import { PricingSettingsForm } from './PricingSettingsForm';
 import { pricingCopy } from './pricingSettings.copy';
 import { useTenantPricingSettings } from './pricingSettings.queries';
 
-/** What an operator adds to the price of the goods, and what a delivery costs. */
+/** The operator's markup, delivery fee and tax, and its delivery policies. */
 export function TenantPricingScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -21,7 +21,7 @@ import { editorCopy, faultLabels } from './policyEditor.copy';
 const PAGE_SIZE = 10;
 const MOST_ROWS = 2000;
 
-/** What a delivery costs from one zone to another, a page at a time. */
+/** The form for delivery prices from one zone to another, a page at a time. */
 export function ZonePriceList({ fields }: { fields: PolicyFields }) {
   const { language } = useI18n();
   const copy = editorCopy[language];
@@ -101,7 +101,7 @@ function ZonePriceFields({ row, position, disabled, onChange, onRemove }: ZonePr
         label={copy.removeRoute}
         spokenLabel={`${copy.removeRoute} ${number}`}
         disabled={disabled}
-        // The next route takes the place of one that is removed.
+        // After a removal, the button of the next route takes this place, so it accepts no press for a moment.
         agreesTo={`${row.originZoneId} ${row.destinationZoneId}`}
         onPress={onRemove}
       />
@@ -111,7 +111,7 @@ function ZonePriceFields({ row, position, disabled, onChange, onRemove }: ZonePr
 
 type SavedZonePricesProps = { rows: ZonePriceRow[]; from: string; to: string };
 
-/** The same, to read. */
+/** Saved delivery prices from one zone to another, read-only. */
 export function SavedZonePrices({ rows, from, to }: SavedZonePricesProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -5,10 +5,10 @@ import type { MobileSession } from '@/core/session/record';
 import { type DeliveryFeePolicy, type DeliveryPolicyScope, deliveryPolicyRecordSchema } from './deliveryPolicy';
 import type { RoadPreview, Simulation } from './deliveryPolicyPreview';
 
-/** Where a policy applies. Only the operator's whole region has no id. */
+/** The place that a policy applies to. `scopeId` is null for the operator's whole region. */
 export type PolicyPlace = { scope: DeliveryPolicyScope; scopeId: string | null };
 
-/** With `beforeVersion` for the versions before that one. */
+/** The policy of a place with its latest versions, or with those before `beforeVersion`. */
 export function getDeliveryPolicy(session: MobileSession, { scope, scopeId }: PolicyPlace, beforeVersion?: number) {
   return http({
     path: '/api/tenant/delivery-pricing',
@@ -19,10 +19,10 @@ export function getDeliveryPolicy(session: MobileSession, { scope, scopeId }: Po
 }
 
 export type NewPolicyVersion = PolicyPlace & {
-  /** The latest version that the person has seen, or 0. */
+  /** The latest version that the user has seen, or 0 if there is none. */
   expectedVersion: number;
   policy: DeliveryFeePolicy;
-  /** In UTC, with milliseconds. */
+  /** ISO time in UTC, with milliseconds. */
   effectiveFrom: string;
 };
 
@@ -30,7 +30,7 @@ export async function saveDeliveryPolicy(session: MobileSession, body: NewPolicy
   await http({ method: 'PATCH', path: '/api/tenant/delivery-pricing', ...call(session), body });
 }
 
-/** What a delivery would cost under a policy that is not saved. Nothing is reserved. */
+/** The price of a delivery under an unsaved policy. No order or trip is created. */
 export function previewDeliveryPolicy(session: MobileSession, body: Simulation | RoadPreview): Promise<unknown> {
   return http({
     method: 'POST',

@@ -36,7 +36,7 @@ export const statusLabels = copyByLanguage({
   INACTIVE: { ar: 'غير فعّالة', en: 'Inactive' },
 });
 
-/** As choices. What became of a choice is said in other words. */
+/** Road rules as choices in the form. Reviews and the history use other words, `roadRuleLabels`. */
 export const roadRuleChoices = copyByLanguage({
   REJECT: { ar: 'اشتراط الطريق', en: 'Require road route' },
   CONFIGURED_FIXED: { ar: 'بديل ثابت بمناطق معتمدة', en: 'Verified fixed fallback' },
@@ -49,7 +49,7 @@ const roadRuleLabels = copyByLanguage({
   CONFIGURED_ZONE: { ar: 'بديل من أسعار المناطق', en: 'Configured zone fallback' },
 } satisfies CopyTable<RoadRule>);
 
-/** Amounts are typed in piastres, a hundred to the pound. `amountText` says beside them what they are in pounds. */
+/** Amounts are typed in piastres, a hundred to the pound. `amountText` shows the pounds beside them. */
 const numberLabels = copyByLanguage({
   baseFeeMinor: { ar: 'الرسم الأساسي (قرش)', en: 'Base fee (piastres)' },
   includedDistanceMeters: { ar: 'المسافة المشمولة (متر)', en: 'Included distance (meters)' },
@@ -83,7 +83,7 @@ const otherLabels = copyByLanguage({
   freeDeliveryPromotionsAllowed: { ar: 'التوصيل المجاني', en: 'Free-delivery promotions' },
 });
 
-/** A field that the app does not know goes by its own name. */
+/** Label of a policy field. One that the app does not know is shown by its name. */
 export function policyFieldLabel(field: string, language: Language): string {
   return knownText({ ...numberLabels[language], ...otherLabels[language] }, field) ?? field;
 }
@@ -95,7 +95,7 @@ const valueCopy = copyByLanguage({
   records: { ar: 'عدد السجلات: ', en: 'Records: ' },
 });
 
-/** What a policy holds under a field, for reviews and the history. */
+/** Value of a policy field as text, for reviews and the history. */
 export function policyValueText(field: string, value: unknown, language: Language): string {
   const copy = valueCopy[language];
   if (value === undefined || value === null) return copy.notSet;
@@ -113,7 +113,7 @@ export function policyValueText(field: string, value: unknown, language: Languag
   return knownText(labels, text) ?? text;
 }
 
-/** What piastres are in pounds, to the last one, as they are charged. Nothing for a text that is no amount yet. */
+/** An amount in piastres as the exact amount in pounds. Undefined if the text is not a whole number. */
 export function amountText(piastres: string, language: Language): string | undefined {
   const amount = readWholeNumber(normalizedNumericInput(piastres));
   return amount === undefined ? undefined : formatExactMoney(readMinor(amount, DEFAULT_CURRENCY), language);

@@ -17,7 +17,7 @@ import { type RoadPreview, roadQuote, type Simulation, simulatedPrice } from './
 
 const POLICY = ['tenant', 'delivery-policy'];
 
-/** Nothing is read before the record is chosen that the policy is for. */
+/** The policy of a place. Nothing is read until the place is chosen. */
 export function useDeliveryPolicy({ scope, scopeId }: PolicyPlace) {
   return useSessionQuery({
     role: 'tenant',
@@ -27,19 +27,25 @@ export function useDeliveryPolicy({ scope, scopeId }: PolicyPlace) {
   });
 }
 
-/** Reads every policy again that is on view. */
+/** Returns a function that reads all policies on view again. */
 export function useRefreshDeliveryPolicies() {
   const cache = useQueryClient();
   return () => cache.invalidateQueries({ queryKey: POLICY });
 }
 
-/** The server's clock is known to the second. A version that it takes for a later one would not be in force yet. */
+/**
+ * The current time, one second early. The server's clock is known only to the second, and a version that starts in the
+ * future would not be in force yet.
+ */
 const now = () => new Date(serverNow() - 1000).toISOString();
 
-/** Without a moment the version applies from now on. */
+/** A version to save. `effectiveFrom` is null if it takes effect at once. */
 type PolicyWish = Omit<NewPolicyVersion, 'effectiveFrom'> & { effectiveFrom: string | null };
 
-/** After a refusal the policies are left as they were read: a form that follows them would lose what stands in it. */
+/**
+ * Saves a new version of a policy. After a refusal the cached policy stays as it is: the form builds on it, and would
+ * lose values that were typed.
+ */
 export function useSaveDeliveryPolicy() {
   return useCommand<PolicyWish, DeliveryPolicyRecord | undefined>({
     role: 'tenant',
@@ -49,10 +55,11 @@ export function useSaveDeliveryPolicy() {
         record: `delivery policy ${version.scope} ${version.scopeId}`,
         intent: { ...intent, effectiveFrom },
         before: undefined,
-        // Whatever was read since: the version that the person has seen is the one to replace.
+        // Replaces the version that the user has seen, even if a newer one has been read since: the server then
+        // refuses.
         send: async () => {
           await saveDeliveryPolicy(session, version);
-          // It is saved, also when nobody can say how it stands now.
+          // The version is saved, even if the policy cannot be read again.
           return getDeliveryPolicy(session, version).catch(() => undefined);
         },
         read: () => getDeliveryPolicy(session, version),
@@ -66,7 +73,9 @@ export function useSaveDeliveryPolicy() {
   });
 }
 
-/** A colleague may have saved the same policy, but not for the same moment. */
+/**
+ * Whether this version has been saved. A colleague may have saved the same values, but not with the same start time.
+ */
 function holds({ history }: DeliveryPolicyRecord, { expectedVersion, policy, effectiveFrom }: NewPolicyVersion) {
   return history.some(
     (saved) =>
@@ -76,7 +85,7 @@ function holds({ history }: DeliveryPolicyRecord, { expectedVersion, policy, eff
   );
 }
 
-/** The versions before those that came with the policy. They are read a page at a time, when somebody asks for them. */
+/** The versions before those that came with the policy, read a page at a time on request. */
 export function useOlderVersions(
   { scope, scopeId }: PolicyPlace,
   { latestVersion, nextBeforeVersion }: DeliveryPolicyRecord,
@@ -84,7 +93,7 @@ export function useOlderVersions(
   const tenant = useSession('tenant');
   const first = nextBeforeVersion ?? undefined;
   return useInfiniteQuery({
-    // A new version pushes the others on.
+    // A new version shifts all pages, so the latest version is part of the key.
     queryKey: ['tenant', 'delivery-policy-history', scope, scopeId, latestVersion, first, tenant?.id, tenant?.locale],
     queryFn: tenant ? ({ pageParam }) => getDeliveryPolicy(tenant, { scope, scopeId }, pageParam) : skipToken,
     initialPageParam: first,
@@ -93,7 +102,7 @@ export function useOlderVersions(
   });
 }
 
-/** Asks anew whenever something else is wanted. */
+/** The price for these inputs, read again whenever they change. */
 export function usePriceSimulation(wanted: Simulation | undefined) {
   return useSessionQuery({
     role: 'tenant',

@@ -1,9 +1,9 @@
 import { z } from 'zod';
 import { listOf } from '@/core/listOf';
 
-/*
- * What a delivery costs, as the operator sets it. The server keeps every version and reckons each fee itself; the app
- * only changes the parameters. Amounts are in the minor unit of the market's currency, distances in metres.
+/**
+ * The delivery prices that an operator sets. The server keeps every version and calculates all fees; the app only edits
+ * the parameters. Amounts are in the minor unit of the market's currency, distances in metres.
  */
 
 export const pricingModes = [
@@ -18,11 +18,11 @@ export type PricingMode = (typeof pricingModes)[number];
 export const roundingMethods = ['UP', 'NEAREST', 'DOWN'] as const;
 export type RoundingMethod = (typeof roundingMethods)[number];
 
-/** What a price does without a road: there is none, or one of two that were set for the case. */
+/** What applies when no road route can be calculated: no delivery, a fixed fee, or the zone prices. */
 export const roadRules = ['REJECT', 'CONFIGURED_FIXED', 'CONFIGURED_ZONE'] as const;
 export type RoadRule = (typeof roadRules)[number];
 
-/** Where a policy applies: for all of the operator's region, or for one record in it. */
+/** The kinds of places that a policy can apply to. "TENANT" is the operator's whole region. */
 export const deliveryPolicyScopes = ['TENANT', 'GOVERNORATE', 'CITY', 'ZONE', 'AREA', 'MERCHANT'] as const;
 export type DeliveryPolicyScope = (typeof deliveryPolicyScopes)[number];
 
@@ -46,7 +46,7 @@ export type PolicyNumberField = (typeof policyNumberFields)[number];
 const wholeNumber = z.int().nullish();
 const optionalFlag = z.boolean().nullish();
 
-/** From one zone to another. The way back is a price of its own. */
+/** The price from one zone to another. The way back has a price of its own. */
 const zonePriceRow = z.object({
   originZoneId: z.string().min(1),
   destinationZoneId: z.string().min(1),
@@ -71,12 +71,15 @@ const policyParameters = z.object({
 });
 export type DeliveryFeePolicy = z.infer<typeof policyParameters>;
 
-/** Checked and handed on as it came: what the app does not know of a policy goes back with it, in its old order. */
+/**
+ * A policy is checked but kept as it was sent, so that fields that the app does not know are sent back in their old
+ * order.
+ */
 const deliveryFeePolicy = z.custom<DeliveryFeePolicy>((policy) => policyParameters.safeParse(policy).success);
 
 const bound = z.number().nullish();
 
-/** What the platform lets an operator change. */
+/** The platform's limits on what an operator can change in a policy. */
 const deliveryPolicyGovernance = z.object({
   allowTenantOverrides: z.boolean().catch(false),
   parameterLocks: listOf(z.string()),
@@ -97,11 +100,11 @@ const deliveryPolicyVersion = z.object({
 });
 export type DeliveryPolicyVersion = z.infer<typeof deliveryPolicyVersion>;
 
-/** What the server knows for one scope. */
+/** The policy of one place, with its versions. */
 export const deliveryPolicyRecordSchema = z.object({
   /** The version in force. */
   effective: z.object({ version: z.int(), effectiveFrom: z.string().nullish(), policy: deliveryFeePolicy }).nullish(),
-  /** The version saved last. It may be inactive, or begin later. */
+  /** The version saved last. It may be inactive or take effect later. */
   latest: z
     .object({
       version: z.int(),
@@ -119,7 +122,10 @@ export const deliveryPolicyRecordSchema = z.object({
 });
 export type DeliveryPolicyRecord = z.infer<typeof deliveryPolicyRecordSchema>;
 
-/** That of the record itself, else what holds for the whole region. Older servers keep it in the policy there. */
+/**
+ * The limits of the record itself, or those of the operator's whole region. Older servers send the latter inside the
+ * policy.
+ */
 export function governanceOf(record: DeliveryPolicyRecord | undefined, region: DeliveryPolicyRecord | undefined) {
   const own = record?.governance ?? region?.governance;
   return own ?? deliveryPolicyGovernance.safeParse(region?.effective?.policy).data;
@@ -146,7 +152,7 @@ export function policyFieldVisible(field: PolicyNumberField, policy: DeliveryFee
   }
 }
 
-/** The others are distances. */
+/** Whether a number field of a policy is an amount. The others are distances. */
 export function isAmountField(field: string): boolean {
   return field.endsWith('Minor');
 }

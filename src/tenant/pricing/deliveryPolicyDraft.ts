@@ -7,14 +7,14 @@ import {
   type ZonePriceRow,
 } from './deliveryPolicy';
 
-// From what stands in the fields of the editor to a policy that can be saved.
+// Turns the typed fields of the policy form into a policy that can be saved.
 
 export type PolicyInputs = Record<PolicyNumberField, string>;
 
-/** A row as it is being typed. The ids are empty until zones are chosen. */
+/** A zone price in the form. The ids are empty until zones are chosen. */
 export type ZonePriceDraftRow = { originZoneId: string; destinationZoneId: string; fee: string };
 
-/** Why there is no policy yet. The message of the error is one of these. */
+/** Why the form is not a valid policy. It is the message of the thrown error. */
 type PolicyDraftFault =
   | 'INVALID_NUMBER'
   | 'NEGATIVE_NUMBER'
@@ -44,7 +44,10 @@ export function zonePriceDraftRows({ zonePrices }: DeliveryFeePolicy): ZonePrice
   return (zonePrices ?? []).map(({ feeMinor, ...zones }) => ({ ...zones, fee: String(feeMinor) }));
 }
 
-/** What is not on view is checked and saved all the same. Throws a `PolicyDraftFault`. */
+/**
+ * Builds the policy from the form, including fields that the current mode hides. Throws an error with a
+ * `PolicyDraftFault` as its message.
+ */
 export function buildDeliveryPolicyDraft(
   base: DeliveryFeePolicy,
   inputs: Partial<PolicyInputs>,
@@ -79,7 +82,7 @@ function readPolicyNumber(field: PolicyNumberField, typed: string, range: Range)
   return value;
 }
 
-/** Why one field cannot be saved as it is typed. */
+/** Why a number field cannot be saved, or undefined if it can. */
 export function policyNumberFault(field: PolicyNumberField, typed: string, range: Range): string | undefined {
   try {
     readPolicyNumber(field, typed, range);
@@ -89,21 +92,21 @@ export function policyNumberFault(field: PolicyNumberField, typed: string, range
   }
 }
 
-/** Below zero, too. */
+/** Reads a whole number, which may be negative. */
 export function readWholeNumber(text: string): number | undefined {
-  // "-0" is nothing but zero.
+  // Adding 0 turns -0 into 0.
   const value = /^-?[0-9]+$/.test(text) ? Number(text) + 0 : undefined;
   return Number.isSafeInteger(value) ? value : undefined;
 }
 
-/** Why the fee of one way cannot be saved as it is typed. */
+/** Why the fee of a zone price cannot be saved, or undefined if it can. */
 export function zoneFeeFault(typed: string): PolicyDraftFault | undefined {
   const fee = readCount(typed);
   if (fee === undefined) return 'INVALID_NUMBER';
   return fee > HIGHEST_ZONE_FEE ? 'INVALID_ZONE_PRICE' : undefined;
 }
 
-/** Throws a `PolicyDraftFault`. */
+/** Throws an error with a `PolicyDraftFault` as its message. */
 function serializeZonePriceRows(rows: ZonePriceDraftRow[]): ZonePriceRow[] {
   const pairs = new Set<string>();
   return rows.map(({ originZoneId, destinationZoneId, fee }) => {
@@ -122,7 +125,7 @@ function fail(fault: PolicyDraftFault): never {
   throw new Error(fault);
 }
 
-/** The names of what a draft would change, in its own order. */
+/** Names of the fields that a draft changes. */
 export function deliveryPolicyDiff(base: DeliveryFeePolicy | null | undefined, draft: DeliveryFeePolicy): string[] {
   const before = new Map<string, unknown>(Object.entries(base ?? {}));
   return Object.entries(draft)

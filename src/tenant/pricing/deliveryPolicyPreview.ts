@@ -5,7 +5,7 @@ import type { TenantRecordOption } from '../picker/records';
 import type { DeliveryFeePolicy } from './deliveryPolicy';
 import type { PolicyPlace } from './deliveryPolicy.api';
 
-// What a delivery would cost under a policy that is not saved: over a distance that somebody types, or along the road.
+// Price previews for an unsaved policy: over a typed distance, or along a real road route.
 
 export type Simulation = {
   policy: DeliveryFeePolicy;
@@ -23,7 +23,7 @@ export type SimulationInputs = {
   originZoneId: string;
 };
 
-/** Nothing before the three numbers are there. */
+/** The preview request, or undefined while one of the three numbers is missing. */
 export function simulationOf(
   policy: DeliveryFeePolicy,
   { distance, merchants, pickups, originZoneId }: SimulationInputs,
@@ -49,7 +49,7 @@ export function simulatedPrice(answer: unknown): number {
   return simulationAnswer.parse(answer).price.totalMinor;
 }
 
-/** So many stores at most lie on one way. */
+/** Largest number of stores in one road preview. */
 export const MOST_MERCHANTS = 26;
 
 export type RoadPreview = PolicyPlace & {
@@ -61,11 +61,11 @@ export type RoadPreview = PolicyPlace & {
 
 export type RoadInputs = { merchants: TenantRecordOption[]; latitude: string; longitude: string };
 
-/** What somebody has typed for the previews. It outlives the policy on view, so that several can be compared. */
+/** The inputs of both previews. They are kept when the user opens another policy, so that policies can be compared. */
 export type PreviewInputs = {
   simulation: SimulationInputs;
   road: RoadInputs;
-  /** Of both. */
+  /** Used by both previews. */
   destinationZoneId: string;
 };
 
@@ -75,7 +75,7 @@ export const FIRST_PREVIEW: PreviewInputs = {
   destinationZoneId: '',
 };
 
-/** Nothing before it is known from where to where. */
+/** The preview request, or undefined while stores or a valid destination are missing. */
 export function roadPreviewOf(
   place: PolicyPlace,
   policy: DeliveryFeePolicy,
@@ -89,7 +89,7 @@ export function roadPreviewOf(
 }
 
 function readDegrees(typed: string, most: number): number | undefined {
-  // Arabic keyboards write a comma of their own.
+  // Arabic keyboards have a decimal separator of their own.
   const text = normalizedNumericInput(typed).replace(/[,\u066B]/, '.');
   const degrees = /^[+-]?[0-9]+(\.[0-9]*)?$/.test(text) ? Number(text) : Number.NaN;
   return Math.abs(degrees) <= most ? degrees : undefined;

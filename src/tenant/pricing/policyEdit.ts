@@ -17,20 +17,20 @@ import {
 } from './deliveryPolicyDraft';
 
 /**
- * What the person has changed in a policy. All else follows the saved one, so that a read that runs again takes nothing
- * away, and a colleague's new version shows beside what was typed.
+ * The user's changes to a policy. All other fields follow the saved policy, so that a new read loses no changes and a
+ * colleague's new values appear beside them.
  */
 export type PolicyEdit = {
-  /** Edited in place of the saved policy. */
+  /** A policy to start from instead of the saved one. */
   start?: DeliveryFeePolicy;
   fields: Partial<DeliveryFeePolicy>;
   inputs: Partial<PolicyInputs>;
   zones?: ZoneEdit;
-  /** As typed; blank for now. */
+  /** As typed. Empty if the version takes effect at once. */
   effectiveDate: string;
 };
 
-/** The prices from zone to zone, beside those that were saved when the person changed them. */
+/** The changed zone prices, and the saved ones from when the user changed them. */
 type ZoneEdit = { rows: ZonePriceDraftRow[]; before: ZonePriceDraftRow[] };
 
 export const NOTHING_EDITED: PolicyEdit = { fields: {}, inputs: {}, effectiveDate: '' };
@@ -53,7 +53,10 @@ export function policyForm(saved: DeliveryFeePolicy, { start = saved, fields, in
 const wayOf = ({ originZoneId, destinationZoneId }: ZonePriceDraftRow) => `${originZoneId} ${destinationZoneId}`;
 const byWay = (rows: ZonePriceDraftRow[]) => new Map(rows.map((row) => [wayOf(row), row]));
 
-/** What a colleague has saved since comes along, but for the ways that the person has priced anew or taken out. */
+/**
+ * Merges the zone prices of the form with those that a colleague has saved since. Routes that the user has changed or
+ * removed stay so; all others follow the saved policy.
+ */
 function withSavedSince({ rows, before }: ZoneEdit, now: ZonePriceDraftRow[]): ZonePriceDraftRow[] {
   if (JSON.stringify(before) === JSON.stringify(now)) return rows;
   const [own, earlier, saved] = [byWay(rows), byWay(before), byWay(now)];
@@ -66,7 +69,7 @@ function withSavedSince({ rows, before }: ZoneEdit, now: ZonePriceDraftRow[]): Z
 
 type Draft = { draft: DeliveryFeePolicy; fault?: undefined } | { draft?: undefined; fault: string };
 
-/** The policy that the form stands for, or why it cannot be saved. */
+/** The policy in the form, or why it cannot be saved. */
 export function policyDraft(form: PolicyForm, governance: DeliveryPolicyGovernance | undefined): Draft {
   try {
     return { draft: buildDeliveryPolicyDraft(form.policy, form.inputs, form.zoneRows, governance) };
@@ -75,29 +78,29 @@ export function policyDraft(form: PolicyForm, governance: DeliveryPolicyGovernan
   }
 }
 
-/** The first number that keeps the form from being saved. It may belong to another mode and not be on view. */
+/** The first invalid number field. The current mode may hide it. */
 export function faultyNumber({ inputs }: PolicyForm, governance: DeliveryPolicyGovernance | undefined) {
   return policyNumberFields.find((name) => policyNumberFault(name, inputs[name], governance?.parameterRanges?.[name]));
 }
 
-/** What the next version is compared with. */
+/** The saved policy that a draft is compared with. */
 export function savedPolicy({ latest, effective, authorizedDefaults }: DeliveryPolicyRecord) {
   return latest?.policy ?? effective?.policy ?? authorizedDefaults ?? undefined;
 }
 
-/** A version that has been saved, but does not apply yet at that moment. */
+/** The latest saved version, if it takes effect only after the given time. */
 export function scheduledVersion({ latest, history }: DeliveryPolicyRecord, moment: number) {
   return history.find(
     ({ version, effectiveFrom }) => version === latest?.version && Date.parse(effectiveFrom) > moment,
   );
 }
 
-/** What the form begins with. An operator that has saved nothing yet may get a proposal. */
+/** The policy that the form starts with. An operator that has saved none may get a proposal from the server. */
 export function firstPolicy(record: DeliveryPolicyRecord) {
   return savedPolicy(record) ?? record.initialProfile ?? undefined;
 }
 
-/** The operator can change nothing here. */
+/** Whether the operator can change nothing in this policy. */
 function isPolicyLocked({ latest }: DeliveryPolicyRecord, governance: DeliveryPolicyGovernance | undefined) {
   return !governance?.allowTenantOverrides || latest?.draftAuthorized === false;
 }
@@ -107,16 +110,19 @@ export function offeredModes(policy: DeliveryFeePolicy, governance: DeliveryPoli
   return pricingModes.filter((mode) => allowed.includes(mode));
 }
 
-/** Anything else the platform may read in its own way, such as 3/4 as the fourth of March. */
+/** The accepted format. Others depend on the platform: it may read 3/4 as the fourth of March. */
 const MOMENT = /^([0-9]{4}-[0-9]{2}-[0-9]{2})T[0-9]{2}:[0-9]{2}(?::[0-9]{2}(?:\.[0-9]+)?)?(?:Z|[+-][0-9]{2}:[0-9]{2})$/;
 
-/** The platform takes the 31st of a shorter month for a day of the next one. */
+/** Whether the day exists. `Date` alone would read 31 February as a day in March. */
 function isDay(text: string): boolean {
   const day = new Date(`${text}T00:00:00Z`);
   return !Number.isNaN(day.getTime()) && day.toISOString().startsWith(text);
 }
 
-/** From when a version applies: null for now, nothing for a text without a time zone or without a time. */
+/**
+ * Start time of a version as ISO text. Null for an empty field, undefined if the time or its time zone is missing or
+ * invalid.
+ */
 export function readEffectiveDate(typed: string): string | null | undefined {
   const text = normalizedNumericInput(typed).toUpperCase().replace(' ', 'T');
   if (text === '') return null;
@@ -125,12 +131,12 @@ export function readEffectiveDate(typed: string): string | null | undefined {
   return isDay(day) && !Number.isNaN(moment.getTime()) ? moment.toISOString() : undefined;
 }
 
-/** What every part of the editor needs: the form as it stands, what may be changed in it, and how. */
+/** The form with the functions that change it, for every part of the editor. */
 export type PolicyFields = {
   form: PolicyForm;
   governance: DeliveryPolicyGovernance | undefined;
   isBlocked: (field: string) => boolean;
-  /** By the platform, not only for as long as something is being saved. */
+  /** Whether the platform has locked the field. `isBlocked` is also true while a save is under way. */
   isLocked: (field: string) => boolean;
   setFields: (changed: Partial<DeliveryFeePolicy>) => void;
   setInput: (field: PolicyNumberField, text: string) => void;
@@ -144,11 +150,11 @@ type Editing = {
   record: DeliveryPolicyRecord;
   governance: DeliveryPolicyGovernance | undefined;
   isSaving: boolean;
-  /** After every change, also one that takes the others back. */
+  /** Called after every change, including a reset. */
   onChange: () => void;
 };
 
-/** The form as it stands, with the ways to change it. */
+/** The state of the editor, derived from the user's changes, with the functions that change it. */
 export function policyEditing({ edit, onEdit, saved, record, governance, isSaving, onChange }: Editing) {
   const isAllLocked = isPolicyLocked(record, governance);
   const isLocked = (field: string) => isAllLocked || Boolean(governance?.parameterLocks.includes(field));
@@ -173,7 +179,7 @@ export function policyEditing({ edit, onEdit, saved, record, governance, isSavin
     isAllLocked,
     effectiveDate: edit.effectiveDate,
     setEffectiveDate: (effectiveDate: string) => change((now) => ({ ...now, effectiveDate })),
-    /** Without a policy, back to the saved one. */
+    /** Discards all changes and starts from the given policy, or from the saved one. */
     startFrom: (start?: DeliveryFeePolicy) => change(() => ({ ...NOTHING_EDITED, start })),
   };
 }

@@ -99,13 +99,13 @@ const failureCopy = copyByLanguage({
   },
 });
 
-/** Why something could not be done, also when nothing was sent. */
+/** Why a policy could not be saved or read, also when nothing was sent. */
 export function errorCopy(error: unknown, language: Language): string {
   const copy = failureCopy[language];
   return isConflict(error) ? copy.conflict : saveFailure(error, copy.other);
 }
 
-/** Why a policy cannot be saved as it stands. */
+/** Reasons why a field or the whole policy cannot be saved. */
 export const faultLabels = copyByLanguage({
   INVALID_NUMBER: { ar: 'أدخل عددًا صحيحًا.', en: 'Enter a whole number.' },
   NEGATIVE_NUMBER: { ar: 'لا يمكن أن يكون أقل من صفر.', en: 'This cannot be below zero.' },

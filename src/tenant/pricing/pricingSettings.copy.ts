@@ -54,7 +54,7 @@ export const vatModeLabels = copyByLanguage({
   PERCENT: { ar: '%', en: '%' },
 });
 
-/** Each setting as people say it, whichever numbers it is kept in. */
+/** The settings as labels and values, to show what a save would replace. */
 export function pricingTexts(settings: TenantPricingSettings, language: Language) {
   const copy = pricingCopy[language];
   const { defaultCurrency, tenantMarkupMode, tenantMarkupFixedMinor, tenantMarkupBasisPoints } = settings;

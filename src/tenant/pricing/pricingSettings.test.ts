@@ -36,7 +36,7 @@ test.each<[PricingChanges, Partial<TenantPricingSettings> | undefined]>([
   [{ vatMode: 'PERCENT' }, undefined],
   [{ vatMode: 'DISABLED' }, undefined],
   [{ deliveryFeeMode: 'DISABLED' }, undefined],
-  // Behind a closed checkout, both may be missing, and what is typed for them does not count.
+  // While the checkout is closed, both can be missing, and typed amounts for them are ignored.
   [
     { enabled: false, deliveryFeeMode: 'DISABLED', deliveryFee: 'x', vatMode: 'DISABLED' },
     { fixedDeliveryFeeMinor: null, vatBasisPoints: null },

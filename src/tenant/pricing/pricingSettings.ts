@@ -8,7 +8,10 @@ export const vatModes = ['DISABLED', 'NONE', 'PERCENT'] as const;
 
 const amount = z.int().nonnegative().nullable();
 
-/** What customers pay beside what the stores ask. Amounts are in hundredths, percentages in hundredths of a percent. */
+/**
+ * Markup, delivery fee and tax of the operator's checkout. Amounts are in hundredths, percentages in hundredths of a
+ * percent.
+ */
 const tenantPricingSettings = z.object({
   enabled: z.boolean(),
   defaultCurrency: z.string(),
@@ -21,21 +24,21 @@ const tenantPricingSettings = z.object({
   vatMode: z.enum(vatModes),
   vatBasisPoints: amount,
   markupGovernance: markupGovernanceSchema.nullish(),
-  /** The version that a change names. */
+  /** Sent back with a change, so that the server can refuse an outdated one. */
   updatedAt: z.string(),
 });
 export type TenantPricingSettings = z.infer<typeof tenantPricingSettings>;
 
 export const pricingAnswerSchema = z.object({ settings: tenantPricingSettings }).transform(({ settings }) => settings);
 
-/** The settings as a person edits them: amounts as they were typed, in pounds or in percent. */
+/** The settings as the form holds them: amounts are typed text, in pounds or percent. */
 type PricingForm = Pick<TenantPricingSettings, 'enabled' | 'deliveryFeeMode' | 'tenantMarkupMode' | 'vatMode'> & {
   markup: string;
   deliveryFee: string;
   vat: string;
 };
 
-/** What the person has changed. All else follows the stored settings, also when somebody else changes those. */
+/** The user's changes. All other fields follow the stored settings, also when a colleague changes those. */
 export type PricingChanges = Partial<PricingForm>;
 
 export function pricingForm(stored: TenantPricingSettings, changes: PricingChanges = {}): PricingForm {
@@ -61,7 +64,7 @@ export function isMarkupLocked({ markupGovernance }: TenantPricingSettings): boo
   return markupGovernance?.mode === 'PLATFORM_LOCKED';
 }
 
-/** All of it, in hundredths of a percent. */
+/** 100 %, in hundredths of a percent. */
 const WHOLE = 10_000;
 const MOST_MARKUP = { PERCENT: WHOLE, FIXED: 1_000_000_000_000 };
 
@@ -75,8 +78,8 @@ function readHundredths(text: string, most: number): number | undefined {
 }
 
 /**
- * The settings with the person's changes. Nothing while they cannot be saved: an amount is missing, or the checkout is to
- * be open without a word on delivery or tax.
+ * The settings with the user's changes. Undefined while they cannot be saved: an amount is missing, or the checkout is
+ * to be open without a delivery fee or tax setting.
  */
 export function withPricingChanges(
   stored: TenantPricingSettings,
@@ -93,7 +96,7 @@ export function withPricingChanges(
 }
 
 function markupOf({ markup, tenantMarkupMode }: PricingForm, stored: TenantPricingSettings) {
-  // What the platform has set goes back as it came.
+  // A markup that the platform has set is sent back unchanged.
   if (isMarkupLocked(stored)) return {};
   const value = readMarkup(markup, tenantMarkupMode);
   if (value === undefined) return undefined;

@@ -12,14 +12,14 @@ import { permissionLabel, roleLabel } from './team.copy';
 
 type AccessChoiceProps = {
   access: Access;
-  /** What the permissions are called here. */
+  /** Heading above the permissions. */
   title: string;
-  /** A role brings its usual permissions. */
+  /** Called when a role is pressed. The caller also selects the default permissions of the role. */
   onRole: (role: string) => void;
   onPermissions: (access: Access) => void;
 };
 
-/** What somebody is to be, and may do. */
+/** Chips to choose a member's role and permissions. */
 export function AccessChoice({ access, title, onRole, onPermissions }: AccessChoiceProps) {
   const { language } = useI18n();
   return (

@@ -36,7 +36,7 @@ export function InvitationCard() {
   const change = (changed: Partial<Invitation>) => setForm((now) => ({ ...now, ...changed }));
 
   async function invite() {
-    // Whoever has begun with the next one meanwhile goes on with it.
+    // If the user has begun the next invitation meanwhile, its fields stay.
     if (await attempt(() => mutateAsync({ ...form, name, email }))) setForm((now) => (now === form ? EMPTY : now));
   }
 

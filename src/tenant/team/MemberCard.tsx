@@ -24,18 +24,18 @@ import { accessTexts, permissionLabel, roleLabel, teamCopy } from './team.copy';
 import { useUpdateTenantUser } from './team.queries';
 
 export type AccessEdit = {
-  /** What the member could do when somebody began to change it. */
+  /** The member's access when the user began to change it. */
   before: Access;
-  /** What is being chosen. */
+  /** The role and permissions that are selected now. */
   draft: Access;
 };
 
 type MemberCardProps = {
   member: TenantMember;
-  /** Missing while nobody changes the member's access. */
+  /** Undefined while this member's access is not being changed. */
   edit: AccessEdit | undefined;
   onEdit: (edit: AccessEdit) => void;
-  /** Ends the change, unless somebody has gone on choosing, here or for another member. */
+  /** Closes the form, unless the user has changed the selection since or edits another member. */
   onDone: (draft: Access) => void;
 };
 
@@ -105,7 +105,7 @@ export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
         </>
       )}
       {draft && before && <ReplacedValues before={textsOf(before)} now={textsOf(now)} next={textsOf(draft)} />}
-      {/* Also once the choice is closed: it was not saved. */}
+      {/* A failure stays on view after the form is closed, because nothing was saved. */}
       {outcome && (
         <Text
           accessibilityLiveRegion="polite"
@@ -123,7 +123,8 @@ export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
             <Button
               label={isPending ? common.loading : common.saveAccess}
               disabled={isPending || draft.permissions.length === 0}
-              // What a colleague has saved has to be read before it is replaced.
+              // If a colleague has saved meanwhile, the replaced values must be on view for a moment before the press
+              // counts.
               agreesTo={isReplacing ? JSON.stringify(now) : undefined}
               onPress={() => ask(draft)}
             />

@@ -18,7 +18,7 @@ import { findMembers, type MemberFilters } from './team';
 import { roleLabel, summaryLabel, teamCopy } from './team.copy';
 import { useTenantUsers } from './team.queries';
 
-/** Who works for the operator, and what each of them may do. */
+/** The members of the operator's team with their roles and permissions. */
 export function TenantUsersScreen() {
   const { language } = useI18n();
   const { menu, common } = tenantMobileCopy(language);

@@ -1,4 +1,4 @@
-/** In the order in which they are offered. */
+/** Roles in the order of the list. */
 export const tenantRoles = ['TENANT_ADMIN', 'TENANT_MANAGER', 'TENANT_DISPATCHER', 'TENANT_FINANCE'] as const;
 export type TenantRole = (typeof tenantRoles)[number];
 

@@ -4,7 +4,7 @@ import { tenantMobileCopy } from '../tenantMobile.copy';
 import { tenantPermissions } from './roles';
 import type { Access } from './team';
 
-/** The screen's own; it shares the others with the rest of the console. */
+/** Texts of the team screen that the rest of the operator's workspace does not use. */
 export const teamCopy = copyByLanguage({
   all: { ar: 'الكل', en: 'All' },
   active: { ar: 'نشط', en: 'Active' },
@@ -58,7 +58,7 @@ export function permissionLabel(code: string, language: Language): string {
   return knownText(labels, code) ?? common.notAvailable;
 }
 
-/** The role, and each permission by its name. */
+/** Role and permissions as labels and values, to show what a save would replace. */
 export function accessTexts({ role, permissions }: Access, language: Language) {
   const { allowed, notAllowed } = teamCopy[language];
   const each = tenantPermissions.map((code) => {
@@ -67,7 +67,7 @@ export function accessTexts({ role, permissions }: Access, language: Language) {
   return { [tenantMobileCopy(language).common.role]: roleLabel(role, language), ...Object.fromEntries(each) };
 }
 
-/** For a figure that the app does not know, there is only a word that is always true. */
+/** Label of a counter. One that the app does not know gets a general word. */
 export function summaryLabel(key: string, language: Language): string {
   const { summaries, common } = tenantMobileCopy(language);
   return knownText(summaries, key) ?? common.details;

@@ -18,7 +18,8 @@ export function useCreateTenantUser() {
       await inviteMember(session, invitation);
       return shown;
     },
-    // Somebody who was in the team all along may have another access: that address is refused.
+    // The access is compared too: an address that already belongs to a member is refused, and that member must not
+    // count as the invited one.
     isTrueOf: (member) =>
       member.email?.toLowerCase() === invitation.email.toLowerCase() && hasAccess(member, invitation),
   }));
@@ -30,7 +31,8 @@ export function useUpdateTenantUser() {
     send: async (session, shown) => {
       const team = await beforeSending(getTeam(session));
       const [seen, now] = [shown, team].map((known) => known?.users.find((one) => one.id === id));
-      // The server takes any change: it would give back what a colleague has just taken away.
+      // The server does not compare versions, so a change by a colleague is looked for here. Otherwise this save would
+      // restore rights that the colleague has just removed.
       if (seen && now && !hasAccess(now, seen)) throw new ApiError('', 'UNKNOWN', 409);
       await changeAccess(session, id, change);
       return { ...team, users: team.users.map((one) => (one.id === id ? { ...one, ...change } : one)) };
@@ -41,9 +43,9 @@ export function useUpdateTenantUser() {
 
 type TeamCommand = {
   record: string;
-  /** Resolves to the team as it is then. */
+  /** Sends the command and resolves to the team after it. */
   send: (session: MobileSession, shown: Team | undefined) => Promise<Team | undefined>;
-  /** One of the team is as the command makes them. */
+  /** Whether this member is as the command leaves them. */
   isTrueOf: (member: TenantMember) => boolean;
 };
 
@@ -59,7 +61,7 @@ function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
         before: shown,
         send: (before) => send(session, before),
         read: () => getTeam(session),
-        // An address that was on the list before has not come there by this invitation.
+        // A member who matched before the command was sent does not show that the command has arrived.
         isDone: (now, before) => Boolean(now?.users.some(isTrueOf)) && !before?.users.some(isTrueOf),
       };
     },

@@ -2,10 +2,10 @@ import { z } from 'zod';
 import { flag, optionalText } from '@/core/fields';
 import { type TenantRole, tenantRoleDefaultPermissions, tenantRoles } from './roles';
 
-/** What somebody may do. Codes that the app does not know stay with the member who has them. */
+/** Role and permissions of a member. Codes that the app does not know are kept. */
 export type Access = { role: string; permissions: string[] };
 
-/** What a role usually may do. Nothing is known of a role that the app does not offer. */
+/** A role with its default permissions; none for a role that the app does not know. */
 export function usualAccess(role: string): Access {
   const known = tenantRoles.find((code) => code === role);
   return { role, permissions: known ? [...tenantRoleDefaultPermissions[known]] : [] };
@@ -30,7 +30,7 @@ export type TenantMember = z.infer<typeof member>;
 
 export const teamSchema = z.object({
   users: z.array(member).default([]),
-  /** Counted by the server, in the order in which they are shown. */
+  /** Counters by the server, in the order in which they are shown. */
   summary: z.record(z.string(), z.number()).catch({}),
 });
 export type Team = z.infer<typeof teamSchema>;
@@ -39,7 +39,7 @@ export function accessOf({ role = 'TENANT_MANAGER', permissions }: TenantMember)
   return permissions.length > 0 ? { role, permissions } : usualAccess(role);
 }
 
-/** Whoever is not active keeps the account, and cannot work with it. What is not said stays as it is. */
+/** An inactive member keeps the account but cannot use it. Without `isActive`, that state does not change. */
 export type AccessChange = Access & { isActive?: boolean };
 
 export type Invitation = Access & { name: string; email: string };

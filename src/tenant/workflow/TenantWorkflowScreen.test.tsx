@@ -5,7 +5,7 @@ import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { TenantWorkflowScreen } from './TenantWorkflowScreen';
 
-/** Drivers take the same step by themselves; that one belongs to the platform. */
+/** The operator's own step. The first one with this label belongs to the platform: drivers take orders themselves. */
 function step() {
   const [, own] = screen.getAllByLabelText('Ready → Assigned');
   if (!own) throw new Error('The operator has no step of its own.');
@@ -22,7 +22,7 @@ async function switchOff() {
 }
 
 test('a step of the operator is switched off at the server, and stays on when that is refused', async () => {
-  // There is no native switch here that could be turned back.
+  // Tests have no native switch, so turning it back after a refusal logs an error.
   jest.spyOn(console, 'error').mockImplementation(() => undefined);
   const { world } = connectSandbox();
   await signIn('tenant');

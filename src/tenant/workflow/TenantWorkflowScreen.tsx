@@ -20,7 +20,7 @@ import { isDispatchStep, type TenantWorkflowTransition, type WorkflowSwitch, wit
 import { localizeWorkflowRoleLabel, workflowCopy } from './workflow.copy';
 import { useTenantWorkflow, useUpdateTenantWorkflow } from './workflow.queries';
 
-/** The steps that an order can take. Those of the operator can be switched off. */
+/** The status changes that an order can go through. The operator can switch off its own. */
 export function TenantWorkflowScreen() {
   const { language } = useI18n();
   const workflow = useTenantWorkflow();
@@ -39,7 +39,7 @@ export function TenantWorkflowScreen() {
     setAsked(undefined);
   });
 
-  /** One step that is off may stop the work of a whole team, and a switch is easily touched in passing. */
+  /** Asks before a step is switched off, because that may stop the work of the whole team. */
   function ask(transition: TenantWorkflowTransition, isActive: boolean): unknown {
     const step = { id: transition.id, isActive };
     if (isActive) return change(step);

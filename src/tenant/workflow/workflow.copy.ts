@@ -8,7 +8,7 @@ const roles = copyByLanguage({
   TENANT_FINANCE: { ar: 'مسؤول المالية', en: 'Finance lead' },
 });
 
-/** A role that the app does not know goes by its code. */
+/** Label of a role. One that the app does not know is shown by its code. */
 export function localizeWorkflowRoleLabel(role: string, language: Language): string {
   const code = role.trim().toUpperCase();
   return knownText(roles[language], code) ?? (code || '-');
@@ -16,7 +16,7 @@ export function localizeWorkflowRoleLabel(role: string, language: Language): str
 
 export const workflowCopy = copyByLanguage({
   system: { ar: 'نظامي', en: 'System' },
-  // It points on in reading direction.
+  // Points in reading direction.
   arrow: { ar: '←', en: '→' },
   switchOffTitle: { ar: 'إيقاف هذه الخطوة؟', en: 'Switch this step off?' },
   switchOff: { ar: 'إيقاف', en: 'Switch off' },

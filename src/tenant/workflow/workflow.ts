@@ -1,14 +1,14 @@
 import { z } from 'zod';
 import { flag, optionalText } from '@/core/fields';
 
-/** A step that an order can take, and who may take it. */
+/** A status change of an order, with the roles that may make it. */
 const transition = z.object({
   id: z.string(),
   fromStatusCode: optionalText,
   toStatusCode: optionalText,
   description: optionalText,
   allowedRoles: z.array(z.string()).catch([]),
-  /** It belongs to the platform, so the operator cannot switch it. */
+  /** Set for a step of the platform, which the operator cannot switch off. */
   isSystem: flag,
   isActive: flag,
 });
@@ -18,7 +18,7 @@ export const workflowSchema = z
   .object({ transitions: z.array(transition).default([]) })
   .transform(({ transitions }) => transitions);
 
-/** The step by which the operator's team sends a driver to an order. */
+/** Whether this is the step in which the operator's team assigns a driver to an order. */
 export function isDispatchStep({ fromStatusCode, toStatusCode, isSystem }: TenantWorkflowTransition): boolean {
   return !isSystem && fromStatusCode?.toUpperCase() === 'READY' && toStatusCode?.toUpperCase() === 'ASSIGNED';
 }
