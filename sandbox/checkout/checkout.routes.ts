@@ -10,7 +10,7 @@ import type { Address } from './addresses.ts';
 import { cartOf } from './cart.routes.ts';
 import { touch } from './carts.ts';
 import { type Confirmation, createOrders } from './checkout.ts';
-import { addressNamed, deliveryAddress, location } from './destination.ts';
+import { addressNamed, deliveryAddress, location } from './deliveryAddress.ts';
 import { digest, quoteOf, quoteRecord, requireCurrent, takesCashAtDoor } from './quote.ts';
 
 const quoteBody = z.strictObject({

@@ -11,8 +11,8 @@ import type { Address } from './addresses.ts';
 import { cartRecord } from './cart.routes.ts';
 import type { Cart } from './carts.ts';
 import { goodsOf, partsOf, type StorePart, storesOf } from './checkout.ts';
+import { addressText } from './deliveryAddress.ts';
 import { type BasketTrip, isPriced, routeRecord, tripTo, whyNoTrip } from './deliveryTrip.ts';
-import { addressText } from './destination.ts';
 
 /**
  * The present price of a basket at an address. Quote and confirmation both compute it, and compare the fingerprints.

@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import type { Language } from '../../src/core/market.ts';
 import type { Account } from '../accounts/accounts.ts';
-import { catchUp } from '../orders/actors.ts';
+import { catchUp } from '../orders/catchUp.ts';
 import type { SandboxEnv } from '../server/requests.ts';
 import type { World } from '../server/world.ts';
 import { type Message, messagesTo, personOf } from './messages.ts';

@@ -5,7 +5,7 @@ import type { Driver } from '../accounts/people.ts';
 import { distanceKm } from '../accounts/places.ts';
 import type { Product, Store } from '../catalogue/stores.ts';
 import { createOrders, goodsOf, priceGoods } from '../checkout/checkout.ts';
-import { addressNamed } from '../checkout/destination.ts';
+import { addressNamed } from '../checkout/deliveryAddress.ts';
 import { configure, type Line, usualConfiguration } from '../checkout/lines.ts';
 import { retailPrice } from '../checkout/pricing.ts';
 import { noteOwnDriver } from '../driver/memberships.ts';

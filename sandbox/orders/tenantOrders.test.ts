@@ -29,7 +29,7 @@ async function start() {
   return { sandbox, tenant, created, read, assign };
 }
 
-test('an order for somebody without an account is given to a driver and brought', async () => {
+test('an order for a recipient without an account is given to a driver and brought', async () => {
   const { sandbox, tenant, created, read, assign } = await start();
   expect(created).toMatchObject({ status: 'READY', priority: 'high', customer: { name: 'أبو أحمد' } });
   expect(created).toMatchObject({ subtotalCents: 300_000, items: [{ name: 'علبة هدية', priceCents: 150_000 }] });

@@ -215,7 +215,7 @@ describe('offers to drivers', () => {
     expect(await accept(other, renewed)).toMatchObject({ status: 200 });
   });
 
-  test('whoever is free hears of a mission that is offered anew, and what it is about', async () => {
+  test('free drivers are told about a mission that is offered again', async () => {
     const { one, other, feed, accept } = await start();
     const group = (await feed(one)).availableOffers.find(({ offer }: Json) => offer.orderIds.length === 2);
     await accept(one, group, [group.offer.orderIds[0]]);

@@ -26,7 +26,7 @@ import { createOperatorPayouts, type OperatorPayout } from '../finance/operatorP
 import { createPayoutAccounts, type PayoutAccount } from '../finance/payouts.routes.ts';
 import type { MadeStatement, Settlement, StatementNote } from '../finance/statements.ts';
 import type { InvoiceNote } from '../finance/tenantBilling.routes.ts';
-import { createOrders } from '../orders/history.ts';
+import { createInitialOrders } from '../orders/initialOrders.ts';
 import type { Order } from '../orders/orders.ts';
 import { createGateway, type Gateway } from '../payments/gateway.ts';
 import { createPayments, type Payments } from '../payments/payments.ts';
@@ -91,7 +91,7 @@ export function createMarket(accounts: Account[], now: number): Market {
   const customers = customersOf(accounts);
   const drivers = createDrivers(accounts, now);
   const memberships = createMemberships(drivers, accounts, now);
-  const orders = createOrders(stores, customers, now);
+  const orders = createInitialOrders(stores, customers, now);
   const payments = createPayments();
   const receivingAccounts = createReceivingAccounts(now);
   for (const order of orders) noteOwnDriver({ memberships, stores }, order);

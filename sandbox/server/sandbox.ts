@@ -52,7 +52,7 @@ import { tenantFinance } from '../finance/tenantFinance.routes.ts';
 import { tenantReports } from '../finance/tenantReports.routes.ts';
 import { notifications } from '../notifications/notifications.routes.ts';
 import { pushes } from '../notifications/pushes.routes.ts';
-import { catchUp } from '../orders/actors.ts';
+import { catchUp } from '../orders/catchUp.ts';
 import { customerOrders } from '../orders/customerOrders.routes.ts';
 import { merchantOrders } from '../orders/merchantOrders.routes.ts';
 import { tenantOrders } from '../orders/tenantOrders.routes.ts';

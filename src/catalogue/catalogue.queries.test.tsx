@@ -61,7 +61,7 @@ test('a store that closes is shown closed half a minute later, in the language o
   await waitFor(() => expect(result.current).toMatchObject([{ isOpen: false }, { isOpen: false }]));
 });
 
-test('nothing is read for somebody else, for no store, or while a screen does not need it', async () => {
+test('nothing is read for other roles, without a store, or while a screen does not need it', async () => {
   const sent = world.received.length;
   await renderReads(() => [useStores({ enabled: false }), useStoreDetails(''), useStoreProducts(undefined)]);
   expect(world.received).toHaveLength(sent);

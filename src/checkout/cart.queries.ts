@@ -46,7 +46,7 @@ type CartChange = {
   /** The line that changes. A cached basket without it is read again before anything is sent. */
   itemId?: string;
   send: (user: MobileSession, cart: CustomerBackendCart) => Promise<CustomerBackendCart>;
-  isIn: (now: SupportedCustomerCart, before: CustomerBackendCart) => boolean;
+  isMade: (now: SupportedCustomerCart, before: CustomerBackendCart) => boolean;
   /**
    * Whether the change may still be made after the basket has changed elsewhere: what the customer decided about is the
    * same.
@@ -69,7 +69,7 @@ function useCartCommand<Input>(changeFor: (input: Input) => CartChange) {
 async function mutateCart(
   cache: QueryClient,
   user: MobileSession,
-  { intent, form, itemId, send, isIn, stillHolds }: CartChange,
+  { intent, form, itemId, send, isMade, stillHolds }: CartChange,
 ): Promise<CustomerBackendCart> {
   const assertCurrentSession = sessionGuard();
   const query = cartQuery(user);
@@ -108,7 +108,7 @@ async function mutateCart(
         throw error;
       }
     },
-    isDone: (now, then) => now.supported && isIn(now, then),
+    isDone: (now, then) => now.supported && isMade(now, then),
     stillHolds,
   });
 }
@@ -120,7 +120,7 @@ export function useAddCustomerCartItem() {
       intent: ['add', intent],
       form,
       send: (user, { updatedAt }) => addCustomerCartItem(user, input, updatedAt),
-      isIn: (now, before) => hasGrown(before, now, [{ ...input, quantity: input.quantity ?? 1 }]),
+      isMade: (now, before) => hasGrown(before, now, [{ ...input, quantity: input.quantity ?? 1 }]),
       stillHolds: () => true,
     };
   });
@@ -131,7 +131,7 @@ export function useUpdateCustomerCartItem() {
     intent: ['update', itemId, quantity],
     itemId,
     send: (user, cart) => updateCustomerCartItem(user, itemId, quantity, findLine(cart, itemId), cart.updatedAt),
-    isIn: (now) => findLine(now, itemId)?.qty === quantity,
+    isMade: (now) => findLine(now, itemId)?.qty === quantity,
     stillHolds: isSameLine(itemId),
   }));
 }
@@ -141,7 +141,7 @@ export function useRemoveCustomerCartItem() {
     intent: ['remove', itemId],
     itemId,
     send: (user, cart) => removeCustomerCartItem(user, itemId, findLine(cart, itemId), cart.updatedAt),
-    isIn: (now) => !findLine(now, itemId),
+    isMade: (now) => !findLine(now, itemId),
     stillHolds: isSameLine(itemId),
   }));
 }
@@ -150,7 +150,7 @@ export function useClearCustomerCart() {
   return useCartCommand<void>(() => ({
     intent: 'clear',
     send: (user, { updatedAt }) => clearCustomerCart(user, updatedAt),
-    isIn: ({ items }) => items.length === 0,
+    isMade: ({ items }) => items.length === 0,
   }));
 }
 
@@ -168,7 +168,7 @@ export function useReorderCustomerCart() {
   return useCartCommand(({ orderId, items, expectedCartUpdatedAt }: ReorderInput) => ({
     intent: ['reorder', orderId],
     send: (user) => reorderCustomerCart(user, orderId, expectedCartUpdatedAt),
-    isIn: (now, before) => hasGrown(before, now, items),
+    isMade: (now, before) => hasGrown(before, now, items),
   }));
 }
 

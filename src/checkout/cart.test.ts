@@ -59,7 +59,7 @@ test.each([
   expect(normalizeCustomerBackendCart(payload)).toMatchObject({ items: [item], subtotal });
 });
 
-test('a change is sent with the versions that the person has seen, or not at all', () => {
+test('a change is sent with the versions that the customer has seen, or not at all', () => {
   const missing = (name: string) => `${name} is required before changing the cart.`;
   expect(() => customerCartUpdateBody(2, '', 'r1')).toThrow(missing('expectedUpdatedAt'));
   expect(() => customerCartItemDeletePath('l1', 'r1', ' ')).toThrow(missing('expectedCartUpdatedAt'));

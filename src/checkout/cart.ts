@@ -16,7 +16,7 @@ export type CustomerCartItem = ReturnType<typeof normalizeCustomerCartItem>;
 export type SupportedCustomerCart = {
   supported: true;
   id: string | null;
-  /** The version of the basket. Every change sends back the one that the person has seen. */
+  /** The version of the basket. Every change sends back the one that the customer has seen. */
   updatedAt: string | null;
   currency: string;
   items: CustomerCartItem[];

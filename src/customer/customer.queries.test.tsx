@@ -39,7 +39,7 @@ afterEach(() => {
   queryClient.clear();
 });
 
-test('the unread count follows what the person has read', async () => {
+test('the unread count follows what the customer has read', async () => {
   const { result } = await renderReads(() => ({
     unread: useCustomerNotifications().data?.filter(({ readAt }) => readAt === null),
     markRead: useMarkCustomerNotificationRead().mutateAsync,

@@ -72,7 +72,7 @@ test('a driver without reviews has none of any number of stars', async () => {
   expect(screen.getByText('Customer ratings will appear here after completed deliveries.')).toBeTruthy();
 });
 
-test('a number of stars that nobody gave does not deny the other ratings', async () => {
+test('without a rating of this many stars, the page does not say that there are no ratings', async () => {
   for (const given of world.reviews) given.rating = 5;
   await open('driver-yousef');
   await press('3 / 5');

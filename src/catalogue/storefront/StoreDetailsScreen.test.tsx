@@ -137,7 +137,7 @@ test('a product goes into the cart once, however often and with whatever luck it
   expect(screen.getByText('the cart')).toBeTruthy();
 });
 
-test('an offer ends while somebody chooses, and they read what the dish costs now', async () => {
+test('after an offer has ended while the customer chooses, the present price is shown', async () => {
   await open('/store/store-yasmin');
   await press('Aleppo kebab');
   expect(screen.getAllByText(/58,800/).length).toBeGreaterThan(0);
@@ -148,7 +148,7 @@ test('an offer ends while somebody chooses, and they read what the dish costs no
   expect(screen.queryByText(/58,800/)).toBeNull();
 });
 
-test('a dish that sells out while somebody reads about it says so, and cannot be added', async () => {
+test('a dish that sells out while the customer reads about it says so, and cannot be added', async () => {
   await open('/store/store-yasmin');
   await press('Shish taouk');
   const dish = yasmin().products.find(({ id }) => id === 'yasmin-02') ?? fail();
@@ -160,7 +160,7 @@ test('a dish that sells out while somebody reads about it says so, and cannot be
   expect(button('Add product')).toBeDisabled();
 });
 
-test('an extra that runs out while somebody chooses leaves the dish to be ordered without it', async () => {
+test('an extra that runs out while the customer chooses leaves the dish to be ordered without it', async () => {
   const dish = yasmin().products.find(({ id }) => id === 'yasmin-02') ?? fail();
   await open('/store/store-yasmin');
   await press('Shish taouk');
@@ -217,7 +217,7 @@ describe('for an order that is being changed', () => {
     expect(linesInCart()).toEqual([]);
   });
 
-  test('a person who has left meanwhile is not brought back', async () => {
+  test('a customer who has left meanwhile is not brought back', async () => {
     await open(revision);
     await press('Shish taouk');
     let write = () => {};
@@ -232,7 +232,7 @@ describe('for an order that is being changed', () => {
     expect(screen.getByText('the home')).toBeTruthy();
   });
 
-  test('without the version of the order nothing is handed over, and the person can leave', async () => {
+  test('without the version of the order nothing is handed over, and the customer can leave', async () => {
     await open('/store/store-yasmin?revisionOrderId=o1');
     await press('Shish taouk');
     await press('Add product');

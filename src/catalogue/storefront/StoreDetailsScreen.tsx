@@ -20,9 +20,9 @@ import { CART_BAR_HEIGHT, CartBar } from './CartBar';
 import { CategoryChips } from './CategoryChips';
 import { LoadingProducts, NoProducts, ProductGrid, ProductsFailure } from './ProductGrid';
 import { ProductPager } from './ProductPager';
-import { StorefrontCover } from './StorefrontCover';
 import { StorefrontHeader } from './StorefrontHeader';
 import { StorefrontNote } from './StorefrontNote';
+import { StorefrontPlaceholder } from './StorefrontPlaceholder';
 import { StoreInfoSheet } from './StoreInfoSheet';
 import { cartBarLabel, firstParam, isGone, storefrontNotice } from './storefront';
 import { revisionCopyFor, storefrontCopy } from './storefront.copy';
@@ -80,7 +80,7 @@ export function StoreDetailsScreen() {
   const goBack = revision ? returnToRevision : () => leaveScreen('/(customer)');
 
   if (!store.data || isGone(store.error)) {
-    return <StorefrontCover read={store} isGone={!storeId || isGone(store.error)} onBack={goBack} />;
+    return <StorefrontPlaceholder read={store} isGone={!storeId || isGone(store.error)} onBack={goBack} />;
   }
 
   const { data: page, isFetching, isError } = listing.answer;

@@ -183,7 +183,7 @@ test('the address on view is the one to which an order goes, also when the answe
   expect(screen.getByRole('radio', { name: /^أوتوستراد المزة/ })).toBeChecked();
 });
 
-test('what was typed outlives a change elsewhere, and is saved when the person has heard of it', async () => {
+test('what was typed outlives a change elsewhere, and is saved when the customer has heard of it', async () => {
   await open();
   await press('Edit delivery address');
   await type('Street', 'Typed Street');

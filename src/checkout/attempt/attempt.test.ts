@@ -26,15 +26,15 @@ test('a stored attempt comes back as it was sent, without what does not belong t
 
 test.each([
   ['another version', { version: 2 }],
-  ['somebody else', { owner: { userId: 'u1', tenantId: '' } }],
+  ['another customer', { owner: { userId: 'u1', tenantId: '' } }],
   ['an unknown state', { state: 'lost' }],
   ['an end without a reason', { state: 'closed' }],
   ['a confirmation without an order', { state: 'confirmed', orderId: ' ' }],
   ['a payment step for cash', { stage: 'payment' }],
   ['a payment without its order', { request: wallet, shamCashCollectionId: 'w1' }],
   ['a payment that is nothing', { request: wallet, shamCashCollectionId: null, shamCashOrderId: 'o1' }],
-  ['a field that nobody sends', { request: { ...request, role: 'admin' } }],
-  ['an address part that nobody sends', { request: { ...request, deliveryAddress: { floor: '3' } } }],
+  ['an unknown field', { request: { ...request, role: 'admin' } }],
+  ['an unknown part of the address', { request: { ...request, deliveryAddress: { floor: '3' } } }],
   ['half a position', { request: { ...request, deliveryAddress: { coordinates: { lat: 33 } } } }],
   ['an offer of the wallet for cash', { request: { ...request, shamCashQuoteToken: 'offer' } }],
   ['an online payment for the wallet', { request: { ...wallet, paymentId: 'p1' } }],

@@ -187,7 +187,7 @@ test.each([
   expect(JSON.stringify(sent[0])).toBe(JSON.stringify(attempt.request));
 });
 
-test('what the person agreed to changes while the attempt is written: nothing is sent and nothing stays', async () => {
+test('what the customer agreed to changes while the attempt is written: nothing is sent and nothing stays', async () => {
   let isReady = true;
   const { sent, send } = server(placed);
   const onPersisted = () => {

@@ -72,7 +72,7 @@ test('five quick presses are one change', async () => {
   expect(changes()).toHaveLength(1);
 });
 
-test('what was taken out comes back as it was, if the person says so in time', async () => {
+test('what was taken out comes back as it was, if the customer says so in time', async () => {
   const name = add('store-yasmin');
   await open();
   const before = held();

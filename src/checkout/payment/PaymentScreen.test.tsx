@@ -88,7 +88,7 @@ test('a closed store is named as the reason', async () => {
 const remote = { governorateId: 'g', placeId: 'p', areaId: 'a', names: { area: { ar: 'البادية', en: 'The steppe' } } };
 
 test.each([
-  ['lies where nobody has a price', { geography: remote }, 'No delivery price for The steppe'],
+  ['lies where the delivery has no price', { geography: remote }, 'No delivery price for The steppe'],
   ['names no area', { geography: null }, 'Your address has no delivery area'],
 ])('an address that %s is named, and the way leads there', async (_, changes, words) => {
   const address = world.addresses.find(({ id }) => id === 'layla-home');

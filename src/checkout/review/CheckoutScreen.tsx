@@ -27,7 +27,7 @@ import { OriginalShamCashPayment } from './OriginalShamCashPayment';
 import { RecoveryNotice } from './RecoveryNotice';
 import { recoveryCopy, reviewCopy } from './review.copy';
 import { checkoutMethodOf, mayBeSentAgain, type OrderTerms, obstacleTo, offerOf, readTerms, termsKey } from './terms';
-import { useOfferNews } from './useOfferNews';
+import { useOfferChangeAlert } from './useOfferChangeAlert';
 import { useOrdering } from './useOrdering';
 
 /** The last checkout step: shows what the customer agrees to, and places the order. */
@@ -94,7 +94,10 @@ export function CheckoutScreen() {
   const isCurrent = !hasFailed && hasCurrentCustomerCheckoutQuote(quote.data, quote);
 
   const isSettled = isQuoted && !isReading && !hasFailed && !open;
-  const noteTold = useOfferNews(isSettled && terms && quote.data ? offerOf(terms, quote.data) : undefined, isBusy);
+  const noteTold = useOfferChangeAlert(
+    isSettled && terms && quote.data ? offerOf(terms, quote.data) : undefined,
+    isBusy,
+  );
 
   const copy = reviewCopy[language];
   const look = { palette, language };
@@ -171,7 +174,8 @@ export function CheckoutScreen() {
     return paymentCopy(open ? 'waitingPaymentConfirmation' : 'continueWithShamCash', language);
   }
 
-  const isNews = attempt?.state === 'confirmed' && (isOrdered || ordering.hasNews || cart.data?.items.length === 0);
+  const isOrderConfirmed =
+    attempt?.state === 'confirmed' && (isOrdered || ordering.isPreviousOrderPaid || cart.data?.items.length === 0);
 
   function footer() {
     // The open payment above brings its own buttons.
@@ -207,7 +211,7 @@ export function CheckoutScreen() {
       content={open || isUnreadable ? 'outcome' : 'review'}
       footer={footer()}
     >
-      {isNews && <ConfirmedNotice orderId={attempt.orderId ?? ''} />}
+      {isOrderConfirmed && <ConfirmedNotice orderId={attempt.orderId ?? ''} />}
       {body()}
     </StepPage>
   );

@@ -47,12 +47,12 @@ export function readTerms({ method, cart, quote, location }: Reviewed) {
 
 export type Agreed = Pick<OrderTerms, 'method' | 'cartUpdatedAt'>;
 /** Basket and quote as they were just read again. Undefined where the read has failed. */
-export type ReadAnew = Pick<Reviewed, 'cart' | 'quote'>;
+export type LatestReads = Pick<Reviewed, 'cart' | 'quote'>;
 
 /** Message that says why the terms that the customer agreed to no longer hold. */
 export function whatHasChanged(
   { method, cartUpdatedAt }: Agreed,
-  { cart, quote }: ReadAnew,
+  { cart, quote }: LatestReads,
   language: Language,
 ): string {
   const copy = reviewCopy[language];
@@ -91,7 +91,7 @@ export function termsKey(terms: OrderTerms | null): string {
   return JSON.stringify([method, cartId, cartUpdatedAt, quoteFingerprint, deliveryAddressFingerprint]);
 }
 
-/** The parts of the terms that `useOfferNews` compares. */
+/** The parts of the terms that `useOfferChangeAlert` compares. */
 export function offerOf(terms: OrderTerms, { pricing, shamCash }: CheckoutQuote) {
   const { method, cartUpdatedAt, deliveryAddressFingerprint } = terms;
   return {

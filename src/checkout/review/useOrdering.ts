@@ -32,15 +32,15 @@ import { customerCheckoutLabel } from '../orderLabels';
 import { clearPendingCustomerPaymentSession } from '../pendingPayment';
 import type { OriginalShamCashPayment } from '../shamCash';
 import { recoveryCopy, reviewCopy } from './review.copy';
-import { type Agreed, confirmRequest, type OrderTerms, type ReadAnew, whatHasChanged } from './terms';
+import { type Agreed, confirmRequest, type LatestReads, type OrderTerms, whatHasChanged } from './terms';
 
 type Ordering = {
   /** Whether these are still the terms on view. */
   areCurrent: (terms: OrderTerms) => boolean;
   /** Reads the basket, its price and the address again. */
-  refresh: () => Promise<ReadAnew>;
+  refresh: () => Promise<LatestReads>;
   /** Takes the basket and quote about which the customer is told that they differ from what was agreed. */
-  onTold: (anew: ReadAnew) => void;
+  onTold: (anew: LatestReads) => void;
 };
 
 /** Places the order of the checkout, and finds out what became of one whose answer was lost. */
@@ -243,6 +243,6 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     settlePayment,
     leavePayment,
     refresh,
-    hasNews: paidBefore !== undefined && paidBefore === attempt?.request.idempotencyKey,
+    isPreviousOrderPaid: paidBefore !== undefined && paidBefore === attempt?.request.idempotencyKey,
   };
 }

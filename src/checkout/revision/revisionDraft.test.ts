@@ -23,7 +23,7 @@ const choose = (groupId: string, ...ids: string[]) => ids.map((id) => ({ groupId
 test.each([
   ['the only choice of a group that needs one stays', [1, 1], ['a'], 'a', ['a']],
   ['another one takes its place', [1, 1], ['a'], 'b', ['b']],
-  ['a choice that nobody needs goes', [0, 1], ['a'], 'a', []],
+  ['a choice that is not required can be removed', [0, 1], ['a'], 'a', []],
   ['a further one is added', [0, 3], ['a'], 'b', ['a', 'b']],
   ['a full group takes no more', [1, 3], ['a', 'b', 'c'], 'd', ['a', 'b', 'c']],
   ['one of several goes', [1, 3], ['a', 'b', 'c'], 'b', ['a', 'c']],

@@ -9,7 +9,7 @@ type OrderRevisionItem = NonNullable<OrderRevisionInput['items']>[number];
 /** One chosen choice of a product's option group or extras. */
 export type OrderRevisionSelection = { groupId: string; id: string };
 
-/** One line while a person configures it: in the product sheet, or in an order that is being changed. */
+/** A line while the customer configures it: in the product sheet, or in an order that is being changed. */
 export type OrderRevisionDraftItem = {
   /** Tells the lines of one draft apart. Two lines may hold the same product. */
   key: string;

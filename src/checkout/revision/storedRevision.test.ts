@@ -53,7 +53,7 @@ test('a draft lasts ten minutes', async () => {
 });
 
 test.each([
-  ['of somebody else', () => read('o', 'other')],
+  ['of another customer', () => read('o', 'other')],
   ['of an older version of the order', () => read('o', 'u', 'v2')],
 ])('a draft %s is dropped', async (_, readIt) => {
   await saveCustomerOrderRevisionDraft(draft);

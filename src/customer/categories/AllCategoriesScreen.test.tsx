@@ -48,7 +48,7 @@ test('only kinds of store are shown, each by the name that the server gives it',
   for (const hidden of ['مشاوي', 'مقبلات', 'حلويات']) expect(screen.queryByText(hidden)).toBeNull();
 });
 
-test('without a connection the person can try again', async () => {
+test('without a connection the customer can try again', async () => {
   planFault(world, { path: '/api/customer/categories', kind: 'drop' });
   await open();
   expect(await screen.findByText('Unable to load categories')).toBeTruthy();

@@ -65,7 +65,7 @@ test('who has no address reads why every store is unavailable, and is led to one
   expect(screen.getByText('the address')).toBeTruthy();
 });
 
-test('without a connection the person can try again, and what is on view stays when a later read fails', async () => {
+test('without a connection the customer can try again, and what is on view stays when a later read fails', async () => {
   loseConnection('/api/customer/stores');
   await open('/explore?q=rayhan');
   expect(await screen.findByText('Unable to load stores')).toBeTruthy();

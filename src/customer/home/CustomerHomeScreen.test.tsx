@@ -92,14 +92,14 @@ test.each([
 test.each([
   ['does not say whether there is an address', { success: true }],
   ['reports a failure', { success: false, hasValidAddress: false }],
-])('nobody is asked for an address when the server %s', async (_, location) => {
+])('there is no question for an address when the server %s', async (_, location) => {
   answerWith('location', location);
   await open('customer-new');
   expect(screen.getByRole('button', { name: 'Delivery address: Add your delivery address' })).toBeTruthy();
   expect(screen.queryByText(PROMPT)).toBeNull();
 });
 
-test('nobody is asked for an address while typing, or on another screen', async () => {
+test('the question for an address does not interrupt typing or another screen', async () => {
   planFault(world, { path: '/api/customer/location', kind: 'drop', next: 99 });
   await open('customer-new');
   const field = screen.getByLabelText('Search stores or categories...');

@@ -93,7 +93,7 @@ test('offers of two kinds can be told apart', async () => {
   expect(screen.queryByText('A free ride')).toBeNull();
 });
 
-test('without a connection the person can try again', async () => {
+test('without a connection the customer can try again', async () => {
   world.offers = [];
   loseConnection();
   await open();

@@ -72,7 +72,7 @@ test('a cancelled order is cancelled on every screen when the command ends', asy
   expect(result.current.shown).toEqual(['CANCELLED', 'CANCELLED']);
 });
 
-test('an order that is changed keeps the lines that the person left alone', async () => {
+test('an order that is changed keeps the lines that the customer left alone', async () => {
   await signInAs('customer');
   const configured = orderOf(({ lines }) => lines.some(({ selections }) => selections.length > 0));
   Object.assign(configured, {
@@ -95,7 +95,7 @@ test('an order that is changed keeps the lines that the person left alone', asyn
   expect(orderRevisionDraftItems(result.current.order ?? before)).toEqual(changed);
 });
 
-test('nobody else cancels for the customer', async () => {
+test('only the customer can cancel the order', async () => {
   await signInAs('merchant');
   const sent = world.received.length;
   const { result } = await renderReads(() => useCancelCustomerOrder().mutateAsync);

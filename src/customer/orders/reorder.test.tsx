@@ -82,7 +82,7 @@ test('a basket that still holds the order is opened as it is', async () => {
   expect(screen.getByText('the cart')).toBeTruthy();
 });
 
-test('a person who has gone on to another screen meanwhile stays there', async () => {
+test('a customer who has gone on to another screen meanwhile stays there', async () => {
   const letGo = holdBack(world, `/api/customer/orders/${past.order.id}/reorder`);
   await press('Reorder');
   await act(async () => router.push('/offers'));
@@ -99,7 +99,7 @@ function fillBasket() {
   for (const line of other?.lines ?? []) addLine(cart, other?.storeId ?? '', line, world.clock);
 }
 
-test('nobody is asked about the basket on another screen, and it stays as it is', async () => {
+test('a customer who has left the screen is not asked about the basket, which stays as it is', async () => {
   fillBasket();
   const before = inBasket();
   const letGo = holdBack(world, '/api/customer/cart', 'GET');
@@ -112,7 +112,7 @@ test('nobody is asked about the basket on another screen, and it stays as it is'
   expect(inBasket()).toEqual(before);
 });
 
-test('the products of another store are replaced only when the person says so', async () => {
+test('the products of another store are replaced only when the customer says so', async () => {
   fillBasket();
   const before = inBasket();
   await press('Reorder');

@@ -74,7 +74,7 @@ test.each([
   expect(route()).toMatch(/delivery-address|not-found/);
 });
 
-test('a sign-out leads to role selection at once, and its late end moves nobody', async () => {
+test('a sign-out opens the role selection at once, and its late end changes nothing', async () => {
   const { route } = await openProfile();
   const letGo = holdBack(sandbox.world, '/api/auth/logout');
   await signOut();
@@ -87,7 +87,7 @@ test('a sign-out leads to role selection at once, and its late end moves nobody'
   expect(route()).toBe('/(auth)/login');
 });
 
-test('a sign-out that the server does not hear of says so, and nobody is signed in', async () => {
+test('a sign-out that the server does not hear of says so, and the customer is signed out', async () => {
   const { route } = await openProfile();
   planFault(sandbox.world, { path: '/api/auth/logout', kind: 'drop', next: 9 });
   await signOut();

@@ -145,7 +145,7 @@ test('a change that comes after the store has accepted leaves the order as it is
   expect(quantities()).toEqual([2, 2, 2]);
 });
 
-test('what the person has changed outlives another change of the order, and is saved on top of it', async () => {
+test('what the customer has changed outlives another change of the order, and is saved on top of it', async () => {
   await open();
   await press('Increase quantity');
   await type('Delivery instructions', 'Ring twice');

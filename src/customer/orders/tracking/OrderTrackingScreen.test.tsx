@@ -94,7 +94,7 @@ test('one order of a basket with several stores says so, and leads to the others
   expect(screen.getByText('the orders')).toBeTruthy();
 });
 
-test('whoever has sent the money reads where to cancel before the order can be cancelled', async () => {
+test('a customer who has sent the money reads where to cancel before the order can be cancelled', async () => {
   const order = newOrder();
   order.paymentMethod = 'SHAM_CASH';
   const request = { idempotencyKey: 'sent', requestBinding: 'sent', bought: [] };

@@ -18,7 +18,7 @@ type Offer = {
  * to it unread. Nothing is announced while `isPlacing`, because a refusal explains itself: the returned function takes
  * the offer that the refusal was about.
  */
-export function useOfferNews(offer: Offer | undefined, isPlacing: boolean): (told: Offer) => void {
+export function useOfferChangeAlert(offer: Offer | undefined, isPlacing: boolean): (told: Offer) => void {
   const { language } = useI18n();
   const isFocused = useIsFocused();
   const seen = useRef<Offer>(undefined);

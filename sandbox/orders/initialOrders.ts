@@ -84,7 +84,7 @@ const regulars = {
 const DAYS = 60;
 const ORDERS_A_DAY = 6;
 
-export function createOrders(stores: Store[], customers: Map<string, Customer>, now: number): Order[] {
+export function createInitialOrders(stores: Store[], customers: Map<string, Customer>, now: number): Order[] {
   const random = createRandom('orders');
   const listed = stores.filter(({ isListed }) => isListed);
   const past = Array.from({ length: DAYS * ORDERS_A_DAY }, (_, index): InitialOrder => {

@@ -8,7 +8,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { BackButton } from '@/ui/widgets/BackButton';
 import { storefrontCopy } from './storefront.copy';
 
-type StorefrontCoverProps = {
+type StorefrontPlaceholderProps = {
   read: Read;
   /** Whether the server has answered that there is no such store. */
   isGone: boolean;
@@ -16,7 +16,7 @@ type StorefrontCoverProps = {
 };
 
 /** Shown in place of a store that is loading or cannot be shown. */
-export function StorefrontCover({ read, isGone, onBack }: StorefrontCoverProps) {
+export function StorefrontPlaceholder({ read, isGone, onBack }: StorefrontPlaceholderProps) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
   const { top } = useSafeAreaInsets();
