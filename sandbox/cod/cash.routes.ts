@@ -71,10 +71,10 @@ const receipt = z.strictObject({
 
 const DEPOSITS = ['BANK_DEPOSIT', 'WALLET_PROVIDER'];
 const LATEST = 200;
-/** Cash that was handed over stays on view for a while. */
+/** How long cash that was handed over stays in the list. */
 const SHOWN_AFTERWARDS = 7 * DAY;
 
-/** The cash between the customers' doors and the operator's safe. */
+/** The cash that drivers have collected, and how it gets to the operator. */
 export const cashNetwork = new Hono<SandboxEnv>()
   .get('/api/tenant/cod/overview', (c) => {
     const network = networkOf(c);

@@ -16,7 +16,7 @@ export type CashPoint = {
   address?: string | null;
   latitude?: number | null;
   longitude?: number | null;
-  /** No day at all means always. */
+  /** Empty for a point that is always open. */
   openingHours?: Record<string, [string, string][]>;
   acceptedCurrencies: string[];
   capacityByCurrency?: Record<string, number>;
@@ -26,7 +26,9 @@ export type CashPoint = {
   updatedAt: string;
 };
 
-/** What a driver hands over in one go. It holds orders, never amounts, so that its sums cannot be wrong. */
+/**
+ * The cash that a driver hands over at once. It holds orders and no amounts, so that its sums always match the orders.
+ */
 export type Batch = {
   id: string;
   driverId: string;
@@ -72,7 +74,10 @@ const newPolicy: CashPolicy = {
 
 const CASH_AT_DRIVERS = 2 * DAY;
 
-/** By operator. What was collected longer ago than the last days has been handed over, a batch a week. */
+/**
+ * The cash network of each operator. Cash that was collected more than `CASH_AT_DRIVERS` ago has been handed over in
+ * weekly batches.
+ */
 export function createCashNetworks(market: CashFlow, now: number): Map<string, CashNetwork> {
   const points = createPoints(timeText(now - 30 * DAY));
   const settled = cashOrders(market).filter((order) => Date.parse(deliveredAt(order) ?? '') < now - CASH_AT_DRIVERS);
@@ -156,7 +161,7 @@ function createPoints(updatedAt: string): CashPoint[] {
 
 type CashFlow = Pick<World, 'orders' | 'payments'>;
 
-/** For which a driver took money at the door: all of it, or what the wallet had not paid. */
+/** Orders for which a driver collected cash at the door: the whole amount, or what the wallet had not paid. */
 export function cashOrders(world: CashFlow): Order[] {
   return world.orders.filter((order) => order.driverId && deliveredAt(order) !== null && cashDueOf(order, world) > 0);
 }
@@ -165,14 +170,14 @@ export function sumOf(orders: Order[], world: CashFlow): number {
   return orders.reduce((sum, order) => sum + cashDueOf(order, world), 0);
 }
 
-/** The cash has changed hands for good: both sides have said so. */
+/** The batch in which the order's cash was handed over and confirmed by both sides. */
 export function closingBatch({ batches }: CashNetwork, { id }: Order): Batch | undefined {
   return batches.find(({ status, orderIds }) => status === 'CLOSED' && orderIds.includes(id));
 }
 
 export const isOpen = ({ status }: Batch) => status !== 'CLOSED' && status !== 'CANCELLED';
 
-/** As long as support takes to look into a difference. It then cancels the batch, so that it can be created anew. */
+/** How long support takes to look into a difference. It then cancels the batch, so that it can be created anew. */
 const REVIEW = 60 * MINUTE;
 
 function reviewsDue({ cashNetworks, clock, pace }: World): Due[] {
@@ -186,7 +191,9 @@ function reviewsDue({ cashNetworks, clock, pace }: World): Due[] {
   );
 }
 
-/** The driver confirms what the receiver has counted. */
+/**
+ * What happens next to batches: the driver confirms the amount that the receiver has counted, and support ends reviews.
+ */
 export function batchesDue(world: World): Due[] {
   const confirmations = [...world.cashNetworks.values()].flatMap(({ batches }) =>
     batches

@@ -9,10 +9,10 @@ import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 
 const statuses: Record<StatementStage, PayoutStatus | 'DRAFT'> = {
-  // Only the operator sees it.
+  // Only the operator sees an open statement.
   OPEN: 'DRAFT',
   ISSUED: 'ISSUED',
-  // The tenant has paid, and the driver is asked to say so.
+  // The operator has paid, and the driver still has to confirm the receipt.
   PAID: 'WAITING_APPROVAL',
   CONFIRMED: 'PAID_CONFIRMED',
 };
@@ -59,7 +59,9 @@ export const driverEarnings = new Hono<SandboxEnv>()
     return c.json(earnings);
   });
 
-/** People read it out to each other, so every screen shows it as it is. */
+/**
+ * The statement's number. All screens show the same one, so that the driver and the operator can name it to each other.
+ */
 const numberOf = ({ id }: Pick<Statement, 'id'>) => id.toUpperCase().replace(/^DRIVER/, 'STMT');
 
 export function payoutRecord({ id, start, end, orders, due, stage, stageAt }: Statement, world: World, viewer: Viewer) {

@@ -9,7 +9,7 @@ import { isSignedIn, type World } from '../server/world.ts';
 import { isBusy } from './missions.ts';
 import { positionOf } from './rides.ts';
 
-/** Where an operator's drivers are, and what they carry. */
+/** The live positions of an operator's drivers, with the orders that they carry. */
 export const liveGrid = new Hono<SandboxEnv>().get('/api/tenant/live-grid', (c) => {
   const { world } = c.var;
   const tenantId = tenantIdOf(c, 'view:orders');

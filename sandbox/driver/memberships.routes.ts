@@ -9,7 +9,7 @@ import { storeAddress } from './missions.ts';
 const PAGE_SIZE = 5;
 const answer = z.object({ id: z.string(), revision: z.number(), action: z.enum(['accept', 'decline']) });
 
-/** The stores that have invited a driver, as he sees them. */
+/** The stores that have invited the signed-in driver. */
 export const driverMemberships = new Hono<SandboxEnv>()
   .get('/api/driver/merchant-invitations', (c) => {
     driverOf(c);

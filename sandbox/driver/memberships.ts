@@ -9,18 +9,18 @@ import type { World } from '../server/world.ts';
 
 type Mode = DeliverySettlement['mode'];
 
-/** A store's own driver, or one that it would like to have. */
+/** Link between a store and a driver of its own, from the invitation on. */
 export type Membership = {
   id: string;
   storeId: string;
-  /** As the store has written them. The invitation is for whoever has an account with this address. */
+  /** Name and contact as the store entered them. The account with this email address can accept the invitation. */
   name: string;
   phone: string;
   email: string;
-  /** Whoever has accepted. */
+  /** Null until a driver has accepted the invitation. */
   driverId: string | null;
   status: 'ONBOARDING' | 'INVITED' | 'ACTIVE' | 'EXPIRED' | 'DECLINED' | 'REVOKED';
-  /** Without one of its own, that of the store holds. */
+  /** Null when the store's general setting applies. */
   mode: Mode | null;
   language: Language;
   revision: number;
@@ -28,7 +28,7 @@ export type Membership = {
   expiresAt: string | null;
 };
 
-/** An invitation can be answered for so long. */
+/** How long an invitation can be answered. */
 export const INVITATION_TIME = 7 * DAY;
 
 type Row = [driverId: string, storeId: string, Membership['status'], Mode | null, daysLeft?: number];
@@ -37,7 +37,7 @@ const table: Row[] = [
   ['driver-yousef', 'store-qasioun', 'INVITED', 'DIRECT_TO_DRIVER', 5],
   ['driver-yousef', 'store-hara', 'INVITED', 'MERCHANT_MANAGED', 2],
   ['driver-yousef', 'store-yasmin', 'ACTIVE', 'DIRECT_TO_DRIVER'],
-  // Nobody has marked it as expired yet.
+  // Past its date, but still INVITED: the app has to notice by itself that it can no longer be accepted.
   ['driver-yousef', 'store-rayhan', 'INVITED', 'DIRECT_TO_DRIVER', -1],
   ['driver-yousef', 'store-furn', 'DECLINED', 'MERCHANT_MANAGED', -20],
   ['driver-yousef', 'store-barada', 'REVOKED', 'MERCHANT_MANAGED'],
@@ -74,7 +74,10 @@ export function modeOf({ mode }: Membership, store: Store | undefined): Mode {
   return mode ?? store?.driverSettlement ?? 'DIRECT_TO_DRIVER';
 }
 
-/** Whoever is the store's own is paid for this order as it was agreed when he got it. */
+/**
+ * Notes on the order how its driver is paid, if the driver is the store's own. A later change of the terms does not
+ * apply to this order.
+ */
 export function noteOwnDriver({ memberships, stores }: Pick<World, 'memberships' | 'stores'>, order: Order): void {
   const membership = memberships.find(
     ({ driverId, storeId, status }) => driverId === order.driverId && storeId === order.storeId && status === 'ACTIVE',

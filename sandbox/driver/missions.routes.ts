@@ -36,7 +36,7 @@ export const driverMissions = new Hono<SandboxEnv>()
       ...record(load.orders[0]),
       navigation: navigationOf(load, world, viewerOf(c).language),
     });
-    // Older ones stand in the statements.
+    // Older orders appear in the driver's statements only.
     const recent = newestFirst(world.orders.filter((order) => now - Date.parse(createdAt(order)) < 2 * DAY));
     const mine = recent.filter(({ driverId }) => driverId === driver.id);
     const open = availabilityOf(driver, world) === 'AVAILABLE' ? openLoads(world) : [];
@@ -97,7 +97,7 @@ export const driverMissions = new Hono<SandboxEnv>()
     const { world } = c.var;
     const idempotent = order.driverAcceptedAt !== null;
     if (!idempotent) {
-      // The other stops of the mission that he has begun are no second one.
+      // A driver who has accepted one order of a mission may accept its other orders too.
       const begun = world.orders.some((other) => other.mission?.id === order.mission?.id && other.driverAcceptedAt);
       if (!begun) requireFree(driver, c);
       take(world, [order], driver);
@@ -153,7 +153,7 @@ function requireFree(driver: Driver, c: Context<SandboxEnv>): void {
   if (isBusy(driver, c.var.world)) refuse(409, 'You already have a mission.', 'DRIVER_ASSIGNMENT_CONFLICT');
 }
 
-/** The offer as the driver has seen it, as long as it holds. */
+/** The open offer of this mission. Refuses when it is taken, or no longer the version that the driver saw. */
 function offeredLoad(c: Context<SandboxEnv>, version: string): Load {
   const { world } = c.var;
   const load = openLoads(world).find(({ id }) => id === c.req.param('id'));

@@ -9,10 +9,10 @@ import { cashDueOf } from '../payments/payments.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 
-/** A mission with its orders: one, or those of several stores that belong together. */
+/** A mission with its orders: one, or the orders of several stores that are delivered together. */
 export type Load = Mission & { orders: [Order, ...Order[]] };
 
-/** Offers end after so long, and all free drivers get new ones. */
+/** How long an offer is valid. Then the same mission is offered again under a new version. */
 export const OFFER_TIME = 3 * MINUTE;
 
 export function loadsOf(orders: Order[]): Load[] {
@@ -26,12 +26,12 @@ export function loadsOf(orders: Order[]): Load[] {
   return [...loads.values()];
 }
 
-/** What nobody has taken yet. */
+/** Missions that no driver has taken yet. */
 export function openLoads({ orders }: World): Load[] {
   return loadsOf(orders.filter((order) => statusOf(order) === 'READY'));
 }
 
-/** A basket of several stores is offered once all of it stands ready, and the customer has no choice to make. */
+/** Offers a basket to the drivers once all its stores are ready and the customer has nothing left to decide. */
 export function offerWhatIsReady(world: World, { id, groupId }: Order): void {
   const group = groupId ? groupOf(world, groupId) : { id, orders: world.orders.filter((order) => order.id === id) };
   const waiting = group.orders.filter((order) => !order.mission && !isLost(order));
@@ -40,7 +40,9 @@ export function offerWhatIsReady(world: World, { id, groupId }: Order): void {
   }
 }
 
-/** Makes one mission of these orders, whatever they belonged to before. Only who can still take it hears of it. */
+/**
+ * Puts these orders into one new mission, whatever mission they belonged to, and offers it to the drivers who are free.
+ */
 export function offer(world: World, orders: Order[]): void {
   const isOpen = orders.every((order) => statusOf(order) === 'READY');
   const free = world.drivers.filter(
@@ -54,7 +56,7 @@ export function offer(world: World, orders: Order[]): void {
   for (const order of orders) order.mission = mission;
 }
 
-/** What remains of a mission when a driver carries only a part of it is offered on. */
+/** Offers the remaining orders of a mission again, after a driver has taken only some of them. */
 export function offerRest(world: World, taken: Order[]): void {
   const missionId = taken[0]?.mission?.id;
   const rest = openLoads(world)
@@ -97,12 +99,12 @@ export function navigationOf({ id, orders }: Load, world: World, language: Langu
         items: order.lines.map(({ quantity, name }) => ({ quantity, name: name[language] })),
       };
     }),
-    // Of an address that was typed, nobody knows where it is on the map.
+    // An address that was typed has no position on the map.
     destination: { coordinate: door && { latitude: door.lat, longitude: door.lng } },
   };
 }
 
-/** Where an order is fetched ... */
+/** The quarter of the order's store, where the driver picks it up. */
 export function quarterOf({ storeId }: Pick<Order, 'storeId'>, { stores }: World) {
   return quarters[stores.find(({ id }) => id === storeId)?.quarter ?? 'mazraa'];
 }
@@ -113,12 +115,12 @@ export function storeAddress(of: Pick<Order, 'storeId'>, world: World, language:
   return `${(own?.address ?? streets[0])[language]}${language === 'ar' ? '، ' : ', '}${name[language]}`;
 }
 
-/** ... and where it is brought. */
+/** Where the order is delivered. An address without a position counts as one in the quarter Mazraa. */
 export function doorOf({ address }: Order): Point {
   return pointOf(address) ?? quarters.mazraa;
 }
 
-/** The operator has given the order to a driver who has not accepted it yet. */
+/** Whether the operator has assigned the order to a driver who has not accepted it yet. */
 export function isUnanswered(order: Order): boolean {
   return order.driverAcceptedAt === null && statusOf(order) === 'ASSIGNED';
 }
@@ -127,7 +129,7 @@ export function unansweredOrders({ id }: Driver, { orders }: World): Order[] {
   return orders.filter((order) => order.driverId === id && isUnanswered(order));
 }
 
-/** A driver carries one mission at a time. */
+/** Whether the driver is on a mission. A driver carries only one at a time. */
 export function isBusy({ id }: Driver, { orders }: World): boolean {
   return orders.some((order) => order.driverId === id && order.driverAcceptedAt !== null && isWithDriver(order));
 }

@@ -24,7 +24,7 @@ const change = z.discriminatedUnion('action', [
 const STORES_A_PAGE = 10;
 const ROWS_A_PAGE = 15;
 
-/** The drivers whom stores have themselves, as a store and its operator see them. */
+/** The stores' own drivers, as a store and its operator see them. */
 export const ownDrivers = new Hono<SandboxEnv>()
   .get('/api/merchant/own-drivers', (c) => {
     const store = merchantStoreOf(c);
@@ -124,7 +124,7 @@ function ownStores(c: Context<SandboxEnv>): Store[] {
   return c.var.world.stores.filter((store) => store.tenantId === tenantId && (!merchantId || store.id === merchantId));
 }
 
-/** Some drivers cannot sign in here. */
+/** The id of the driver's account, or that of the driver where the sandbox has no account. */
 function accountOf(driverId: string, { accounts }: World): string {
   return accounts.find((account) => account.driverId === driverId)?.id ?? driverId;
 }
@@ -156,7 +156,7 @@ function driversOf(store: Store, world: World) {
     });
 }
 
-/** One row for each driver of the store's own who has had the order. */
+/** One row for each of the store's own drivers who has had the order. */
 function assignmentsOf(order: Order, merchantName: string, { drivers }: World) {
   const { driver, deliveryForStore } = shares(order);
   return (order.ownDeliveries ?? []).map((own, index) => {

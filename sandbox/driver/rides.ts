@@ -19,10 +19,10 @@ import {
 
 const KM_AN_HOUR = 25;
 
-/** The way to the next stop, and what happens there. */
+/** A driver's way to the next stop, and what happens on arrival. */
 type Ride = { from: Point; to: Point; startedAt: number; endsAt: number; arrive: () => void };
 
-/** What the drivers do who are not signed in: they take what is offered, collect it and bring it. */
+/** What happens next to missions. Drivers who are not signed in accept, pick up and deliver by themselves. */
 export function ridesDue(world: World): Due[] {
   const carried = loadsOf(world.orders.filter((order) => order.awakeSince && isToBeCarried(order)));
   return carried.flatMap((load) => {
@@ -36,13 +36,13 @@ export function ridesDue(world: World): Due[] {
   });
 }
 
-/** The operator's order goes back when its driver does not answer. */
+/** Takes an order back when its driver does not answer the operator's assignment in time. */
 function answerDue(order: Order, world: World): Due {
   const askedAt = Math.max(Date.parse(order.updatedAt), order.awakeSince ?? 0);
   return { at: askedAt + OFFER_TIME, act: () => giveBack(world, order, 'SYSTEM') };
 }
 
-/** Where a driver is. One who is not signed in is on the straight way to his next stop. */
+/** The driver's position. A driver who is not signed in moves in a straight line to the next stop. */
 export function positionOf(driver: Driver, world: World): Point | null {
   const [load] = loadsOf(world.orders.filter((order) => order.driverId === driver.id && isToBeCarried(order)));
   if (!load?.orders[0].awakeSince || isSignedIn(world, { driverId: driver.id })) return driver.position;
@@ -55,7 +55,7 @@ function isToBeCarried(order: Order): boolean {
   return ['READY', 'ASSIGNED', 'PICKED_UP', 'ON_THE_WAY'].includes(statusOf(order));
 }
 
-/** Gives the mission to these orders' driver, who has said yes. */
+/** Gives the orders to this driver, who has accepted them. */
 export function take(world: World, orders: Order[], driver: Driver): void {
   for (const order of orders) {
     if (order.driverId !== driver.id) {
@@ -68,14 +68,16 @@ export function take(world: World, orders: Order[], driver: Driver): void {
   }
 }
 
-/** Makes an order ready again that its driver has not accepted, and offers it to all. */
+/** Takes an order from a driver who has not accepted it, and offers it to all drivers. */
 export function giveBack(world: World, order: Order, by: 'DRIVER' | 'SYSTEM'): void {
   move(world, order, 'READY', by);
   order.driverId = null;
   offer(world, [order]);
 }
 
-/** Drivers who are signed in have the first round of offers to themselves. */
+/**
+ * Lets a driver who is not signed in take the mission. Signed-in drivers get the first round of offers to themselves.
+ */
 function takingOf(load: Load, world: World): Due[] {
   const free = world.drivers.filter(
     (driver) => driver.isOnline && driver.position && !isBusy(driver, world) && !isRefusedBy(load, driver),

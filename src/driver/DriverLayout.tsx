@@ -21,7 +21,7 @@ export function DriverLayout() {
   );
 }
 
-/** Tells the server that the driver is there, whichever screen he looks at. */
+/** Sends the driver's heartbeats, whichever screen is open. */
 function Heartbeat() {
   useDriverPresence();
   return null;
@@ -29,6 +29,6 @@ function Heartbeat() {
 
 const styles = StyleSheet.create({
   bar: { borderTopStartRadius: 28, borderTopEndRadius: 28 },
-  // "Notifications" fits a quarter of the narrowest phone.
+  // Small enough for "Notifications" in a quarter of the narrowest phone.
   label: { fontSize: 11 },
 });

@@ -142,7 +142,7 @@ const copy = copyByLanguage({
   proofUploadUnavailable: { ar: 'رفع إثبات التسليم غير متاح.', en: 'Proof of delivery upload is unavailable.' },
 });
 
-/** What the screens of the driver say in more than one place. */
+/** A text that several driver screens use. */
 export function driverPortalLabel(language: Language, key: keyof (typeof copy)['en']): string {
   return copy[language][key];
 }

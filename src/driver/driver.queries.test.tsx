@@ -75,7 +75,7 @@ test('a driver goes online, takes one of the offers once, and brings it on witho
   expect(commandsSent()).toHaveLength(before + 1);
   await waitFor(() => expect(workspace().active).toMatchObject([{ id: wanted.id }]));
 
-  // In a garage it takes its time.
+  // The phone finds no position, as in a garage.
   jest.mocked(deviceLocation.position).mockReturnValue(new Promise(() => undefined));
   const release = holdBack(world, '/api/driver/orders', 'GET');
   await act(() => result.current.transition.mutateAsync({ missionId: wanted.id, status: 'PICKED_UP' }));

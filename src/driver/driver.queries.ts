@@ -6,7 +6,7 @@ import { useSession } from '@/ui/reads/useSession';
 
 export const useDriverUser = () => useSession('driver');
 
-/** Where the records of this driver are kept. */
+/** Query keys of this driver's records. */
 export function driverKeys(user: MobileSession | null) {
   const scope = [user?.tenantId ?? '', user?.id ?? ''] as const;
   return {
@@ -17,14 +17,14 @@ export function driverKeys(user: MobileSession | null) {
   };
 }
 
-/** In a dead spot the addresses stay in view. A driver who may no longer see them does not. */
+/** Hides data that the server no longer lets the driver see. After a network error, the last data stays in view. */
 export function unlessRefused<Read extends { data: unknown; error: unknown }>(read: Read) {
   return isRefused(read.error) ? { ...read, data: undefined } : read;
 }
 
 export const isRefused = (error: unknown) => hasApiErrorCode(error, 'UNAUTHORIZED', 'FORBIDDEN', 'NOT_FOUND');
 
-/** What a driver's command may have changed. */
+/** Query keys of everything that a driver's command may change. */
 export function driverScope(user: MobileSession | null): QueryKey[] {
   const pay = [qk.finance.driver(), qk.finance.account()];
   return [...Object.values(driverKeys(user)), qk.driver.anyMission(), ...pay, ['orders']];

@@ -10,7 +10,7 @@ test.each([
   [undefined, 'Other payment method'],
 ])('a driver reads of an order paid by %s: %s', (paymentMethod, expected) => {
   expect(localizeDriverPaymentMethod(paymentMethod, 'en')).toBe(expected);
-  // The same when the order comes from the server.
+  // The label is the same for an order that comes from the server.
   expect(localizeDriverPaymentMethod(mapOrder({ paymentMethod }).paymentMethod, 'en')).toBe(expected);
 });
 

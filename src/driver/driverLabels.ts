@@ -64,7 +64,7 @@ export function localizeDriverPayoutStatus(status: string | null | undefined, la
   return knownText(payoutStatuses[language], inCodeForm(status)) ?? general[language].unknownStatus;
 }
 
-/** An order that names no method is never said to be paid: the driver would collect nothing. */
+/** An order without a method does not read "Online payment": the driver would take it for paid and collect nothing. */
 export function localizeDriverPaymentMethod(method: string | null | undefined, language: Language): string {
   const { cash, online, otherPayment } = general[language];
   const code = inCodeForm(method);
@@ -83,7 +83,7 @@ export function formatDriverDateTime(moment: string | null | undefined, language
   return formatDate(moment, 'dateAndTime', language) || driverPortalLabel(language, 'notFound');
 }
 
-/** How current a record is. While it is read again it is as good as before: nothing waits for that. */
+/** State of a read. It stays "ready" while data that is already there is read again. */
 export function driverQueryReadState({ data, error }: { data: unknown; error: Error | null }) {
   if (error) return hasApiErrorCode(error, 'NETWORK') ? 'paused' : 'error';
   return data === undefined ? 'pending' : 'ready';

@@ -23,7 +23,10 @@ export function useDriverMissions() {
   return unlessRefused(feed);
 }
 
-/** In a dead spot an order that was never opened has the address and the cash that the list knows of it. */
+/**
+ * One mission of the driver. A mission that was never opened shows what the list knows of it, such as address and cash,
+ * also without a connection.
+ */
 export function useDriverMission(orderId: string | undefined) {
   const user = useDriverUser();
   const cache = useQueryClient();
@@ -31,19 +34,19 @@ export function useDriverMission(orderId: string | undefined) {
     queryKey: qk.driver.mission(orderId || 'missing'),
     queryFn: user && orderId ? () => api().drivers.missionDetails(user, orderId) : skipToken,
     initialData: () => orderInFeed(cache.getQueryData<MissionFeed>(driverKeys(user).missions), orderId),
-    // Its own record holds more, such as the proof.
+    // The mission's own record holds more than the list, such as the proof.
     refetchOnMount: 'always',
     refetchInterval: POLLING_MS,
   });
-  /** What was read last, also of an order that is the driver's no more. It is not shown. */
+  /** The last data, also of an order that is no longer the driver's. It is not for display. */
   return { ...unlessRefused(mission), known: mission.data };
 }
 
 type MissionCommand<Input, Result> = {
-  /** What may not happen twice at a time. */
+  /** Commands with the same lock never run at the same time. */
   lock: (input: Input) => string;
   send: (driver: MobileSession, input: Input) => Promise<Result>;
-  /** Puts what the command has brought into the cache. */
+  /** Puts the result of the command into the cache. */
   show: (views: MissionViews, result: Result, input: Input) => void;
 };
 
@@ -76,10 +79,10 @@ function missionViews(cache: QueryClient, user: MobileSession) {
   };
 }
 
-/** Accepting and declining exclude each other: a driver carries one mission at a time. */
+/** One lock for accepting and declining: a driver carries one mission at a time. */
 const ANSWER = 'answer';
 
-/** Says yes to an order that the operator has given to the driver, or to one store's part of a mission. */
+/** Accepts an order that the operator has assigned to the driver, or one store's part of a mission. */
 export function useDriverAcceptMission() {
   return useMissionCommand({
     lock: (_orderId: string) => ANSWER,
@@ -89,8 +92,8 @@ export function useDriverAcceptMission() {
 }
 
 /**
- * Takes an offer, whole or with those of its orders that the driver has left in it. Resolves to the id of the order that
- * he goes on with.
+ * Accepts an offer, or an order without one. `order.offer` names only the orders that the driver has chosen. Resolves
+ * to the id of the order to open next.
  */
 export function useDriverAcceptAvailableOrder() {
   return useMissionCommand({
@@ -105,7 +108,7 @@ export function useDriverAcceptAvailableOrder() {
   });
 }
 
-/** An offer is always declined as a whole. */
+/** Declines an offer, always as a whole. */
 export function useDriverDeclineAvailableOrder() {
   return useMissionCommand({
     lock: (_order: Order) => ANSWER,
@@ -114,7 +117,7 @@ export function useDriverDeclineAvailableOrder() {
   });
 }
 
-/** Hands back an order that the operator has given to the driver. */
+/** Hands back an order that the operator has assigned to the driver. */
 export function useDriverRejectMission() {
   return useMissionCommand({
     lock: (_orderId: string) => ANSWER,
@@ -124,7 +127,7 @@ export function useDriverRejectMission() {
 }
 
 type MissionTransitionRequest = {
-  /** An order's id, also for one store's part of a mission. */
+  /** Id of an order. In a mission of several stores, each store's order has its own. */
   missionId: string;
   status: OrderStatus;
   meta?: JsonRecord;

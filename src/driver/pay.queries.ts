@@ -11,7 +11,7 @@ export function useDriverPayouts() {
   });
 }
 
-/** The driver says that the money of a statement has come. */
+/** Confirms that the money of a statement has arrived. */
 export function useConfirmDriverPayout() {
   const cache = useQueryClient();
   const { payouts } = driverKeys(useDriverUser());

@@ -11,11 +11,14 @@ import { ownerIdOf } from './location/driverSession';
 import { readCurrentDriverPosition, readDriverLocationReadiness } from './location/readiness';
 
 const HEARTBEAT_MS = 60_000;
-/** A lost heartbeat is sent again so soon, as the driver counts as out of reach until one arrives. */
+/**
+ * Pause before a lost heartbeat is sent again. It is short, because the driver counts as out of reach until one
+ * arrives.
+ */
 const AGAIN_MS = 5_000;
 const MOST_TRIES = 3;
 
-/** Each read tells the server that the driver is still there, and where, as long as he is online. */
+/** Whether the driver is online. Each read is also a heartbeat, which carries the position of an online driver. */
 export function useDriverPresence() {
   const user = useDriverUser();
   const cache = useQueryClient();
@@ -26,7 +29,7 @@ export function useDriverPresence() {
       ? async ({ signal }) => {
           const isOnline = cache.getQueryData<DriverPresence>(presence)?.isOnline;
           const position = isOnline ? await readPositionIfAllowed(signal) : undefined;
-          // While the position was looked for, the driver has gone offline or signed out.
+          // The driver has gone offline or signed out while the position was being read.
           if (signal.aborted) throw new Error('DRIVER_PRESENCE_CANCELLED');
           return api().drivers.heartbeat(user, position);
         }
@@ -37,7 +40,7 @@ export function useDriverPresence() {
   });
 }
 
-/** Nobody is asked for anything here: the driver is there, with or without a position. */
+/** The driver's position, if it can be read without asking for a permission. */
 async function readPositionIfAllowed(signal: AbortSignal): Promise<DriverPositionFix | undefined> {
   try {
     const { servicesEnabled, precise } = await readDriverLocationReadiness(signal);
@@ -60,7 +63,7 @@ export function useGoDriverOffline() {
     ...presenceChange,
     plan: async (driver) => {
       const presence = await api().drivers.goOffline(driver);
-      // Should the phone refuse, the server's answer to the next position ends it.
+      // If the phone fails to stop the task, the server's answer to the next position stops it.
       if (!presence.isOnline) await stopDriverOnlineBackground(ownerIdOf(driver)).catch(() => undefined);
       return presence;
     },
@@ -71,7 +74,7 @@ const presenceChange = {
   role: 'driver',
   async show(cache: QueryClient, changed: DriverPresence, _: unknown, driver: MobileSession) {
     const { presence } = driverKeys(driver);
-    // A heartbeat that left before the change would bring the old state back.
+    // A heartbeat that was sent before the change would bring the old state back.
     await cache.cancelQueries({ queryKey: presence });
     cache.setQueryData(presence, changed);
   },

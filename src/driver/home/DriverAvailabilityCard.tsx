@@ -13,11 +13,11 @@ import { availabilityCardCopy } from './availabilityCard.copy';
 const { warning, success, info } = baseColors;
 
 type DriverAvailabilityCardProps = {
-  /** Open for offers, or at work. */
+  /** The driver is online, with or without a mission. */
   connected: boolean;
-  /** The button ends the shift. It does so also where the server is out of reach, and nobody knows whether offers come. */
+  /** The button goes offline, not online. Unlike `connected`, it stays true while the server cannot be reached. */
   onShift: boolean;
-  /** Connected where the driver gets no offers. */
+  /** The driver is online outside the service area, where there are no offers. */
   outside: boolean;
   busy: boolean;
   disabled: boolean;
@@ -25,7 +25,7 @@ type DriverAvailabilityCardProps = {
   onPress: () => unknown;
 };
 
-/** Whether the driver is at work, and the one button that begins and ends it. */
+/** Shows whether the driver is online, with the button that changes it. */
 export function DriverAvailabilityCard(props: DriverAvailabilityCardProps) {
   const { connected, onShift, outside, busy, disabled, status, onPress } = props;
   const { language } = useI18n();

@@ -194,7 +194,7 @@ test('out of the server’s reach nobody passes for online, and the shift can be
     await settle();
   };
   await pass(60_000);
-  // One lost heartbeat says nothing yet.
+  // A single lost heartbeat does not count as a lost connection yet.
   expect(screen.getByText('You’re online')).toBeTruthy();
   await pass(5000);
   await pass(5000);

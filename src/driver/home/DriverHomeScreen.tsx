@@ -25,7 +25,7 @@ import { HomeFigures } from './HomeFigures';
 import { HomeOrders } from './HomeOrders';
 import { useAvailability } from './useAvailability';
 
-/** What a driver looks at all day: whether he is online, and what there is to do. */
+/** The driver's home: whether they are online, their figures and their missions. */
 export function DriverHomeScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -44,7 +44,7 @@ export function DriverHomeScreen() {
   const text = (key: Parameters<typeof driverPortalLabel>[1]) => driverPortalLabel(language, key);
   const count = (number: number | undefined) => (number === undefined ? '-' : formatCount(number, language));
   const { balances = [] } = account.data?.financialV2 ?? {};
-  /** In each currency by itself. */
+  /** One amount for each currency. */
   const money = (stage: 'pending' | 'paid') => {
     const sums = balances.map((balance) => formatMoney(balance[stage], language));
     return sums.length > 0 ? sums : ['-'];
@@ -69,7 +69,7 @@ export function DriverHomeScreen() {
       <ReadView
         read={{ ...presence, refetch }}
         failure={readFailure(presence, language)}
-        // The card above says it.
+        // The availability card above already shows that its state is loading.
         loading={false}
       >
         {() => null}

@@ -20,7 +20,7 @@ const settlementCopy = copyByLanguage({
   earnings: { ar: 'أجر توصيل هذا المتجر', en: 'Delivery earnings for this store' },
 });
 
-/** How the driver is paid for an order of a store that has drivers of its own. Other orders show nothing. */
+/** How the driver is paid for an order of a store that has its own drivers. Empty for other orders. */
 export function DriverSettlementCard({ order }: { order: Order }) {
   const { language } = useI18n();
   const { theme } = useTheme();

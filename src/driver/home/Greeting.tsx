@@ -10,7 +10,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { UserAvatar } from '@/ui/widgets/UserAvatar';
 
-/** Who is signed in, with the ways to his profile and his messages. */
+/** The driver's name, with links to the profile and the notifications. */
 export function Greeting() {
   const { language, t } = useI18n();
   const { theme } = useTheme();

@@ -20,13 +20,13 @@ type HomeFiguresProps = {
   deliveries: string;
   /** One amount for each currency. */
   pending: string[];
-  /** Of what has left `pending`, the amounts that are not zero. */
+  /** Money that is no longer `pending`. Amounts of zero are left out. */
   ready: string[];
   inTransfer: string[];
   paid: string;
 };
 
-/** The driver's day in figures, and the ways to what stands behind them. */
+/** The driver's figures, and links to the missions and bills behind them. */
 export function HomeFigures({ active, deliveries, pending, ready, inTransfer, paid }: HomeFiguresProps) {
   const { language } = useI18n();
   const copy = financePresentationCopy[language];
@@ -61,9 +61,9 @@ export function HomeFigures({ active, deliveries, pending, ready, inTransfer, pa
   );
 }
 
-/** Three of them stand side by side on the smallest phone, unless its letters are large. */
 type FigureProps = { label: string; value: string | string[]; isAmount?: boolean };
 
+/** Three figures fit side by side on the smallest phone. With large letters they wrap. */
 function Figure({ label, value, isAmount }: FigureProps) {
   const { theme } = useTheme();
   const { fontScale } = useWindowDimensions();

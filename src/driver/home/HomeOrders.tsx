@@ -23,7 +23,7 @@ type HomeOrdersProps = {
   isOutside: boolean;
 };
 
-/** The mission that the driver carries, or those that he could take. */
+/** The mission that the driver carries, or the offers to choose from. */
 export function HomeOrders({ feed, isConnected, isOutside }: HomeOrdersProps) {
   const { language, t } = useI18n();
   const { theme } = useTheme();

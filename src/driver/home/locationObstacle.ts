@@ -9,7 +9,7 @@ import {
   requestPreciseDriverLocationPermission,
 } from '../location/readiness';
 
-/** What keeps a driver from being found, by the name of the text that says so. */
+/** What prevents the phone from finding the driver, as the key of the text that says so. */
 export type LocationObstacle = 'gpsServicesDisabled' | 'gpsDenied' | 'gpsPreciseRequired';
 
 export function locationObstacle(readiness: DriverLocationReadiness): LocationObstacle | undefined {
@@ -18,7 +18,7 @@ export function locationObstacle(readiness: DriverLocationReadiness): LocationOb
   return readiness.precise ? undefined : 'gpsPreciseRequired';
 }
 
-/** Asks the driver for what is missing, one after the other. Gives back what is in the way all the same. */
+/** Asks the driver for each missing setting or permission in turn. Resolves to what is still missing. */
 export async function clearLocationObstacles(): Promise<LocationObstacle | undefined> {
   let readiness = await readDriverLocationReadiness();
   if (!readiness.servicesEnabled) readiness = await requestDriverLocationServices();
@@ -26,7 +26,7 @@ export async function clearLocationObstacles(): Promise<LocationObstacle | undef
   return locationObstacle(readiness);
 }
 
-/** With the way to the settings that would help, where the app can lead there. */
+/** Shows a dialog about the obstacle, with a button to the settings that help, where the app can open them. */
 export function tellOfObstacle(obstacle: LocationObstacle, language: Language, consequence?: string): void {
   const { settings } = deviceLocation;
   const open = obstacle === 'gpsServicesDisabled' ? settings?.ofDevice : settings?.ofApp;

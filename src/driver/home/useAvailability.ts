@@ -22,7 +22,7 @@ import { type LocationTold, useStayingOnline } from './useStayingOnline';
 
 const CONNECTED: unknown[] = ['AVAILABLE', 'BUSY', 'OUTSIDE_COVERAGE'] satisfies DriverPresence['availabilityState'][];
 
-/** The driver's working time: how it stands, and what begins and ends it. */
+/** Whether the driver is online, and the button's action that changes it. */
 export function useAvailability(hasActiveMission: boolean) {
   const { language } = useI18n();
   const user = useDriverUser();
@@ -34,7 +34,7 @@ export function useAvailability(hasActiveMission: boolean) {
 
   const state = presence.data?.availabilityState;
   const isOnShift = CONNECTED.includes(state);
-  // Out of the server's reach he gets no offers, whatever it said last.
+  // Without a connection there are no offers, whatever the server said last.
   const isConnected = isOnShift && !presence.isError;
   const isFirstRead = presence.data === undefined && !hasFailed(presence);
   const isWorking = isFirstRead || isChanging || online.isPending || offline.isPending;
@@ -43,7 +43,7 @@ export function useAvailability(hasActiveMission: boolean) {
 
   useStayingOnline({ isOnShift, isChanging: isWorking, goOffline: offline.mutateAsync, told });
 
-  /** Whoever has signed out meanwhile is told nothing, and nothing more is done for him. */
+  /** Returns a check that turns false when the driver signs out, after which nothing more is shown or done. */
   function whileSignedIn() {
     const owner = mobileSessionOwner(user);
     return () => mobileSessionOwner(signedInSession()) === owner;
@@ -53,7 +53,7 @@ export function useAvailability(hasActiveMission: boolean) {
     premiumAlert(text('presenceUpdateTitle'), message, undefined, { variant: 'warning' });
   const tellFailure = (error: unknown) => {
     tellOfFailure(text('presenceUpdateTitle'), error, { explain: (refusal) => text(refusalText(refusal)) });
-    // A server that answers too late may still do it, and the next heartbeat is a minute away.
+    // After a time-out the server may still carry out the change, and the next heartbeat is a minute away.
     if (hasApiErrorCode(error, 'TIMEOUT')) lookLater(presence.refetch);
   };
 
@@ -106,7 +106,7 @@ export function useAvailability(hasActiveMission: boolean) {
     }
   }
 
-  // The questions on the way stand in line behind the dialog, so it does not wait for the end.
+  // The dialog closes without waiting for the command: the questions that the command asks queue up behind it.
   const askToGoOnline = () =>
     premiumAlert(
       text('onlinePermissionTitle'),
@@ -156,7 +156,7 @@ export function useAvailability(hasActiveMission: boolean) {
   }
 }
 
-/** Why the server lets nobody online now. It names the reason in its sentence or beside it. */
+/** Key of the text that says why the server refuses. The reason is in the refusal's message or in its details. */
 function refusalText(refusal: unknown) {
   const said = `${refusal} ${JSON.stringify(refusalDetails(refusal))}`.toUpperCase();
   if (said.includes('OUTSIDE_DRIVER_COVERAGE')) return 'presenceOutsideCoverage';

@@ -10,22 +10,22 @@ import { startDriverOnlineBackground } from '../location/availability';
 import { readCurrentDriverPosition, readDriverLocationReadiness } from '../location/readiness';
 import { type LocationObstacle, locationObstacle, tellOfObstacle } from './locationObstacle';
 
-/** What the driver was last told of his location, so that he does not read it twice. */
+/** What the driver was last told about their location, so that the same message is not shown twice. */
 export type LocationTold = LocationObstacle | 'presenceOutsideCoverage' | undefined;
 
 const CHECK_MS = 60_000;
 
 type StayingOnline = {
   isOnShift: boolean;
-  /** He is going online or offline just now. */
+  /** The driver is going online or offline right now. */
   isChanging: boolean;
   goOffline: () => Promise<DriverPresence>;
   told: RefObject<LocationTold>;
 };
 
 /**
- * As long as the driver is online, the phone goes on telling where he is, also when the app is closed. When it no longer
- * can, he stops being online: nobody could send him an order.
+ * While the driver is online, keeps the phone reporting their position, also when the app is closed. When the phone can
+ * no longer find them, takes the driver offline, because no order could be offered to them.
  */
 export function useStayingOnline({ isOnShift, isChanging, goOffline, told }: StayingOnline): void {
   const { language } = useI18n();
@@ -39,7 +39,7 @@ export function useStayingOnline({ isOnShift, isChanging, goOffline, told }: Sta
     if (isChanging || !foreground.isActive()) return;
     const obstacle = locationObstacle(await readDriverLocationReadiness(signal));
     if (!obstacle) {
-      // Only a new position ends what the driver was told before.
+      // Only a new position proves that the last problem is over and may be reported again.
       if (told.current && (await readCurrentDriverPosition(signal))) told.current = undefined;
       return;
     }
@@ -56,7 +56,7 @@ export function useStayingOnline({ isOnShift, isChanging, goOffline, told }: Sta
   useEffect(() => {
     if (!isOnShift) return;
     const end = new AbortController();
-    // What fails is tried again in a minute, and the driver stays online until then.
+    // A failed check is repeated after a minute. The driver stays online until then.
     const look = () => void check(end.signal).catch(() => undefined);
     const arrive = () => {
       keepReachable();

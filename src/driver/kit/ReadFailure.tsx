@@ -13,7 +13,7 @@ import { driverPortalLabel } from '../driver.copy';
 import { isRefused } from '../driver.queries';
 import { driverQueryReadState } from '../driverLabels';
 
-/** What a `ReadView` says of a record that is to be current, such as what the driver is offered. */
+/** What a `ReadView` shows when a record that has to be current, such as the offers, cannot be read. */
 export function readFailure(read: { data: unknown; error: Error | null }, language: Language) {
   const isOffline = driverQueryReadState(read) === 'paused';
   return {
@@ -23,7 +23,7 @@ export function readFailure(read: { data: unknown; error: Error | null }, langua
   };
 }
 
-/** The same of one order, which may be the driver's no more. */
+/** What a `ReadView` shows when an order cannot be read. It may no longer be the driver's. */
 export function orderFailure({ error }: { error: Error | null }, language: Language) {
   return {
     title: driverPortalLabel(language, isRefused(error) ? 'notFound' : 'read_error'),
@@ -32,7 +32,7 @@ export function orderFailure({ error }: { error: Error | null }, language: Langu
   };
 }
 
-/** For a `ReadView`: tells of a failed read in letters for the road. */
+/** Notice of a failed read for a `ReadView`, in large letters that can be read on the road. */
 export function ReadFailure({ title, retry, onRetry }: FailureNoticeProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

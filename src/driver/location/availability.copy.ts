@@ -1,6 +1,6 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 
-/** What the phone shows while a driver waits for offers. */
+/** The notification that the phone shows while a driver waits for offers. */
 export const availabilityNotice = copyByLanguage({
   title: { ar: 'أنت متصل لاستقبال الطلبات', en: 'Online for delivery offers' },
   body: {

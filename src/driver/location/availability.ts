@@ -16,7 +16,7 @@ import { ensureDriverLocationNotificationChannel, ensureDriverNotificationPermis
 import { isRecentFix, newestFix, OLDEST_FIX_FOR_OFFERS_MS } from './recentPosition';
 import { DRIVER_AVAILABILITY_TASK_NAME as TASK } from './taskNames';
 
-/** The driver for whom the task runs. */
+/** Storage key of the driver for whom the task runs. */
 const OWNER = '@nolto_sy_driver_online_availability';
 const LEAST_ACCURACY_METERS = 100;
 
@@ -31,14 +31,15 @@ const lifecycle = createDriverLocationLifecycle();
 let asking: Promise<boolean> | undefined;
 
 /**
- * Keeps an online driver known to the server while the app is not in use. Says whether the task has been started. Only
- * with `mayAsk` is the driver asked for what is missing.
+ * Keeps reporting an online driver's position while the app is not in use. Resolves to whether the task is running.
+ * Asks for missing permissions only with `mayAsk`.
  */
 export async function startDriverOnlineBackground(user: MobileSession, mayAsk = false): Promise<boolean> {
   if (user.role !== 'driver') return false;
   if (!foreground.isActive()) return backgroundLocation.isRunning(TASK);
   if (!mayAsk) {
-    // The driver comes back from a question of the phone, and the start that has asked it goes on by itself.
+    // The driver may just be coming back from the phone's permission question. The start that asked it goes on by
+    // itself.
     return asking ?? start(user, false);
   }
   const own = start(user, true).finally(() => {
@@ -77,7 +78,7 @@ async function mayReadInBackground({ locale }: MobileSession, mayAsk: boolean): 
   return (await backgroundLocation.requestPermission()).granted;
 }
 
-/** With an owner, the task of another driver goes on. */
+/** With an `ownerId`, the task of another driver keeps running. */
 export async function stopDriverOnlineBackground(ownerId?: string): Promise<void> {
   const stored = await storage.read(OWNER);
   if (ownerId && stored && stored !== ownerId) return;
@@ -91,7 +92,7 @@ export async function stopDriverOnlineBackground(ownerId?: string): Promise<void
 let isReporting = false;
 let reportedAt = 0;
 
-/** What the task does with new positions. After a failure it tries again with the next ones. */
+/** Sends the newest position to the server. After a failure, the next positions are the next attempt. */
 export async function reportAvailability(fixes: PositionFix[] | undefined): Promise<void> {
   if (!fixes || isReporting) return;
   isReporting = true;
@@ -100,11 +101,12 @@ export async function reportAvailability(fixes: PositionFix[] | undefined): Prom
 }
 
 /**
- * The phone gives each position to one task only, and while a driver is on his way, to the one that shares it. Takes what
- * that task has got when the server has not heard of him for as long as this one pauses.
+ * Reports positions that the phone gave to the task that shares an order. Each position goes to one task only, so the
+ * server would not hear from a driver on the way. Does nothing until the next report is due.
  */
 export async function reportAvailabilityMeanwhile(fixes: PositionFix[] | undefined): Promise<void> {
-  const isDue = Date.now() - reportedAt >= updates.timeIntervalMs;
+  // The distance in either direction: after the phone's clock was set back, the last report seems to lie ahead.
+  const isDue = Math.abs(Date.now() - reportedAt) >= updates.timeIntervalMs;
   if (isDue && (await backgroundLocation.isRunning(TASK))) await reportAvailability(fixes);
 }
 
@@ -130,7 +132,7 @@ async function report(fixes: PositionFix[]): Promise<void> {
   try {
     presence = await drivers.heartbeat(session, positionOf(fix));
   } catch (error) {
-    if (!isRefusal(error, 401) || !(await isCurrent())) return;
+    if (!hasStatus(error, 401) || !(await isCurrent())) return;
     const renewed = await sessionCalls.getSession();
     if (!(await isOwned())) return;
     if (!renewed || !isSameDriver(renewed)) return stopDriverOnlineBackground(ownerId);
@@ -138,7 +140,7 @@ async function report(fixes: PositionFix[]): Promise<void> {
     try {
       presence = await drivers.heartbeat(renewed, positionOf(fix));
     } catch (refusal) {
-      return isRefusal(refusal, 401, 403) ? stop() : undefined;
+      return hasStatus(refusal, 401, 403) ? stop() : undefined;
     }
   }
   if (!presence.isOnline) await stop();
@@ -152,8 +154,4 @@ function isFresh(fix: PositionFix): boolean {
 
 function positionOf({ lat, lng, accuracy, timestamp }: PositionFix): DriverPositionFix & { capturedAt: string } {
   return { lat, lng, accuracy: accuracy ?? undefined, capturedAt: new Date(timestamp).toISOString() };
-}
-
-function isRefusal(error: unknown, ...statuses: number[]): boolean {
-  return hasStatus(error, ...statuses);
 }

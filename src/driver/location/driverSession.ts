@@ -1,9 +1,12 @@
 import type { MobileSession } from '@/core/session/record';
 
-/** Under this id the device remembers for whom a position is read. */
+/** The id under which the device remembers whose position is read. */
 export const ownerIdOf = ({ authUserId, id }: MobileSession) => authUserId || id;
 
-/** A task runs without a screen, so it asks the stored session whether its driver is still the one at work. */
+/**
+ * Whether the session still belongs to this driver, with an active account. Background tasks check the stored session,
+ * because they run without a screen.
+ */
 export function isDriverAtWork(session: MobileSession | null, ownerId: string): session is MobileSession {
   return session?.role === 'driver' && session.accountStatus === 'ACTIVE' && ownerIdOf(session) === ownerId;
 }

@@ -1,8 +1,8 @@
 import { oneAtATime } from '@/platform/oneAtATime';
 
 /**
- * Settles which of several starts, stops and runs of a background task counts: each start and stop begins a generation,
- * and what belongs to an earlier one gives up. What they change on the device they change in turn.
+ * Decides which of several overlapping starts, stops and runs of a background task counts. Each start and stop begins a
+ * new generation, and work of an earlier generation gives up. Changes on the device run one at a time.
  */
 export function createDriverLocationLifecycle() {
   let generation = 0;

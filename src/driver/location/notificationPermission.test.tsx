@@ -19,7 +19,7 @@ jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
   return { remove: () => appStateListeners.delete(listener as never) };
 });
 
-/** Dialogs come and go in their own time. */
+/** Waits until dialogs have opened or closed. */
 const rest = async () => {
   await settle();
   await act(() => jest.advanceTimersByTimeAsync(1000));
@@ -31,7 +31,7 @@ async function press(name: string) {
   await rest();
 }
 
-/** The answer stands in the list once there is one. */
+/** Asks for the permission. The list that it returns receives each answer once it is given. */
 async function ask(times = 1) {
   const answers: boolean[] = [];
   for (let time = 0; time < times; time += 1) {

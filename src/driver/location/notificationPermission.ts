@@ -4,14 +4,14 @@ import { type PremiumDialogOptions, premiumAlert } from '@/ui/dialogs/premiumDia
 import { notificationPermissionCopy } from './notificationPermission.copy';
 
 /**
- * Says in the phone's settings what a driver's notices are for. The one that stands while his position is read comes from
- * the location package, which puts it on a channel of its own.
+ * Channel that explains a driver's notifications in the phone's settings. The notification that stands while the
+ * position is read comes from the location package, which uses a channel of its own.
  */
 const DRIVER_LOCATION_NOTIFICATION_CHANNEL_ID = 'driver-location';
 
 const LONGEST_VISIT_TO_SETTINGS_MS = 180_000;
 
-/** Creates the channel, or words it anew. Without one, Android does not ask for the permission. */
+/** Creates the channel, or updates its texts. Android does not ask for the permission while there is no channel. */
 export async function ensureDriverLocationNotificationChannel(language: Language): Promise<void> {
   const phone = await loadNativeNotifications();
   const { channelName, channelDescription } = notificationPermissionCopy[language];
@@ -32,8 +32,8 @@ export async function getDriverNotificationPermissionSnapshot(): Promise<{ grant
 let flow: Promise<boolean> | undefined;
 
 /**
- * Asks for the permission if it is missing, and says whether notifications are allowed in the end. Whoever needs it
- * while somebody is being asked gets the same answer.
+ * Asks for the permission if it is missing, and resolves to whether notifications are allowed in the end. Calls that
+ * come while the driver is being asked get the same answer.
  */
 export function ensureDriverNotificationPermission(language: Language): Promise<boolean> {
   if (!supportsNativeNotifications()) return Promise.resolve(false);
@@ -57,7 +57,7 @@ async function askForPermission(language: Language): Promise<boolean> {
   return offerSettings(language);
 }
 
-/** The flow waits for an answer, so the question also stands when the screen below it changes. */
+/** Keeps a question open until it is answered, also when the screen below it changes: the flow waits for the answer. */
 const untilAnswered = { cancelable: false, outlivesScreen: true } satisfies PremiumDialogOptions;
 
 function explain(language: Language): Promise<boolean> {
@@ -83,7 +83,7 @@ function offerSettings(language: Language): Promise<boolean> {
       copy.deniedBody,
       [
         { text: copy.cancel, style: 'cancel', onPress: () => resolve(false) },
-        // The dialog stays busy until the driver is back.
+        // The dialog stays busy until the driver is back from the settings.
         { text: copy.openSettings, onPress: () => recheckAfterOpeningSettings().then(resolve) },
       ],
       { variant: 'warning', icon: 'notifications-off-outline', ...untilAnswered },

@@ -8,11 +8,11 @@ export type DriverLocationReadiness = {
   servicesEnabled: boolean;
   permissionGranted: boolean;
   precise: boolean;
-  /** The system would still show its question. */
+  /** The phone would still show its permission question. */
   canAskAgain: boolean;
 };
 
-/** What stands between a driver and a position. */
+/** Whether the phone can find the driver, and what is missing. */
 export async function readDriverLocationReadiness(signal?: AbortSignal): Promise<DriverLocationReadiness> {
   const [servicesEnabled, { granted, precise, canAskAgain }] = await bounded(
     () => Promise.all([deviceLocation.isSwitchedOn(), deviceLocation.permission()]),
@@ -29,12 +29,12 @@ export async function requestPreciseDriverLocationPermission(): Promise<DriverLo
 }
 
 export async function requestDriverLocationServices(): Promise<DriverLocationReadiness> {
-  // Whoever refuses finds the services off in the answer.
+  // When the driver refuses, the readiness below says that the services are off.
   if (!(await deviceLocation.isSwitchedOn())) await deviceLocation.requestSwitchOn().catch(() => undefined);
   return readDriverLocationReadiness();
 }
 
-/** Null when the device has only an old or an impossible position. */
+/** The driver's current position, or null when the phone has only an old or an impossible one. */
 export async function readCurrentDriverPosition(signal?: AbortSignal): Promise<DriverPositionFix | null> {
   const fix = await bounded(deviceLocation.position, signal);
   if (!isRecentFix(fix, OLDEST_FIX_FOR_OFFERS_MS)) return null;
@@ -43,7 +43,7 @@ export async function readCurrentDriverPosition(signal?: AbortSignal): Promise<D
   return accuracy >= 0 && Number.isFinite(accuracy) ? { lat, lng, accuracy } : null;
 }
 
-/** The device is asked once. Whoever waits for it no longer misses nothing by an answer that comes later. */
+/** The phone's answer. Rejects when it takes too long or the caller aborts; an answer that comes later is ignored. */
 async function bounded<Answer>(ask: () => Promise<Answer>, signal?: AbortSignal): Promise<Answer> {
   if (signal?.aborted) throw cancellation();
   let end = () => {};

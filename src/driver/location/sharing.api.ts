@@ -6,7 +6,7 @@ import { isRecentFix } from './recentPosition';
 
 const OLDEST_FIX_MS = 120_000;
 
-/** In degrees, metres and metres per second. What the phone does not know, or gets wrong, is null. */
+/** Position in degrees, metres and metres per second. Values that are unknown or impossible are null. */
 export type DriverLocationPoint = {
   latitude: number;
   longitude: number;
@@ -16,7 +16,7 @@ export type DriverLocationPoint = {
   recordedAt: string;
 };
 
-/** Nothing for a position that no longer says where the driver is. */
+/** The position as the server expects it, or undefined when it no longer says where the driver is. */
 export function locationPoint(fix: PositionFix): DriverLocationPoint | undefined {
   if (!isRecentFix(fix, OLDEST_FIX_MS)) return undefined;
   return {
@@ -35,7 +35,7 @@ function upTo(most: number, value: number | null): number | null {
 
 const acceptedPoint = z.object({ location: z.object({ recordedAt: z.string() }) });
 
-/** Resolves to the time of the point that the server has taken. */
+/** Sends the driver's position for an order. Resolves to the time of the position that the server has accepted. */
 export async function publishDriverOrderLocation(
   session: MobileSession,
   orderId: string,

@@ -1,6 +1,6 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 
-/** What the phone shows while a driver's position is shared. */
+/** The notification that the phone shows while a driver's position is shared. */
 export const trackingNotification = copyByLanguage({
   title: { ar: 'مشاركة الموقع مفعّلة', en: 'Location sharing is active' },
   body: {

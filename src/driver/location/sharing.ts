@@ -31,12 +31,15 @@ const DRIVER_LOCATION_POLICY: Omit<LocationUpdates, 'notice'> = Object.freeze({
 
 export const lifecycle = createDriverLocationLifecycle();
 
-/** Closed from the moment a start or a stop begins until a start has succeeded: what comes in meanwhile is dropped. */
+/**
+ * Whether the task handles positions. Closed from the moment a start or a stop begins until a start has succeeded;
+ * positions that arrive meanwhile are dropped.
+ */
 export const taskGate = { isOpen: true };
 
 export type DriverTrackingSnapshot = Awaited<ReturnType<typeof getDriverTrackingSnapshot>>;
 
-/** What a screen shows of the share. */
+/** The state of location sharing, as a screen shows it. */
 export async function getDriverTrackingSnapshot() {
   const [record, status, servicesEnabled, foregroundPermission, backgroundPermission, notifications, isRunning] =
     await Promise.all([
@@ -66,8 +69,8 @@ export async function getDriverTrackingSnapshot() {
 type Start = { session: MobileSession; orderIds: string[]; locale: Language; signal?: AbortSignal };
 
 /**
- * Shares the driver's position for the orders of one mission, and ends the share that was. What stands in the way is told by the state
- * in the answer.
+ * Shares the driver's position for the orders of one mission, and ends any earlier share. When something prevents it,
+ * the state in the answer says what.
  */
 export async function startDriverBackgroundLocation(options: Start): Promise<DriverTrackingSnapshot> {
   const { signal } = options;
@@ -88,7 +91,7 @@ export async function startDriverBackgroundLocation(options: Start): Promise<Dri
 }
 
 type Step = {
-  /** What the driver sees while it is being checked. */
+  /** State that the driver sees while this step is being checked. */
   state?: DriverTrackingState;
   isPassed: () => Promise<boolean>;
   refusal: [DriverTrackingState, DriverTrackingErrorCode];
@@ -133,7 +136,7 @@ function stepsOf(generation: number, { session, orderIds, locale }: Start): Step
       refusal: ['background-denied', 'BACKGROUND_PERMISSION_DENIED'],
     },
     areServicesOn,
-    // The token may have been renewed while the phone was asking.
+    // Another driver may have signed in while the phone was asking. A renewed token of the same driver is no change.
     {
       isPassed: async () => mobileSessionOwner(await loadStoredMobileSession()) === mobileSessionOwner(session),
       refusal: noDriver,
@@ -141,14 +144,15 @@ function stepsOf(generation: number, { session, orderIds, locale }: Start): Step
   ];
 }
 
-/** The server takes a position only with the driver's own token. */
+/** Whether this session may share the owner's position. The server accepts it only with the driver's own token. */
 export function mayShare(session: MobileSession | null, ownerId: string): session is MobileSession {
   return isDriverAtWork(session, ownerId) && Boolean(session.accessToken);
 }
 
 async function beginShare(generation: number, { session, orderIds, locale }: Start): Promise<void> {
   await lifecycle.run(generation, async () => {
-    // Positions come with the phone's time or with the right one, and none from now on is to be taken for an earlier one.
+    // Positions carry the phone's time or the correct one. The earlier of the two is the start of the share, so that no
+    // position from now on seems to be from before it.
     const startedAt = new Date(Math.min(Date.now(), serverNow())).toISOString();
     await keepServerTime();
     await writeTrackingRecord({ orderIds, userId: ownerIdOf(session), locale, startedAt });
@@ -178,7 +182,7 @@ export async function stopDriverBackgroundLocation(): Promise<void> {
   await lifecycle.run(lifecycle.invalidate(), endShare);
 }
 
-/** The share goes on with these orders: another one was accepted, or one of them is over. */
+/** Continues the share with these orders, after another one was accepted or one of them is over. */
 export async function shareFor(record: DriverTrackingRecord, orderIds: string[]): Promise<void> {
   await lifecycle.run(lifecycle.capture(), async () => {
     const now = await readTrackingRecord();
@@ -186,7 +190,7 @@ export async function shareFor(record: DriverTrackingRecord, orderIds: string[])
   });
 }
 
-/** Does nothing once another share has begun. */
+/** Ends this share. Does nothing once another share has begun. */
 export async function stopDriverBackgroundLocationForRecord(record: DriverTrackingRecord): Promise<void> {
   await lifecycle.run(lifecycle.capture(), async () => {
     if (!sameDriverLocationRecord(await readTrackingRecord(), record)) return;
@@ -196,7 +200,7 @@ export async function stopDriverBackgroundLocationForRecord(record: DriverTracki
   });
 }
 
-/** Also ends what runs without a record. The share of another driver goes on. */
+/** Ends the user's share, and a task that runs without a record. The share of another driver goes on. */
 export async function stopDriverBackgroundLocationForUser(userId: string): Promise<void> {
   const generation = lifecycle.capture();
   const record = await readTrackingRecord();

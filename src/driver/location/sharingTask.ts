@@ -23,7 +23,7 @@ import {
   writeTrackingStatus,
 } from './trackingRecord';
 
-/** The next position may be welcome again. */
+/** Refusals of a single position. The next one may be accepted. */
 const PASSING_REFUSALS = ['LOCATION_RATE_LIMITED', 'STALE_LOCATION_UPDATE'];
 
 const FINAL_REFUSALS = [
@@ -35,12 +35,12 @@ const FINAL_REFUSALS = [
 ];
 
 type Status = Parameters<typeof writeTrackingStatus>[0];
-/** The share as it stood when the positions came in. */
+/** The share as it was when the positions came in. */
 type Share = { generation: number; record: DriverTrackingRecord };
 
 let isHandling = false;
 
-/** What the task does with new positions: the newest goes to the server, for the order that is being shared. */
+/** Sends the newest position to the server, for each order that is being shared. */
 export async function handleBackgroundLocations(fixes: PositionFix[] | undefined): Promise<void> {
   if (isHandling || !taskGate.isOpen) return;
   isHandling = true;
@@ -52,16 +52,16 @@ export async function handleBackgroundLocations(fixes: PositionFix[] | undefined
 }
 
 /**
- * The phone begins with a position that it may have had before the share, and gives the next one when the driver has
- * moved. Until then nobody would see a driver who waits at the store.
+ * Sends the current position right after the start. The first position that the phone gives may be from before the
+ * share, and the next one comes only when the driver moves: the customer would not see a driver who waits at the store.
  */
 export async function shareFirstPosition(): Promise<void> {
   await handleBackgroundLocations([await deviceLocation.position(0)]);
 }
 
 /**
- * The phone says nothing of a driver who does not move, who then looks lost to his customer. What else it has said of him
- * is passed on here.
+ * Shares positions that the phone gave to the availability task. The sharing task gets none while the driver does not
+ * move, and the customer would see an outdated position.
  */
 export async function shareMeanwhile(fixes: PositionFix[] | undefined): Promise<void> {
   const record = await readTrackingRecord();
@@ -90,7 +90,7 @@ async function handle(fixes: PositionFix[] | undefined): Promise<void> {
   if (await isCurrent(share)) await settleReports(share, await publish(share, session, point));
 }
 
-/** What became of a position for one of the orders. */
+/** Result of sending a position for one order. */
 type Report = { orderId: string; publishedAt?: string; failure?: unknown };
 
 function publishFor(orderIds: string[], session: MobileSession, point: DriverLocationPoint): Promise<Report[]> {
@@ -120,28 +120,31 @@ async function publish(share: Share, session: MobileSession, point: DriverLocati
   }
 }
 
-/** Whoever was not reached is tried again with the next position. An order that is over ends the share for itself alone. */
+/**
+ * Notes the result of sending a position, and ends the share for orders that are over. A position that did not arrive
+ * is not sent again: the next one replaces it.
+ */
 async function settleReports(share: Share, reports: Report[]): Promise<void> {
   if (!(await isCurrent(share))) return;
-  const goingOn = reports.filter(({ failure }) => !isFinal(failure)).map(({ orderId }) => orderId);
+  const goingOn = reports.filter(({ failure }) => !mustStopAfter(failure)).map(({ orderId }) => orderId);
   if (goingOn.length === 0) return stopDriverBackgroundLocationForRecord(share.record);
   if (goingOn.length < reports.length) await shareFor(share.record, goingOn);
 
   const lastPublishedAt = reports.find(({ publishedAt }) => publishedAt)?.publishedAt;
   if (lastPublishedAt) return note(share, { state: 'active', errorCode: null, lastPublishedAt });
-  if (reports.some(({ failure }) => !isFinal(failure) && !isPassing(failure))) {
+  if (reports.some(({ failure }) => !mustStopAfter(failure) && !isPassing(failure))) {
     await note(share, { state: 'retrying', errorCode: 'CONNECTION_LOST' });
   }
 }
 
 const codeOf = (failure: unknown) => asString(refusalDetails(failure).code);
 
-/** The next position may be welcome again. Signing out ends the share by itself. */
+/** Whether only this position was refused, so that the share goes on. Signing out ends the share by itself. */
 function isPassing(failure: unknown): boolean {
   return hasApiErrorCode(failure, 'SESSION_CHANGED') || PASSING_REFUSALS.includes(codeOf(failure));
 }
 
-function isFinal(failure: unknown): boolean {
+function mustStopAfter(failure: unknown): boolean {
   return !isPassing(failure) && (hasStatus(failure, 401, 403, 404) || FINAL_REFUSALS.includes(codeOf(failure)));
 }
 

@@ -1,8 +1,8 @@
 import { defineLocationTask } from '@/platform/locationTasks';
 import { DRIVER_AVAILABILITY_TASK_NAME, DRIVER_LOCATION_TASK_NAME } from './taskNames';
 
-// The entry of the app loads this file before everything else, also when the phone starts the app without a screen.
-// What the tasks do is loaded with the first positions.
+// The entry of the app loads this file before everything else, also when the phone starts the app without a screen. The
+// code of the tasks is loaded with the first positions.
 
 async function recallTime(): Promise<void> {
   const { recallServerTime } = await import('@/core/serverClock');

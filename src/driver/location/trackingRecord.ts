@@ -4,14 +4,14 @@ import { storage } from '@/platform/storage';
 
 const RECORD = '@nolto_sy_driver_background_tracking';
 const STATUS = '@nolto_sy_driver_background_tracking_status';
-/** Earlier versions kept a position here. */
+/** Key under which earlier versions kept a position. It is only deleted. */
 const PENDING_POINT = '@nolto_sy_driver_background_tracking_pending_point';
 
 const recordSchema = z.preprocess(
-  // An earlier version kept one order alone.
+  // An earlier version kept a single order.
   (stored) => ({ orderIds: [asRecord(stored).orderId], ...asRecord(stored) }),
   z.object({
-    /** More than one when the customer has ordered at several stores: each order has a map of its own. */
+    /** Several when the customer has ordered at several stores: each order has its own map. */
     orderIds: z.array(z.string().min(1)).min(1),
     userId: z.string().min(1),
     locale: z.enum(['ar', 'en']).catch('ar'),
@@ -19,7 +19,7 @@ const recordSchema = z.preprocess(
   }),
 );
 
-/** The one mission whose driver is being followed. */
+/** The mission for which the driver's position is shared. */
 export type DriverTrackingRecord = z.infer<typeof recordSchema>;
 
 const states = [
@@ -52,12 +52,12 @@ export type DriverTrackingErrorCode = (typeof errorCodes)[number];
 const statusSchema = z.object({
   state: z.enum(states),
   errorCode: z.enum(errorCodes).nullable().catch(null),
-  /** The time of the last position that the server has taken. */
+  /** Time of the last position that the server has accepted. */
   lastPublishedAt: z.string().nullable().catch(null),
   updatedAt: z.string().catch(''),
 });
 
-/** What the last step of sharing has led to. */
+/** State of location sharing after its last step. */
 type DriverTrackingStatus = z.infer<typeof statusSchema>;
 
 export const readTrackingRecord = () => readStored(RECORD, recordSchema);
@@ -70,7 +70,7 @@ async function readStored<Value>(key: string, schema: z.ZodType<Value>): Promise
 
 export const writeTrackingRecord = (record: DriverTrackingRecord) => storage.write(RECORD, JSON.stringify(record));
 
-/** The time of the last position stays, unless the change names it. */
+/** Keeps `lastPublishedAt`, unless the change names it. */
 export async function writeTrackingStatus(
   change: Pick<DriverTrackingStatus, 'state' | 'errorCode'> & Partial<DriverTrackingStatus>,
 ): Promise<void> {
@@ -86,7 +86,7 @@ export function sameDriverLocationRecord(one: DriverTrackingRecord | null, other
   return one !== null && one.userId === other?.userId && one.startedAt === other.startedAt;
 }
 
-/** Where a driver was before he began to share is nobody's business. */
+/** Whether the position was read after sharing began. Earlier positions are private. */
 export function pointBelongsToDriverRecord(
   { recordedAt }: { recordedAt: string },
   { startedAt }: DriverTrackingRecord,

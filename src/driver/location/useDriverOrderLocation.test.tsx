@@ -71,7 +71,7 @@ test.each([
   expect(shared).toEqual(expected ? ['order-1'] : []);
 });
 
-/** Holds the driver's answer back, until the test gives it. */
+/** Leaves the permission question open until the returned function allows it. */
 function letAnswerWait() {
   const { promise, resolve } = Promise.withResolvers<boolean>();
   jest.mocked(ensureDriverNotificationPermission).mockReturnValueOnce(promise);

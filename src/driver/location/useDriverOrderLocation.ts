@@ -22,10 +22,13 @@ import type { DriverTrackingState } from './trackingRecord';
 const SNAPSHOT = ['device', 'driver-location'];
 const POLL_MS = 3_000;
 
-/** These stand in the way of every order. */
+/** States that prevent sharing for every order. */
 const REFUSALS: DriverTrackingState[] = ['denied', 'background-denied', 'notification-denied', 'gps-disabled'];
 
-/** The orders of a mission that the driver carries, or is on the way to: only for them there is a position to share. */
+/**
+ * Ids of the mission's orders that the driver has accepted and not yet handed over. Only for these is the position
+ * shared.
+ */
 export function ordersToShareFor(order: Order, user: MobileSession): string[] {
   const { id, status, driverId, navigation } = order;
   const isOwn = Boolean(driverId) && [user.driverId, user.id, user.authUserId].includes(driverId);
@@ -36,7 +39,10 @@ export function ordersToShareFor(order: Order, user: MobileSession): string[] {
     .map((part) => part.id);
 }
 
-/** Shares the driver's position for the mission on view. The share outlives the screen, a start under way does not. */
+/**
+ * Shares the driver's position for the mission on view. A share goes on when the screen closes; a start that is still
+ * under way is cancelled.
+ */
 export function useDriverOrderLocation(order: Order | undefined, locale: Language) {
   const { user } = useAuth();
   const isFocused = useIsFocused();
@@ -58,7 +64,7 @@ export function useDriverOrderLocation(order: Order | undefined, locale: Languag
     if (record && (hasEnded || isOfAnother)) endShare(record).catch(() => undefined);
   }, [record, hasEnded, isOfAnother]);
 
-  // He has accepted another store's order, or handed one over.
+  // The driver has accepted another store's order, or handed one over.
   const wanted = isShared ? orderIds.join() : undefined;
   useEffect(() => {
     const isNew = record && wanted && wanted !== record.orderIds.join();
@@ -139,7 +145,7 @@ function useStart({ order, orderIds, user, locale, isFocused }: StartOptions) {
     setStarting(false);
   }
 
-  // While the order is being read again, nothing about it has changed.
+  // Undefined while the order is being read again, which does not cancel a start.
   const now = order && JSON.stringify([user && ownerIdOf(user), order.id, order.driverId, order.assignedAt, eligible]);
   const [purpose, setPurpose] = useState(now);
   if (now && now !== purpose) setPurpose(now);

@@ -10,7 +10,7 @@ import { driverText } from '../kit/driverText';
 import { missionCardCopy } from './missionCard.copy';
 import { cashToCollect, isPaidByWallet } from './missionModel';
 
-/** What the driver has to be given at the door, in each currency. */
+/** The cash that the driver has to collect at the door, in each currency. */
 export function CashDue({ order, caption }: { order: Order; caption?: string }) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -17,13 +17,13 @@ import { driverNavigationCopy } from './navigation.copy';
 
 type Mission = Pick<ReturnType<typeof useDriverMission>, 'data' | 'error' | 'known'>;
 
-/** The driver does not have the order any more: it was cancelled, or given to somebody else. */
+/** Whether the order is no longer the driver's: it was cancelled, or given to another driver. */
 export function isGone({ data, error, known }: Mission, status: OrderStatus | undefined): boolean {
   if (data) return status !== undefined && isLost(status);
   return hasApiErrorCode(error, 'FORBIDDEN') || (known !== undefined && hasApiErrorCode(error, 'NOT_FOUND'));
 }
 
-/** Says so where he is, with the way to what he has now. */
+/** Tells the driver that the order is gone, with a button to the current missions. */
 export function GoneNotice({ mission, status }: { mission: Mission; status: OrderStatus | undefined }) {
   const { language } = useI18n();
   const { theme } = useTheme();

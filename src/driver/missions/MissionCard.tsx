@@ -20,11 +20,11 @@ import { openMission, useMissionOffer } from './useMissionOffer';
 
 type DriverMissionCardProps = {
   order: Order;
-  /** The driver has said no to it. */
+  /** The driver has declined the mission. */
   declined?: boolean;
 };
 
-/** Stands for a delivery in every list of the driver: offered, on its way, or declined. */
+/** Card of a mission in the driver's lists: offered, accepted or declined. */
 export function DriverMissionCard({ order, declined = false }: DriverMissionCardProps) {
   if (declined) return <DeclinedCard />;
   return missionState(order).accepted ? <OwnMission order={order} /> : <Offer order={order} />;
@@ -38,7 +38,8 @@ function Offer({ order }: { order: Order }) {
   const { obstacle, canAccept, canDecline, isAccepting, isDeclining } = offer;
 
   const answers = (
-    // For the next offer under the same mission they mean something else.
+    // The same mission may be offered again with other terms. A press that was meant for the old offer then does not
+    // count.
     <SubjectContext value={offer.version}>
       <View style={buttonRow}>
         <Button

@@ -12,10 +12,10 @@ import { missionCardCopy } from './missionCard.copy';
 import type { missionCardModel } from './missionModel';
 
 const { info, white } = baseColors;
-/** More would not fit beside each other. The figures above count them all. */
+/** Number of steps that fit side by side. The text above them gives the full count. */
 const MOST_STEPS = 5;
 
-/** How many stores the driver has been to, and where he goes next. */
+/** How many stores the driver has been to, and the next stop. */
 export function MissionProgress({ mission }: { mission: ReturnType<typeof missionCardModel> }) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -17,13 +17,13 @@ import { MissionProgress } from './MissionProgress';
 import { missionCardCopy } from './missionCard.copy';
 import { isHandedOver, missionCardModel } from './missionModel';
 
-/** What a driver has to know of a delivery before anything else: for whom, where to, how far on, and what to collect. */
+/** What a driver needs to know first about a delivery: customer, address, progress and the cash to collect. */
 export function MissionSummary({ order, status }: { order: Order; status: string }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
   const mission = missionCardModel(order, language);
-  // Then there is no next stop, and no cash left to ask for.
+  // After the handover there is no next stop, and no cash left to collect.
   const isOver = isHandedOver(order);
   const quiet = [styles.caption, localeText(language), { color: theme.textSecondary }];
   const strong = [localeText(language), { color: theme.text }];

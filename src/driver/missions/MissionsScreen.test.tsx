@@ -18,7 +18,7 @@ let world: World;
 
 const DRIVER = 'driver-yousef';
 
-/** He alone is online, and nothing is offered to him but one mission of so many stores. */
+/** Leaves a single driver online, who is offered one mission of so many stores. */
 function haveOffer(stores: number): Order[] {
   for (const driver of world.drivers) driver.isOnline = driver.id === DRIVER;
   for (const driver of world.drivers) driver.position = { lat: 33.5138, lng: 36.2765 };
@@ -42,10 +42,10 @@ async function open() {
 type Element = ReturnType<typeof screen.getByRole>;
 const nth = (role: 'radio' | 'button', index: number, name?: string) =>
   screen.getAllByRole(role, { name }).at(index) as Element;
-/** The one on top, where a sheet or a dialog repeats those of the card. */
+/** The last button of this name: an open sheet or dialog repeats those of the card below it. */
 const button = (name: string) => nth('button', -1, name);
 const tab = (name: string) => screen.getByRole('tab', { name });
-/** Until the next press, a dialog has gone and a second tap counts again. */
+/** Presses a button, then waits until a dialog has closed and a second press counts again. */
 const press = async (name: string) => {
   await fireEvent.press(button(name));
   await settle();

@@ -11,11 +11,14 @@ import { driverOrderFilters, driverWorkspace, missionKey } from './missionModel'
 import { missionsCopy, missionTabLabels } from './missions.copy';
 import { WorkToday } from './WorkToday';
 
-/** How far beyond the screen rows are kept. An offer may be pushed down by newer ones while its sheet is open. */
+/**
+ * Distance beyond the screen within which rows stay mounted. All offers stay mounted, because newer ones may push an
+ * offer down while its sheet is open.
+ */
 const NEXT_ROWS = 250;
 const ALL_ROWS = Number.MAX_SAFE_INTEGER;
 
-/** All deliveries of the driver, by how far they are. */
+/** All missions of the driver, in tabs by their progress. */
 export function DriverMissionsScreen() {
   const { language } = useI18n();
   const copy = missionsCopy[language];
@@ -23,7 +26,7 @@ export function DriverMissionsScreen() {
   const [chosen, choose] = useState<MissionTab>();
   const workspace = driverWorkspace(feed.data);
   const lists = driverOrderFilters(feed.data);
-  // Whoever carries a mission comes for that: nothing is offered to him meanwhile.
+  // A driver on a mission gets no offers, so the screen opens with that mission.
   const tab = chosen ?? (!workspace.busy ? 'available' : lists.active.length > 0 ? 'active' : 'pickedUp');
 
   return (
@@ -49,7 +52,8 @@ export function DriverMissionsScreen() {
       }
       rows={lists[tab]}
       keyOf={missionKey}
-      // A card keeps its open sheet and its choice to itself, so none is used again for another mission.
+      // The `key` keeps the list from reusing a card for another mission: its open sheet and choice are state of the
+      // card.
       renderRow={(order) => <DriverMissionCard key={missionKey(order)} order={order} declined={tab === 'rejected'} />}
       drawDistance={tab === 'available' ? ALL_ROWS : NEXT_ROWS}
     />

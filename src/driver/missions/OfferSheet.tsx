@@ -21,11 +21,11 @@ import type { useMissionOffer } from './useMissionOffer';
 type OfferSheetProps = {
   order: Order;
   offer: ReturnType<typeof useMissionOffer>;
-  /** The answers to the offer, as on its card, and what stands in their way. */
+  /** The buttons that answer the offer, as on its card, and the reason when they are disabled. */
   footer: ReactNode;
 };
 
-/** The whole way, and the cash that goes with it, before the driver says yes. */
+/** Details of an offer, with the route and the cash to collect. */
 export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

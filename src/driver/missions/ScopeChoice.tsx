@@ -15,7 +15,7 @@ const { info } = baseColors;
 
 type ScopeChoiceProps = { order: Order; offer: ReturnType<typeof useMissionOffer> };
 
-/** An offer of several stores can be taken as a whole, or for one of them. */
+/** Choice between all stores of an offer and one of them. */
 export function ScopeChoice({ order, offer }: ScopeChoiceProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -14,7 +14,7 @@ import { missionsCopy } from './missions.copy';
 
 type WorkTodayProps = { feed: ReturnType<typeof useDriverMissions>; workspace: ReturnType<typeof driverWorkspace> };
 
-/** What there is to do next, in one figure. */
+/** The number of missions to carry out, or of offers to choose from. */
 export function WorkToday({ feed, workspace }: WorkTodayProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

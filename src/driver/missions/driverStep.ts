@@ -1,16 +1,19 @@
 import { isWaitingFor, type OrderStatus, type OrderWaitingFor } from '@/business/orders/orderStatus';
 
-/** What a driver does for an order, one after the other. */
+/** The steps of a driver for an order, in this sequence. */
 export type DriverStep = 'accept' | 'pickup' | 'journey' | 'handOver';
 
-/** A new status that waits for the driver has to get its step here, so that he is never left without a button. */
+/**
+ * The step for each status that waits for the driver. A new status does not compile without one, because the driver
+ * would be left without a button.
+ */
 const steps: Record<OrderWaitingFor<'driver'>, DriverStep> = {
   ASSIGNED: 'pickup',
   PICKED_UP: 'journey',
   ON_THE_WAY: 'handOver',
 };
 
-/** The driver's next step, or undefined for an order that does not wait for him. */
+/** The driver's next step, or undefined for an order that does not wait for the driver. */
 export function driverStepOf({ status, accepted }: { status: OrderStatus; accepted: boolean }): DriverStep | undefined {
   if (!isWaitingFor(status, 'driver')) return undefined;
   return status === 'ASSIGNED' && !accepted ? 'accept' : steps[status];

@@ -2,7 +2,7 @@ import type { MissionFeed } from '@/business/drivers/drivers.api';
 import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 
-// What a command has brought is on view before the server is asked again.
+// These functions put the result of a command into the cached missions, so that it is in view before the next read.
 
 /** The mission with the step that the driver has taken for one of its orders. */
 export function withStep(mission: Order, orderId: string, status: OrderStatus): Order {
@@ -26,7 +26,7 @@ export function feedWithStep(feed: MissionFeed, orderId: string, status: OrderSt
   };
 }
 
-/** The feed without what the driver has just answered: an offer, or an order that the operator had given to him. */
+/** The feed without what the driver has just answered: an offer, or an order that the operator had assigned. */
 export function feedWithoutOffer(feed: MissionFeed, { id, offer, navigation }: Order): MissionFeed {
   const answered = [id, ...(navigation?.stops ?? []).map((stop) => stop.id)];
   const isOther = (order: Order) => !answered.includes(order.id);

@@ -109,12 +109,12 @@ test('a driver with a mission sees what is given to him, one without also the of
   expect(driverWorkspace(busy).busy).toBe(true);
   expect(driverOrderFilters(busy)).toMatchObject({ available: [{ id: 'given' }], active: [{ id: 'carried' }] });
 
-  // From then on it is the customer's turn.
+  // After the handover it is the customer's turn.
   const handedOver = { ...carried, status: HANDED_OVER };
   const freeAgain = read({ ...feed, assignedOrders: [given, handedOver] });
   expect(driverWorkspace(freeAgain)).toMatchObject({ busy: false, available: [{ id: 'given' }, { id: 'open' }] });
   expect(driverOrderFilters(freeAgain).pickedUp).toMatchObject([{ id: 'carried' }]);
 
-  // An empty list of missions is an answer: the orders beside it are no work of his.
+  // An empty list of missions is an answer: the assigned orders beside it are not the driver's work.
   expect(driverWorkspace(missionFeed.parse({ deliveryMissions: [], assignedOrders: [carried] })).active).toEqual([]);
 });

@@ -19,12 +19,12 @@ export function pickupComplete({ status }: Pick<MissionStop, 'status'>): boolean
   return hasReached(status, 'PICKED_UP');
 }
 
-/** The stores that the driver has to go to. One that cancels drops out, and its cash with it. */
+/** The stores that the driver has to visit. A store that cancels is left out, and its cash with it. */
 export function activeMissionStops(stops: MissionStop[]): MissionStop[] {
   return stops.filter(({ status }) => !isLost(status));
 }
 
-/** The id of the store to go to, or the customer once everything is collected. Null when nothing is left to bring. */
+/** The id of the next store, "customer" once everything is picked up, or null when nothing is left to deliver. */
 export function nextMissionDestination(stops: MissionStop[]): string | null {
   const active = activeMissionStops(stops);
   if (active.every(({ status }) => hasReached(status, 'DELIVERED'))) return null;
@@ -33,16 +33,16 @@ export function nextMissionDestination(stops: MissionStop[]): string | null {
 
 const stopsOf = ({ navigation }: Order) => activeMissionStops(navigation?.stops ?? []);
 
-/** Tells missions apart, whichever of their orders they came with. */
+/** Key of a mission, the same for each of its orders. */
 export const missionKey = ({ navigation, id }: Order) => navigation?.missionId ?? id;
 
-/** How far the whole of it is: as far as the store's order that has the longest way to go. */
+/** The status of the whole mission: that of the order with the most steps left. */
 export function missionStatus(order: Order): OrderStatus {
   const parts = stopsOf(order).map(({ status }) => status);
   return ORDER_STATUSES.find((status) => parts.includes(status)) ?? order.navigation?.stops[0]?.status ?? order.status;
 }
 
-/** Whether there still is something to do, and whether the driver has said yes to it. */
+/** Whether the mission is unfinished, and whether the driver has accepted it. */
 export function missionState(order: Order): { active: boolean; accepted: boolean } {
   return {
     active: !isFinished(missionStatus(order)),
@@ -52,15 +52,15 @@ export function missionState(order: Order): { active: boolean; accepted: boolean
   };
 }
 
-/** Everything is with the customer, whether or not he has said so. */
+/** Whether the customer has everything, even if they have not confirmed it yet. */
 export function isHandedOver(order: Order): boolean {
   return hasReached(missionStatus(order), 'DELIVERED');
 }
 
-/** Opens the whole mission. The order that it came with may have been cancelled. */
+/** Id of the order under which the mission opens. The order that stands for it in the list may be cancelled. */
 export const orderToOpen = (order: Order) => stopsOf(order)[0]?.id ?? order.id;
 
-/** What a card shows of one mission, be it one order or those of several stores for one customer. */
+/** What a card shows of a mission, be it one order or those of several stores for one customer. */
 export function missionCardModel(order: Order, language: Language = 'ar') {
   const { navigation } = order;
   const stops = stopsOf(order);
@@ -82,8 +82,8 @@ export function missionCardModel(order: Order, language: Language = 'ar') {
 }
 
 /**
- * What the driver has to be given at the door, in each currency: not for what is paid, cancelled or handed over. Nothing
- * when that is not known.
+ * The cash that the driver has to collect at the door, in each currency. Leaves out orders that are paid, cancelled or
+ * handed over. Undefined when an amount is unknown.
  */
 export function cashToCollect(order: Order): Money[] | undefined {
   const amounts = order.navigation?.stops.length
@@ -95,7 +95,10 @@ export function cashToCollect(order: Order): Money[] | undefined {
 
 const isPaid = ({ paymentStatus }: Order) => paymentStatus === 'PAID' || paymentStatus === 'CAPTURED';
 
-/** The wallet may have paid for the goods alone. Only a route says whether the delivery is due at the door. */
+/**
+ * Whether the wallet has paid, though perhaps for the goods alone. Only a route says whether the delivery fee is due at
+ * the door.
+ */
 export function isPaidByWallet(order: Order): boolean {
   return order.paymentMethod === 'SHAM_CASH' && isPaid(order) && !order.navigation?.stops.length;
 }
@@ -106,7 +109,7 @@ function cashOfOrder(order: Order): (Money | undefined)[] {
   return [paymentMethod === 'COD' ? total : undefined];
 }
 
-/** The mission as it would be with one of its stores alone. */
+/** The mission reduced to one of its stores. */
 export function partOfMission(order: Order, orderId: string): Order {
   const { navigation } = order;
   return {
@@ -115,10 +118,10 @@ export function partOfMission(order: Order, orderId: string): Order {
   };
 }
 
-/** A server that speaks of missions lists all of the driver's orders there. */
+/** The driver's orders. A server that knows missions lists all of the driver's orders there. */
 const ownOrders = (feed: MissionFeed | undefined) => feed?.deliveryMissions ?? feed?.assignedOrders ?? [];
 
-/** One of the driver's orders, with the way of the mission that it belongs to. */
+/** One of the driver's orders, with the route of its mission. */
 export function orderInFeed(feed: MissionFeed | undefined, orderId: string | undefined): Order | undefined {
   const mission = ownOrders(feed).find(
     ({ id, navigation }) => id === orderId || navigation?.stops.some((stop) => stop.id === orderId),
@@ -129,8 +132,9 @@ export function orderInFeed(feed: MissionFeed | undefined, orderId: string | und
 }
 
 /**
- * What the driver carries, and what he could take. He carries one mission at a time: while he does, only what the operator
- * has given to him waits for his answer. What is handed over waits for its customer, and keeps him from nothing.
+ * The missions that the driver carries, and those that wait for an answer. A driver carries one mission at a time:
+ * meanwhile, only orders that the operator has assigned wait for an answer. A mission that is handed over does not keep
+ * the driver from the next one.
  */
 export function driverWorkspace(feed: MissionFeed | undefined) {
   const own = ownOrders(feed).map((order) => ({ order, ...missionState(order) }));
@@ -145,12 +149,12 @@ export function driverWorkspace(feed: MissionFeed | undefined) {
   return { active, available: [...given, ...offers], busy };
 }
 
-/** An offer holds until its time is up. One without a readable time never does. */
+/** Whether the offer is still valid. An offer without a readable end is not. */
 export function isOffered({ offer }: Order, now: number): boolean {
   return offer !== undefined && Date.parse(offer.expiresAt) > now;
 }
 
-/** For every read of the feed: the server may go on listing an offer that has run out. */
+/** The feed without expired offers, which the server may go on listing. */
 export function withoutExpiredOffers(feed: MissionFeed): MissionFeed {
   const now = serverNow();
   return { ...feed, availableOffers: feed.availableOffers.filter((order) => isOffered(order, now)) };
@@ -172,11 +176,11 @@ const stages: Record<OrderPhase, DriverOrderStage> = {
 
 export function driverOrderStage(order: Order): DriverOrderStage {
   const stage = stages[phaseOf(missionStatus(order))];
-  // A store that is not ready yet is still one to go to.
+  // A store whose order is not ready yet still has to be visited.
   return stage === 'other' && stopsOf(order).length > 0 ? 'active' : stage;
 }
 
-/** The lists of the missions screen. */
+/** The missions in each tab of the missions screen. */
 export function driverOrderFilters(feed: MissionFeed | undefined) {
   const { active, available } = driverWorkspace(feed);
   const own = ownOrders(feed);

@@ -12,8 +12,8 @@ export function googleNavigationLinks(coordinate: MapPoint): { app: string; web:
 }
 
 /**
- * Leads the driver there: by the maps app, or by its page on a phone that has none. False when neither opens. The app is
- * simply tried, as Android does not say of other apps whether they are there.
+ * Opens the way to a place in the maps app, or as a web page on a phone that has none. Resolves to false when neither
+ * opens. The app is simply tried, because Android does not tell whether it is installed.
  */
 export async function openGoogleNavigation(coordinate: MapPoint): Promise<boolean> {
   const links = googleNavigationLinks(coordinate);

@@ -12,12 +12,12 @@ import { useDriverAcceptAvailableOrder, useDriverDeclineAvailableOrder, useDrive
 import { missionCardCopy } from './missionCard.copy';
 import { driverWorkspace } from './missionModel';
 
-/** The whole mission, or the order of one store in it. */
+/** All stores of a mission, or the id of one store's order. */
 export type MissionScope = 'all' | MissionStop['id'];
 
 export const openMission = (id: string) => openScreen({ pathname: '/(driver)/missions/[id]', params: { id } });
 
-/** What a driver can do with an order that is not his yet. */
+/** Accepts or declines a mission that the driver has not accepted yet. */
 export function useMissionOffer(order: Order) {
   const { language } = useI18n();
   const copy = missionCardCopy[language];
@@ -33,14 +33,15 @@ export function useMissionOffer(order: Order) {
   const isBusy = driverWorkspace(feed.data).busy;
   const isUnsettled = accepting.isPending || declining.isPending || feed.isError || !feed.data;
   const canAccept = !isUnsettled && !isBusy;
-  // What the operator has given to him would wait for him alone, so he can hand it back on the way, too.
+  // An order that the operator has assigned waits for this driver alone, so it can be handed back during another
+  // mission.
   const canDecline = !isUnsettled && !(isBusy && order.offer);
-  /** Why he cannot answer just now: he carries another mission, or nobody knows whether the offer still holds. */
+  /** Why the driver cannot answer now: they carry another mission, or the offers could not be read again. */
   const obstacle = isBusy ? copy.busy : feed.isError ? readFailure(feed, language).title : undefined;
   const isGrouped = (order.offer?.orderIds.length ?? 0) > 1;
 
   async function accept() {
-    // Several stores at once are more than a card can tell, so nobody takes them before having seen the route.
+    // The card does not show the route over several stores, so the first press opens the details.
     if (isGrouped && !isOpen) {
       setIsOpen(true);
       return;
@@ -101,7 +102,7 @@ export function useMissionOffer(order: Order) {
   };
 }
 
-/** A choice holds for the offer that it was made in, not for the next one under the same mission. */
+/** The chosen stores. The choice applies to one version of an offer, not to the next offer of the same mission. */
 function useScope(version: string) {
   const [choice, setChoice] = useState<{ version: string; scope: MissionScope }>({ version, scope: 'all' });
   const scope = choice.version === version ? choice.scope : 'all';

@@ -13,7 +13,7 @@ const { world } = connectSandbox();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-/** Opens what a notification about the first offer leads to. */
+/** Opens the screen that a notification about the first offer leads to. */
 async function openOffer() {
   const driver = await signIn('driver');
   await api().drivers.goOnline(driver, { lat: 33.5138, lng: 36.2765 });

@@ -27,12 +27,12 @@ const copy = copyByLanguage({
 
 const A_SECOND = 1000;
 
-/** The one mission that a notification leads to. */
+/** The mission that a notification leads to. */
 export function DriverOfferDetails() {
   const { language } = useI18n();
   const { id } = useLocalSearchParams<{ id: string }>();
   const feed = useDriverMissions();
-  // The offer ends by itself, and nothing else changes then.
+  // An offer expires without a new answer of the server, so the screen follows the clock.
   const now = useClock(serverNow, A_SECOND);
   return (
     <Page title={copy[language].title} icon="navigate-outline" onRefresh={feed.refetch}>

@@ -19,7 +19,7 @@ import { driverPortalLabel } from '../driver.copy';
 import { useConfirmDriverPayout, useDriverPayouts } from '../pay.queries';
 import { StatementHead } from './StatementHead';
 
-/** What the operators owe the driver, period by period, and whether the money has come. */
+/** The operators' statements for the driver, with a button to confirm that the money has arrived. */
 export function DriverBillsScreen() {
   const { language } = useI18n();
   const payouts = useDriverPayouts();
@@ -48,7 +48,7 @@ export function DriverBillsScreen() {
   );
 }
 
-/** The one status in which the driver is asked whether the money has come. */
+/** The status in which the driver is asked to confirm the payment. */
 const AWAITS_DRIVER: PayoutStatus = 'WAITING_APPROVAL';
 
 function Bill({ statement }: { statement: PayoutStatement }) {

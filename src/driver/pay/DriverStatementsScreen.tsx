@@ -19,7 +19,10 @@ import { StatementHead } from './StatementHead';
 
 type PaidOrder = PayoutStatement['orderDetails'][number];
 
-/** A statement can hold hundreds of orders, so each is a row of its own, and a card is made of rows. */
+/**
+ * A row of the list: the head of a statement or one of its orders. A card consists of several rows, because a statement
+ * can hold hundreds of orders.
+ */
 type Row = { statement: PayoutStatement; order?: PaidOrder; isOpen: boolean; isLast: boolean };
 
 function rowsOf(statement: PayoutStatement, isOpen: boolean): Row[] {
@@ -30,7 +33,7 @@ function rowsOf(statement: PayoutStatement, isOpen: boolean): Row[] {
   ];
 }
 
-/** Each statement with the orders that it pays. Those of the latest are on view at once. */
+/** The driver's statements with the orders that they pay. The orders of the latest statement are unfolded at first. */
 export function DriverStatementsScreen() {
   const { language } = useI18n();
   const payouts = useDriverPayouts();

@@ -60,7 +60,7 @@ export function TenantBreakdown({ tenants }: { tenants: DriverFinanceSummary['te
           title: tenantName,
           about: `${formatCount(deliveries, language)} ${copy.deliveries}`,
           amount: formatMoney(undefined, language),
-          // The server does not say what of it is still to come.
+          // The server does not say how much is still to be paid.
           status: financePresentationCopy[language].unavailable,
           color: palette.muted,
         }))}

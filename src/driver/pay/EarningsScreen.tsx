@@ -21,13 +21,16 @@ import { driverPortalLabel } from '../driver.copy';
 import { RecentDeliveries, RecentStatements, TenantBreakdown } from './EarningLists';
 import { earningsCopy } from './earnings.copy';
 
-/** The driver's account, or all about his money on one page. */
+/** The driver's financial account, or all earnings on one page with the route parameter `view=all`. */
 export function EarningsScreen() {
   const { view } = useLocalSearchParams<{ view?: string }>();
   return view === 'all' ? <AllEarnings /> : <FinancialCenterScreen role="driver" />;
 }
 
-/** What the driver has earned, by delivery, operator and statement, and the way to everything about his money. */
+/**
+ * What the driver has earned, by delivery, operator and statement, with links to the payout methods, bills and
+ * statements.
+ */
 function AllEarnings() {
   const { language } = useV2Look();
   const copy = earningsCopy[language];

@@ -12,7 +12,7 @@ import { Badge } from '@/ui/widgets/Badge';
 import { driverPortalLabel } from '../driver.copy';
 import { localizeDriverPayoutStatus } from '../driverLabels';
 
-/** What a statement is about and what it comes to, the same on every screen that shows one. */
+/** Reference, operator, period and total of a statement, on every screen that shows one. */
 export function StatementHead({ statement }: { statement: PayoutStatement }) {
   const { language } = useI18n();
   const { theme } = useTheme();

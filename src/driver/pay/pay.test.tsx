@@ -9,7 +9,7 @@ import { DriverBillsScreen } from './DriverBillsScreen';
 import { EarningsScreen } from './EarningsScreen';
 
 let auth: AuthContextValue;
-/** As the driver's home knows it, which stays open behind the bills. */
+/** The paid amount that the driver's home shows, which stays open behind the bills. */
 let received: number;
 
 function Bills() {
@@ -30,7 +30,7 @@ async function open(initialUrl: string, sabotage: (world: ReturnType<typeof conn
   return world;
 }
 
-/** A sum can be confirmed once it has been on view for a moment. */
+/** Waits until the sums have been in view for long enough to be confirmed. */
 const readSums = () => act(() => jest.advanceTimersByTimeAsync(1_000));
 
 test('a driver without a connection is not told that he is owed nothing, and says once that money has come', async () => {

@@ -38,11 +38,11 @@ async function open() {
 }
 
 async function press(name: string) {
-  // A dialog's button comes after the one below it of the same name.
+  // A dialog's button comes after the button of the same name below it.
   const button = screen.getAllByRole('button', { name }).at(-1);
   if (button) await fireEvent.press(button);
   await settle();
-  // A dialog takes its time to come and to go.
+  // A dialog takes a moment to open and to close.
   await act(() => jest.advanceTimersByTimeAsync(1000));
   await settle();
 }

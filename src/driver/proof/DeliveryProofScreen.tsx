@@ -34,7 +34,7 @@ import { noSignature } from './signature';
 import { useCamera } from './useCamera';
 import { useDeliveryProof } from './useDeliveryProof';
 
-/** At the door: a photo or the customer's signature, and the order is delivered. */
+/** Records a photo or the customer's signature as proof, and marks the order as delivered. */
 export function DeliveryProofScreen() {
   const { language } = useI18n();
   const copy = deliveryProofCopy[language];
@@ -97,7 +97,7 @@ export function DeliveryProofScreen() {
           onDraw={setSignature}
           onCancel={() => setIsSigning(false)}
           onConfirm={takeSignature}
-          // All of it comes into view with its buttons: a finger on the paper cannot scroll.
+          // Brings the whole pad with its buttons into view: a finger on the pad draws and cannot scroll.
           onLayout={() => page.current?.scrollToEnd()}
         />
       )}

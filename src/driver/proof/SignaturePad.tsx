@@ -20,12 +20,12 @@ type SignaturePadProps = {
   signature: Signature;
   onDraw: (change: (signature: Signature) => Signature) => void;
   onCancel: () => void;
-  /** Gets the picture of the signature. */
+  /** Receives the address of the picture of the signature. */
   onConfirm: (uri: string) => void;
   onLayout: () => void;
 };
 
-/** The customer signs with a finger. The strokes are the caller's, so that they outlast the pad. */
+/** The customer signs with a finger. The caller holds the strokes, so that they are kept when the pad closes. */
 export function SignaturePad({ signature, onDraw, onCancel, onConfirm, onLayout }: SignaturePadProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -63,7 +63,9 @@ type SignaturePaperProps = Pick<SignaturePadProps, 'signature' | 'onDraw'> & {
   label: string;
 };
 
-/** Paper: white and from left to right in every look of the app, as the picture of it is. */
+/**
+ * The surface to sign on. It is white and runs from left to right in every theme and language, like the picture of it.
+ */
 function SignaturePaper({ ref, label, signature: { strokes, current }, onDraw }: SignaturePaperProps) {
   const at = ({ nativeEvent }: GestureResponderEvent) => ({ x: nativeEvent.locationX, y: nativeEvent.locationY });
   const end = () => onDraw(endStroke);

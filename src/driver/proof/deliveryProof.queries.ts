@@ -6,13 +6,13 @@ import { useCommand } from '@/ui/commands/useCommand';
 
 export type RecordedProof = Required<DeliveryProof> & {
   kind: 'delivery-photo' | 'signature';
-  /** In pixels, of a photo that has been made smaller. */
+  /** Width in pixels of a photo that has been made smaller. */
   width?: number;
 };
 
 /**
- * For an order without a proof. Gives the address under which the server keeps it. A photo takes long where the signal
- * is weak: one that has arrived although its answer was lost is not sent again.
+ * Uploads the proof of an order that has none yet. Resolves to its address on the server. A photo takes long on a weak
+ * signal, so one that has arrived although its answer was lost is not sent again.
  */
 export function useUploadProof(orderId: string) {
   return useCommand<RecordedProof, string>({
@@ -28,7 +28,7 @@ export function useUploadProof(orderId: string) {
           if (!hasStatus(error, 413)) throw error;
           return upload(await lighterProof(proof));
         });
-        // The server has taken the file and stored nothing, and does not say why.
+        // The server has accepted the file without storing it, and does not say why.
         if (!url) throw new Error();
         return url;
       },
@@ -45,8 +45,8 @@ const FIRST_WIDTH = 1280;
 const LEAST_WIDTH = 640;
 
 /**
- * For a server or a signal for which the photo is too large: as it is, it would never arrive. Where that was not enough, it
- * gets smaller still.
+ * A smaller copy of a photo that is too large for the server or for the signal. A copy that is still too large gets
+ * smaller with each call.
  */
 export async function lighterProof(proof: RecordedProof): Promise<RecordedProof> {
   if (proof.kind !== 'delivery-photo') return proof;

@@ -8,7 +8,7 @@ export type Signature = {
 
 export const noSignature: Signature = { strokes: [], current: [] };
 
-/** Fewer make a dot or a slip of the finger, by which nobody is known. */
+/** Fewer points are a dot or a slip of the finger, not a signature. */
 const FEWEST_POINTS = 8;
 
 export function beginStroke({ strokes }: Signature, at: Point): Signature {
@@ -19,7 +19,7 @@ export function continueStroke({ strokes, current }: Signature, at: Point): Sign
   return { strokes, current: [...current, at] };
 }
 
-/** A finger that did not move has drawn nothing. */
+/** Ends the current stroke. A stroke without movement is dropped. */
 export function endStroke({ strokes, current }: Signature): Signature {
   return { strokes: current.length > 1 ? [...strokes, current] : strokes, current: [] };
 }
@@ -28,7 +28,7 @@ export function isSigned({ strokes, current }: Signature): boolean {
   return strokes.length > 0 && [...strokes, current].flat().length >= FEWEST_POINTS;
 }
 
-/** As an SVG path. */
+/** The stroke as an SVG path. */
 export function pathFrom(points: Point[]): string {
   return points.map(({ x, y }, index) => `${index === 0 ? 'M' : 'L'} ${x.toFixed(1)} ${y.toFixed(1)}`).join(' ');
 }

@@ -6,7 +6,7 @@ import { driverPortalLabel } from '../driver.copy';
 import { cameraPermissionCopy, deliveryProofCopy } from './deliveryProof.copy';
 import type { RecordedProof } from './deliveryProof.queries';
 
-/** Small enough for a weak signal, and a name on a doorbell can still be read. */
+/** JPEG quality: small enough for a weak signal, while a name on a doorbell can still be read. */
 const QUALITY = 0.72;
 
 type Photo = NonNullable<Awaited<ReturnType<typeof camera.takePhoto>>>;
@@ -19,8 +19,8 @@ const proofOf = ({ uri, name, type }: Photo): RecordedProof => ({
 });
 
 /**
- * Says what the camera is for before the phone asks, and then takes the photo. On a phone with little memory the camera
- * ends the app: the photo is there when the driver comes back to the same order.
+ * Explains what the camera is for before the phone asks, and then takes the photo. A phone with little memory may end
+ * the app while the camera is open; the photo is then handed over when the driver opens the same order again.
  */
 export function useCamera(orderId: string, onPhoto: (proof: RecordedProof) => void) {
   const { language } = useI18n();
@@ -41,7 +41,7 @@ export function useCamera(orderId: string, onPhoto: (proof: RecordedProof) => vo
     if (photo) onPhoto(proofOf(photo));
   }
 
-  /** A camera that does not open says so, whichever step it was. */
+  /** Tells the driver when the camera does not open, whichever step fails. */
   const telling = (open: () => Promise<void>) => () =>
     open().catch(() => {
       const body = driverPortalLabel(language, 'cameraUnavailable');
@@ -55,7 +55,7 @@ export function useCamera(orderId: string, onPhoto: (proof: RecordedProof) => vo
     const { title, body, proceed } = cameraPermissionCopy[language];
     const buttons = [
       { text: copy.cancel, style: 'cancel' as const },
-      // The dialog goes at once: it would lie over what comes after the camera.
+      // The dialog closes without waiting for the camera, because it would cover what comes after it.
       { text: proceed, onPress: () => void askAndOpen() },
     ];
     premiumAlert(title, body, buttons, { variant: 'confirmation', icon: 'camera-outline' });

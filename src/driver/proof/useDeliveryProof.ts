@@ -12,7 +12,7 @@ import { useDriverMission, useDriverMissionTransition } from '../missions.querie
 import { deliveryProofCopy } from './deliveryProof.copy';
 import { lighterProof, type RecordedProof, useUploadProof } from './deliveryProof.queries';
 
-/** One order's proof, from what the phone has recorded to the delivered order. */
+/** The proof of an order, from the recording on the phone to the delivered order. */
 export function useDeliveryProof(orderId: string) {
   const { language } = useI18n();
   const copy = deliveryProofCopy[language];
@@ -23,14 +23,19 @@ export function useDeliveryProof(orderId: string) {
   const upload = useUploadProof(orderId);
   const transition = useDriverMissionTransition();
   const tellFailure = useFailureDialog();
-  /** What the server does not have yet. It outlasts a look at another screen: nobody is at the door for a second photo. */
+  /**
+   * The recorded proof that the server does not have yet. It is kept while the driver looks at another screen, because
+   * they may have left the door by then.
+   */
   const [pending, setPending] = useFormDraft<RecordedProof | undefined>(`proof ${orderId}`, () => undefined);
 
   const order = mission.data;
-  // The record may say so only later.
+  // The order may name its proof only later, so the answer to the upload counts as well.
   const stored = order?.deliveryPhotoUrl ?? order?.signatureUrl ?? upload.data;
 
-  /** An order is never delivered before its proof has arrived. */
+  /**
+   * Uploads the proof and then marks the order as delivered. An order is never delivered before its proof has arrived.
+   */
   const { onPress: completeDelivery, busy } = useSinglePress(async () => {
     try {
       if (pending && !stored) {
@@ -39,7 +44,7 @@ export function useDeliveryProof(orderId: string) {
       }
       await transition.mutateAsync({ missionId: orderId, status: 'DELIVERED' });
     } catch (error) {
-      // It may have been cancelled, or given to somebody else.
+      // The order may have been cancelled, or given to another driver.
       void mission.refetch();
       if (pending && hasApiErrorCode(error, 'TIMEOUT')) {
         const lighter = await lighterProof(pending).catch(() => pending);
@@ -52,7 +57,7 @@ export function useDeliveryProof(orderId: string) {
     }
     setPending(() => undefined);
     haptics.success();
-    // He may have opened another mission meanwhile.
+    // The driver may have opened another mission meanwhile.
     if (isStillHere()) router.replace('/(driver)/missions');
   });
 

@@ -17,13 +17,13 @@ beforeEach(async () => {
 });
 
 async function press(name: string) {
-  // The ground of a dialog is called as its way out.
+  // The backdrop of a dialog has the label of its cancel button, so the last match is the button.
   const [control] = screen.getAllByLabelText(name).slice(-1);
   if (control) await fireEvent.press(control);
   await settle();
 }
 
-/** Its terms have to be on view for a moment before they can be accepted. */
+/** Opens an invitation and waits until it can be accepted: its terms have to be in view for a moment. */
 async function read(store: string) {
   await press(store);
   await waitFor(() => expect(screen.getByLabelText('Accept invitation')).toBeEnabled(), { timeout: 3000 });

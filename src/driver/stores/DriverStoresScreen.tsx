@@ -32,7 +32,7 @@ import {
 import { useRespondToInvitation, useStoreMemberships } from './memberships.queries';
 import { noStoresCopy, storesCopy } from './stores.copy';
 
-/** The stores whose own driver somebody is, or is asked to be. */
+/** The stores that the user delivers for as their own driver, and those that have invited them to. */
 export function DriverStoresScreen() {
   const { language } = useI18n();
   const navigation = useNavigation();
@@ -69,7 +69,7 @@ export function DriverStoresScreen() {
     setOpenedId(undefined);
     premiumAlert(copy.declineQuestion, copy.declineMessage, [
       { text: copy.keep, style: 'cancel', onPress: () => setOpenedId(invitation.id) },
-      // The question goes at once; what became of the answer is said afterwards.
+      // The dialog closes at once. What became of the answer is told afterwards.
       { text: copy.decline, style: 'destructive', onPress: () => void respond(invitation, 'decline') },
     ]);
   }

@@ -10,9 +10,9 @@ import { canRespondToStoreInvitation, type DriverStoreMembership } from './membe
 import { storesCopy } from './stores.copy';
 
 type MembershipSheetProps = {
-  /** Nothing while the sheet is closed. */
+  /** Undefined while the sheet is closed. */
   membership: DriverStoreMembership | undefined;
-  /** An answer is on its way. */
+  /** An answer is being sent. */
   busy: boolean;
   onClose: () => void;
   onAccept: (invitation: DriverStoreMembership) => unknown;

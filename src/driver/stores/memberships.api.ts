@@ -10,7 +10,7 @@ import {
 
 const path = '/api/driver/merchant-invitations';
 
-/** The first page has no cursor. */
+/** One page of the driver's invitations and stores. The first page has an empty cursor. */
 export async function getMembershipPage(driver: MobileSession, cursor: string): Promise<DriverStoreMembershipPage> {
   return http({ path, query: cursor ? { cursor } : {}, ...call(driver), answer: membershipPageSchema });
 }

@@ -21,7 +21,7 @@ export function useStoreMemberships() {
 
 type Response = { invitation: DriverStoreMembership; action: InvitationAnswer };
 
-/** The screen reads its list again, between closing what is open over it and saying what became of the answer. */
+/** Accepts or declines a store's invitation. */
 export function useRespondToInvitation() {
   return useCommand<Response, DriverStoreMembership | undefined>({
     role: 'driver',

@@ -4,7 +4,7 @@ import { serverNow } from '@/core/serverClock';
 
 const membershipSchema = z.object({
   id: z.string(),
-  /** Goes back to the server as it came. */
+  /** Goes back to the server unchanged. */
   revision: z.unknown(),
   status: z.string(),
   merchantName: z.string(),

@@ -40,7 +40,7 @@ export const storesCopy = copyByLanguage({
   },
 });
 
-/** Said of a tab without rows. */
+/** Shown in a tab without rows. */
 export const noStoresCopy = copyByLanguage({
   invited: { ar: 'لا توجد دعوات جديدة', en: 'No new invitations' },
   active: { ar: 'لا توجد متاجر مرتبطة بعد', en: 'No connected stores yet' },

@@ -49,7 +49,7 @@ test('a batch that a colleague has received meanwhile is not confirmed again', a
   if (!batch) throw new Error('There is no batch.');
   batch.status = 'AWAITING_RECEIVER';
   await press('Batches');
-  // Every form begins with reading the network.
+  // Every form first reads the network again.
   await press('Create batch');
   await press('Close');
   Object.assign(batch, { status: 'UNDER_REVIEW', updatedAt: world.clock.text() });

@@ -73,25 +73,25 @@ export function CodNetworkScreen() {
 
   const page = useRef<ScrollViewInstance>(null);
 
-  /** From a button somewhere in the page, which leads to the beginning of another view. */
+  /** Opens another view at its top. The button may be far down the page. */
   function turnTo(next: CodNetworkView) {
     setView(next);
     page.current?.scrollTo({ y: 0, animated: true });
   }
 
-  /** A colleague may have received the batch meanwhile. */
+  /** Whether the record of an open editor still exists. A colleague may have received the batch meanwhile. */
   function isStillWanted(wanted: CodEditorState, { cashPoints, batches }: CodOverview): boolean {
     if (wanted.kind === 'point') return !wanted.id || cashPoints.some(({ id }) => id === wanted.id);
     return wanted.kind !== 'receive' || batches.some((batch) => batch.id === wanted.id && canReceiveBatch(batch, user));
   }
 
-  /** Nothing may be changed before the network has been read after a change of which nobody knows the outcome. */
+  /** Reads the network again. After a change without an answer, this is needed before anything else can be changed. */
   async function refresh() {
     const { data, isError } = await network.refetch();
     if (isError || !data) return;
     const isCodeLost = awaitsCode(data, unconfirmed.value?.driverId);
     setOutcome(isCodeLost ? { text: copy.codeLost, isDone: false } : undefined);
-    // What the form was for may be done: whoever still wants it begins anew.
+    // The form's change may have been made after all, so the user has to start it anew.
     if (isLocked || (editor && !isStillWanted(editor, data))) setEditor(undefined);
     if (isLocked) unconfirmed.keep(null);
   }
@@ -103,7 +103,7 @@ export function CodNetworkScreen() {
     filter({ batchPage: 1 });
   }
 
-  /** Somebody else may have changed the network since it was read: an editor begins with how it is now. */
+  /** Opens an editor with the latest state of the network, which a colleague may have changed. */
   async function open(next: CodEditorState) {
     await attempt(async () => {
       const { data } = await beforeSending(network.refetch({ throwOnError: true }));
@@ -235,7 +235,7 @@ function SelectedView({ view, network }: { view: CodNetworkView; network: Networ
       return <PointsView {...network} />;
     case 'policy':
       return <PolicyView {...network} />;
-    // What needs nothing of the network stands above it.
+    // These views need no data of the network. The screen shows them above this one.
     case 'sham':
     case 'bank':
     case 'handover':
@@ -247,7 +247,7 @@ type OpenEditorProps = {
   editor: CodEditorState | undefined;
   overview: CodOverview;
   busy: boolean;
-  /** What became of the last try. */
+  /** Outcome of the last attempt to save. */
   message: ReactNode;
   onClose: () => void;
   onPoints: () => void;

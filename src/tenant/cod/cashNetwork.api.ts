@@ -4,7 +4,7 @@ import type { MobileSession } from '@/core/session/record';
 import {
   type BatchBody,
   batchSchema,
-  type CashierPage,
+  type CodCashierPage,
   type CodOverview,
   type CreatedBatch,
   cashiersSchema,
@@ -17,7 +17,7 @@ import {
   type ReceiptBody,
 } from './cashNetwork';
 
-/** One answer holds the whole network. */
+/** Longer than usual, because one answer holds the whole network. */
 const timeoutMs = 45_000;
 
 export function getCodOverview(session: MobileSession): Promise<CodOverview> {
@@ -26,7 +26,7 @@ export function getCodOverview(session: MobileSession): Promise<CodOverview> {
 
 export const CASHIERS_AT_ONCE = 20;
 
-export function findCashiers(session: MobileSession, q: string, page: number): Promise<CashierPage> {
+export function findCashiers(session: MobileSession, q: string, page: number): Promise<CodCashierPage> {
   return http({
     path: '/api/tenant/cod/cashiers',
     query: { q: q.trim(), page, pageSize: CASHIERS_AT_ONCE },

@@ -18,7 +18,7 @@ beforeAll(async () => {
 });
 afterEach(resetSessionQueryCache);
 
-/** All that the app remembers of its reads and commands. */
+/** The state of all cached reads and commands, as text. */
 function remembered(): string {
   const reads = queryClient.getQueryCache().getAll();
   const commands = queryClient.getMutationCache().getAll();

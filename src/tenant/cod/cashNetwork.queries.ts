@@ -39,8 +39,8 @@ export function useCashiers(search: string, page: number) {
 }
 
 /**
- * Lives in memory alone, outside the screen: until somebody drops it or signs out, also while the screens are taken down
- * because nobody could check the session.
+ * A value that is kept in memory until it is dropped or the user signs out. It outlasts the screen, which is taken down
+ * while the session cannot be checked.
  */
 function useKept<Value>(name: string) {
   const session = useSession('tenant');
@@ -55,24 +55,24 @@ function useKept<Value>(name: string) {
   return { value: data ?? null, keep: (value: Value | null) => void cache.setQueryData(queryKey, value) };
 }
 
-/** A batch that was just created, with the code that nobody can ask for again. */
+/** The batch that was just created, with its handover code, which the server tells only once. */
 export const useCreatedBatch = () => useKept<CreatedBatch>('cod-created-batch');
 
-/** Nobody knows whether the last change was made. Until the network has been read, another could do it twice. */
+/** The last change, if its answer was lost. Until the network has been read again, another change could repeat it. */
 export const useUnconfirmedChange = () => useKept<Unconfirmed>('cod-unconfirmed');
 
-/** Whose cash was to be handed over, if none of it was before: the code of such a batch is lost with its answer. */
+/** `driverId` is set when a new batch for this driver may exist whose handover code was lost with the answer. */
 type Unconfirmed = { driverId?: string };
 
 export type CodChange =
-  /** What one person changes. The rest stays as others have set it meanwhile. */
+  /** Only what the user has changed. The rest stays as colleagues have set it meanwhile. */
   | { kind: 'policy'; changes: Partial<PolicyBody> }
   | { kind: 'point-create'; body: PointBody }
   | { kind: 'point-edit'; id: string; body: PointChange }
   | { kind: 'batch-create'; body: BatchBody }
   | { kind: 'receive'; id: string; body: ReceiptBody };
 
-/** One change of the network at a time. */
+/** Sends changes of the network, one at a time. */
 export function useChangeCodNetwork() {
   const created = useCreatedBatch();
   const unconfirmed = useUnconfirmedChange();
@@ -107,6 +107,6 @@ export function useChangeCodNetwork() {
     },
     changes: () => [NETWORK, qk.finance.account()],
   });
-  // A receipt holds the handover code, which is nobody's business afterwards.
+  // The command's state holds the handover code of a receipt, so it is cleared after use.
   return { isPending, change: (change: CodChange) => mutateAsync(change).finally(reset) };
 }

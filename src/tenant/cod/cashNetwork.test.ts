@@ -6,18 +6,18 @@ import { type CustodyOrder, handoverTokenFromInput, overviewSchema } from './cas
 import { codErrorCopy } from './codNetwork.copy';
 import { custodyAgeMinutes, custodyHolders, filterBatches, isDayRange } from './custody';
 import { pointBody, pointFormOf } from './editors/pointForm';
-import { typedCoordinate, typedMinor } from './editors/typed';
+import { decimalToSafeMinor, typedCoordinate } from './editors/typed';
 
 test.each([
   ['12,5', 1250],
   ['١٢٫٥', 1250],
   ['۰٫۰۷', 7],
   ['25000', 2_500_000],
-  // As the app itself writes twenty-five thousand.
+  // The form in which the app itself shows twenty-five thousand.
   ['25,000', Number.NaN],
   ['-5', Number.NaN],
   ['', Number.NaN],
-])('"%s" in cash is %d hundredths', (typed, minor) => expect(typedMinor(typed)).toBe(minor));
+])('"%s" in cash is %d hundredths', (typed, minor) => expect(decimalToSafeMinor(typed)).toBe(minor));
 
 test.each([
   ['33.5138', 33.5138],

@@ -18,14 +18,14 @@ export const CASH_POINT_TYPES = [
 ] as const;
 export type CashPointType = (typeof CASH_POINT_TYPES)[number];
 
-/** Money that went into an account: the transfer's reference takes the place of a handover code. */
+/** Whether the cash goes into an account. Then the transfer's reference takes the place of a handover code. */
 export const isDirectDeposit = (type: string) => type === 'BANK_DEPOSIT' || type === 'WALLET_PROVIDER';
 
 const id = z.string().trim().min(1).max(191);
 const currency = z.enum(COD_CURRENCIES);
 const safeMinor = z.int().nonnegative();
 const byCurrency = z.strictObject({ SYP: safeMinor.optional(), USD: safeMinor.optional() });
-/** Other currencies may be among them. */
+/** Amounts by currency. The answer may hold further currencies. */
 const shownByCurrency = z
   .record(z.string(), minorUnits)
   .nullish()
@@ -41,8 +41,9 @@ const switches = {
   blockNewCodAssignmentsWhenDue: z.boolean(),
 };
 export type PolicySwitch = keyof typeof switches;
+export const POLICY_SWITCHES = Object.keys(switches) as PolicySwitch[];
 
-/** As it is sent, whole each time. */
+/** The policy as it is sent to the server, always as a whole. */
 export const policySchema = z.strictObject({
   ...switches,
   maxCustodyAgeMinutes: custodyAge,
@@ -59,7 +60,7 @@ const shownPolicy = z.object({
 });
 export type CodPolicy = z.infer<typeof shownPolicy>;
 
-/** The policy as it would be sent without any change. */
+/** The current policy in the form in which it is sent. */
 export function policyBodyOf({ thresholdByCurrency: { SYP, USD }, ...policy }: CodPolicy): PolicyBody {
   const thresholdByCurrency = {
     ...(SYP !== undefined && { SYP: Number(SYP) }),
@@ -81,14 +82,14 @@ export const pointSchema = z.object({
   address: optionalText,
   latitude: z.number().nullish(),
   longitude: z.number().nullish(),
-  /** No day at all means always. */
+  /** Empty for a point that is always open. */
   openingHours: z
     .record(z.string(), windows)
     .nullish()
     .transform((hours) => hours ?? {}),
   acceptedCurrencies: z.array(currency),
   capacityByCurrency: shownByCurrency,
-  /** Who may receive cash here. */
+  /** Accounts that may receive cash at this point. */
   authorizedCashierIds: z.array(z.string()).default([]),
   active: z.boolean(),
   openNow: z.boolean().optional(),
@@ -125,7 +126,7 @@ const batchItem = z
   .object({ id: z.string(), orderId: id, amountMinor: minorUnits, currencyCode: currency })
   .transform(({ amountMinor, currencyCode, ...item }) => ({ ...item, amount: money(amountMinor, currencyCode) }));
 
-/** What a driver hands over in one go. */
+/** The cash that a driver hands over at once. */
 export const batchSchema = z
   .object({
     id,
@@ -151,13 +152,13 @@ export const batchSchema = z
   .transform(({ expectedMinor, actualMinor, differenceMinor, ...batch }) => ({
     ...batch,
     expected: money(expectedMinor, batch.currencyCode),
-    /** Nothing before somebody has counted it. */
+    /** Undefined until the receiver has counted the cash. */
     actual: money(actualMinor, batch.currencyCode),
     difference: money(actualMinor == null ? undefined : differenceMinor, batch.currencyCode),
   }));
 export type Batch = z.infer<typeof batchSchema>;
 
-/** One order's cash, and who has it. */
+/** The cash of one order, and who holds it. */
 const custodyOrderSchema = z
   .object({
     orderId: id,
@@ -183,7 +184,10 @@ const held = z
   .object({ currencyCode: currency, heldMinor: minorUnits })
   .transform(({ currencyCode, heldMinor }) => money(heldMinor, currencyCode));
 
-/** Sums are made of these lists, so a damaged entry spoils the whole: half a sum is a wrong one. */
+/**
+ * Unlike other answers with lists, this one fails as a whole when a record is damaged: sums without that record would
+ * be wrong.
+ */
 export const overviewSchema = z.object({
   policy: shownPolicy,
   cashPoints: z.array(pointSchema),
@@ -215,7 +219,7 @@ export const receiverSchema = z
   .refine(({ handoverToken, pin, receiptReference }) => handoverToken || pin || receiptReference);
 export type ReceiptBody = z.infer<typeof receiverSchema>;
 
-/** The PIN comes with this answer and never again. */
+/** The only answer that holds the handover PIN. */
 export const createdBatchSchema = z.object({ batch: batchSchema, handoverPin: z.string() });
 export type CreatedBatch = z.infer<typeof createdBatchSchema>;
 
@@ -223,7 +227,7 @@ export const cashiersSchema = z.object({
   items: z.array(z.object({ id: z.string(), name: z.string() })),
   total: z.int().nonnegative(),
 });
-export type CashierPage = z.infer<typeof cashiersSchema>;
+export type CodCashierPage = z.infer<typeof cashiersSchema>;
 
 const READERS = ['TENANT_ADMIN', 'TENANT_MANAGER', 'TENANT_FINANCE', 'TENANT_DISPATCHER'];
 
@@ -232,7 +236,7 @@ export function codRoleCapabilities(backendRole = '') {
   return { canRead, canConfigure: canRead && backendRole !== 'TENANT_DISPATCHER' };
 }
 
-/** Whether this person may say that a batch has arrived. The server decides again. */
+/** Whether the user may confirm that a batch has arrived. The server checks it again. */
 export function canReceiveBatch(batch: Batch, user: MobileSession | null): boolean {
   const role = user?.backendRole ?? '';
   const isWaiting = ['AWAITING_RECEIVER', 'RECEIVER_CONFIRMED'].includes(batch.status);
@@ -242,7 +246,7 @@ export function canReceiveBatch(batch: Batch, user: MobileSession | null): boole
   return cashiers.length > 0 ? cashiers.includes(user?.authUserId || user?.id || '') : role === 'TENANT_MANAGER';
 }
 
-/** Whether cash of this driver waits for somebody who has its handover code. */
+/** Whether a batch of this driver waits for a receiver, who needs its handover code. */
 export const awaitsCode = ({ batches }: CodOverview, driver: string | undefined): boolean =>
   batches.some(
     ({ driverId, status, destinationType }) =>
@@ -255,7 +259,7 @@ const handoverCode = z.object({
   token: z.string().trim().min(24).max(512),
 });
 
-/** Typed or scanned. Nothing for the code of another batch, or of something else. */
+/** The token in a typed or scanned handover code. Undefined for the code of another batch, or of something else. */
 export function handoverTokenFromInput(text: string, batchId: string): string | undefined {
   const typed = text.trim();
   if (!typed.startsWith('{')) return typed;

@@ -27,7 +27,7 @@ const labels = copyByLanguage({
   OTHER_AUTHORIZED_POINT: { ar: 'نقطة مخولة أخرى', en: 'Other authorized point' },
 });
 
-/** Of a batch's status, of who holds cash, and of a point's type. */
+/** Label for the status of a batch, the type of a holder or the type of a cash point. */
 export function codLabel(code: string, language: Language): string {
   return knownText(labels[language], code) ?? code.replaceAll('_', ' ');
 }
@@ -43,7 +43,7 @@ const helpCopy = copyByLanguage({
   },
 });
 
-/** Who can end a batch that may be stuck. While it is open, its driver cannot hand over any more cash. */
+/** Says who can end a batch that may be stuck. While it is open, its driver cannot hand over any more cash. */
 export function batchHelp({ status, destinationType }: Batch, language: Language): string | undefined {
   if (status === 'UNDER_REVIEW') return helpCopy[language].underReview;
   const needsPin = status === 'AWAITING_RECEIVER' && !isDirectDeposit(destinationType);
@@ -123,7 +123,7 @@ const errors = copyByLanguage({
   },
 });
 
-/** Why the server has refused: a missing right first, then its own reason, then that somebody was faster. */
+/** Explains a refusal: first a missing right, then the server's own reason, then a colleague's change. */
 export function codErrorCopy(language: Language): Explain {
   return (refusal) => {
     const { code, error } = refusalDetails(refusal);

@@ -6,20 +6,20 @@ import { codLabel, codReportCopy } from './codNetwork.copy';
 
 const MINUTE = 60_000;
 
-/** Nothing when nobody knows when the cash was collected. */
+/** Minutes since the cash was collected, or undefined when that time is unknown. */
 export function custodyAgeMinutes({ collectedAt }: CustodyOrder, now: number): number | undefined {
   const minutes = Math.floor((now - Date.parse(collectedAt ?? '')) / MINUTE);
   return Number.isNaN(minutes) ? undefined : Math.max(0, minutes);
 }
 
-/** Cash that has been with somebody for longer than the policy allows. */
+/** Whether a driver has held this cash for longer than the policy allows. */
 export function isOverdue(order: CustodyOrder, { policy }: CodOverview, now: number): boolean {
   return order.held.minor > 0n && (custodyAgeMinutes(order, now) ?? -1) >= policy.maxCustodyAgeMinutes;
 }
 
 export type CustodyHolder = { type: string; id: string | undefined; held: Money; orders: number };
 
-/** Who has how much, by holder and currency, in the order in which they first appear. */
+/** The cash of each holder and currency, in the order in which they first appear. */
 export function custodyHolders(custodyOrders: CustodyOrder[]): CustodyHolder[] {
   const holding = custodyOrders.filter(({ held }) => held.minor > 0n);
   const positions = Map.groupBy(holding, ({ holderType, holderId = '', currencyCode }) =>
@@ -34,7 +34,7 @@ export function custodyHolders(custodyOrders: CustodyOrder[]): CustodyHolder[] {
 
 export type BatchFilter = { search: string; currency: '' | CodCurrency; status: string; from: string; to: string };
 
-/** `driverNameOf` is what the cards show: people look for a driver by name. */
+/** `driverNameOf` gives the names on the cards, so that a driver can be found by name. */
 export function filterBatches(
   batches: Batch[],
   { search, currency, status, from, to }: BatchFilter,
@@ -62,7 +62,7 @@ export function isDayRange(from: string, to: string): boolean {
   return isDay(from) && isDay(to) && (!from || !to || from <= to);
 }
 
-/** Plain text for any messenger. It holds no handover code. */
+/** The report as plain text for a messenger. It holds no handover code. */
 export function codReportText(
   overview: CodOverview,
   batches: Batch[],

@@ -3,15 +3,17 @@ import type { Batch, CodCurrency, CodOverview, codRoleCapabilities } from './cas
 import type { CodChange } from './cashNetwork.queries';
 
 export const codNetworkViews = ['overview', 'custody', 'batches', 'points', 'policy', 'reports'] as const;
-/** How money comes in. Each has a way of its own, of which only the first belongs to the network. */
+/**
+ * The ways in which money comes in. Only the cash points belong to the cash network; the others have their own records.
+ */
 export const collectionMethods = ['points', 'sham', 'bank', 'handover'] as const;
 export type CodNetworkView = (typeof codNetworkViews)[number] | (typeof collectionMethods)[number];
 
-/** A point without an id is a new one. */
+/** The open editor. Without an id, `point` creates a new cash point. */
 export type CodEditorState =
   { kind: 'policy' } | { kind: 'point'; id?: string } | { kind: 'batch' } | { kind: 'receive'; id: string };
 
-/** What is looked for stays when somebody turns to another view, and the currency holds for all of them. */
+/** The filters are kept when the user turns to another view, and the currency applies to all views. */
 export const noFilters = {
   currency: '' as '' | CodCurrency,
   batch: '',
@@ -27,11 +29,11 @@ export const noFilters = {
 };
 export type NetworkFilters = typeof noFilters;
 
-/** What each view of the network gets. */
+/** Props of each view of the network. */
 export type NetworkProps = {
   overview: CodOverview;
   rights: ReturnType<typeof codRoleCapabilities>;
-  /** Nothing is on its way, and the outcome of the last change is known. */
+  /** No change is being sent, and the outcome of the last one is known. */
   canAct: boolean;
   act: (change: CodChange) => Promise<void>;
   open: (editor: CodEditorState) => Promise<void>;
@@ -41,7 +43,7 @@ export type NetworkProps = {
   filter: (changed: Partial<NetworkFilters>) => void;
 };
 
-/** An id stands for whoever the lists do not know. */
+/** Gives a driver's name, or the id of a driver who is not in the operator's list. */
 export function useDriverNames(): (id: string) => string {
   const { data } = useTenantDrivers();
   return (id) => data?.drivers.find((driver) => driver.id === id)?.name || id;

@@ -14,7 +14,7 @@ import { DriverMissionDetailsScreen } from './DriverMissionDetailsScreen';
 
 const hiddenRoutes = ['missions/[id]', 'missions/index', 'delivery-proof'];
 
-/** A screen stays mounted when another opens over it. */
+/** Mounts the screens in tabs, where a screen stays mounted when another opens over it. */
 const Tabs = () => (
   <WorkspaceTabs
     tabs={[{ route: 'index', title: 'Home', icon: 'home' }]}
@@ -60,7 +60,7 @@ async function press(name: string | RegExp, which = 0) {
   if (!button) throw new Error(`There is no button "${name}".`);
   await fireEvent.press(button);
   await settle();
-  // The next step can be taken once it has been in view.
+  // The next step takes a press only after it has been in view for a moment.
   await act(() => jest.advanceTimersByTimeAsync(1000));
 }
 
@@ -100,13 +100,13 @@ test('a step whose answer was lost is not taken twice, nor called a change by so
   await open(order);
   const path = `/api/driver/orders/${order.id}`;
   planFault(world, { path: `${path}/picked-up`, kind: 'dropAnswer' });
-  // The look before the step arrives, and all those after it are lost.
+  // The read before the step succeeds, and those after it are lost.
   planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
   planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
   await press('Confirm pickup');
   expect(await screen.findByText(/^Not confirmed/)).toBeTruthy();
   await press('OK');
-  // The dialog takes its time to go.
+  // The dialog blocks touches while it fades out, so wait before the next press.
   await act(() => jest.advanceTimersByTimeAsync(1000));
   await press('Confirm pickup');
   expect(screen.queryByText(/^This mission changed/)).toBeNull();
@@ -141,7 +141,7 @@ test('a store that cancels on the way is left out, with its cash', async () => {
   expect(screen.getAllByText(/^Cash to collect ·/)).toHaveLength(2);
 
   move(world, second, 'CANCELLED', 'MERCHANT');
-  // The list that the driver sees still holds the order.
+  // The driver's screen still shows the order.
   await press('Confirm pickup', 1);
   expect(screen.getByText(/^This mission changed/)).toBeTruthy();
   expect(sent('/picked-up')).toEqual([]);

@@ -20,7 +20,7 @@ import { MissionStops } from './MissionStops';
 import { MissionSummaryCard } from './MissionSummaryCard';
 import { useStopCommands } from './useStopCommands';
 
-/** One mission from its acceptance to the door. */
+/** One mission, from its acceptance to the handover. */
 export function DriverMissionDetailsScreen() {
   const { language } = useI18n();
   const { id = '' } = useLocalSearchParams<{ id?: string }>();
@@ -69,7 +69,7 @@ export function DriverMissionDetailsScreen() {
   );
 }
 
-/** A mission that is done while the driver looks at it leads back to the list. Elsewhere he is left alone. */
+/** Returns to the list when the mission is done while its screen is in front. */
 function useLeaveWhenOver(order: Order | undefined): void {
   const router = useRouter();
   const isFocused = useIsFocused();
@@ -83,7 +83,7 @@ function useLeaveWhenOver(order: Order | undefined): void {
   }, [active, accepted, isDone, isFocused, router]);
 }
 
-/** When the order of this link is taken from the driver, he goes on with another one of the same mission. */
+/** When the order of this link is taken from the driver, shows the next one of the same mission. */
 function useRestOfMission(id: string, mission: ReturnType<typeof useDriverMission>): void {
   const router = useRouter();
   const isFocused = useIsFocused();
@@ -91,7 +91,7 @@ function useRestOfMission(id: string, mission: ReturnType<typeof useDriverMissio
   const stops = isGone(mission, undefined) ? mission.known?.navigation?.stops : undefined;
 
   useEffect(() => {
-    // The router changes the screen in front, such as that of the proof.
+    // `setParams` changes the screen in front, which may be another one, such as the proof of delivery.
     if (!stops || !isFocused) return;
     gone.current.add(id);
     const next = activeMissionStops(stops).find((stop) => !gone.current.has(stop.id));

@@ -22,12 +22,12 @@ type DropOffCardProps = {
   place: MissionMapStop;
   notes: string | undefined;
   stops: MissionStop[];
-  /** Everything is collected. */
+  /** All orders are picked up, so the customer is the next stop. */
   isNext: boolean;
   onShow: (stop: PlacedStop) => void;
 };
 
-/** The customer's door, and the cash to take there for each store. */
+/** The customer's address, and the cash to collect there for each store. */
 export function DropOffCard({ place, notes, stops, isNext, onShow }: DropOffCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -51,7 +51,7 @@ export function DropOffCard({ place, notes, stops, isNext, onShow }: DropOffCard
           {localeValue(notes, language)}
         </Text>
       )}
-      {/* Nobody pays for what a store has cancelled, nor a second time for what he has. */}
+      {/* No cash is due for an order that is cancelled or already handed over. */}
       {activeMissionStops(stops).map(
         ({ id, name, status, cash }) =>
           cash !== null &&

@@ -9,7 +9,7 @@ import { useNavigate } from './useNavigate';
 
 type HandOffButtonsProps = { stop: MissionMapStop; onShow: (stop: PlacedStop) => void };
 
-/** The two ways to find a place: seen on the map, or driven to with the phone's maps. */
+/** Two buttons for a place: show it on the map, or navigate there with the phone's maps. */
 export function HandOffButtons({ stop, onShow }: HandOffButtonsProps) {
   const copy = driverNavigationCopy(useI18n().language);
   const navigate = useNavigate();

@@ -10,7 +10,7 @@ import type { StopCommands } from './useStopCommands';
 
 type LastStep = { stop: MissionStop; step: Exclude<DriverStep, 'accept' | 'pickup'> };
 
-/** What has to set out or to be handed over. Nothing as long as a store is still to be gone to. */
+/** The steps to the customer: set out and hand over. Empty while a store is left to visit. */
 export function lastStepsOf({ navigation }: Order): LastStep[] {
   const stops = navigation?.stops ?? [];
   if (nextMissionDestination(stops) !== 'customer') return [];
@@ -22,7 +22,7 @@ export function lastStepsOf({ navigation }: Order): LastStep[] {
 
 type LastStepsProps = { steps: LastStep[]; commands: StopCommands };
 
-/** Each store's order on its last way, to the customer's door. */
+/** A button for the next step of each store's order on the way to the customer. */
 export function LastSteps({ steps, commands: { act, busy } }: LastStepsProps) {
   const copy = missionStopsCopy[useI18n().language];
   const labels: Record<LastStep['step'], string> = { journey: copy.startDelivery, handOver: copy.confirmDelivery };
@@ -34,7 +34,8 @@ export function LastSteps({ steps, commands: { act, busy } }: LastStepsProps) {
         key={stop.id}
         label={[labels[step], stop.name].filter(Boolean).join(' · ')}
         disabled={busy}
-        // It comes up where "Confirm pickup" may just have been pressed.
+        // The button appears where "Confirm pickup" may just have been pressed, so it must have been in view for a
+        // moment first.
         agreesTo={step === 'journey' ? step : undefined}
         onPress={() => (step === 'handOver' ? openScreen(proof) : act(stop, step))}
       />

@@ -21,7 +21,7 @@ const { info, error, success, warning } = baseColors;
 
 type Sharing = ReturnType<typeof useDriverOrderLocation>;
 
-/** Lets the customer see the driver come. It starts only when the driver has read what that means. */
+/** Lets the customer follow the driver on a map. Sharing starts only after the driver has read what it means. */
 export function LocationSharingCard({ order }: { order: Order }) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -36,14 +36,14 @@ export function LocationSharingCard({ order }: { order: Order }) {
   function disclose() {
     const buttons = [
       { text: copy.cancel, style: 'cancel' as const },
-      // The dialog goes at once: the phone's own questions would come up behind it.
+      // The dialog closes without waiting for the start, because the phone's own questions would appear behind it.
       { text: copy.continue, onPress: () => void sharing.start() },
     ];
     const options = { variant: 'confirmation', icon: 'location-outline' } as const;
     premiumAlert(copy.permissionTitle, copy.permissionBody, buttons, options);
   }
 
-  /** Whoever wants to be seen no more is told when he still is. */
+  /** Ends sharing. When that fails, the driver has to know that their position is still shared. */
   const stop = () => sharing.stop().catch(() => premiumAlert(driverPortalLabel(language, 'requestFailed')));
 
   return (
@@ -103,7 +103,7 @@ function statusLine({ servicesEnabled, state }: Sharing, language: Language): st
   return lines[state] ?? copy.idle;
 }
 
-/** The phone asks no more, so the driver has to change it there himself. */
+/** Whether only the phone's settings can help, because the phone no longer shows its permission question. */
 function needsSettings({ servicesEnabled, state, permissionCanAskAgain }: Sharing): boolean {
   const isDenied = state === 'denied' || state === 'background-denied';
   return servicesEnabled === false || state === 'notification-denied' || (isDenied && !permissionCanAskAgain);

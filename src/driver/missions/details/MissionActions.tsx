@@ -13,12 +13,12 @@ import { useDriverAcceptMission, useDriverMissionTransition, useDriverRejectMiss
 import { type DriverStep, driverStepOf, statusAfter } from '../driverStep';
 import { missionState } from '../missionModel';
 
-/** An order that comes with a route has its steps there. */
+/** Whether the order's next step is at the end of the page. An order with a route has its steps at the stops. */
 export function hasMissionActions({ navigation, status }: Order): boolean {
   return !navigation && isWaitingFor(status, 'driver');
 }
 
-/** The next step of an order that comes without a route. */
+/** The buttons for the next step of an order without a route. */
 export function MissionActions({ order }: { order: Order }) {
   const { language } = useI18n();
   const label = (key: Parameters<typeof driverPortalLabel>[1]) => driverPortalLabel(language, key);
@@ -66,7 +66,7 @@ export function MissionActions({ order }: { order: Order }) {
           style={half}
         />
       )}
-      {/* One button for all steps: it knows when it has become the next one under an impatient finger. */}
+      {/* One button for all steps: it takes no press for a moment after it has changed to the next step. */}
       <Button
         key="next"
         icon={step === 'handOver' ? 'camera' : undefined}

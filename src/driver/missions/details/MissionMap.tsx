@@ -26,14 +26,14 @@ import { useNavigate } from './useNavigate';
 import { useOwnPosition } from './useOwnPosition';
 
 type MissionMapProps = {
-  /** The place that the driver asked about. The map is open as long as there is one. */
+  /** The place that the map opens at. The map is closed while there is none. */
   selected: PlacedStop | undefined;
   stops: MissionMapStop[];
   status: string;
   onClose: () => void;
 };
 
-/** All places of a mission on a map of the whole screen. */
+/** Full-screen map of all places of a mission. */
 export function MissionMap({ selected, stops, status, onClose }: MissionMapProps) {
   const { language } = useI18n();
   return (

@@ -21,7 +21,7 @@ import type { StopCommands } from './useStopCommands';
 
 type MissionStopsProps = { order: Order; commands: StopCommands };
 
-/** The way of a mission: each store in its turn, then the customer. */
+/** The route of a mission: each store in turn, then the customer. */
 export function MissionStops({ order, commands }: MissionStopsProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

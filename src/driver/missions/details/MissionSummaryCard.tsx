@@ -24,7 +24,7 @@ const variants: Partial<Record<OrderPhase, BadgeProps['variant']>> = {
   lost: 'error',
 };
 
-/** Whom the mission is for, how far it is, and what the driver has to be given for it. */
+/** Customer, status and payment of a mission. */
 export function MissionSummaryCard({ order }: { order: Order }) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
@@ -50,7 +50,7 @@ export function MissionSummaryCard({ order }: { order: Order }) {
         />
       </View>
       <View style={[styles.money, { backgroundColor: theme.surfaceSecondary }]}>
-        {/* Each store's order may be paid in another way. */}
+        {/* The orders of several stores may each be paid in another way. */}
         {isOneOrder && (
           <View style={styles.line}>
             <Ionicons name="wallet-outline" size={24} color={baseColors.info} />

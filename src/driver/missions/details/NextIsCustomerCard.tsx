@@ -12,7 +12,7 @@ import type { MissionMapStop, PlacedStop } from './mapStops';
 
 type NextIsCustomerCardProps = { place: MissionMapStop; onShow: (stop: PlacedStop) => void };
 
-/** Everything is collected: the way to the customer, before all that is done already. */
+/** The way to the customer, at the top of the route once all orders are picked up. */
 export function NextIsCustomerCard({ place, onShow }: NextIsCustomerCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -30,7 +30,7 @@ type StopCardProps = {
   onShow: (stop: PlacedStop) => void;
 };
 
-/** One store: where it is, what is to be collected there, and whether that is done. */
+/** One store of a mission, with its address, its items and the next step there. */
 export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow }: StopCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -8,7 +8,7 @@ import { missionCardCopy } from '../missionCard.copy';
 import { pickupComplete } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 
-/** A place to drive to, as the map shows it. */
+/** A place of a mission, as the map shows it. */
 export type MissionMapStop = {
   id: string;
   name: string;
@@ -16,7 +16,7 @@ export type MissionMapStop = {
   coordinate: MapPoint | undefined;
 } & ({ kind: 'pickup'; completed: boolean } | { kind: 'delivery' });
 
-/** One whose place is known, so that the driver can see it on the map and be led there. */
+/** A place with a known position, so that the map can show it and the driver can navigate there. */
 export type PlacedStop = MissionMapStop & { coordinate: MapPoint };
 
 export const isPlaced = (stop: MissionMapStop): stop is PlacedStop => stop.coordinate !== undefined;
@@ -43,10 +43,10 @@ export function dropOffOf(order: Order, { destination }: MissionNavigation, lang
   };
 }
 
-/** A few streets. */
+/** Size of the map region around a single place, in degrees: a few streets. */
 const NEAR = 0.018;
 
-/** What the map shows: the place alone, or the driver's way to it. */
+/** The map region around a place, or around the place and the driver. */
 export function regionAround(place: MapPoint, driver?: MapPoint): MapRegion {
   return regionOver(driver ? [place, driver] : [place], NEAR);
 }

@@ -4,7 +4,7 @@ import { openGoogleNavigation } from '../navigation';
 import { driverNavigationCopy } from '../navigation.copy';
 import type { PlacedStop } from './mapStops';
 
-/** Hands the way to a place over to the phone's maps. */
+/** Opens the way to a place in the phone's maps, and tells the driver when that fails. */
 export function useNavigate() {
   const copy = driverNavigationCopy(useI18n().language);
   return async ({ coordinate }: PlacedStop): Promise<void> => {

@@ -8,10 +8,10 @@ import {
   requestPreciseDriverLocationPermission,
 } from '../../location/readiness';
 
-/** By then the driver is somewhere else. */
+/** How long a position is shown. After that the driver is somewhere else. */
 const SHOWN_MS = 30_000;
 
-/** Where the driver is, as far as the phone says so by itself. */
+/** The driver's position, read without asking for permission. `askForPosition` asks. */
 export function useOwnPosition() {
   const isForeground = useIsForeground();
   const [position, setPosition] = useState<MapPoint>();
@@ -43,13 +43,13 @@ export function useOwnPosition() {
     return () => clearTimeout(timer);
   }, [position]);
 
-  /** Lets the phone ask for what is missing. False when that brought no position either. */
+  /** Asks for the missing permission and reads the position. False when there is still none. */
   async function askForPosition(): Promise<boolean> {
     const place = await requestPreciseDriverLocationPermission()
       .then((readiness) => readPosition(readiness))
       .catch(() => undefined);
     if (place) setPosition(place);
-    // Whoever has closed the map meanwhile is not told about it.
+    // After the map has been closed, the driver is not told of a failure.
     return place !== undefined || !isOpen.current;
   }
 

@@ -18,14 +18,14 @@ function isDone({ accepted, status }: MissionStop, command: StopCommand): boolea
   return command === 'accept' ? accepted : hasReached(status, statusAfter[command]);
 }
 
-/** On a bad line every other read fails, and without one nothing is sent. */
+/** Repeats a failed read once. Nothing is sent without this read, and on a bad line every other one fails. */
 const upToTwice = <Answer>(read: () => Promise<Answer>) => read().catch(read);
 
 export type StopCommands = ReturnType<typeof useStopCommands>;
 
 /**
- * One step at a time for one store of a mission. A stop that has changed since the driver saw it is left as it is.
- * `refresh` reads the mission again, and fails when that fails.
+ * Sends the steps at a mission's stops, one at a time. When a stop has changed since the driver saw it, nothing is
+ * sent. `refresh` reads the mission again, and rejects when that fails.
  */
 export function useStopCommands(refresh: () => Promise<Order | undefined>) {
   const { language } = useI18n();
@@ -40,7 +40,10 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
       ? accept.mutateAsync(missionId)
       : transition.mutateAsync({ missionId, status: statusAfter[command] });
 
-  /** He carries one mission at a time. A list that could not be read is no leave to take a second. */
+  /**
+   * Whether the driver is on another mission. Only one is allowed at a time, so this rejects when the list cannot be
+   * read.
+   */
   async function isBusyElsewhere(stopId: string): Promise<boolean> {
     const known = missions.isError ? undefined : missions.data;
     const feed = known ?? (await beforeSending(upToTwice(() => missions.refetch({ throwOnError: true })))).data;
@@ -54,7 +57,7 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
         return premiumAlert(copy.accept, missionCardCopy[language].busy);
       }
       const now = (await beforeSending(upToTwice(refresh)))?.navigation?.stops.find(({ id }) => id === shown.id);
-      // The answer to the last press was lost.
+      // The step was carried out by the last press, whose answer was lost.
       if (now && isDone(now, command)) return;
       if (now?.status !== shown.status || now.accepted !== shown.accepted) {
         return premiumAlert(copy.refresh, copy.stale);

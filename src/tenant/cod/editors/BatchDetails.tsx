@@ -9,7 +9,7 @@ import { batchSheetsCopy } from '../codEditors.copy';
 import { batchHelp, codLabel } from '../codNetwork.copy';
 import { useDriverNames } from '../network';
 
-/** One handover: who said what when, and the orders whose cash it is. */
+/** The details of a batch: who confirmed what and when, and the orders whose cash it holds. */
 export function BatchDetails({ batch, onClose }: { batch: Batch | undefined; onClose: () => void }) {
   const { language } = useCodUI();
   const copy = batchSheetsCopy[language];

@@ -27,12 +27,12 @@ type BatchEditorProps = {
   busy: boolean;
   message: ReactNode;
   onClose: () => void;
-  /** To where points are added and opened. */
+  /** Opens the view in which cash points are added and opened. */
   onPoints: () => void;
   onSave: (body: BatchBody) => void;
 };
 
-/** Opens a handover. Its amount is what the server finds with the driver. */
+/** Form for a new batch. The server sets its amount, from the cash that the driver holds. */
 export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave }: BatchEditorProps) {
   const { language } = useCodUI();
   const copy = batchSheetsCopy[language];
@@ -51,7 +51,7 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
     ({ active, openNow, acceptedCurrencies }) =>
       active && openNow !== false && acceptedCurrencies.includes(form.currency),
   );
-  // The point may have closed while somebody looked for the reference.
+  // The chosen point may have closed meanwhile.
   const point = points.find(({ id }) => id === form.pointId);
   const orders = overview.custodyOrders
     .filter(

@@ -22,7 +22,7 @@ import { CashierChoice } from './CashierChoice';
 import { days, type PointForm, pointBody, pointFormOf } from './pointForm';
 
 type CashPointEditorProps = {
-  /** None for a new one. */
+  /** Undefined for a new point. */
   point: CashPoint | undefined;
   busy: boolean;
   message: ReactNode;
@@ -35,7 +35,7 @@ export function CashPointEditor({ point, busy, message, onClose, onCreate, onCha
   const { language } = useCodUI();
   const copy = pointEditorCopy[language];
   const [isInvalid, setInvalid] = useState(false);
-  // What a colleague saves meanwhile comes in below one's own changes.
+  // Only the fields that the user has changed. The others show what a colleague saves meanwhile.
   const [changes, setChanges] = useState<Partial<PointForm>>({});
   const form = { ...pointFormOf(point), ...changes };
   const change = (changed: Partial<PointForm>) => setChanges((now) => ({ ...now, ...changed }));

@@ -9,7 +9,7 @@ import { pointEditorCopy } from '../codEditors.copy';
 
 type CashierChoiceProps = { chosen: string[]; disabled: boolean; onChange: (ids: string[]) => void };
 
-/** Who of the team may receive cash at a point. Whoever was chosen on another page stays chosen. */
+/** The staff members who may receive cash at a point. A choice is kept when the user turns to another page. */
 export function CashierChoice({ chosen, disabled, onChange }: CashierChoiceProps) {
   const { language } = useCodUI();
   const copy = pointEditorCopy[language];

@@ -9,7 +9,9 @@ import { isDirectDeposit } from '../cashNetwork';
 import { useCreatedBatch } from '../cashNetwork.queries';
 import { batchSheetsCopy } from '../codEditors.copy';
 
-/** Shows the handover code once. Nobody can ask for it again, so it stays until somebody closes it. */
+/**
+ * Shows the handover code of a new batch. The code cannot be read again, so the sheet stays until the user closes it.
+ */
 export function HandoverSheet({ onDone }: { onDone: () => void }) {
   const { language, palette } = useCodUI();
   const copy = batchSheetsCopy[language];
@@ -35,7 +37,7 @@ export function HandoverSheet({ onDone }: { onDone: () => void }) {
       </Text>
       <CodText muted>{copy.pinNote}</CodText>
       <CodButton
-        // Whoever presses twice to create the batch would lose the code unread.
+        // A second press on "Create batch" would otherwise close the sheet before the code was read.
         agreesTo={created.batch.id}
         label={copy.done}
         onPress={() => {

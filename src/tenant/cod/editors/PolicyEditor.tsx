@@ -8,21 +8,14 @@ import { Revealed } from '@/ui/page/Revealed';
 import {
   COD_CURRENCIES,
   type CodPolicy,
+  POLICY_SWITCHES,
   type PolicyBody,
   type PolicySwitch,
   policyBodyOf,
   policySchema,
 } from '../cashNetwork';
 import { policyEditorCopy } from '../codEditors.copy';
-import { minorText, typedByCurrency } from './typed';
-
-const switches: PolicySwitch[] = [
-  'directDepositPriority',
-  'cashPointNetworkEnabled',
-  'tenantOfficeFallback',
-  'endOfShiftRequired',
-  'blockNewCodAssignmentsWhenDue',
-];
+import { minorToDecimal, typedByCurrency } from './typed';
 
 type PolicyEditorProps = {
   policy: CodPolicy;
@@ -38,10 +31,10 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
   const [isInvalid, setInvalid] = useState(false);
   const [before] = useState(() => policyBodyOf(policy));
   const [form, setForm] = useState(() => ({
-    switches: Object.fromEntries(switches.map((name) => [name, policy[name]])) as Record<PolicySwitch, boolean>,
+    switches: Object.fromEntries(POLICY_SWITCHES.map((name) => [name, policy[name]])) as Record<PolicySwitch, boolean>,
     maxAge: String(policy.maxCustodyAgeMinutes),
-    SYP: minorText(policy.thresholdByCurrency.SYP),
-    USD: minorText(policy.thresholdByCurrency.USD),
+    SYP: minorToDecimal(policy.thresholdByCurrency.SYP),
+    USD: minorToDecimal(policy.thresholdByCurrency.USD),
     cutoff: policy.dailyCutoffLocalTime ?? '',
   }));
   const bind = (name: 'maxAge' | 'SYP' | 'USD' | 'cutoff') => ({
@@ -67,7 +60,7 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
 
   return (
     <CodSheet title={copy.title} busy={busy} onClose={onClose}>
-      {switches.map((name) => (
+      {POLICY_SWITCHES.map((name) => (
         <CodToggle
           key={name}
           label={copy[name]}

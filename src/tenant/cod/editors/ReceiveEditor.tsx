@@ -10,7 +10,7 @@ import { Revealed } from '@/ui/page/Revealed';
 import { type Batch, handoverTokenFromInput, isDirectDeposit, type ReceiptBody, receiverSchema } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
 import { batchHelp } from '../codNetwork.copy';
-import { typedMinor } from './typed';
+import { decimalToSafeMinor } from './typed';
 
 type ReceiveEditorProps = {
   batch: Batch;
@@ -20,7 +20,7 @@ type ReceiveEditorProps = {
   onSave: (body: ReceiptBody) => void;
 };
 
-/** Somebody has counted the cash, or found the deposit in the account. */
+/** Confirms the amount of a batch, after the cash was counted or the deposit was found in the account. */
 export function ReceiveEditor({ batch, busy, message, onClose, onSave }: ReceiveEditorProps) {
   const { language } = useCodUI();
   const copy = batchSheetsCopy[language];
@@ -37,7 +37,7 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
     onChange: (text: string) => setForm((now) => ({ ...now, [name]: text })),
   });
   const isDeposit = isDirectDeposit(batch.destinationType);
-  const counted = typedMinor(form.amount);
+  const counted = decimalToSafeMinor(form.amount);
   const difference = Number.isSafeInteger(counted) ? BigInt(counted) - batch.expected.minor : undefined;
 
   function save() {
@@ -45,7 +45,7 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
     const token = handoverTokenFromInput(form.token, batch.id);
     const reference = form.reference.trim();
     const body = receiverSchema.safeParse({
-      actualMinor: typedMinor(form.amount),
+      actualMinor: decimalToSafeMinor(form.amount),
       ...(pin && { pin: readDigitCode(pin) ?? pin }),
       ...(token && { handoverToken: token }),
       ...(reference && { receiptReference: reference }),
@@ -65,7 +65,7 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
         label={`${copy.received} · ${currencyLabel(batch.currencyCode, language)}`}
         {...bind('amount')}
       />
-      {/* A slip of the finger is seen before it is on record. */}
+      {/* Shows a typing error before the amount is on record. */}
       <CodMoney exact compact label={copy.difference} amount={money(difference, batch.currencyCode)} />
       {!isDeposit && (
         <>

@@ -7,7 +7,7 @@ import {
   type PointBody,
   pointCreateSchema,
 } from '../cashNetwork';
-import { minorText, typedByCurrency, typedCoordinate } from './typed';
+import { minorToDecimal, typedByCurrency, typedCoordinate } from './typed';
 
 export const days = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 export type Day = (typeof days)[number];
@@ -45,7 +45,10 @@ export function pointFormOf(point?: CashPoint): PointForm {
     latitude: String(point?.latitude ?? ''),
     longitude: String(point?.longitude ?? ''),
     currencies: point?.acceptedCurrencies ?? ['SYP'],
-    capacity: { SYP: minorText(point?.capacityByCurrency.SYP), USD: minorText(point?.capacityByCurrency.USD) },
+    capacity: {
+      SYP: minorToDecimal(point?.capacityByCurrency.SYP),
+      USD: minorToDecimal(point?.capacityByCurrency.USD),
+    },
     alwaysOpen: point !== undefined && Object.keys(openingHours).length === 0,
     hours: Object.fromEntries(days.map((day) => [day, hoursOf(day)])) as Record<Day, string>,
     priority: String(point?.priority ?? 100),
@@ -55,7 +58,10 @@ export function pointFormOf(point?: CashPoint): PointForm {
   };
 }
 
-/** Nothing for what cannot be read or does not fit together. A wallet is no place for a new point. */
+/**
+ * The body to send, or undefined when a field is unreadable or the fields contradict each other. A new point cannot be
+ * a wallet.
+ */
 export function pointBody(form: PointForm, isNew: boolean): PointBody | undefined {
   const isCashier = form.type === 'AUTHORIZED_CASHIER';
   const latitude = typedCoordinate(form.latitude);
@@ -64,7 +70,7 @@ export function pointBody(form: PointForm, isNew: boolean): PointBody | undefine
   const isHalfPlace = (latitude === null) !== (longitude === null);
   if (isMissingCashier || isHalfPlace || (isNew && form.type === 'WALLET_PROVIDER')) return undefined;
 
-  // A person has none, whatever was typed before the point became one.
+  // A cashier has no opening hours, even if some were typed before the type was changed.
   const openingHours = isCashier || form.alwaysOpen ? {} : typedHours(form.hours);
   if (!openingHours) return undefined;
   const { success, data } = pointCreateSchema.safeParse({
@@ -90,7 +96,7 @@ export function pointBody(form: PointForm, isNew: boolean): PointBody | undefine
   return success ? data : undefined;
 }
 
-/** "08:00-12:00, 14:00-20:00" for each day, and nothing for a day on which the point is closed. */
+/** Reads "08:00-12:00, 14:00-20:00" for each day. An empty field means that the point is closed on that day. */
 function typedHours(hours: Record<Day, string>): Record<string, string[][]> | undefined {
   const read = days.map((day) => {
     const typed = hours[day].trim();

@@ -17,7 +17,7 @@ import { type NetworkFilters, type NetworkProps, useDriverNames } from '../netwo
 import { currencyOptions } from './CustodyView';
 import { pageOf } from './pageOf';
 
-/** What drivers have handed over or are about to, to work with or to share as a report. */
+/** The drivers' batches, to create and receive them or to share them as a report. */
 export function BatchesView({ isReport = false, ...network }: NetworkProps & { isReport?: boolean }) {
   const { overview, canAct, open, filters, filter } = network;
   const { language } = useCodUI();

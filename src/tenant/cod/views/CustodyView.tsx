@@ -25,7 +25,7 @@ export const currencyOptions = (language: Language) => [
   ...COD_CURRENCIES.map((code) => ({ id: code, name: currencyLabel(code, language) })),
 ];
 
-/** Who has the cash of which orders. */
+/** Who holds the cash, in total and for each order. */
 export function CustodyView({ overview, filters, filter }: NetworkProps) {
   const { language } = useCodUI();
   const copy = codScreenCopy[language];

@@ -4,7 +4,7 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { codScreenCopy } from '../codScreen.copy';
 
-/** Money that goes from one to another without a cash point. */
+/** Cash that is handed over directly, without a cash point. */
 export function HandoverView({ canAct, onBatch }: { canAct: boolean; onBatch: () => Promise<void> }) {
   const { language } = useCodUI();
   const copy = codScreenCopy[language];

@@ -16,7 +16,7 @@ import type { NetworkProps } from '../network';
 const A_MINUTE = 60_000;
 const isOpen = (status: string) => status !== 'CLOSED' && status !== 'CANCELLED';
 
-/** How much cash is under way, and what needs somebody's attention. */
+/** How much cash is on its way, and what needs attention. */
 export function OverviewView({ overview, canAct, open, onView, filter }: NetworkProps) {
   const { language, palette } = useCodUI();
   const copy = codScreenCopy[language];

@@ -11,7 +11,7 @@ import { codScreenCopy } from '../codScreen.copy';
 import type { NetworkFilters, NetworkProps } from '../network';
 import { pageOf } from './pageOf';
 
-/** Where drivers may leave the cash. */
+/** The places where drivers may hand over cash. */
 export function PointsView({ overview, rights, canAct, open, act, filters, filter }: NetworkProps) {
   const { language } = useCodUI();
   const copy = codScreenCopy[language];

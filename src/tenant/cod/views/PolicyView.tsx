@@ -1,19 +1,11 @@
 import { money } from '@/core/money';
 import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { COD_CURRENCIES } from '../cashNetwork';
+import { COD_CURRENCIES, POLICY_SWITCHES } from '../cashNetwork';
 import { codScreenCopy } from '../codScreen.copy';
 import type { NetworkProps } from '../network';
 
-const switches = [
-  'directDepositPriority',
-  'cashPointNetworkEnabled',
-  'tenantOfficeFallback',
-  'endOfShiftRequired',
-  'blockNewCodAssignmentsWhenDue',
-] as const;
-
-/** How long and how much a driver may carry. */
+/** The rules for the cash that drivers carry. */
 export function PolicyView({ overview: { policy }, rights, canAct, open }: NetworkProps) {
   const { language } = useCodUI();
   const copy = codScreenCopy[language];
@@ -21,7 +13,7 @@ export function PolicyView({ overview: { policy }, rights, canAct, open }: Netwo
     <CodCard title={copy.collectionPolicy}>
       <CodText>{`${copy.maxAge}: ${policy.maxCustodyAgeMinutes} ${copy.minutes}`}</CodText>
       <CodText>{`${copy.cutoff}: ${policy.dailyCutoffLocalTime ?? copy.notConfigured}`}</CodText>
-      {switches.map((name) => (
+      {POLICY_SWITCHES.map((name) => (
         <CodText key={name}>{`${copy[name]}: ${policy[name] ? copy.enabled : copy.disabled}`}</CodText>
       ))}
       {COD_CURRENCIES.map((code) => {
