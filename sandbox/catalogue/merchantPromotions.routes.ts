@@ -1,6 +1,9 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import type { PromotionRecord, PromotionsRecord } from '../../src/merchant/promotions/promotion.ts';
+import type {
+  MerchantPromotionRecord,
+  MerchantPromotionSnapshotRecord,
+} from '../../src/merchant/promotions/promotion.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import { rewrite } from '../server/words.ts';
@@ -75,7 +78,7 @@ export const merchantPromotions = new Hono<SandboxEnv>()
       currencyCode: 'SYP',
       promotions: ownOffers(c, store).map((offer) => promotionRecord(offer, viewer)),
       catalog: catalogOf(store, viewer),
-    } satisfies PromotionsRecord);
+    } satisfies MerchantPromotionSnapshotRecord);
   })
   .get('/api/merchant/promotions/:id', (c) =>
     c.json({ promotion: promotionRecord(findOffer(c, merchantStoreOf(c)), viewerOf(c)) }),
@@ -164,7 +167,7 @@ function membersOf(c: Context<SandboxEnv>, { terms: given, benefit: gives }: Wri
 
 const decimalText = (minor: number) => (minor / 100).toFixed(2);
 
-function promotionRecord(offer: Offer, viewer: Viewer): PromotionRecord {
+function promotionRecord(offer: Offer, viewer: Viewer): MerchantPromotionRecord {
   const { id, appliesTo, productIds, categoryIds, isActive, createdAt, updatedAt, image, benefit: gives } = offer;
   return {
     couponCode: null,
@@ -191,7 +194,7 @@ function promotionRecord(offer: Offer, viewer: Viewer): PromotionRecord {
 }
 
 /** Products and categories to which a promotion can apply. */
-function catalogOf({ products, categories }: Store, { language }: Viewer): PromotionsRecord['catalog'] {
+function catalogOf({ products, categories }: Store, { language }: Viewer): MerchantPromotionSnapshotRecord['catalog'] {
   return {
     products: products.map(({ id, name, categoryId, priceMinor, isActive, updatedAt }) => ({
       id,

@@ -23,7 +23,7 @@ export function AccountSection({ form }: { form: AccountForm }) {
   });
 
   function save() {
-    // It would cover what becomes of it.
+    // The keyboard would cover the message about the result.
     Keyboard.dismiss();
     return form.save();
   }

@@ -13,7 +13,7 @@ import { merchantDanger, merchantSuccess } from '../workspace/merchantColors';
 import { storeCopy } from './profile.copy';
 import type { StoreForm } from './useStoreForm';
 
-/** Opens and closes the store at once, whatever else is being changed. */
+/** Switch that opens or closes the store at once, independent of unsaved changes below it. */
 export function AvailabilityCard({ isOpen, form }: { isOpen: boolean; form: StoreForm }) {
   const { language } = useI18n();
   const { theme, isDark, colors } = useTheme();

@@ -22,7 +22,7 @@ type BrandCardProps = {
   isPictureUnsaved: boolean;
 };
 
-/** The store as its customers are going to see it. */
+/** The store's logo, cover and name with the unsaved changes, as customers will see them. */
 export function BrandCard({ store, pictures, isPictureUnsaved }: BrandCardProps) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
@@ -37,7 +37,7 @@ export function BrandCard({ store, pictures, isPictureUnsaved }: BrandCardProps)
     onPress: () => choose(place),
     style: inButtonRow(2),
   });
-  // One that did not get through would not be saved.
+  // A picture whose upload failed is not shown, since it would not be saved.
   const shown = (place: StorePicture, url: string) =>
     isUploading && upload?.place === place ? upload.picture.uri : url;
 

@@ -9,7 +9,7 @@ import { font } from '@/ui/theme/fonts';
 import { EditableUserAvatar } from '@/ui/widgets/EditableUserAvatar';
 import { profileCopy } from './profile.copy';
 
-/** Both names as they are typed. The banner is as dark in the light as in the dark. */
+/** Names of the merchant and the store as typed in the forms below. The banner is dark in the light theme too. */
 export function IdentityBanner({ name, store }: { name: string; store: string }) {
   const { language } = useI18n();
   const { user } = useAuth();

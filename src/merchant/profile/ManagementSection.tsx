@@ -16,7 +16,7 @@ import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { type MerchantShortcut, merchantMenu } from './merchantMenu';
 import { menuCopy } from './profile.copy';
 
-/** The way to every other screen of the store, and out of the account. */
+/** Links to the store's other screens, and the button to sign out. */
 export function ManagementSection() {
   const { language } = useI18n();
   const { isDark, colors } = useTheme();

@@ -148,7 +148,7 @@ test('a new password counts once, also when its answer is lost', async () => {
 
   await type('Current password (for email or password changes)', PASSWORD);
   planFault(world, { path: ACCOUNT, method: 'PATCH', kind: 'dropAnswer' });
-  // The look before the change gets through, the one after it does not.
+  // The read before the command succeeds, the one after it fails.
   planFault(world, { path: ACCOUNT, method: 'GET', kind: 'slow', delayMs: 0 });
   planFault(world, { path: ACCOUNT, method: 'GET', kind: 'drop' });
   await press('Save account details');

@@ -19,12 +19,12 @@ const sections = [
 ] as const;
 type SectionId = (typeof sections)[number]['id'];
 
-/** Who runs the store, how the store shows itself, and the way to every other screen. */
+/** The merchant's account, the store's public profile, and links to the store's other screens. */
 export function MerchantProfileScreen() {
   const { language } = useI18n();
   const copy = profileCopy[language];
   const [section, setSection] = useSection();
-  // What was typed in one section is still there when the person comes back to it.
+  // Both forms live here, so that switching between the sections loses nothing that was typed.
   const account = useAccountForm();
   const store = useStoreForm();
 
@@ -44,7 +44,9 @@ export function MerchantProfileScreen() {
   );
 }
 
-/** A link may ask for a section, whenever it leads here. */
+/**
+ * The open section. A link to this screen can select one through `workspace`, even if the screen is already mounted.
+ */
 function useSection() {
   const { workspace } = useLocalSearchParams<{ workspace?: string }>();
   const [section, setSection] = useState<SectionId>('account');

@@ -18,7 +18,7 @@ import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { AvailabilityCard } from './AvailabilityCard';
 import { BrandCard } from './BrandCard';
 import { storeCopy } from './profile.copy';
-import { agree, identityOf, type StoreProfile } from './storeProfile';
+import { haveSameValues, identityOf, type StoreProfile } from './storeProfile';
 import type { StoreForm } from './useStoreForm';
 
 export function StoreSection({ form }: { form: StoreForm }) {
@@ -37,10 +37,10 @@ function StoreCards({ stored, form }: { stored: StoreProfile; form: StoreForm })
   const store = { ...stored, ...changes };
   const textsOf = textsIn(language, before, stored);
   const isNarrow = useMerchantResponsive().contentWidth <= 430;
-  const refresh = <Button kind="secondary" icon="refresh" label={copy.storeCard} onPress={form.startAnew} />;
+  const refresh = <Button kind="secondary" icon="refresh" label={copy.storeCard} onPress={form.discardChanges} />;
 
   function save() {
-    // It would cover what becomes of it.
+    // The keyboard would cover the message about the result.
     Keyboard.dismiss();
     return form.save();
   }
@@ -60,7 +60,8 @@ function StoreCards({ stored, form }: { stored: StoreProfile; form: StoreForm })
       <PaymentAcceptance
         enabled={store.codEnabled}
         disabled={isBusy}
-        // The switch above takes effect at once: nobody would expect this one to wait.
+        // Says that the change is not saved yet: the switch above it takes effect at once, and users would expect the
+        // same here.
         note={store.codEnabled === stored.codEnabled ? undefined : copy.cashUnsaved}
         onChange={(codEnabled) => change({ codEnabled })}
       />
@@ -80,15 +81,18 @@ function StoreCards({ stored, form }: { stored: StoreProfile; form: StoreForm })
         label={copy.saveStore}
         disabled={isBusy}
         busy={form.pictures.isUploading}
-        // What a colleague has saved has to be read before it is replaced.
-        agreesTo={agree(stored, before, changes) ? undefined : String(stored.record.version)}
+        // If a colleague has changed the same values in the meantime, the button waits until the user could read them.
+        agreesTo={haveSameValues(stored, before, changes) ? undefined : String(stored.record.version)}
         onPress={save}
       />
     </>
   );
 }
 
-/** What two people could change at the same time. Of a picture it can only be said whose it is. */
+/**
+ * The values that a colleague may change at the same time, as texts by their label. A picture's text says only whose
+ * picture it is.
+ */
 function textsIn(language: Language, before: StoreProfile, stored: StoreProfile) {
   const copy = storeCopy[language];
   return (store: StoreProfile) => {

@@ -31,7 +31,7 @@ const labels = copyByLanguage({
   legal: { ar: 'المعلومات والشؤون القانونية', en: 'Legal & information' },
 });
 
-const descriptions = copyByLanguage({
+const shortcutDescriptions = copyByLanguage({
   relationships: { ar: 'المستأجرون المرتبطون وطلبات الربط', en: 'Linked tenants and relationship requests' },
   orders: { ar: 'تابع الطلبات الحساسة ومسار التنفيذ بسرعة.', en: 'Track priority orders and execution flow quickly.' },
   catalog: { ar: 'تحكم بصري أوضح في المنتجات والفئات.', en: 'Sharper visual control over products and categories.' },
@@ -108,10 +108,10 @@ const shortcuts: Shortcut[] = [
   { key: 'legal', icon: 'information-circle-outline', route: '/legal', tone: info },
 ];
 
-/** Every screen of the store, in the order in which a merchant asks for them. */
+/** Links to the store's screens, the most used first. */
 export const merchantMenu = (language: Language): MerchantShortcut[] =>
   shortcuts.map(({ key, ...shortcut }) => ({
     ...shortcut,
     label: labels[language][key],
-    description: descriptions[language][key],
+    description: shortcutDescriptions[language][key],
   }));

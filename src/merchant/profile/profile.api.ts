@@ -4,7 +4,7 @@ import { call } from '@/core/call';
 import { optionalText } from '@/core/fields';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import { type StoreChanges, type StoreProfile, storeAnswer, storeBody } from './storeProfile';
+import { merchantStoreUpdate, type StoreChanges, type StoreProfile, storeAnswer } from './storeProfile';
 
 export async function getStoreProfile(session: MobileSession): Promise<StoreProfile> {
   return (await http({ path: '/api/merchant/store', ...call(session), answer: storeAnswer })).merchant;
@@ -15,7 +15,7 @@ export async function saveStoreProfile(
   stored: StoreProfile,
   changes: StoreChanges,
 ): Promise<StoreProfile> {
-  const body = storeBody(stored, changes);
+  const body = merchantStoreUpdate(stored, changes);
   if (!body) throw new UnsentError('The store has no version.', 'UNKNOWN');
   const { merchant } = await http({
     method: 'PATCH',
@@ -36,7 +36,7 @@ export async function getMerchantAccount(session: MobileSession): Promise<Mercha
   return (await http({ path: '/api/merchant/me', ...call(session), answer: accountAnswer })).profile;
 }
 
-/** What somebody has typed. The rest of the account stays as it is. */
+/** The values that the user has typed. The rest of the account is sent back unchanged. */
 export type AccountChanges = {
   name?: string;
   email?: string;

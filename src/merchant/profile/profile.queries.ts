@@ -11,9 +11,9 @@ import {
   saveMerchantAccount,
   saveStoreProfile,
 } from './profile.api';
-import { agree, type StoreChanges, type StoreProfile } from './storeProfile';
+import { haveSameValues, type StoreChanges, type StoreProfile } from './storeProfile';
 
-/** Colleagues open and close the store on devices of their own. */
+/** How often the profile is read again. Colleagues open and close the store on their own devices. */
 const STORE_POLLING_MS = 30_000;
 
 export function useStoreProfile() {
@@ -28,7 +28,7 @@ export function useStoreProfile() {
 
 type StoreChange = { stored: StoreProfile; changes: StoreChanges };
 
-/** A colleague's change of anything else is no obstacle: it stays. */
+/** Saves the user's changes. After a conflict they are sent again, unless a colleague has changed the same values. */
 export function useSaveStore() {
   return useCommand<StoreChange, StoreProfile>({
     role: 'merchant',
@@ -45,8 +45,8 @@ export function useSaveStore() {
         return saved;
       },
       read: () => getStoreProfile(session),
-      isDone: (now) => agree(now, changes, changes),
-      stillHolds: (now, before) => agree(now, before, changes),
+      isDone: (now) => haveSameValues(now, changes, changes),
+      stillHolds: (now, before) => haveSameValues(now, before, changes),
     }),
   });
 }
@@ -59,7 +59,10 @@ export function useUploadStorePicture() {
   });
 }
 
-/** Nothing shows a new password, so a later version of the account stands for it. */
+/**
+ * Saves the account. The server never returns a password, so when an answer is lost, a newer `updatedAt` of the account
+ * counts as success.
+ */
 export function useSaveAccount() {
   return useCommand<AccountChanges, MerchantAccount | undefined>({
     role: 'merchant',

@@ -1,18 +1,18 @@
 import type { JsonRecord } from '@/core/coercion';
-import { identityOf, storeAnswer, storeBody } from './storeProfile';
+import { identityOf, merchantStoreUpdate, storeAnswer } from './storeProfile';
 
 const version = '0a'.repeat(32);
 const read = (merchant: JsonRecord) => storeAnswer.parse({ merchant }).merchant;
 
 test('a change names the version that it is for, and sends the rest back as it came', () => {
   const record = { version, name: 'Yasmin', logoUrl: null, storeType: 'grocery', email: 'never sent' };
-  expect(JSON.stringify(storeBody(read(record), { isOpen: false }))).toBe(
+  expect(JSON.stringify(merchantStoreUpdate(read(record), { isOpen: false }))).toBe(
     JSON.stringify({ expectedVersion: version, name: 'Yasmin', isOpen: false, logoUrl: null }),
   );
 });
 
 test.each([undefined, '', version.toUpperCase(), `${version}0`])('nothing can be saved for the version %j', (wrong) => {
-  expect(storeBody(read({ version: wrong }), { name: 'New' })).toBeUndefined();
+  expect(merchantStoreUpdate(read({ version: wrong }), { name: 'New' })).toBeUndefined();
 });
 
 test('older records are read under their own names, and only false closes a store', () => {

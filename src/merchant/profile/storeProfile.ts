@@ -5,7 +5,7 @@ import type { Language } from '@/core/market';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 import { repairText } from '@/ui/language/repairText';
 
-/** What a store decides about itself. */
+/** The values of the profile that the store can change. */
 export type StoreChanges = {
   name?: string;
   address?: string;
@@ -15,8 +15,11 @@ export type StoreChanges = {
   codEnabled?: boolean;
 };
 
-/** Older records have other names for some of it, and only false closes a store. */
-const readStore = (record: JsonRecord) => ({
+/**
+ * Reads the server's record of the store. Older records use other names for some fields, and a store without `isOpen`
+ * is open.
+ */
+const storeFromPayload = (record: JsonRecord) => ({
   name: asString(record.name),
   address: asString(record.address),
   logoUrl: asString(record.logoUrl),
@@ -26,26 +29,29 @@ const readStore = (record: JsonRecord) => ({
   categoryId: asString(record.storeCategoryId) || asString(record.storeType),
   categoryLabel: asString(record.storeCategoryLabel),
   vatNumber: asString(record.vatNumber),
-  postalCodes: postalCodesOf(record.coveredZipCodes),
+  postalCodes: splitZipCodes(record.coveredZipCodes),
   preparation: {
     min: optionalNumber(record.defaultPrepMinMinutes),
     max: optionalNumber(record.defaultPrepMaxMinutes),
   },
-  /** As the server sent it: what a change does not touch goes back like this. */
+  /** The server's record, from which unchanged fields are sent back. */
   record,
 });
 
-export type StoreProfile = ReturnType<typeof readStore>;
+export type StoreProfile = ReturnType<typeof storeFromPayload>;
 
-export const storeAnswer = z.object({ merchant: anyRecord.transform(readStore) });
+export const storeAnswer = z.object({ merchant: anyRecord.transform(storeFromPayload) });
 
-function postalCodesOf(codes: unknown): string[] {
+function splitZipCodes(codes: unknown): string[] {
   const typed = asArray(codes).flatMap((code) => asString(code).split(/[\r\n,;]/));
   return [...new Set(typed.map((code) => code.trim()).filter(Boolean))];
 }
 
-/** Nothing without a version: the store could write over what a colleague has changed. */
-export function storeBody({ record }: StoreProfile, changes: StoreChanges) {
+/**
+ * Body of a request that changes the store. Undefined if the record has no version, without which the request could
+ * overwrite a colleague's changes.
+ */
+export function merchantStoreUpdate({ record }: StoreProfile, changes: StoreChanges) {
   const { version, name, address, storeCategoryId, isOpen, codEnabled, logoUrl, imageUrl } = record;
   if (typeof version !== 'string' || !/^[\da-f]{64}$/.test(version)) return undefined;
   return {
@@ -62,8 +68,8 @@ export function storeBody({ record }: StoreProfile, changes: StoreChanges) {
   };
 }
 
-/** Whether the changed values are the same in both. */
-export function agree(one: StoreChanges, other: StoreChanges, changes: StoreChanges): boolean {
+/** Whether both have the same values in the fields that `changes` contains. */
+export function haveSameValues(one: StoreChanges, other: StoreChanges, changes: StoreChanges): boolean {
   return (Object.keys(changes) as (keyof StoreChanges)[]).every((key) => one[key] === other[key]);
 }
 
@@ -79,7 +85,7 @@ const activities = copyByLanguage({
   services: { ar: 'الخدمات', en: 'Services' },
 });
 
-/** What the store sells, or else its VAT number. Empty when neither is known. */
+/** What kind of store it is, or its VAT number if that is unknown. Empty without either. */
 export function identityOf({ categoryId, categoryLabel, vatNumber }: StoreProfile, language: Language): string {
   const id = categoryId.trim().toLowerCase();
   const words = id.split(/[-_]/).filter(Boolean);

@@ -12,7 +12,7 @@ const SHORTEST_PASSWORD = 8;
 
 export type AccountForm = ReturnType<typeof useAccountForm>;
 
-/** What the merchant changes of the own account. Everything else is as the session has it. */
+/** Form of the merchant's own account. Fields that the user has not changed show the session's values. */
 export function useAccountForm() {
   const { language } = useI18n();
   const copy = accountCopy[language];
@@ -27,7 +27,8 @@ export function useAccountForm() {
   async function save() {
     const command = async () => {
       await mutateAsync(changes);
-      // The account is saved by now. A session that cannot be read again says so itself.
+      // The account is saved at this point, so a failure to read the session again is not reported as a failure to
+      // save.
       await refreshProfileInTurn().catch(() => undefined);
     };
     if (await attempt(command, copy.profileSaved)) setChanges((now) => typedSince(now, changes));

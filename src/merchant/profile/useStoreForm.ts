@@ -12,14 +12,17 @@ import { useStorePictures } from './useStorePictures';
 
 type Edit = {
   changes: StoreChanges;
-  /** The store as it was when the person began to change it. */
+  /** The store as it was when the user began to change it. */
   before?: StoreProfile;
 };
 const NOTHING_EDITED: Edit = { changes: {} };
 
 export type StoreForm = ReturnType<typeof useStoreForm>;
 
-/** What the merchant changes of the store. It waits for its button; opening and closing takes effect at once. */
+/**
+ * Form of the store's profile. Changes are sent with the save button, except opening and closing the store, which is
+ * sent at once.
+ */
 export function useStoreForm() {
   const { language } = useI18n();
   const copy = storeCopy[language];
@@ -57,7 +60,10 @@ export function useStoreForm() {
       haptics.success();
   }
 
-  /** What nobody could confirm may be seen done later: whoever then tried again, as she was told, would undo it. */
+  /**
+   * Message about the last opening or closing. If the answer was lost but a later read shows the wanted state, it
+   * reports success: a retry would switch the store back.
+   */
   function openingOutcome(): Outcome | undefined {
     const { outcome } = opening;
     if (outcome && stored?.isOpen === wantsOpen)
@@ -65,13 +71,13 @@ export function useStoreForm() {
     return outcome?.isDone ? undefined : outcome;
   }
 
-  async function readAnew() {
+  async function reload() {
     const { isSuccess } = await read.refetch();
     if (isSuccess) setEdit(NOTHING_EDITED);
   }
 
-  /** The only way to drop what was typed. */
-  const startAnew = () => (edit === NOTHING_EDITED ? readAnew() : confirmDiscard(language, readAnew));
+  /** Reads the store again and discards the user's changes, after a confirmation. */
+  const discardChanges = () => (edit === NOTHING_EDITED ? reload() : confirmDiscard(language, reload));
 
   return {
     read,
@@ -87,7 +93,7 @@ export function useStoreForm() {
     change,
     save,
     setOpen,
-    startAnew,
+    discardChanges,
   };
 }
 

@@ -8,10 +8,10 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { storeCopy } from './profile.copy';
 import { useUploadStorePicture } from './profile.queries';
 
-/** A picture on its way to the server. With a failure it waits for another try. */
+/** A picture that is being uploaded, or whose upload failed and can be retried. */
 type Upload = { place: StorePicture; picture: ImageFile; failure?: string };
 
-/** Sends one picture at a time, and hands over its address. */
+/** Uploads the store's logo or cover, one at a time, and passes the new address to `onUploaded`. */
 export function useStorePictures(onUploaded: (place: StorePicture, url: string) => void) {
   const { language } = useI18n();
   const { uploadFailed } = storeCopy[language];
@@ -43,7 +43,7 @@ export function useStorePictures(onUploaded: (place: StorePicture, url: string) 
   return { upload, isUploading: upload !== undefined && upload.failure === undefined, choose, retry: send };
 }
 
-/** A leftover that cannot be deleted is the phone's to clear. */
+/** Deletes the picture's temporary file. If that fails, Android clears it with the cache. */
 function discard({ uri }: ImageFile): void {
   files.remove(uri).catch(() => undefined);
 }

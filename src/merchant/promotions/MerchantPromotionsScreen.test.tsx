@@ -31,7 +31,7 @@ function offerOf(name: string): Offer {
   return offer;
 }
 
-/** What somebody else does to an offer of the store. */
+/** Changes a promotion as another device of the store would. */
 function changeElsewhere(offer: Offer, changes: Partial<Offer>) {
   Object.assign(offer, changes, { updatedAt: world.clock.version(offer.updatedAt) });
   for (const store of world.stores) if (store.id === offer.storeId) store.promotionVersion = crypto.randomUUID();
@@ -65,7 +65,7 @@ test('nobody writes over what a colleague has saved meanwhile, and nothing typed
   expect(screen.getByLabelText('Campaign name')).toHaveDisplayValue('Late lunch');
   expect(screen.getByLabelText('Percent discount')).toHaveDisplayValue('35');
 
-  // What a colleague has saved has to be read first.
+  // The button waits until the colleague's changes could be read.
   await act(() => jest.advanceTimersByTimeAsync(1000));
   await press('Update campaign');
   expect(lunch).toMatchObject({ title: { en: 'Late lunch' }, benefit: { percentOff: 35 }, minSubtotalMinor: 5000_00 });

@@ -19,7 +19,7 @@ import { explainPromotionRefusal } from './promotionRefusal';
 import { promotionsCopy } from './promotions.copy';
 import { type PromotionCommand, useMerchantPromotions, usePromotionCommand } from './promotions.queries';
 
-/** What the store offers its customers. A message about one promotion opens it alone. */
+/** The store's promotions. With `promotionId`, as in the link of a notification, only that promotion is shown. */
 export function MerchantPromotionsScreen() {
   const { language } = useI18n();
   const copy = promotionsCopy[language];

@@ -23,9 +23,12 @@ const A_MINUTE = 60_000;
 
 type PromotionCardProps = {
   promotion: MerchantPromotion;
-  /** Another change is on its way. */
+  /** Whether another command is still being sent. */
   isBlocked: boolean;
-  /** Where the card lies, in a list that it leaves when it is switched: the next one comes under the same finger. */
+  /**
+   * Position of the card, if switching the promotion on or off removes it from the filtered list. The button then
+   * blocks for a moment when another promotion moves up under the finger.
+   */
   place: string | undefined;
   onEdit: (promotion: MerchantPromotion) => void;
   onSwitch: (promotion: MerchantPromotion) => unknown;
@@ -47,13 +50,13 @@ export function PromotionCard({ promotion, isBlocked, place, onEdit, onSwitch, o
     promotionScopeCopy[language][appliesTo],
     appliesTo === 'PRODUCT' && `${products}: ${formatCount(promotion.productIds.length, language)}`,
     appliesTo === 'CATEGORY' && `${categories}: ${formatCount(promotion.categoryIds.length, language)}`,
-    // Without a description, it stands in its place.
+    // Without a description, the coupon code is already shown in its place.
     description !== '' && couponCode,
     startAt && Date.parse(startAt) > now && `${copy.starts} ${formatDate(startAt, 'dateAndTime', language)}`,
-    // An active one may be over all the same.
+    // A promotion can still be marked as active after its end date.
     endAt && `${Date.parse(endAt) > now ? copy.ends : copy.ended} ${formatDate(endAt, 'dateAndTime', language)}`,
   ].filter((fact) => typeof fact === 'string');
-  // The one with an icon takes more than a third.
+  // Room for a fourth button, because the one with an icon is wider than a third of the row.
   const button = { kind: 'secondary', disabled: isBlocked, style: inButtonRow(4) } as const;
 
   return (

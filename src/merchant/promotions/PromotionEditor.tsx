@@ -29,26 +29,26 @@ import {
   LONGEST_CODE,
   LONGEST_DESCRIPTION,
   LONGEST_NAME,
+  type MerchantPromotionSnapshot,
   type PromotionScope,
-  type Promotions,
   promotionScopes,
   promotionTypes,
   promotionValues,
 } from './promotion';
 import { type EditedPromotion, promotionDraft } from './promotionDraft';
-import { type PromotionForm, promotionFormOf, readPromotionForm, scopeOf } from './promotionForm';
+import { type MerchantPromotionForm, readPromotionForm, scopeOf, toForm } from './promotionForm';
 import { explainPromotionRefusal } from './promotionRefusal';
 import { promotionEditorCopy, promotionFaultCopy, promotionScopeCopy, promotionTypeCopy } from './promotions.copy';
 import { usePromotionCommand } from './promotions.queries';
 import { namesTakenOut, promotionTexts, targetNames, unitOf } from './promotionTexts';
 
-type PromotionEditorProps = { edited: EditedPromotion; promotions: Promotions; onClose: () => void };
+type PromotionEditorProps = { edited: EditedPromotion; promotions: MerchantPromotionSnapshot; onClose: () => void };
 
-const NOTHING_CHANGED: Partial<PromotionForm> = {};
+const NOTHING_CHANGED: Partial<MerchantPromotionForm> = {};
 
 /**
- * Holds what has been changed, and not a copy of the promotion: what a colleague saves meanwhile is on view in every
- * field that has not been touched.
+ * Creates or changes a promotion. The state holds only what the user has changed, not a copy of the promotion, so that
+ * untouched fields show what a colleague saves in the meantime.
  */
 export function PromotionEditor({ edited, promotions, onClose }: PromotionEditorProps) {
   const { language } = useI18n();
@@ -66,7 +66,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   );
 
   const [changes, setChanges] = useState(edited.changes ?? NOTHING_CHANGED);
-  /** The promotion as it was when the person began to change it. */
+  /** The promotion as it was when the user began to change it. */
   const [before, setBefore] = useState(edited.isOutdated ? undefined : stored);
   useSavedDraft(promotionDraft, {
     form: edited.form,
@@ -77,23 +77,24 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   const [isChecked, setChecked] = useState(false);
   const [picking, setPicking] = useState<TargetKind>();
 
-  function set(changed: Partial<PromotionForm>) {
+  function set(changed: Partial<MerchantPromotionForm>) {
     setOutcome(undefined);
     if (changes === NOTHING_CHANGED) setBefore(stored);
     setChanges((now) => ({ ...now, ...changed }));
   }
   const photos = useProductPhotos(`of promotion ${stored?.id ?? 'new'}`, 1, (imageUrl) => set({ imageUrl }));
 
-  const form = { ...promotionFormOf(stored, catalog), ...changes };
+  const form = { ...toForm(stored, catalog), ...changes };
   const scope = scopeOf(form);
   const read = readPromotionForm(form, { currency, isNew: stored === undefined });
   const faults = isChecked && 'faults' in read ? read.faults : {};
-  const faultText = (field: keyof PromotionForm) => faults[field] && promotionFaultCopy[language][faults[field]];
+  const faultText = (field: keyof MerchantPromotionForm) =>
+    faults[field] && promotionFaultCopy[language][faults[field]];
   const [firstFault] = Object.values(faults);
-  // It is on view, and would not be saved.
+  // A picture whose upload failed is shown in the form, but would not be saved with the promotion.
   const hasUnsent = isChecked && photos.uploads.length > 0 && !photos.isUploading;
   const obstacle = firstFault ? promotionFaultCopy[language][firstFault] : hasUnsent && photoCopy[language].notSent;
-  const textsOf = (shown: PromotionForm) => promotionTexts(shown, { language, currency, catalog });
+  const textsOf = (shown: MerchantPromotionForm) => promotionTexts(shown, { language, currency, catalog });
   const texts = textsOf(form);
   const takenOut = namesTakenOut(stored, form, catalog, language);
   const isReplacing = stored?.updatedAt !== before?.updatedAt;
@@ -154,8 +155,8 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
       footer={
         <View style={styles.footer}>
           <ReplacedValues
-            before={textsOf(promotionFormOf(before, catalog))}
-            now={textsOf(promotionFormOf(stored, catalog))}
+            before={textsOf(toForm(before, catalog))}
+            now={textsOf(toForm(stored, catalog))}
             next={texts}
           />
           {takenOut !== '' && (
@@ -170,7 +171,8 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
           <Button
             label={stored ? copy.update : copy.create}
             busy={photos.isUploading}
-            // What a colleague has saved has to be read before it is replaced, and so has what is taken out.
+            // The button waits until the user could read what a colleague has changed in the meantime, and which
+            // targets the promotion would lose.
             agreesTo={isReplacing || takenOut ? `${stored?.updatedAt} ${takenOut}` : undefined}
             onPress={save}
           />

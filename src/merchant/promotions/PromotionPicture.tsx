@@ -14,13 +14,13 @@ import { promotionPictureCopy } from './promotions.copy';
 
 type PromotionPictureProps = {
   url: string;
-  /** Takes one picture at a time. */
+  /** Uploads of the promotion's picture, at most one at a time. */
   photos: ReturnType<typeof useProductPhotos>;
-  /** Nothing has been chosen, and nothing can be saved without it. */
+  /** Message that the required picture is missing. */
   fault: string | undefined;
 };
 
-/** The picture of a promotion as customers will see it, or the one that is on its way. */
+/** The promotion's picture as customers will see it, or the one that is being uploaded. */
 export function PromotionPicture({ url, photos, fault }: PromotionPictureProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();

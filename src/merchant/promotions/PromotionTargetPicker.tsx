@@ -17,7 +17,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
-import { MOST_TARGETS, type Promotions } from './promotion';
+import { type MerchantPromotionSnapshot, MOST_TARGETS } from './promotion';
 import { targetPickerCopy } from './promotions.copy';
 
 export type TargetKind = 'PRODUCT' | 'CATEGORY';
@@ -25,22 +25,22 @@ export type TargetKind = 'PRODUCT' | 'CATEGORY';
 type Target = {
   id: string;
   name: string;
-  /** Formatted for the rows on view alone: a store can have thousands. */
+  /** Formats the second line only for rows on view: a store can have thousands of products. */
   detail: () => string;
-  /** Where it stands. A product is also found by the name of its category. */
+  /** Category of a product. The search covers its name too. */
   category?: { id: string; name: string };
   isEnabled: boolean;
 };
 
 type PromotionTargetPickerProps = {
   kind: TargetKind;
-  catalog: Promotions['catalog'];
+  catalog: MerchantPromotionSnapshot['catalog'];
   selected: string[];
   onConfirm: (ids: string[]) => void;
   onClose: () => void;
 };
 
-/** Which products or categories a promotion is for. Nothing is taken over before it is confirmed. */
+/** Picker for the products or categories of a promotion. The choice takes effect once it is confirmed. */
 export function PromotionTargetPicker({ kind, catalog, selected, onConfirm, onClose }: PromotionTargetPickerProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -110,7 +110,11 @@ export function PromotionTargetPicker({ kind, catalog, selected, onConfirm, onCl
   );
 }
 
-function targetsOf(kind: TargetKind, { products, categories }: Promotions['catalog'], language: Language): Target[] {
+function targetsOf(
+  kind: TargetKind,
+  { products, categories }: MerchantPromotionSnapshot['catalog'],
+  language: Language,
+): Target[] {
   const copy = targetPickerCopy[language];
   if (kind === 'CATEGORY') {
     return categories.map(({ id, name, status, productCount }) => ({
@@ -140,7 +144,7 @@ function TargetRow({ target: { name, detail, isEnabled }, isChosen, isFull, onPr
       role="checkbox"
       label={`${name}, ${shown}`}
       checked={isChosen}
-      // What has been switched off since can still be taken out.
+      // An inactive product or category can be deselected, but not selected again.
       disabled={!isChosen && (isFull || !isEnabled)}
       onPress={onPress}
       style={[styles.row, { backgroundColor: theme.card, borderColor: isChosen ? theme.tint : theme.cardBorder }]}

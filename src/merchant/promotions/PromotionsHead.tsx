@@ -17,7 +17,7 @@ type PromotionsHeadProps = {
   onFilter: (filters: PromotionFilters) => void;
 };
 
-/** How many campaigns there are, and what narrows the list of them. */
+/** Totals of the store's promotions, with search and filters for the list below. */
 export function PromotionsHead({ promotions, filters, onFilter }: PromotionsHeadProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');

@@ -1,8 +1,8 @@
 import type { JsonRecord } from '@/core/coercion';
-import { type PromotionsRecord, promotionsAnswer } from './promotion';
+import { type MerchantPromotionSnapshotRecord, merchantPromotionSnapshotSchema } from './promotion';
 
 const at = '2026-05-01T10:00:00Z';
-const answer: PromotionsRecord = {
+const answer: MerchantPromotionSnapshotRecord = {
   generatedAt: at,
   promotionVersion: null,
   currencyCode: 'SYP',
@@ -55,7 +55,7 @@ const withProduct = (changes: JsonRecord) => ({
 });
 
 test('an amount that comes twice is read once, and a picture is found at the server', () => {
-  const [promotion] = promotionsAnswer.parse(answer).promotions;
+  const [promotion] = merchantPromotionSnapshotSchema.parse(answer).promotions;
   expect(promotion).toMatchObject({ amountOff: { minor: 300n, currency: 'SYP' }, minSubtotal: { minor: 0n } });
   expect(promotion?.imageUrl).toMatch(/^https?:\/\/[^/]+\/media\/1\.png$/);
 });
@@ -71,5 +71,5 @@ test.each<[string, object]>([
   ['the same promotion twice', { ...answer, promotions: [...answer.promotions, ...answer.promotions] }],
   ['a price in a currency of nobody here', withProduct({ currencyCode: 'EUR' })],
 ])('%s makes the answer none', (_, broken) => {
-  expect(promotionsAnswer.safeParse(broken).success).toBe(false);
+  expect(merchantPromotionSnapshotSchema.safeParse(broken).success).toBe(false);
 });

@@ -21,7 +21,7 @@ export type PromotionScope = (typeof promotionScopes)[number];
 export type PromotionValue =
   'percentOff' | 'amountOff' | 'buyQty' | 'getQty' | 'secondItemPercentOff' | 'bundleQty' | 'bundlePrice';
 
-/** What each type takes off is told by these values, and by no others. */
+/** The values that each type of promotion needs. The server refuses any others. */
 export const promotionValues: Record<PromotionType, readonly PromotionValue[]> = {
   PERCENT: ['percentOff'],
   FIXED: ['amountOff'],
@@ -46,14 +46,14 @@ const percentage = z.number().positive().max(100);
 const pieces = z.int().min(1).max(MOST_PIECES);
 const minor = z.int().nonnegative().transform(BigInt);
 const decimal = z.string();
-/** The server may leave out its own address. */
+/** The server may send a path without its own address. */
 const picture = z
   .string()
   .trim()
   .max(2048)
   .transform((url) => (/^\/(?!\/)/.test(url) ? resolveApiBaseUrl() + url : url));
 
-const promotionSchema = z
+const merchantPromotionSchema = z
   .strictObject({
     id,
     name,
@@ -90,16 +90,16 @@ const promotionSchema = z
       isSameAmount(one.minSubtotalMinor, one.minSubtotalDecimal, currency),
   )
   .transform(({ amountOffDecimal, bundlePriceDecimal, minSubtotalDecimal, ...record }) => withMoney(record))
-  .refine(hasItsValues)
+  .refine(hasValuesOfType)
   .refine(({ type, couponCode }) => (type === 'COUPON') === (couponCode !== null))
-  .refine(hasItsTargets)
+  .refine(hasTargetsOfScope)
   .refine(({ startAt, endAt }) => isSchedule(startAt, endAt));
 
-export type MerchantPromotion = z.output<typeof promotionSchema>;
-/** As the server sends it. */
-export type PromotionRecord = z.input<typeof promotionSchema>;
+export type MerchantPromotion = z.output<typeof merchantPromotionSchema>;
+/** The promotion as the server sends it. */
+export type MerchantPromotionRecord = z.input<typeof merchantPromotionSchema>;
 
-const productSchema = z
+const promotionCatalogProductSchema = z
   .strictObject({
     id,
     name,
@@ -114,7 +114,7 @@ const productSchema = z
   .refine(({ priceMinor, priceDecimal, currencyCode: currency }) => isSameAmount(priceMinor, priceDecimal, currency))
   .transform(({ priceDecimal, ...record }) => withMoney(record));
 
-const categorySchema = z.strictObject({
+const promotionCatalogCategorySchema = z.strictObject({
   id,
   name,
   status: z.enum(['ACTIVE', 'ARCHIVED']),
@@ -122,40 +122,43 @@ const categorySchema = z.strictObject({
   updatedAt: moment,
 });
 
-export type TargetProduct = z.output<typeof productSchema>;
-export type TargetCategory = z.output<typeof categorySchema>;
+const merchantPromotionVersionSchema = z.guid();
 
-const promotionVersion = z.guid();
-
-/** Taken whole or not at all: what a store does not see here, it would go on giving away. */
-export const promotionsAnswer = z
+/**
+ * Read whole or not at all: a promotion missing from the list would go on giving discounts without the store seeing it.
+ */
+export const merchantPromotionSnapshotSchema = z
   .strictObject({
     generatedAt: moment,
-    promotionVersion: promotionVersion.nullable(),
+    promotionVersion: merchantPromotionVersionSchema.nullable(),
     currencyCode,
-    promotions: z.array(promotionSchema).max(500).refine(haveOwnIds),
+    promotions: z.array(merchantPromotionSchema).max(500).refine(haveDistinctIds),
     catalog: z.strictObject({
-      products: z.array(productSchema).max(5000).refine(haveOwnIds),
-      categories: z.array(categorySchema).max(500).refine(haveOwnIds),
+      products: z.array(promotionCatalogProductSchema).max(5000).refine(haveDistinctIds),
+      categories: z.array(promotionCatalogCategorySchema).max(500).refine(haveDistinctIds),
     }),
   })
   .refine((answer) => answer.catalog.products.every((product) => sharesCurrency(product, answer)));
 
-export type Promotions = z.output<typeof promotionsAnswer>;
-export type PromotionsRecord = z.input<typeof promotionsAnswer>;
+export type MerchantPromotionSnapshot = z.output<typeof merchantPromotionSnapshotSchema>;
+export type MerchantPromotionSnapshotRecord = z.input<typeof merchantPromotionSnapshotSchema>;
 
-export const writtenPromotion = z.strictObject({
+export const merchantPromotionWriteResultSchema = z.strictObject({
   ok: z.literal(true),
-  promotionVersion,
-  promotion: promotionSchema,
+  promotionVersion: merchantPromotionVersionSchema,
+  promotion: merchantPromotionSchema,
 });
-export const deletedPromotion = z.strictObject({ ok: z.literal(true), promotionVersion, deletedId: id });
+export const merchantPromotionDeleteResultSchema = z.strictObject({
+  ok: z.literal(true),
+  promotionVersion: merchantPromotionVersionSchema,
+  deletedId: id,
+});
 
 function areDistinct(list: readonly string[]): boolean {
   return new Set(list).size === list.length;
 }
 
-function haveOwnIds(records: readonly { id: string }[]): boolean {
+function haveDistinctIds(records: readonly { id: string }[]): boolean {
   return areDistinct(records.map((record) => record.id));
 }
 
@@ -163,7 +166,7 @@ function isSameAmount(amount: bigint | undefined, text: string | undefined, curr
   return text === (amount === undefined ? undefined : majorText(money(amount, currency)));
 }
 
-function hasItsValues(promotion: Partial<Record<PromotionValue, unknown>> & { type: PromotionType }): boolean {
+function hasValuesOfType(promotion: Partial<Record<PromotionValue, unknown>> & { type: PromotionType }): boolean {
   const needed = promotionValues[promotion.type];
   const all = Object.values(promotionValues).flat();
   return all.every((value) => (promotion[value] !== undefined) === needed.includes(value));
@@ -171,8 +174,8 @@ function hasItsValues(promotion: Partial<Record<PromotionValue, unknown>> & { ty
 
 type Targets = { type: PromotionType; appliesTo: PromotionScope; productIds: string[]; categoryIds: string[] };
 
-/** The delivery of an order is free for all that is in it. */
-function hasItsTargets({ type, appliesTo, productIds, categoryIds }: Targets): boolean {
+/** Whether the targets fit the scope. Free delivery always applies to the whole store. */
+function hasTargetsOfScope({ type, appliesTo, productIds, categoryIds }: Targets): boolean {
   return (
     productIds.length > 0 === (appliesTo === 'PRODUCT') &&
     categoryIds.length > 0 === (appliesTo === 'CATEGORY') &&

@@ -1,14 +1,14 @@
 import { z } from 'zod';
 import { createDraftStorage, type EditedRecord } from '../editorDrafts';
-import { type MerchantPromotion, type Promotions, promotionScopes, promotionTypes } from './promotion';
-import { isStored, type PromotionForm, promotionFormOf, readPromotionForm } from './promotionForm';
+import { type MerchantPromotion, type MerchantPromotionSnapshot, promotionScopes, promotionTypes } from './promotion';
+import { isPromotionStored, type MerchantPromotionForm, readPromotionForm, toForm } from './promotionForm';
 
-export type EditedPromotion = EditedRecord<MerchantPromotion, Partial<PromotionForm>>;
+export type EditedPromotion = EditedRecord<MerchantPromotion, Partial<MerchantPromotionForm>>;
 
 const text = z.string();
 const ids = z.array(z.string());
 
-export const promotionDraft = createDraftStorage<Partial<PromotionForm>>(
+export const promotionDraft = createDraftStorage<Partial<MerchantPromotionForm>>(
   '@nolto_sy_promotion_form',
   z
     .object({
@@ -32,15 +32,18 @@ export const promotionDraft = createDraftStorage<Partial<PromotionForm>>(
       endAt: text,
       allowsStacking: z.boolean(),
       isActive: z.boolean(),
-    } satisfies Record<keyof PromotionForm, z.ZodType>)
+    } satisfies Record<keyof MerchantPromotionForm, z.ZodType>)
     .partial(),
 );
 
-/** No two new promotions share a picture: each upload has an address of its own. */
+/**
+ * Whether a draft has already been saved as this promotion. For a new promotion the picture decides: each upload has
+ * its own address, so no other promotion has the same one.
+ */
 export const isPromotionSaved =
-  (catalog: Promotions['catalog'] | undefined) =>
-  (changes: Partial<PromotionForm>, promotion: MerchantPromotion, isNew: boolean): boolean => {
-    const form = { ...promotionFormOf(isNew ? undefined : promotion, catalog), ...changes };
+  (catalog: MerchantPromotionSnapshot['catalog'] | undefined) =>
+  (changes: Partial<MerchantPromotionForm>, promotion: MerchantPromotion, isNew: boolean): boolean => {
+    const form = { ...toForm(isNew ? undefined : promotion, catalog), ...changes };
     const read = readPromotionForm(form, { currency: promotion.currencyCode, isNew });
-    return 'input' in read && isStored(read.input, promotion);
+    return 'input' in read && isPromotionStored(read.input, promotion);
   };

@@ -1,10 +1,10 @@
-import { type PromotionForm, promotionFormOf, readPromotionForm } from './promotionForm';
+import { type MerchantPromotionForm, readPromotionForm, toForm } from './promotionForm';
 
-const filledIn = { ...promotionFormOf(undefined, undefined), name: ' Lunch ', imageUrl: 'https://devid.example/1.png' };
-const read = (changes: Partial<PromotionForm>) =>
+const filledIn = { ...toForm(undefined, undefined), name: ' Lunch ', imageUrl: 'https://devid.example/1.png' };
+const read = (changes: Partial<MerchantPromotionForm>) =>
   readPromotionForm({ ...filledIn, ...changes }, { currency: 'SYP', isNew: true });
 
-test.each<[Partial<PromotionForm>, object]>([
+test.each<[Partial<MerchantPromotionForm>, object]>([
   [{}, { name: 'Lunch', percentOff: 10, minSubtotal: '0.00', couponCode: null, startAt: null }],
   [
     { percentOff: '١٢٫٥', couponCode: 'left over' },
@@ -23,7 +23,7 @@ test.each<[Partial<PromotionForm>, object]>([
     { appliesTo: 'PRODUCT', productIds: ['b', 'a'], categoryIds: ['c'] },
     { productIds: ['a', 'b'], categoryIds: [] },
   ],
-  // The delivery is that of the whole order.
+  // Free delivery always applies to the whole store.
   [
     { type: 'FREE_DELIVERY', appliesTo: 'PRODUCT', productIds: ['a'] },
     { appliesTo: 'STORE_WIDE', productIds: [] },
@@ -39,7 +39,7 @@ test('only the values of its type are sent', () => {
   expect(input).not.toHaveProperty('amountOff');
 });
 
-test.each<[Partial<PromotionForm>, object]>([
+test.each<[Partial<MerchantPromotionForm>, object]>([
   [
     { name: '  ', imageUrl: '' },
     { name: 'nameRequired', imageUrl: 'imageRequired' },

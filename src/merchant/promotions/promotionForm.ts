@@ -3,16 +3,16 @@ import { normalizedNumericInput, readCount, readDecimal, readMinorAmount } from 
 import {
   isSchedule,
   type MerchantPromotion,
+  type MerchantPromotionSnapshot,
   MOST_PIECES,
   type PromotionScope,
-  type Promotions,
   type PromotionType,
   type PromotionValue,
   promotionValues,
 } from './promotion';
 
-/** What a request says of a promotion. Amounts are in whole units, with all their decimals. */
-export type PromotionInput = {
+/** A promotion in the form of a request. Amounts are texts in major units, with all decimals of the currency. */
+export type MerchantPromotionInput = {
   name: string;
   description: string;
   imageUrl?: string;
@@ -28,8 +28,8 @@ export type PromotionInput = {
   isActive: boolean;
 } & Partial<Record<PromotionValue, string | number>>;
 
-/** Holds the values of every type, so that nobody who looks at another type loses what was typed. */
-export type PromotionForm = Record<PromotionValue, string> & {
+/** Holds the values of every type of promotion, so that switching between types loses nothing that was typed. */
+export type MerchantPromotionForm = Record<PromotionValue, string> & {
   name: string;
   description: string;
   imageUrl: string;
@@ -45,8 +45,8 @@ export type PromotionForm = Record<PromotionValue, string> & {
   isActive: boolean;
 };
 
-/** Prices are for the store to name: whatever stood there would be sold at. */
-const newPromotion: PromotionForm = {
+/** Values of a new promotion. Prices start empty, since an unnoticed default would be charged to customers. */
+const emptyPromotionForm: MerchantPromotionForm = {
   name: '',
   description: '',
   imageUrl: '',
@@ -69,18 +69,18 @@ const newPromotion: PromotionForm = {
   isActive: true,
 };
 
-/** Without what the store no longer sells: it cannot be chosen again, either. */
-export function promotionFormOf(
+/** The form of a stored promotion. Inactive products and categories are left out, since they cannot be chosen again. */
+export function toForm(
   promotion: MerchantPromotion | undefined,
-  catalog: Promotions['catalog'] | undefined,
-): PromotionForm {
-  if (!promotion) return newPromotion;
+  catalog: MerchantPromotionSnapshot['catalog'] | undefined,
+): MerchantPromotionForm {
+  if (!promotion) return emptyPromotionForm;
   const { stackingRule, ...stored } = inputOf(promotion);
   const products = new Set(catalog?.products.flatMap(({ id, isActive }) => (isActive ? id : [])));
   const categories = new Set(catalog?.categories.flatMap(({ id, status }) => (status === 'ACTIVE' ? id : [])));
   const values = promotionValues[promotion.type].map((value) => [value, typedText(stored[value])]);
   return {
-    ...newPromotion,
+    ...emptyPromotionForm,
     percentOff: '',
     ...stored,
     ...Object.fromEntries(values),
@@ -97,12 +97,12 @@ export function promotionFormOf(
 
 const typedText = (value: string | number | undefined) => String(value ?? '').replace(/\.0+$/, '');
 
-/** The delivery of an order is free for all that is in it. */
-export function scopeOf({ type, appliesTo }: Pick<PromotionForm, 'type' | 'appliesTo'>): PromotionScope {
+/** Free delivery always applies to the whole store. */
+export function scopeOf({ type, appliesTo }: Pick<MerchantPromotionForm, 'type' | 'appliesTo'>): PromotionScope {
   return type === 'FREE_DELIVERY' ? 'STORE_WIDE' : appliesTo;
 }
 
-/** A name for what is wrong with a field. */
+/** What is wrong with a field. Also the key of its message. */
 export type PromotionFault =
   | 'nameRequired'
   | 'imageRequired'
@@ -115,7 +115,7 @@ export type PromotionFault =
   | 'productRequired'
   | 'categoryRequired'
   | 'endsTooSoon';
-export type PromotionFaults = Partial<Record<keyof PromotionForm, PromotionFault>>;
+export type PromotionFaults = Partial<Record<keyof MerchantPromotionForm, PromotionFault>>;
 
 type ValueReader = { fault: PromotionFault; read: (typed: string, currency: string) => string | number | undefined };
 
@@ -151,7 +151,7 @@ const readers: Record<PromotionValue, ValueReader> = {
   bundlePrice: price,
 };
 
-/** More digits than these the server does not take. */
+/** Most digits before the decimal point that the server accepts. */
 const LONGEST_AMOUNT = 12;
 
 function readAmount(typed: string, currency: string): string | undefined {
@@ -161,11 +161,11 @@ function readAmount(typed: string, currency: string): string | undefined {
   return majorText({ minor: BigInt(minor), currency });
 }
 
-/** What to ask the server for, or what is wrong with which field. */
+/** The request for the form's values, or the faults by field. */
 export function readPromotionForm(
-  form: PromotionForm,
+  form: MerchantPromotionForm,
   { currency, isNew }: { currency: string; isNew: boolean },
-): { input: PromotionInput } | { faults: PromotionFaults } {
+): { input: MerchantPromotionInput } | { faults: PromotionFaults } {
   const name = form.name.trim();
   const code = normalizedNumericInput(form.couponCode).toUpperCase();
   const isCoupon = form.type === 'COUPON';
@@ -178,7 +178,7 @@ export function readPromotionForm(
     return { field, fault, value: read(form[field], currency) };
   });
 
-  const found: (readonly [keyof PromotionForm, PromotionFault | false])[] = [
+  const found: (readonly [keyof MerchantPromotionForm, PromotionFault | false])[] = [
     ['imageUrl', isNew && !form.imageUrl && 'imageRequired'],
     ['name', !name && 'nameRequired'],
     ['couponCode', isCoupon && !/^[A-Z0-9][A-Z0-9_-]*$/.test(code) && (code ? 'couponUnreadable' : 'couponRequired')],
@@ -212,8 +212,8 @@ export function readPromotionForm(
 
 const momentText = (moment: string | null) => (moment ? new Date(moment).toISOString() : null);
 
-/** The promotion as it would be sent without any change. */
-function inputOf(promotion: MerchantPromotion): PromotionInput {
+/** The stored promotion in the form of a request. */
+function inputOf(promotion: MerchantPromotion): MerchantPromotionInput {
   const values = promotionValues[promotion.type].map((field) => {
     const value = promotion[field];
     return [field, typeof value === 'object' ? majorText(value) : value];
@@ -237,8 +237,8 @@ function inputOf(promotion: MerchantPromotion): PromotionInput {
   };
 }
 
-/** The promotion is stored as it was asked for. */
-export function isStored(input: PromotionInput, promotion: MerchantPromotion): boolean {
+/** Whether the promotion is stored as `input` asked for. */
+export function isPromotionStored(input: MerchantPromotionInput, promotion: MerchantPromotion): boolean {
   return Object.entries(inputOf(promotion)).every(
     ([field, value]) => JSON.stringify(value) === JSON.stringify({ ...input }[field]),
   );

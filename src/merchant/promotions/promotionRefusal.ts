@@ -2,7 +2,10 @@ import { hasStatus, reasonForPeople, refusalDetails } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import { promotionsCopy } from './promotions.copy';
 
-/** A conflict can also be about the offer itself, such as a code that another one has: the server says so. */
+/**
+ * Why the server refused a command, or undefined for other failures. A conflict may also concern the promotion itself,
+ * such as a coupon code that is already used; the server's own message then says so.
+ */
 export function explainPromotionRefusal(refusal: unknown, language: Language): string | undefined {
   if (hasStatus(refusal, 404)) return promotionsCopy[language].gone;
   const { code = 'MERCHANT_PROMOTION_CONFLICT' } = refusalDetails(refusal);

@@ -4,35 +4,39 @@ import { isPound } from '@/core/money';
 import { formatDate } from '@/ui/locale/formatDate';
 import {
   type MerchantPromotion,
-  type Promotions,
+  type MerchantPromotionSnapshot,
   type PromotionType,
   type PromotionValue,
   promotionValues,
 } from './promotion';
-import { type PromotionForm, scopeOf } from './promotionForm';
+import { type MerchantPromotionForm, scopeOf } from './promotionForm';
 import { promotionEditorCopy, promotionScopeCopy, promotionTypeCopy } from './promotions.copy';
 
-/** In what a value is counted. Pieces speak for themselves. */
+/** Unit of a value. Quantities have none. */
 export function unitOf(field: PromotionValue | 'minSubtotal', currency: string, language: Language): string {
   if (field === 'percentOff' || field === 'secondItemPercentOff') return '%';
   if (field === 'buyQty' || field === 'getQty' || field === 'bundleQty') return '';
   return isPound(currency) ? promotionEditorCopy[language].pounds : currency;
 }
 
-/** The names of what the promotion is for. Nothing for the whole store. */
-export function targetNames(form: PromotionForm, catalog: Promotions['catalog'], language: Language): string {
+/** Names of the chosen products or categories. Empty for the whole store. */
+export function targetNames(
+  form: MerchantPromotionForm,
+  catalog: MerchantPromotionSnapshot['catalog'],
+  language: Language,
+): string {
   const scope = scopeOf(form);
   return namesOf({ STORE_WIDE: [], PRODUCT: form.productIds, CATEGORY: form.categoryIds }[scope], catalog, language);
 }
 
 /**
- * The names of what the stored promotion is for and the form no longer holds, as it is switched off at the moment: saving
- * takes it out of the promotion for good. Empty when nothing is lost.
+ * Names of inactive products and categories that the promotion would lose by being saved, because the form leaves them
+ * out. Empty if it loses none.
  */
 export function namesTakenOut(
   stored: MerchantPromotion | undefined,
-  form: PromotionForm,
-  catalog: Promotions['catalog'],
+  form: MerchantPromotionForm,
+  catalog: MerchantPromotionSnapshot['catalog'],
   language: Language,
 ): string {
   if (!stored || stored.appliesTo !== scopeOf(form)) return '';
@@ -45,7 +49,11 @@ export function namesTakenOut(
   return namesOf(lost, catalog, language);
 }
 
-function namesOf(ids: string[], { products, categories }: Promotions['catalog'], language: Language): string {
+function namesOf(
+  ids: string[],
+  { products, categories }: MerchantPromotionSnapshot['catalog'],
+  language: Language,
+): string {
   const wanted = new Set(ids);
   const names = [...products, ...categories].flatMap(({ id, name }) =>
     wanted.has(id) ? localizedMerchantCategoryName(name, language) : [],
@@ -63,10 +71,13 @@ const allValues = Object.keys({
   bundlePrice: 0,
 } satisfies Record<PromotionValue, 0>) as PromotionValue[];
 
-type Words = { language: Language; currency: string; catalog: Promotions['catalog'] };
+type Words = { language: Language; currency: string; catalog: MerchantPromotionSnapshot['catalog'] };
 
-/** All that a form says, by the names of its fields, with a dash for what does not apply. */
-export function promotionTexts(form: PromotionForm, { language, currency, catalog }: Words): Record<string, string> {
+/** The form's values as texts by the label of their field, with a dash for those that do not apply. */
+export function promotionTexts(
+  form: MerchantPromotionForm,
+  { language, currency, catalog }: Words,
+): Record<string, string> {
   const copy = promotionEditorCopy[language];
   const yesOrNo = (is: boolean) => (is ? copy.yes : copy.no);
   const isOfType = (field: PromotionValue, type: PromotionType) => promotionValues[type].includes(field);

@@ -2,19 +2,22 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import {
-  deletedPromotion,
   type MerchantPromotion,
-  type Promotions,
-  promotionsAnswer,
-  writtenPromotion,
+  type MerchantPromotionSnapshot,
+  merchantPromotionDeleteResultSchema,
+  merchantPromotionSnapshotSchema,
+  merchantPromotionWriteResultSchema,
 } from './promotion';
-import type { PromotionInput } from './promotionForm';
+import type { MerchantPromotionInput } from './promotionForm';
 
 const ALL = '/api/merchant/promotions';
 const ONE = '/api/merchant/promotions/{promotionId}';
 
-/** Each change is made to the promotions as they were read, and to the one of them that the person saw. */
-type Version = Pick<Promotions, 'promotionVersion'>;
+/**
+ * Every command names the version of all promotions, and a change also the `updatedAt` of the promotion as the user saw
+ * it, so that the server refuses it if a colleague was faster.
+ */
+type Version = Pick<MerchantPromotionSnapshot, 'promotionVersion'>;
 type Seen = Pick<MerchantPromotion, 'id' | 'updatedAt'>;
 
 function versions({ promotionVersion }: Version, { updatedAt }: Seen) {
@@ -22,22 +25,22 @@ function versions({ promotionVersion }: Version, { updatedAt }: Seen) {
 }
 
 export function fetchPromotions(session: MobileSession) {
-  return http({ path: ALL, ...call(session), answer: promotionsAnswer });
+  return http({ path: ALL, ...call(session), answer: merchantPromotionSnapshotSchema });
 }
 
-export function createPromotion(session: MobileSession, { promotionVersion }: Version, input: PromotionInput) {
+export function createPromotion(session: MobileSession, { promotionVersion }: Version, input: MerchantPromotionInput) {
   const body = { expectedPromotionVersion: promotionVersion, ...input };
-  return http({ method: 'POST', path: ALL, ...call(session), body, answer: writtenPromotion });
+  return http({ method: 'POST', path: ALL, ...call(session), body, answer: merchantPromotionWriteResultSchema });
 }
 
-export function replacePromotion(session: MobileSession, version: Version, seen: Seen, input: PromotionInput) {
+export function replacePromotion(session: MobileSession, version: Version, seen: Seen, input: MerchantPromotionInput) {
   return http({
     method: 'PATCH',
     path: ONE,
     values: { promotionId: seen.id },
     ...call(session),
     body: { operation: 'REPLACE', ...versions(version, seen), ...input },
-    answer: writtenPromotion.refine(({ promotion }) => promotion.id === seen.id),
+    answer: merchantPromotionWriteResultSchema.refine(({ promotion }) => promotion.id === seen.id),
   });
 }
 
@@ -48,7 +51,9 @@ export function switchPromotion(session: MobileSession, version: Version, seen: 
     values: { promotionId: seen.id },
     ...call(session),
     body: { operation: 'STATUS', ...versions(version, seen), isActive },
-    answer: writtenPromotion.refine(({ promotion }) => promotion.id === seen.id && promotion.isActive === isActive),
+    answer: merchantPromotionWriteResultSchema.refine(
+      ({ promotion }) => promotion.id === seen.id && promotion.isActive === isActive,
+    ),
   });
 }
 
@@ -59,6 +64,6 @@ export function deletePromotion(session: MobileSession, version: Version, seen: 
     values: { promotionId: seen.id },
     ...call(session),
     body: versions(version, seen),
-    answer: deletedPromotion.refine(({ deletedId }) => deletedId === seen.id),
+    answer: merchantPromotionDeleteResultSchema.refine(({ deletedId }) => deletedId === seen.id),
   });
 }

@@ -1,24 +1,24 @@
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import type { MerchantPromotion, Promotions } from './promotion';
-import { isStored, type PromotionInput } from './promotionForm';
+import type { MerchantPromotion, MerchantPromotionSnapshot } from './promotion';
+import { isPromotionStored, type MerchantPromotionInput } from './promotionForm';
 import { createPromotion, deletePromotion, fetchPromotions, replacePromotion, switchPromotion } from './promotions.api';
 
 const PROMOTIONS = ['merchant', 'promotions'];
 
-/** With the products and categories that they can be for. */
+/** The store's promotions, with the products and categories to which they can apply. */
 export function useMerchantPromotions() {
   return useSessionQuery({ role: 'merchant', key: PROMOTIONS, read: fetchPromotions, refetchOnWindowFocus: 'always' });
 }
 
 export type PromotionCommand =
-  /** `form` names the form that was filled in for it. */
-  | { kind: 'create'; form: string; input: PromotionInput }
-  | { kind: 'replace'; seen: MerchantPromotion; input: PromotionInput }
+  /** `form` identifies the form, so that it creates only one promotion. */
+  | { kind: 'create'; form: string; input: MerchantPromotionInput }
+  | { kind: 'replace'; seen: MerchantPromotion; input: MerchantPromotionInput }
   | { kind: 'switch'; seen: MerchantPromotion; isActive: boolean }
   | { kind: 'delete'; seen: MerchantPromotion };
 
-const nothingRead: Promotions = {
+const nothingRead: MerchantPromotionSnapshot = {
   generatedAt: '',
   promotionVersion: null,
   currencyCode: '',
@@ -26,9 +26,9 @@ const nothingRead: Promotions = {
   catalog: { products: [], categories: [] },
 };
 
-/** One change at a time: each names the version that the one before has made. */
+/** Commands run one at a time, since each names the version that the previous one has made. */
 export function usePromotionCommand() {
-  return useCommand<PromotionCommand, Promotions>({
+  return useCommand<PromotionCommand, MerchantPromotionSnapshot>({
     role: 'merchant',
     shownBy: PROMOTIONS,
     lock: () => 'promotions',
@@ -42,7 +42,7 @@ export function usePromotionCommand() {
           form,
           intent: input,
           send: async (before) => withWritten(before, await createPromotion(session, before, input)),
-          isDone: (now, before) => now.promotions.some((one) => !find(before, one) && isStored(input, one)),
+          isDone: (now, before) => now.promotions.some((one) => !find(before, one) && isPromotionStored(input, one)),
           stillHolds: () => true,
         };
       }
@@ -50,8 +50,8 @@ export function usePromotionCommand() {
       const change = {
         ...common,
         record: `promotion ${seen.id}`,
-        // A colleague has changed another one.
-        stillHolds: (now: Promotions) => find(now, seen)?.updatedAt === seen.updatedAt,
+        // The version also changes with other promotions. The command is sent again if this promotion is unchanged.
+        stillHolds: (now: MerchantPromotionSnapshot) => find(now, seen)?.updatedAt === seen.updatedAt,
       };
       switch (command.kind) {
         case 'replace': {
@@ -60,7 +60,7 @@ export function usePromotionCommand() {
             ...change,
             intent: input,
             send: async (before) => withWritten(before, await replacePromotion(session, before, seen, input)),
-            isDone: (now) => now.promotions.some((one) => one.id === seen.id && isStored(input, one)),
+            isDone: (now) => now.promotions.some((one) => one.id === seen.id && isPromotionStored(input, one)),
           };
         }
         case 'switch': {
@@ -88,12 +88,18 @@ export function usePromotionCommand() {
   });
 }
 
-const find = ({ promotions }: Promotions, { id }: { id: string }) => promotions.find((one) => one.id === id);
+const find = ({ promotions }: MerchantPromotionSnapshot, { id }: { id: string }) =>
+  promotions.find((one) => one.id === id);
 
-type Written = Pick<Promotions, 'promotionVersion'> & { promotion: MerchantPromotion };
+type MerchantPromotionWriteResult = Pick<MerchantPromotionSnapshot, 'promotionVersion'> & {
+  promotion: MerchantPromotion;
+};
 
-/** A new one comes first, and a changed one keeps its place. */
-function withWritten(before: Promotions, { promotionVersion, promotion }: Written): Promotions {
+/** The cached promotions after a successful write. A new promotion comes first, a changed one keeps its place. */
+function withWritten(
+  before: MerchantPromotionSnapshot,
+  { promotionVersion, promotion }: MerchantPromotionWriteResult,
+): MerchantPromotionSnapshot {
   const promotions = find(before, promotion)
     ? before.promotions.map((one) => (one.id === promotion.id ? promotion : one))
     : [promotion, ...before.promotions];

@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { Card } from '@/ui/controls/Card';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 
-/** The ground of one part of a page, which keeps its own lines apart. */
+/** Card for a part of a page, without gaps between its children. */
 export function MerchantPanel({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
   return <Card style={[styles.panel, style]}>{children}</Card>;
 }

@@ -27,10 +27,13 @@ const copy = copyByLanguage({
   workspace: { ar: 'حساب التاجر', en: 'Merchant account' },
 });
 
-/** On a lower window, the controls at the end scroll along, or they would leave no room for the pages. */
+/**
+ * Window height from which the controls at the end stay in place. On a lower window they scroll with the pages, which
+ * would otherwise have no room.
+ */
 const ROOM_FOR_CONTROLS = 680;
 
-/** Leads to all of the merchant's workspace where there is no tab bar. */
+/** Navigation of the merchant workspace on tablets, which have no tab bar. */
 export function MerchantSidebar({ width }: { width: number }) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');

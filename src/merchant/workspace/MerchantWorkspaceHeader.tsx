@@ -23,7 +23,9 @@ const copy = copyByLanguage({
   products: { ar: 'إدارة المنتجات', en: 'Manage products' },
 });
 
-/** Stands above the screens on a tablet. Its actions make room for the title when the sidebar takes theirs. */
+/**
+ * Header above all merchant screens on tablets. Some actions are hidden when the open sidebar leaves too little width.
+ */
 export function MerchantWorkspaceHeader() {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');

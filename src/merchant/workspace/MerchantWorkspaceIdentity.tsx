@@ -15,13 +15,13 @@ const copy = copyByLanguage({
 });
 
 type MerchantWorkspaceIdentityProps = {
-  /** Not known as long as the server has not said it. The screens below must not move when it does. */
+  /** Name of the operator. Until it is known, dots keep its place, so that the screens below do not move. */
   operator: string | undefined;
-  /** Nothing stands above it, so it covers the status bar too. */
+  /** Whether the strip is at the top of the window and has to leave room for the status bar. */
   phone: boolean;
 };
 
-/** Names the operator for whom the merchant works, and leads to where that is changed. */
+/** Names the operator in whose workspace the merchant works. A press opens the screen where it can be changed. */
 export function MerchantWorkspaceIdentity({ operator = '…', phone }: MerchantWorkspaceIdentityProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');

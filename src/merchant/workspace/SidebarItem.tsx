@@ -19,7 +19,7 @@ type SidebarItemProps = {
   onPress: () => unknown;
 };
 
-/** The page on view looks the same in the light and in the dark. */
+/** Link of the sidebar. The item of the current page has the same colours in the light and the dark theme. */
 export function SidebarItem({ label, icon, active, countsUnread, onPress }: SidebarItemProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');

@@ -3,10 +3,10 @@ import { useWindowDimensions } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { storage } from '@/platform/storage';
 
-/** From these widths of the window on, a merchant's screens have the frame of a tablet and that of a large one. */
+/** Window widths from which the merchant workspace uses its tablet layout and its large layout. */
 const MERCHANT_TABLET_BREAKPOINT = 768;
 const MERCHANT_LARGE_BREAKPOINT = 1180;
-/** Up to these widths, they have to save room. */
+/** Window widths up to which screens use their compact layouts. */
 const MERCHANT_COMPACT_BREAKPOINT = 390;
 const MERCHANT_EXTRA_COMPACT_BREAKPOINT = 360;
 
@@ -18,14 +18,14 @@ type Sidebar = { expanded: boolean; toggle: () => void };
 
 const SidebarContext = createContext<Sidebar>({ expanded: false, toggle: () => undefined });
 
-/** Whether the tablet's sidebar is shown, and the way to show or hide it. */
+/** Whether the tablet's sidebar is open, and a function to toggle it. */
 export function useMerchantWorkspace(): Sidebar {
   return use(SidebarContext);
 }
 
 type Choice = { key: string; expanded: boolean };
 
-/** Holds what each person has chosen for the sidebar. Until then, it is shown where there is room for it. */
+/** Remembers for each user whether the sidebar is open. Without a choice, it is open on large windows. */
 export function MerchantWorkspaceProvider({ children }: PropsWithChildren) {
   const { user } = useAuth();
   const { width } = useWindowDimensions();
@@ -38,7 +38,7 @@ export function MerchantWorkspaceProvider({ children }: PropsWithChildren) {
     const readChoice = async () => {
       const stored = await storage.read(key);
       if (isOver || (stored !== 'true' && stored !== 'false')) return;
-      // Whoever has pressed meanwhile has chosen anew.
+      // A press while the stored choice was being read takes precedence over it.
       setChoice((known) => (known?.key === key ? known : { key, expanded: stored === 'true' }));
     };
     void readChoice().catch(() => undefined);
@@ -55,7 +55,7 @@ export function MerchantWorkspaceProvider({ children }: PropsWithChildren) {
   return <SidebarContext value={{ expanded, toggle }}>{children}</SidebarContext>;
 }
 
-/** How much room a merchant's screens have, in the window as it is now. */
+/** Size of the window and the layout that follows from it for merchant screens. */
 export function useMerchantResponsive() {
   const { width, height } = useWindowDimensions();
   const { expanded } = useMerchantWorkspace();

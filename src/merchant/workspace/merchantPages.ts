@@ -3,8 +3,8 @@ import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 
 /**
- * Every screen of the store's workspace, by its route file, with the title that the header of a tablet shows. A screen that
- * is not in here cannot be opened.
+ * Titles of all merchant screens by their route file, as shown in the header on tablets. A screen that is missing here
+ * cannot be opened.
  */
 const titles = {
   index: { ar: 'لوحة التحكم', en: 'Dashboard' },
@@ -33,7 +33,7 @@ type MerchantRoute = keyof typeof titles;
 
 export const merchantPageTitles = copyByLanguage(titles);
 
-/** What the sidebar leads to. */
+/** Groups of links in the sidebar. */
 export const merchantSections = [
   {
     title: { ar: 'المتجر', en: 'COMMERCE' },
@@ -66,7 +66,7 @@ export const merchantSections = [
 
 type SidebarRoute = (typeof merchantSections)[number]['pages'][number]['route'];
 
-/** What the sidebar marks. The dashboard stands for screens to which the sidebar has no button. */
+/** The sidebar link to highlight. Screens without a link of their own highlight the dashboard. */
 export function activeMerchantPage(path: string): SidebarRoute {
   const section = path.split('/').find(Boolean);
   return merchantSections.flatMap(({ pages }) => [...pages]).find(({ route }) => route === section)?.route ?? 'index';

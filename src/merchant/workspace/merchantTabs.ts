@@ -3,7 +3,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import type { WorkspaceTab } from '@/ui/workspace/WorkspaceTabs';
 import { merchantPageTitles } from './merchantPages';
 
-/** The bar has room for a short name only. */
+/** Shorter title of the profile for the tab bar. */
 const profileTab = copyByLanguage({ title: { ar: 'الملف', en: 'Profile' } });
 
 export function merchantTabs(language: Language): WorkspaceTab[] {
