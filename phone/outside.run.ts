@@ -34,6 +34,7 @@ export const runs: Runs = {
     phone.close();
     for (const status of ['PREPARING', 'READY'] as const) move(world, order, status, 'MERCHANT');
     move(world, order, 'ASSIGNED', 'DRIVER');
+    await phone.letPass(1);
     await phone.receiveMessages();
     await phone.tapMessage('سائق في طريقه لاستلام طلبك');
     phone.sees('تفاصيل الإشعار');

@@ -26,9 +26,16 @@ export class Phone {
   /** Number of requests that the server has not answered yet. */
   private unanswered = 0;
   private faults: unknown[] = [];
+  /** The time as long as the app is closed. A running app has its own clock. */
+  private timeWhenClosed = Date.now();
 
   constructor(build: Build) {
     this.build = build;
+    this.server.world.clock.source = () => this.time;
+  }
+
+  private get time(): number {
+    return this.app?.timers.now() ?? this.timeWhenClosed;
   }
 
   /** Starts the app, with a link if one has opened it. What earlier starts have stored is still there. */
@@ -42,6 +49,7 @@ export class Phone {
 
   /** Ends the app, as Android does when it needs the memory. */
   close(): void {
+    this.timeWhenClosed = this.time;
     this.app?.end();
     this.app = undefined;
   }
@@ -50,7 +58,7 @@ export class Phone {
     this.app?.end();
     this.app = new RunningApp(this.build, {
       device: this.device,
-      now: this.app?.timers.now() ?? this.server.world.clock.now(),
+      now: this.time,
       send: (request) => this.send(request),
       restart: () => {
         this.launch();
@@ -67,7 +75,6 @@ export class Phone {
 
   private async send(request: Request): Promise<Answer> {
     this.unanswered += 1;
-    this.setServerClock();
     try {
       const answer = await this.server.app.fetch(request);
       const { status, statusText, headers } = answer;
@@ -79,20 +86,14 @@ export class Phone {
 
   /** Moves the clocks of the app and the server, and runs what falls due meanwhile. This takes no real time. */
   async letPass(seconds: number): Promise<void> {
-    const until = this.running.timers.now() + seconds * 1000;
+    const until = this.time + seconds * 1000;
     let isMore = true;
-    while (isMore) {
+    while (this.app && isMore) {
       do await nextTurn();
       while (this.unanswered > 0);
-      isMore = this.running.timers.next(until);
-      this.setServerClock();
+      isMore = this.app.timers.next(until);
     }
-  }
-
-  /** The server's clock also runs in real time. On a busy machine it would soon be ahead of the phone. */
-  private setServerClock(): void {
-    const { clock } = this.server.world;
-    clock.moveBy(this.running.timers.now() - clock.now());
+    this.timeWhenClosed = until;
   }
 
   /** Opens a link while the app is running. */
@@ -108,7 +109,7 @@ export class Phone {
       const notice = this.device.show(message);
       this.app?.receive(notice);
     }
-    if (this.app) await this.letPass(PAUSE);
+    await this.letPass(PAUSE);
   }
 
   /** Taps a notification. This starts the app if it is closed. */

@@ -19,12 +19,14 @@ export type Due = { at: number; act: () => void };
 
 /** What time it is in the sandbox. A journey moves it, and whatever waits for a deadline happens. */
 export class Clock {
+  /** The clock that this one follows. */
+  source: () => number = Date.now;
   private ahead = 0;
   private passed = Date.now();
   private moment: number | null = null;
 
   now(): number {
-    return this.moment ?? Date.now() + this.ahead;
+    return this.moment ?? this.source() + this.ahead;
   }
 
   /** The same as a text, as records and answers hold it. */
