@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { statementsOf, WEEK } from '../sandbox/finance/statements.ts';
+import { billedTo } from '../sandbox/finance/tenantBilling.routes.ts';
 import { move } from '../sandbox/orders/steps.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import { displayFinancialReference } from '../src/finance/financialReference.ts';
@@ -36,6 +37,7 @@ export const journeys: Journeys = {
     const { world } = customer.server;
     // Every sum of the four accounts is then one of this order.
     world.orders = [];
+    world.operatorPayouts = [];
     const [store, driver, operator] = await Promise.all([1, 2, 3].map(() => customer.another()));
     assert(store && driver && operator);
     await Promise.all([
@@ -64,7 +66,8 @@ export const journeys: Journeys = {
     assert(Math.min(toStore, toDriver, toOperator) > 0);
     assert.equal(toStore + toDriver + toOperator, paid);
     assert.equal(await reads(operator, '/(tenant)/financial-accounts', 'Receivables'), paid);
-    assert.equal(await amountOf(operator, 'Payables'), toStore + toDriver);
+    const billed = billedTo(world, order.tenantId) / 100;
+    assert.equal(await amountOf(operator, 'Payables'), toStore + toDriver + billed);
 
     await customer.letPass(WEEK / 1000);
     const [week] = statementsOf(world, 'store-yasmin');
@@ -99,7 +102,7 @@ export const journeys: Journeys = {
     await driver.press('Confirm receipt');
     await driver.sees('Paid confirmed');
 
-    assert.equal(await reads(operator, '/(tenant)/financial-accounts', 'Payables'), 0);
-    assert.equal(await amountOf(operator, 'Net'), toOperator);
+    assert.equal(await reads(operator, '/(tenant)/financial-accounts', 'Payables'), billed);
+    assert.equal(await amountOf(operator, 'Net'), toOperator - billed);
   },
 };

@@ -26,6 +26,7 @@ export const journeys: Journeys = {
     await phone.field('Delivery fee value').fill('2500');
 
     store.delivery = { type: 'FIXED', feeMinor: 9_000_00 };
+    store.hasOwnFee = true;
     store.codEnabled = false;
     store.terms = { ...usualTerms, version: world.clock.version(null) };
     await phone.press('Save changes');

@@ -1,13 +1,13 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { type ApplicationType, applicationTypes } from '../../src/accounts/applications/applicationTypes.ts';
+import { markupSelection } from '../checkout/pricing.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import { approve, askForDocument, judgeDocument, reject, startReview } from './applicationReview.ts';
 import { type Application, currentDocument, isUnderReview, summaryOf } from './applications.ts';
 import { directory } from './directory.ts';
 import { pageOf } from './geography.routes.ts';
-import { markupSelection } from './merchantEditor.routes.ts';
 
 const version = z.object({ expectedUpdatedAt: z.string() });
 const comment = z.string().trim().min(1).max(1000);
@@ -43,7 +43,8 @@ export const applicationReview = new Hono<SandboxEnv>()
     const application = await findUndecided(c);
     if (!summaryOf(application).approvalReady) refuse(422, 'A document is not accepted yet.', 'DOCUMENTS_REQUIRED');
     const isDriver = application.type === 'DRIVER_APPLICATION';
-    approve(c.var.world, application, isDriver ? void (await readBody(c, driverTerms)) : await readBody(c, storeTerms));
+    const agreed = isDriver ? { driver: await readBody(c, driverTerms) } : { store: await readBody(c, storeTerms) };
+    approve(c.var.world, application, agreed);
     return c.json(decisionOn(application));
   })
   .post('/api/tenant/:kind{(merchant|driver)-applications}/:id/reject', async (c) => {

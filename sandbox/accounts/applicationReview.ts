@@ -1,11 +1,13 @@
 import type { ApplicationDocument } from '../../src/accounts/applications/documents.ts';
+import { type MarkupSelection, markupOf } from '../checkout/pricing.ts';
 import { type Due, MINUTE } from '../server/clock.ts';
 import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import type { Account } from './accounts.ts';
 import { type Application, isUnderReview } from './applications.ts';
-import { deliveryOf, type MarkupSelection, markupOf, openStore } from './merchantEditor.routes.ts';
+import { deliveryOf, openStore } from './merchantEditor.routes.ts';
 import { usualTerms } from './network.routes.ts';
+import type { Driver } from './people.ts';
 import { createRelationships } from './relationships.routes.ts';
 
 /** The steps of a review. They are taken by a user of the app, by a journey, or by the sandbox's own reviewer. */
@@ -48,11 +50,14 @@ export function approve(world: World, application: Application, agreed?: Agreed)
   openWorkspace[application.type](world, account, application, agreed);
 }
 
-/** Terms that the operator sets for a new store. */
-type Agreed = { markupSelection: MarkupSelection; deliveryRate: { type: string; value: number } };
+/** Terms that the operator sets for a new store or a new driver. */
+type Agreed = {
+  store?: { markupSelection: MarkupSelection; deliveryRate: { type: string; value: number } };
+  driver?: Driver['terms'];
+};
 
 const openWorkspace = {
-  DRIVER_APPLICATION({ drivers }, account, { details, tenantId }) {
+  DRIVER_APPLICATION({ drivers }, account, { details, tenantId }, agreed) {
     const id = `driver-${account.id}`;
     const { name, phone } = account;
     account.driverId = id;
@@ -65,6 +70,7 @@ const openWorkspace = {
       isOnline: false,
       position: null,
       seenAt: null,
+      terms: agreed?.driver,
     });
   },
 
@@ -75,11 +81,12 @@ const openWorkspace = {
       tenantId ?? '',
     );
     store.isListed = true;
-    if (agreed) {
-      const { type, value } = agreed.deliveryRate;
+    if (agreed?.store) {
+      const { type, value } = agreed.store.deliveryRate;
       store.codEnabled = codEnabled;
       store.terms = { ...usualTerms, version: world.clock.version(null) };
-      store.markup = markupOf(agreed.markupSelection);
+      store.markup = markupOf(agreed.store.markupSelection);
+      store.hasOwnFee = true;
       store.delivery = deliveryOf({ type: type === 'PERCENT' ? type : 'FIXED', value: type === 'NONE' ? 0 : value });
     }
     world.stores.push(store);

@@ -2,7 +2,8 @@ import { Hono } from 'hono';
 import { z } from 'zod';
 import { categories } from '../catalogue/categories.ts';
 import { menus, type StoreKind } from '../catalogue/menus.ts';
-import type { Markup, Store } from '../catalogue/stores.ts';
+import type { Store } from '../catalogue/stores.ts';
+import { markupOf, markupSelection } from '../checkout/pricing.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { readUpload } from '../server/uploads.ts';
 import { tenantIdOf, urlOf, viewerOf } from '../server/viewer.ts';
@@ -13,22 +14,6 @@ import { cityQuarters, type QuarterId, quarters } from './places.ts';
 import { createRelationships } from './relationships.routes.ts';
 
 const ids = z.array(z.string()).default([]);
-/** The markup that an operator adds to the prices of one store. */
-export const markupSelection = z.discriminatedUnion('mode', [
-  z.object({ mode: z.literal('DEFAULT') }),
-  z.object({
-    mode: z.literal('CUSTOM'),
-    rule: z.object({ type: z.enum(['PERCENTAGE', 'FIXED']), value: z.string().regex(/^\d+(\.\d{1,2})?$/) }),
-  }),
-]);
-
-export type MarkupSelection = z.infer<typeof markupSelection>;
-
-export function markupOf(selection: MarkupSelection): Markup | undefined {
-  if (selection.mode === 'DEFAULT') return undefined;
-  return { type: selection.rule.type, value: Number(selection.rule.value) };
-}
-
 const terms = z.object({
   status: z.enum(['ACTIVE', 'INACTIVE']),
   inactiveReason: z.string().default(''),
@@ -73,7 +58,7 @@ export const merchantEditor = new Hono<SandboxEnv>()
     if (world.accounts.some((account) => account.email === email)) {
       refuse(409, 'This address has an account.', 'EMAIL_TAKEN');
     }
-    const store = openStore(body, tenantId);
+    const store: Store = { ...openStore(body, tenantId), hasOwnFee: true };
     apply(store, body, world);
     store.markup = markupOf(body.markupSelection);
     world.stores.push(store);
@@ -96,7 +81,7 @@ export const merchantEditor = new Hono<SandboxEnv>()
   .patch('/api/tenant/merchants/:id', async (c) => {
     const store = ownStore(c.var.world, tenantIdOf(c, 'manage:merchants'), c.req.param('id'));
     const { expectedVersion, ...body } = await readBody(c, change);
-    if (expectedVersion !== editorRecord(store).version) refuse(409, 'The store has changed.');
+    if (expectedVersion !== editorRecord(store, c.var.world).version) refuse(409, 'The store has changed.');
     apply(store, body, c.var.world);
     return c.json({ merchant: { id: store.id } });
   })
@@ -112,15 +97,15 @@ function ownStore({ stores }: World, tenantId: string, id: string): Store {
   return store.tenantId === tenantId ? store : refuse(403, 'This store belongs to another operator.');
 }
 
-function apply(
-  store: Store,
-  { status, deliveryRate, codEnabled, ...rest }: z.infer<typeof terms>,
-  { clock }: World,
-): void {
+function apply(store: Store, { status, deliveryRate, codEnabled, ...rest }: z.infer<typeof terms>, world: World): void {
+  const { type, value } = editorRecord(store, world).deliveryRate;
+  if (deliveryRate.type !== type || deliveryRate.value !== value) {
+    store.delivery = deliveryOf(deliveryRate);
+    store.hasOwnFee = true;
+  }
   store.isListed = status === 'ACTIVE';
   store.codEnabled = codEnabled;
-  store.delivery = deliveryOf(deliveryRate);
-  store.terms = { ...rest, version: clock.version(store.terms?.version ?? null) };
+  store.terms = { ...rest, version: world.clock.version(store.terms?.version ?? null) };
 }
 
 export function deliveryOf({ type, value }: z.infer<typeof terms>['deliveryRate']): Store['delivery'] {

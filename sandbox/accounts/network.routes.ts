@@ -4,10 +4,12 @@ import { categoryOf } from '../catalogue/categories.ts';
 import { summarise } from '../catalogue/reviews.ts';
 import { coverOf, logoOf, streetOf } from '../catalogue/storefront.ts';
 import type { Store } from '../catalogue/stores.ts';
+import { usualFeeOf } from '../checkout/deliveryPolicies.ts';
 import { availabilityOf } from '../driver/presence.routes.ts';
 import { createdAt, deliveredAt, isOver, newestFirst, shares } from '../orders/orders.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
 import { CITY_ID } from './areas.ts';
 import type { Driver } from './people.ts';
 import { cityQuarters, DAMASCUS, quarters } from './places.ts';
@@ -31,7 +33,7 @@ export const network = new Hono<SandboxEnv>()
           city: quarters[store.quarter].name[language],
           storeCategoryId: categoryOf(store).key,
           storeCategoryLabel: categoryOf(store).name[language],
-          deliveryRate: deliveryRateOf(store),
+          deliveryRate: deliveryRateOf(store, c.var.world),
           revenueShareSummary: shareText(store, language),
         })),
       coverage: {
@@ -53,7 +55,7 @@ export const network = new Hono<SandboxEnv>()
     const store = stores.find((one) => one.id === c.req.param('id') && one.tenantId === tenantId);
     if (!store) return refuse(404, 'There is no such store.');
     const owner = accounts.find(({ merchantId }) => merchantId === store.id);
-    const editor = editorRecord(store);
+    const editor = editorRecord(store, c.var.world);
     const category = categoryOf(store);
     const address = streetOf(store, viewerOf(c));
     return c.json({
@@ -87,7 +89,7 @@ export const network = new Hono<SandboxEnv>()
         coverImageUrl: coverOf(store, viewerOf(c)),
         ...editor,
       },
-      delivery: { current: deliveryRateOf(store) },
+      delivery: { current: deliveryRateOf(store, c.var.world) },
       contact: { fullName: owner?.name, email: owner?.email, phone: owner?.phone },
     });
   })
@@ -106,7 +108,8 @@ export const network = new Hono<SandboxEnv>()
     return c.json(customer ?? refuse(404, 'There is no such customer.'));
   });
 
-export function deliveryRateOf({ delivery }: Store) {
+function deliveryRateOf(store: Store, world: World) {
+  const delivery = usualFeeOf(store, world);
   const value = delivery.type === 'FIXED' ? delivery.feeMinor / 100 : delivery.percent;
   return { type: delivery.type, value, currency: 'SYP' };
 }
@@ -127,8 +130,8 @@ export const usualTerms = {
 };
 
 /** The stored terms of a store, with which the operator's form begins. */
-export function editorRecord(store: Store) {
-  const { type, value } = deliveryRateOf(store);
+export function editorRecord(store: Store, world: World) {
+  const { type, value } = deliveryRateOf(store, world);
   return {
     ...usualTerms,
     version: 'first',

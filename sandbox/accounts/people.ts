@@ -1,3 +1,4 @@
+import type { DriverRate } from '../orders/orders.ts';
 import { timeText } from '../server/clock.ts';
 import type { Account } from './accounts.ts';
 import { cityQuarters, type Point } from './places.ts';
@@ -31,6 +32,8 @@ export type Driver = Customer & {
   isOnline: boolean;
   position: Point | null;
   seenAt: string | null;
+  /** What was agreed when he was approved, where that is not the usual. */
+  terms?: { employmentType: 'EMPLOYED' | 'CONTRACTOR'; payoutRule: DriverRate };
 };
 
 const colleagues: [id: string, name: string, phone: string, Driver['vehicle'], isOnline: boolean][] = [

@@ -1,11 +1,19 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import type { Store } from '../catalogue/stores.ts';
+import type { Markup, Store } from '../catalogue/stores.ts';
+import { markupOf, markupSelection } from '../checkout/pricing.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, tenantIdOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 
 /** A link between a store and an operator. A store can have several, each with orders of its own. */
-export type Relationship = { id: string; storeId: string; tenantId: string; status: 'ACTIVE' | 'SUSPENDED' };
+export type Relationship = {
+  id: string;
+  storeId: string;
+  tenantId: string;
+  status: 'ACTIVE' | 'SUSPENDED';
+  /** Markup of an operator other than the store's first, whose markup is in the store itself. */
+  markup?: Markup;
+};
 
 export type RelationshipRequest = {
   id: string;
@@ -27,7 +35,7 @@ const workspace = z.object({ tenantId: z.string() });
 const linkStatus = z.enum(['ACTIVE', 'SUSPENDED']);
 const statusChange = z.object({ expectedStatus: linkStatus, status: linkStatus });
 const review = z.discriminatedUnion('decision', [
-  z.looseObject({ decision: z.literal('APPROVED') }),
+  z.object({ decision: z.literal('APPROVED'), markup: markupSelection }),
   z.object({ decision: z.literal('REJECTED'), reason: z.string().trim().min(1) }),
 ]);
 
@@ -116,7 +124,8 @@ export const relationships = new Hono<SandboxEnv>()
     if (answer.decision === 'REJECTED') request.rejectionReason = answer.reason;
     else {
       const { storeId } = request;
-      world.relationships.push({ id: `link-${crypto.randomUUID()}`, storeId, tenantId, status: 'ACTIVE' });
+      const markup = markupOf(answer.markup);
+      world.relationships.push({ id: `link-${crypto.randomUUID()}`, storeId, tenantId, status: 'ACTIVE', markup });
     }
     return c.json({ success: true });
   });

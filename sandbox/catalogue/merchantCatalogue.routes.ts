@@ -4,7 +4,7 @@ import type { CategoryCatalog, WrittenCategory } from '../../src/business/catalo
 import type { MerchantCatalog } from '../../src/business/catalogue/merchantProducts.ts';
 import { retailPrice } from '../checkout/pricing.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
-import { merchantStoreOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
+import { merchantStoreOf, urlOf, type Viewer, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 import { rewrite } from '../server/words.ts';
 import type { Category, Product, Store } from './stores.ts';
 
@@ -55,7 +55,11 @@ export const merchantCatalogue = new Hono<SandboxEnv>()
   .post('/api/merchant/products/price-preview', async (c) => {
     const store = merchantStoreOf(c);
     const { priceMinor } = await readBody(c, pricedProduct);
-    const customerPriceMinor = retailPrice(priceMinor, store, c.var.world);
+    const { world } = c.var;
+    const tenantId = workspaceTenantId(c);
+    const link = world.relationships.find((one) => one.storeId === store.id && one.tenantId === tenantId);
+    const ofOperator = store.tenantId === tenantId ? store : { tenantId, markup: link?.markup };
+    const customerPriceMinor = retailPrice(priceMinor, ofOperator, world);
     return c.json({
       merchantPriceMinor: priceMinor,
       tenantMarkupMinor: customerPriceMinor - priceMinor,

@@ -86,7 +86,7 @@ function answer(c: Context<SandboxEnv>, store: Store): Response {
       storeCategoryLabel: name[viewer.language],
       logoUrl: logoOf(store, viewer),
       imageUrl: coverOf(store, viewer),
-      coveredZipCodes: editorRecord(store).coveredZipCodes,
+      coveredZipCodes: editorRecord(store, c.var.world).coveredZipCodes,
       merchantAcceptanceTimeoutSeconds: 180,
     },
   });

@@ -72,7 +72,7 @@ function storeRecord(store: Store, world: World, address: Address | undefined, v
   const point = pointOf(address);
   const { average, count } = summarise(world.reviews.filter(({ targetId }) => targetId === store.id));
   const trip = tripTo(world, [store], address);
-  const percent = store.terms && store.delivery.type === 'PERCENT' ? store.delivery.percent : undefined;
+  const percent = store.hasOwnFee && store.delivery.type === 'PERCENT' ? store.delivery.percent : undefined;
   return {
     id: store.id,
     name: store.name[language],

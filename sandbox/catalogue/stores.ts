@@ -43,14 +43,15 @@ export type Store = {
   /** Whether the store accepts cash on delivery. Missing counts as true. */
   codEnabled?: boolean;
   prepMinutes: [min: number, max: number];
-  /** Delivery fee agreed with the operator, for orders without a position on the map. */
+  /** The operator has set `delivery` for this store. Until then its delivery policies say what customers pay. */
+  hasOwnFee?: true;
   delivery: { type: 'FIXED'; feeMinor: number } | { type: 'PERCENT'; percent: number };
   categories: Category[];
   products: Product[];
   catalogVersion: string;
   /** Null until the store first changes its promotions. */
   promotionVersion: string | null;
-  /** Terms that the operator has set for this store. Once they exist, its customers pay the fee in `delivery`. */
+  /** Terms that the operator has set for this store. */
   terms?: StoreTerms;
   /** The operator's markup on this store's prices, where it differs from the usual one. */
   markup?: Markup;

@@ -10,6 +10,7 @@ import type { Store } from '../catalogue/stores.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 import type { Address } from './addresses.ts';
+import { priceTrip } from './deliveryFee.ts';
 import { type PricingSettings, pricingOf } from './pricing.ts';
 
 /** A saved version of a delivery policy. Each scope counts its versions by itself. */
@@ -129,7 +130,7 @@ export function effectiveVersion(world: World, { tenantId, scope, scopeId }: Pla
  * The policy for an order, by precedence: the store's own if there is only one store, the fee agreed with that store,
  * the policy of the delivery area, then those of the places around it.
  */
-export function policyFor(world: World, stores: Store[], address: Address, goodsMinor: number) {
+export function policyFor(world: World, stores: Store[], address: Pick<Address, 'geography'>, goodsMinor: number) {
   const [store, another] = stores;
   const { areaId, governorateId } = address.geography ?? {};
   const around = placesAround(
@@ -141,9 +142,20 @@ export function policyFor(world: World, stores: Store[], address: Address, goods
   const only = another ? undefined : store;
   return (
     (only && versionInForce(world, { tenantId, scope: 'MERCHANT', scopeId: only.id })) ??
-    (only?.terms && { policy: agreedFee(only, goodsMinor), version: null }) ??
+    (only?.hasOwnFee && { policy: agreedFee(only, goodsMinor), version: null }) ??
     firstInForce(world, tenantId, around) ?? { policy: fixedFee(pricingOf(world, tenantId)), version: null }
   );
+}
+
+/**
+ * What a delivery costs that names no place on the map, as an order by phone: the store's own fee, or what the policy in
+ * force asks for the shortest way.
+ */
+export function usualFeeOf(store: Store, world: World): Store['delivery'] {
+  if (store.hasOwnFee) return store.delivery;
+  const shortest = { distanceMeters: 0, merchantCount: 1, pickupCount: 1 };
+  const price = priceTrip(policyFor(world, [store], { geography: null }, 0).policy, shortest);
+  return price ? { type: 'FIXED', feeMinor: price.totalMinor } : store.delivery;
 }
 
 function agreedFee({ delivery }: Store, goodsMinor: number): DeliveryFeePolicy {

@@ -107,6 +107,26 @@ test('a version begins at its time, an old one cannot be replaced, and the close
   expect(rest.nextBeforeVersion).toBeNull();
 });
 
+test('a store’s form that is saved unchanged leaves the delivery fee alone, and a fee of the store’s own is charged', async () => {
+  const { operator, fee } = await shoppingUnderPolicy('store-yasmin');
+  const usual = await fee();
+  const save = async (change: object) => {
+    const { version: expectedVersion, ...form } = (await operator('GET /api/tenant/merchants/store-yasmin')).body
+      .editor;
+    const { status } = await operator('PATCH /api/tenant/merchants/store-yasmin', {
+      ...form,
+      ...change,
+      expectedVersion,
+    });
+    expect(status).toBe(200);
+  };
+  await save({});
+  expect(await fee()).toBe(usual);
+  await save({ deliveryRate: { type: 'FIXED', value: 5_500 } });
+  await save({});
+  expect(await fee()).toBe(5_500_00);
+});
+
 test('where a policy has no price, nothing can be ordered, and the store says so before the checkout', async () => {
   const { customer, save, quote } = await shoppingUnderPolicy('store-yasmin');
   await save({ mode: 'ZONE_BASED' });

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { tenants } from '../accounts/tenant.ts';
-import type { Store } from '../catalogue/stores.ts';
+import type { Markup, Store } from '../catalogue/stores.ts';
 import { refuse } from '../server/requests.ts';
 import type { World } from '../server/world.ts';
 
@@ -70,8 +70,28 @@ export function pricingOf({ pricingSettings }: World, tenantId: string): Pricing
   return pricingSettings.get(tenantId) ?? refuse(404, 'There is no such operator.');
 }
 
+/** The markup that an operator adds to the prices of one store. */
+export const markupSelection = z.discriminatedUnion('mode', [
+  z.object({ mode: z.literal('DEFAULT') }),
+  z.object({
+    mode: z.literal('CUSTOM'),
+    rule: z.object({ type: z.enum(['PERCENTAGE', 'FIXED']), value: z.string().regex(/^\d+(\.\d{1,2})?$/) }),
+  }),
+]);
+
+export type MarkupSelection = z.infer<typeof markupSelection>;
+
+export function markupOf(selection: MarkupSelection): Markup | undefined {
+  if (selection.mode === 'DEFAULT') return undefined;
+  return { type: selection.rule.type, value: Number(selection.rule.value) };
+}
+
 /** The price for customers: the store's own price with the operator's markup, before any offer. */
-export function retailPrice(priceMinor: number, { tenantId, markup }: Store, world: World): number {
+export function retailPrice(
+  priceMinor: number,
+  { tenantId, markup }: Pick<Store, 'tenantId' | 'markup'>,
+  world: World,
+): number {
   if (markup?.type === 'FIXED') return priceMinor + Math.round(markup.value * 100);
   if (markup) return priceMinor + inPounds((priceMinor * markup.value) / 100);
   const { tenantMarkupBasisPoints, tenantMarkupFixedMinor } = pricingOf(world, tenantId);

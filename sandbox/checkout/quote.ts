@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { outOfRange } from '../catalogue/stores.routes.ts';
+import { openStores, outOfRange } from '../catalogue/stores.routes.ts';
 import { modesFor } from '../payments/gateway.ts';
 import { type ShamCashMode, splitOf } from '../payments/payments.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
@@ -70,7 +70,7 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
 function obstacleTo(parts: StorePart[], world: World, address: Address | undefined, viewer: Viewer): string | null {
   const isArabic = viewer.language === 'ar';
   if (parts.length === 0) return isArabic ? 'السلة فارغة.' : 'The basket is empty.';
-  if (parts.some(({ store }) => !store.isOpen)) return closed[viewer.language];
+  if (parts.some(({ store }) => !takesOrders(store, world))) return closed[viewer.language];
   const soldOut = parts
     .flatMap(({ store, lines }) => lines.filter((line) => !isSold(store.products, line.productId)))
     .map(({ name }) => name[viewer.language]);
@@ -83,7 +83,12 @@ const closed = words('المتجر مغلق الآن.', 'The store is closed now
 
 /** Why a store of the basket takes no order. Null when it does. */
 function whyNotFrom({ store }: StorePart, world: World, address: Address | undefined, viewer: Viewer): string | null {
-  return store.isOpen ? outOfRange(store, world, address, viewer) : closed[viewer.language];
+  return takesOrders(store, world) ? outOfRange(store, world, address, viewer) : closed[viewer.language];
+}
+
+/** A basket may have been filled before its store closed, or before an operator suspended it. */
+function takesOrders(store: StorePart['store'], world: World): boolean {
+  return store.isOpen && openStores(world).includes(store);
 }
 
 function isSold(products: StorePart['store']['products'], productId: string): boolean {

@@ -175,6 +175,15 @@ export function closingBatch({ batches }: CashNetwork, { id }: Order): Batch | u
   return batches.find(({ status, orderIds }) => status === 'CLOSED' && orderIds.includes(id));
 }
 
+/** What a driver has collected and not handed over yet. */
+export function cashWith(driverId: string, world: World): number {
+  const collected = cashOrders(world).filter((order) => order.driverId === driverId);
+  return sumOf(
+    collected.filter((order) => !closingBatch(cashNetworkOf(world, order.tenantId), order)),
+    world,
+  );
+}
+
 export const isOpen = ({ status }: Batch) => status !== 'CLOSED' && status !== 'CANCELLED';
 
 /** How long support takes to look into a difference. It then cancels the batch, so that it can be created anew. */

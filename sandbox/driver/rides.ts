@@ -61,6 +61,7 @@ export function take(world: World, orders: Order[], driver: Driver): void {
     if (order.driverId !== driver.id) {
       move(world, order, 'ASSIGNED', 'DRIVER');
       order.driverId = driver.id;
+      order.driverRate = driver.terms?.payoutRule;
       noteOwnDriver(world, order);
     }
     order.updatedAt = world.clock.version(order.updatedAt);

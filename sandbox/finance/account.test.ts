@@ -151,3 +151,48 @@ test('what an order brings is paid out by wallet once, and only what was due at 
   const earned = await earnedBy(merchant, '', '\uffff');
   expect(sent).toBe(sumOf(ended, ({ id, paymentMethod }) => (paymentMethod === 'COD' ? 0 : (earned.get(id) ?? 0))));
 });
+
+async function balanceOf(send: Send) {
+  const [balance] = (await send('GET /api/finance/v2/overview')).body.financialV2.balances;
+  const amounts = Object.entries(balance).filter(([name]) => name.endsWith('Minor'));
+  return Object.fromEntries(amounts.map(([name, minor]) => [name, Number(minor)])) as Json;
+}
+
+test('an operator can withdraw only what came by wallet, and everybody’s debts are those of the other screens', async () => {
+  const sandbox = createSandbox();
+  const { world } = sandbox;
+  const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const own = await balanceOf(operator);
+  const delivered = world.orders.filter((order) => order.tenantId === TENANT.id && deliveredAt(order));
+  const byWallet = delivered.filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH');
+  const left = own.availableMinor + own.heldMinor + own.inTransferMinor;
+  expect(left + own.paidMinor).toBe(sumOf(byWallet, (order) => shares(order).tenant));
+  expect(own.outstandingMinor).toBe(left);
+  expect(own.grossRevenueMinor).toBe(sumOf(delivered, (order) => shares(order).tenant));
+  const invoices: Json[] = (await operator('GET /api/tenant/billing/invoices')).body;
+  const open = invoices.filter(({ status }) => ['ISSUED', 'OVERDUE'].includes(status));
+  expect(own.amountDueMinor).toBe(open.reduce((sum, { totalAmountCents }) => sum + totalAmountCents, 0));
+  expect(own.totalReceivablesMinor - own.totalPayablesMinor).toBe(own.netFinancialPositionMinor);
+  expect(own.netFinancialPositionMinor).toBe(left - own.amountDueMinor);
+
+  const { custodyOrders } = (await operator('GET /api/tenant/cod/overview')).body;
+  const carried = custodyOrders.filter(({ driverId }: Json) => driverId === 'driver-yousef');
+  const { amountDueMinor } = await balanceOf(await person(sandbox, 'driver', 'DRIVER'));
+  expect(amountDueMinor).toBeGreaterThan(0);
+  expect(amountDueMinor).toBe(carried.reduce((sum: number, { heldMinor }: Json) => sum + Number(heldMinor), 0));
+});
+
+test('in the workspace of a second operator, a store sees none of the money of the first', async () => {
+  const sandbox = createSandbox();
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const lists = async () => [
+    (await merchant('GET /api/finance/v2/overview')).body.financialV2.transactions,
+    (await merchant('GET /api/merchant/settlements?range=1y')).body.settlements,
+    (await merchant('GET /api/finance/v2/manual-settlements')).body.statements,
+    (await merchant('GET /api/finance/v2/sham-cash')).body.payouts,
+  ];
+  expect((await lists()).filter(({ length }) => length === 0)).toEqual([]);
+  for (const session of sandbox.world.sessions) session.tenantId = 'tenant-homs';
+  expect(await lists()).toEqual([[], [], [], []]);
+  expect(new Set(Object.values(await balanceOf(merchant)))).toEqual(new Set([0]));
+});

@@ -1,5 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
+import type { Driver } from '../accounts/people.ts';
 import { payoutRecord } from '../driver/earnings.routes.ts';
 import { type DriverRate, deliveredAt, type Order, shares, USUAL_RATE } from '../orders/orders.ts';
 import { onePagePdf } from '../server/pdf.ts';
@@ -120,7 +121,8 @@ export const driverPayouts = new Hono<SandboxEnv>()
     const statement = findChangeable(c, expectedUpdatedAt);
     const { id, orders, confirmed, reported } = statement;
     if (confirmed + reported > 0) refuse(409, 'It has been paid.', 'STATEMENT_STATUS_CONFLICT');
-    for (const order of orders) order.driverRate = undefined;
+    const { terms } = findDriver(c, statement.party);
+    for (const order of orders) order.driverRate = terms?.payoutRule;
     world.madeStatements = world.madeStatements.filter((made) => made.id !== id);
     // The orders of a week are open again, for a statement that is yet to be made.
     write(c, statement, { isTakenBack: true });
@@ -132,28 +134,31 @@ function driversOf(c: Context<SandboxEnv>) {
   return c.var.world.drivers.filter((driver) => driver.tenantId === tenantId);
 }
 
-function termsOf({ id, name }: { id: string; name: string }) {
+function findDriver(c: Context<SandboxEnv>, driverId: string): Driver {
+  return driversOf(c).find(({ id }) => id === driverId) ?? refuse(403, 'This driver works for somebody else.');
+}
+
+function termsOf({ id, name, terms }: Driver) {
+  const { employmentType = 'CONTRACTOR', payoutRule = USUAL_RATE } = terms ?? {};
   return {
     id,
     name,
-    employmentType: 'CONTRACTOR',
+    employmentType,
     salaryAmount: 0,
     salaryPeriod: 'MONTHLY',
     commissionEnabled: true,
-    commissionType: USUAL_RATE.type,
-    commissionValue: USUAL_RATE.value,
+    commissionType: payoutRule.type,
+    commissionValue: payoutRule.value,
   };
 }
 
 /** What is paid on no statement yet, at the rate that the operator has chosen, and a salary for those who have one. */
 function payOf(c: Context<SandboxEnv>, driverId: string, days: [string, string], terms: z.infer<typeof payTerms>) {
-  const driver = driversOf(c).find(({ id }) => id === driverId) ?? refuse(403, 'This driver works for somebody else.');
+  const driver = findDriver(c, driverId);
   const [from, to] = [momentOf(days[0], '00:00:00.000'), momentOf(days[1], '23:59:59.999')];
   if (from > to) refuse(422, 'The period ends before it begins.');
   const { commissionEnabled, commissionType: type, commissionValue: value, salaryAmount } = terms;
-  const isUsual = commissionEnabled && type === USUAL_RATE.type && value === USUAL_RATE.value;
-  const chosen: DriverRate = commissionEnabled ? { type, value } : { type: 'FIXED', value: 0 };
-  const rate = isUsual ? undefined : chosen;
+  const rate: DriverRate = commissionEnabled ? { type, value } : { type: 'FIXED', value: 0 };
   const orders = statementsOf(c.var.world, driver.id, true)
     .filter(({ stage, extras }) => stage === 'OPEN' && !extras)
     .flatMap((open) => open.orders)

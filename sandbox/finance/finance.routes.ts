@@ -1,17 +1,20 @@
 import { type Context, Hono } from 'hono';
 import type { Language } from '../../src/core/market.ts';
+import { cashWith } from '../cod/cash.ts';
 import { deliveredAt, latestDeliveryFirst, type Order, shares } from '../orders/orders.ts';
 import { timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
 import { csvOf, workbookOf } from '../server/spreadsheet.ts';
-import { driverOf, merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
+import { driverOf, merchantStoreOf, tenantIdOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { entriesOf } from './entries.ts';
+import { statementsOfStore } from './merchantSettlements.routes.ts';
 import { operatorAccount } from './operatorPayouts.ts';
 import { atProvider } from './payouts.routes.ts';
 import { type Statement, statementsOf, sumOf, unreported, WEEK } from './statements.ts';
-import { besideOrders, deliveredFor } from './tenantFinance.routes.ts';
+import { billedTo } from './tenantBilling.routes.ts';
+import { deliveredFor } from './tenantFinance.routes.ts';
 
 const PAGE = 25;
 
@@ -92,6 +95,7 @@ type Party = {
   statements: Statement[];
   /** Of an operator. */
   tenantId?: string;
+  driverId?: string;
   /** Of a store. */
   storeId?: string;
 };
@@ -100,19 +104,23 @@ function partyOf(c: Context<SandboxEnv>): Party {
   const { world } = c.var;
   const { role } = caller(c).account;
   if (role === 'MERCHANT') {
-    const storeId = merchantStoreOf(c).id;
-    return { ...withStatements(role, storeId, (order) => shares(order).store), storeId };
+    const store = merchantStoreOf(c);
+    const party = withStatements(role, statementsOfStore(c), (order) => shares(order).store);
+    // Its account at a payout provider belongs to its first operator's money.
+    return { ...party, storeId: store.tenantId === workspaceTenantId(c) ? store.id : undefined };
   }
-  if (role === 'DRIVER') return withStatements(role, driverOf(c).id, (order) => shares(order).driver);
+  if (role === 'DRIVER') {
+    const driverId = driverOf(c).id;
+    return { ...withStatements(role, statementsOf(world, driverId), (order) => shares(order).driver), driverId };
+  }
   if (!role.startsWith('TENANT_')) return refuse(403, 'This account has no finances.');
   const tenantId = tenantIdOf(c, 'view:billing');
   const orders = deliveredFor(world, tenantId);
   return { type: 'TENANT', orders, share: (order) => shares(order).tenant, statements: [], tenantId };
+}
 
-  function withStatements(type: Party['type'], party: string, share: Party['share']): Party {
-    const statements = statementsOf(world, party);
-    return { type, orders: statements.flatMap((one) => one.orders), share, statements };
-  }
+function withStatements(type: Party['type'], statements: Statement[], share: Party['share']): Party {
+  return { type, orders: statements.flatMap((one) => one.orders), share, statements };
 }
 
 function askedFor(c: Context<SandboxEnv>): (order: Order) => boolean {
@@ -150,22 +158,29 @@ function documentOf(c: Context<SandboxEnv>, { share }: Party, orders: Order[]): 
   }
 }
 
-function balanceOf({ type, orders, share, statements, tenantId, storeId }: Party, world: World) {
+function balanceOf({ orders, share, statements, tenantId, driverId, storeId }: Party, world: World) {
   const total = tenantId ? sumOf(orders, share) : statements.reduce((sum, { due }) => sum + due, 0);
   const unpaid = (some: Statement[]) => some.reduce((sum, statement) => sum + unreported(statement), 0);
   const running = statements.filter(({ stage }) => stage === 'OPEN');
   const closed = statements.filter((statement) => !running.includes(statement));
-  const owed = type === 'TENANT' ? payablesOf(world, orders) : { stores: 0, drivers: 0 };
+  const owed = tenantId ? payablesOf(world, orders) : { stores: 0, drivers: 0 };
+  const collected = driverId ? cashWith(driverId, world) : 0;
+  const due = tenantId ? billedTo(world, tenantId) : collected;
   const { reserved } = atProvider(world, storeId);
   const own = tenantId
     ? operatorAccount(world, tenantId, orders)
     : {
+        earned: total,
         available: unpaid(closed) - reserved,
         held: reserved,
         inTransfer: statements.reduce((sum, { reported }) => sum + reported, 0),
         paid: statements.reduce((sum, { confirmed }) => sum + confirmed, 0),
       };
-  const net = total - (tenantId ? besideOrders(world, tenantId) : own.paid);
+  // Money is owed until who should get it says that it has come.
+  const outstanding = own.earned - own.paid;
+  // An operator holds what it owes stores and drivers until it has paid, and a driver what he has collected.
+  const receivables = outstanding + owed.stores + owed.drivers + collected;
+  const payables = owed.stores + owed.drivers + due;
   const amounts = {
     availableMinor: own.available,
     pendingMinor: unpaid(running),
@@ -173,18 +188,16 @@ function balanceOf({ type, orders, share, statements, tenantId, storeId }: Party
     inTransferMinor: own.inTransfer,
     paidMinor: own.paid,
     refundedMinor: 0,
-    // Money is owed until who should get it says that it has come.
-    outstandingMinor: total - own.paid,
-    grossRevenueMinor: type === 'TENANT' ? sumOf(orders, (order) => shares(order).total) : total,
-    // An operator holds what it owes until it has paid.
-    totalReceivablesMinor: net + owed.stores + owed.drivers,
-    totalPayablesMinor: owed.stores + owed.drivers,
+    outstandingMinor: outstanding,
+    grossRevenueMinor: total,
+    totalReceivablesMinor: receivables,
+    totalPayablesMinor: payables,
     merchantPayablesMinor: owed.stores,
     driverPayablesMinor: owed.drivers,
     platformFeesMinor: 0,
     refundsAndAdjustmentsMinor: 0,
-    netFinancialPositionMinor: net,
-    amountDueMinor: 0,
+    netFinancialPositionMinor: receivables - payables,
+    amountDueMinor: due,
   };
   return Object.fromEntries(Object.entries(amounts).map(([name, minor]) => [name, String(minor)]));
 }

@@ -9,7 +9,8 @@ import { permissionsOf } from '../accounts/rights.ts';
 import { maskedDestination, usableAccountsOf } from '../payments/receivingAccounts.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { readDocument } from '../server/uploads.ts';
-import { driverOf, merchantStoreOf, tenantIdOf, urlOf, viewerOf } from '../server/viewer.ts';
+import { driverOf, tenantIdOf, urlOf, viewerOf } from '../server/viewer.ts';
+import { statementsOfStore } from './merchantSettlements.routes.ts';
 import { answer, type Statement, settlementOf, statementsOf, type Transfer, unreported } from './statements.ts';
 
 const PAGE = 20;
@@ -174,8 +175,8 @@ function sideOf(c: Context<SandboxEnv>, kind: SettlementKind) {
   const { world } = c.var;
   const { account } = caller(c);
   if (!account.role.startsWith('TENANT_')) {
-    const party = kind === 'MERCHANT' ? merchantStoreOf(c).id : driverOf(c).id;
-    return { isPayer: false, canReport: false, statements: statementsOf(world, party) };
+    const statements = kind === 'MERCHANT' ? statementsOfStore(c) : statementsOf(world, driverOf(c).id);
+    return { isPayer: false, canReport: false, statements };
   }
   const tenantId = tenantIdOf(c, 'view:billing');
   const parties = (kind === 'MERCHANT' ? world.stores : world.drivers).filter((one) => one.tenantId === tenantId);

@@ -5,13 +5,12 @@ import type {
   SettlementRange,
   SettlementStatementPayload,
 } from '../../src/finance/statements/settlementAnswer.ts';
-import type { Store } from '../catalogue/stores.ts';
 import { ordersOfStore } from '../orders/merchantOrders.routes.ts';
 import { createdAt, deliveredAt, latestDeliveryFirst, type Order, shares } from '../orders/orders.ts';
 import { DAY, MINUTE, timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
-import { merchantStoreOf } from '../server/viewer.ts';
+import { merchantStoreOf, workspaceTenantId } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { confirmAll, type Statement, type StatementStage, statementsOf, sumOf } from './statements.ts';
 
@@ -35,7 +34,6 @@ const statuses: Record<StatementStage, SettlementStatementPayload['status']> = {
 
 export const merchantSettlements = new Hono<SandboxEnv>()
   .get('/api/merchant/settlements', (c) => {
-    const store = merchantStoreOf(c);
     const { world } = c.var;
     const scope = scopeOf(c);
     const delivered = latestDeliveryFirst(ordersOfStore(c)).filter((order) => {
@@ -53,7 +51,7 @@ export const merchantSettlements = new Hono<SandboxEnv>()
         merchantNetAmountCents: sumOf(delivered, (order) => shares(order).store),
       },
       orders: delivered.map((order) => orderRow(order, world)),
-      settlements: statementsOf(world, store.id)
+      settlements: statementsOfStore(c)
         .filter(({ start, end }) => end >= scope.from && start <= scope.to)
         .map(settlementRecord),
     } satisfies SettlementAnswer);
@@ -72,11 +70,11 @@ export const merchantSettlements = new Hono<SandboxEnv>()
     return c.body(onePagePdf(title, lines), 200, { 'content-type': 'application/pdf' });
   })
   .get('/api/merchant/settlements/:id', (c) => {
-    const statement = ownStatement(c, merchantStoreOf(c));
+    const statement = ownStatement(c);
     return c.json({ statement: statementDetail(statement) });
   })
   .post('/api/merchant/settlements/:id/confirm', (c) => {
-    const statement = ownStatement(c, merchantStoreOf(c));
+    const statement = ownStatement(c);
     if (statement.stage !== 'CONFIRMED') {
       if (statement.stage !== 'PAID') refuse(409, 'The statement has not been paid yet.', 'STATEMENT_STATUS_CONFLICT');
       confirmAll(c.var.world, statement);
@@ -156,9 +154,15 @@ export function statementDetail(statement: Statement) {
   return { ...record, currency: 'SYP', amount: record.totals.merchantNetAmountCents / 100 };
 }
 
-function ownStatement(c: Context<SandboxEnv>, store: Store): Statement {
+/** A store that works for several operators sees the money of one at a time. */
+export function statementsOfStore(c: Context<SandboxEnv>): Statement[] {
+  const tenantId = workspaceTenantId(c);
+  return statementsOf(c.var.world, merchantStoreOf(c).id).filter(({ orders }) => orders[0]?.tenantId === tenantId);
+}
+
+function ownStatement(c: Context<SandboxEnv>): Statement {
   const id = c.req.param('id') ?? '';
-  const statement = statementsOf(c.var.world, store.id).find((candidate) => candidate.id === id);
+  const statement = statementsOfStore(c).find((candidate) => candidate.id === id);
   if (statement) return statement;
   const isOfAnother = c.var.world.stores.some((other) => id.startsWith(`${other.id}-`));
   return isOfAnother

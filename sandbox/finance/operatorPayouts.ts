@@ -1,6 +1,7 @@
 import type { OperatorPayoutsAnswer } from '../../src/finance/operatorPayouts/operatorPayouts.ts';
 import { TENANT } from '../accounts/tenant.ts';
 import { type Order, shares } from '../orders/orders.ts';
+import { cashDueOf } from '../payments/payments.ts';
 import type { ReceivingAccount } from '../payments/receivingAccounts.ts';
 import { DAY, type Due, MINUTE, timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
@@ -94,12 +95,16 @@ export function createOperatorPayouts(accounts: ReceivingAccount[], now: number)
   return [payout];
 }
 
-/** What became of an operator's share of its orders. Every screen that shows a part of it takes it from here. */
-export function operatorAccount({ operatorPayouts }: World, tenantId: string, orders: Order[]) {
-  const inPounds = operatorPayouts.filter((one) => one.tenantId === tenantId && one.currencyCode === 'SYP');
+/**
+ * What the platform owes an operator, and what has become of it: its share of the orders that customers have paid by
+ * wallet. Cash is with the operator already. Every screen that shows a part of it takes it from here.
+ */
+export function operatorAccount(world: World, tenantId: string, orders: Order[]) {
+  const inPounds = world.operatorPayouts.filter((one) => one.tenantId === tenantId && one.currencyCode === 'SYP');
   const at = (...statuses: Record['status'][]) =>
     inPounds.reduce((sum, { status, amountMinor }) => sum + (statuses.includes(status) ? amountMinor : 0), 0);
-  const earned = sumOf(orders, (order) => shares(order).tenant);
+  const byWallet = orders.filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH');
+  const earned = sumOf(byWallet, (order) => shares(order).tenant - cashDueOf(order, world));
   const held = at('REQUESTED', 'PROCESSING');
   const inTransfer = at('IN_TRANSFER');
   const paid = at('PAID');

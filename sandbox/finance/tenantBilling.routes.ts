@@ -35,9 +35,15 @@ export const tenantBilling = new Hono<SandboxEnv>()
     invoiceNotes.set(id, { ...note, at: clock.version(updatedAt) });
     return c.json({ ok: true });
   })
-  .get('/api/tenant/billing/invoices/:id/pdf', (c) =>
-    c.body(onePagePdf(findInvoice(c).invoiceNumber), 200, { 'content-type': 'application/pdf' }),
-  )
+  .get('/api/tenant/billing/invoices/:id/pdf', (c) => {
+    const { invoiceNumber, period, currency, totalAmount, createdAt, dueDate } = findInvoice(c);
+    const lines = [
+      `Issued ${createdAt.slice(0, 10)}, due ${dueDate.slice(0, 10)}`,
+      `Monthly subscription ${period}   ${totalAmount} ${currency}`,
+      `Total   ${totalAmount} ${currency}`,
+    ];
+    return c.body(onePagePdf(invoiceNumber, lines), 200, { 'content-type': 'application/pdf' });
+  })
   .get('/api/tenant/billing/invoice/current', (c) => c.json(ownInvoices(c)[0] ?? null))
   .get('/api/tenant/billing/subscription', (c) => {
     const tenantId = tenantIdOf(c, 'view:billing');
@@ -109,6 +115,12 @@ export function invoicesOf({ clock, invoiceNotes }: World, tenantId: string) {
       totalAmountCents: baseAmount * 100,
     };
   });
+}
+
+/** What an operator has not paid yet, as far as the platform knows. */
+export function billedTo(world: World, tenantId: string): number {
+  const open = invoicesOf(world, tenantId).filter(({ status }) => status !== PAID);
+  return open.reduce((sum, { totalAmountCents }) => sum + totalAmountCents, 0);
 }
 
 type Invoice = ReturnType<typeof invoicesOf>[number];

@@ -6,6 +6,7 @@ import { distanceKm } from '../accounts/places.ts';
 import type { Product, Store } from '../catalogue/stores.ts';
 import { createOrders, goodsOf, priceGoods } from '../checkout/checkout.ts';
 import { addressNamed } from '../checkout/deliveryAddress.ts';
+import { usualFeeOf } from '../checkout/deliveryPolicies.ts';
 import { configure, type Line, usualConfiguration } from '../checkout/lines.ts';
 import { retailPrice } from '../checkout/pricing.ts';
 import { noteOwnDriver } from '../driver/memberships.ts';
@@ -65,7 +66,7 @@ export const tenantOrders = new Hono<SandboxEnv>()
     const store = ownStore(c, body.merchantId);
     const inBasket = { id: '', storeId: store.id, updatedAt: '' };
     const lines = body.items.map((item) => ({ ...lineOf(item, store, world), ...inBasket }));
-    const delivery = { feeMinor: agreedFeeOf(store, goodsOf(lines)) };
+    const delivery = { feeMinor: feeOf(usualFeeOf(store, world), goodsOf(lines)) };
     // Tax and offers belong to the checkout. An order by phone costs what the operator has told the customer.
     const asTold = { discountMinor: 0, deliveryDiscountMinor: 0, isFreeByOffers: false, taxMinor: 0 };
     const part = { store, lines, ...priceGoods(store, lines, delivery, world), ...asTold };
@@ -118,7 +119,7 @@ export const tenantOrders = new Hono<SandboxEnv>()
     const driver = own.find(({ id }) => id === driverId) ?? refuse(404, 'There is no such driver.');
     if (!canBeAsked(driver, world)) refuse(409, 'The driver is not available.', 'DRIVER_ASSIGNMENT_CONFLICT');
     move(world, order, 'ASSIGNED', 'OPERATOR');
-    Object.assign(order, { driverId, driverAcceptedAt: null });
+    Object.assign(order, { driverId, driverAcceptedAt: null, driverRate: driver.terms?.payoutRule });
     noteOwnDriver(world, order);
     offerRest(world, [order]);
     offer(world, [order]);
@@ -172,8 +173,7 @@ function ownStore(c: Context<SandboxEnv>, id: string): Store {
   return store.tenantId === tenantId ? store : refuse(403, 'This is the store of another operator.');
 }
 
-/** The delivery fee agreed with the store: an order by phone has no position on the map. */
-function agreedFeeOf({ delivery }: Store, goodsMinor: number): number {
+function feeOf(delivery: Store['delivery'], goodsMinor: number): number {
   return delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 100);
 }
 

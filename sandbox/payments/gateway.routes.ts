@@ -6,7 +6,7 @@ import { settlementOf, statementsOf, unreported, walletPayout } from '../finance
 import { isLost } from '../orders/orders.ts';
 import { HOUR, timeText } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
-import { tenantIdOf, viewerOf } from '../server/viewer.ts';
+import { tenantIdOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { allPayments, createCredential, isHeld, policyOf } from './gateway.ts';
 import { gatewayRecord, payoutsFor, permissionsOfSuperadmin } from './gatewayRecord.ts';
@@ -101,7 +101,7 @@ export const paymentGateway = new Hono<SandboxEnv>()
     if (account.role.startsWith('TENANT_')) tenantIdOf(c, 'view:billing');
     const isParty = ['CUSTOMER', 'MERCHANT', 'DRIVER'].includes(account.role) || account.role.startsWith('TENANT_');
     if (!account.isActive || !isParty) refuse(403, 'This account has no part in the wallet.');
-    return c.json(gatewayRecord(account, c.var.world, viewerOf(c)));
+    return c.json(gatewayRecord({ ...account, tenantId: workspaceTenantId(c) }, c.var.world, viewerOf(c)));
   })
   .post('/api/finance/v2/sham-cash', async (c) => {
     const tenantId = tenantIdOf(c, 'manage:finance');

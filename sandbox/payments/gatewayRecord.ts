@@ -21,7 +21,7 @@ function concerns({ role, customerId, merchantId, driverId, tenantId }: Account)
   return ({ order }: Collection['orders'][number]): boolean => {
     if (role === 'SUPERADMIN') return true;
     if (role === 'CUSTOMER') return order.customerId === customerId;
-    if (role === 'MERCHANT') return order.storeId === merchantId;
+    if (role === 'MERCHANT') return order.storeId === merchantId && order.tenantId === tenantId;
     return role === 'DRIVER' ? order.driverId === driverId : order.tenantId === tenantId;
   };
 }
@@ -194,8 +194,9 @@ export function refundOf(
 export function payoutsFor(account: Account, world: World) {
   const { role, merchantId, driverId, tenantId } = account;
   if (role === 'CUSTOMER') return [];
+  // A store sees the money of the operator whose workspace is open.
   const isOwn = (id: string, own: string | undefined, operator: string) =>
-    role === 'SUPERADMIN' || id === own || (role.startsWith('TENANT_') && operator === tenantId);
+    role === 'SUPERADMIN' || (operator === tenantId && (id === own || role.startsWith('TENANT_')));
   const parties = [
     ...world.stores.filter((store) => isOwn(store.id, merchantId, store.tenantId)).map(({ id }) => ['MERCHANT', id]),
     ...world.drivers.filter((driver) => isOwn(driver.id, driverId, driver.tenantId)).map(({ id }) => ['DRIVER', id]),
