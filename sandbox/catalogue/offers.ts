@@ -95,7 +95,8 @@ const table: Row[] = [
     { type: 'FREE_DELIVERY' },
     0,
     3 * DAY,
-    { featured: true },
+    // An offer takes off no more than the goods cost, so a single coffee would not pay for its free delivery.
+    { featured: true, from: 20_000_00 },
   ],
   [
     'wrap',

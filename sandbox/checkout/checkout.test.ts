@@ -162,8 +162,10 @@ test('what is ordered again or changed costs what it costs now, with its own dis
 });
 
 test('an offer on the delivery is taken off the delivery, in the quote as in the order', async () => {
-  // This café has an offer with free delivery.
-  const { customer, quote, cash, confirm } = await shopping('store-nawfara');
+  // This café delivers for free from 20,000 pounds.
+  const { world, customer, quote, cash, confirm } = await shopping('store-nawfara');
+  const [coffee] = world.stores.find(({ id }) => id === 'store-nawfara')?.products ?? [];
+  Object.assign(coffee ?? {}, { priceMinor: 15_000_00 });
   const { pricing, deliveryPricingBreakdown, deliveryQuoteToken } = await quote();
   expect(pricing).toMatchObject({ deliveryFeeMinor: 0, discountMinor: 0, totalMinor: pricing.subtotalMinor });
   expect(deliveryPricingBreakdown.grossDeliveryFeeMinor).toBeGreaterThan(0);

@@ -41,11 +41,14 @@ export function withOfferedChoices(
   };
 }
 
-/** Whether the store still sells the line as it was configured, with its size and all its extras. */
-export function isOfferedAsConfigured(product: CustomerProduct, line: OrderRevisionDraftItem): boolean {
+/** Whether the store still offers the size and all the extras that the line was ordered with. */
+export function hasOfferedChoices(
+  line: OrderRevisionDraftItem,
+  product: Pick<CustomerProduct, 'variants' | 'optionGroups' | 'addOnGroups'>,
+): boolean {
   const { options, addOns } = withOfferedChoices(line, product);
-  const hasAllChoices = options.length === line.options.length && addOns.length === line.addOns.length;
-  return hasAllChoices && productConfigurationPresentation(product, line).valid;
+  const isSizeOffered = line.variantId === null || product.variants.some(({ id }) => id === line.variantId);
+  return isSizeOffered && options.length === line.options.length && addOns.length === line.addOns.length;
 }
 
 function chosenIn(group: ProductChoiceGroup, selections: OrderRevisionSelection[]) {

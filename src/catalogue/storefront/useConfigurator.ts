@@ -77,7 +77,7 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
       cart = await addToCart({ productId, quantity, variantId, options, addOns, form: form.current });
     } catch (error) {
       if (isRefusal(error)) {
-        // The menu that is read next no longer lists the product, so the open sheet has to be told that it is sold out.
+        // Marks the open product as sold out here, because the next menu may not list it any more.
         setProduct((shown) => shown && { ...shown, isAvailable: !isSoldOut(error) });
         void refresh();
       }

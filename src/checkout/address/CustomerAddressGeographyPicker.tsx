@@ -98,7 +98,7 @@ export function CustomerAddressGeographyPicker({ value, onChange, disabled }: Pi
 
 const PLACE_CHOICE = ['address-place-choice'];
 
-/** Whether a chosen place still waits for the name of its governorate. Only then does it go into the address. */
+/** Whether a chosen place still waits for the name of its governorate, with which it goes into the address. */
 export function useIsChoosingPlace(): boolean {
   return useIsMutating({ mutationKey: PLACE_CHOICE }) > 0;
 }

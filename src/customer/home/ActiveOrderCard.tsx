@@ -24,8 +24,8 @@ import { useHomeLook } from './homeLook';
 import { getTrackingProgress } from './homeOrders';
 
 /**
- * Age from which a failed read is shown. Orders are read every few seconds, and a notice after a single failure would
- * move the page down and up again.
+ * Age of the last answer from which a failed read is shown. Orders are read every few seconds, and a notice after a
+ * single failure would move the page down and up again.
  */
 const OUTDATED_AFTER_MS = 15_000;
 

@@ -1,6 +1,6 @@
 import { useNavigation } from 'expo-router';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { isOfferedAsConfigured } from '@/catalogue/configurator/configuration';
+import { hasOfferedChoices } from '@/catalogue/configurator/configuration';
 import type { CustomerProduct } from '@/catalogue/marketplace';
 import { getCustomerStoreDetails, listCustomerProducts } from '@/catalogue/marketplace.api';
 import type { CustomerBackendCart } from '@/checkout/cart';
@@ -95,7 +95,7 @@ function isStillOffered(order: CustomerOrder, products: CustomerProduct[]): bool
   const available = new Map(products.filter(({ isAvailable }) => isAvailable).map((product) => [product.id, product]));
   return orderRevisionDraftItems(order).every((line) => {
     const product = available.get(line.productId);
-    return product !== undefined && isOfferedAsConfigured(product, line);
+    return product !== undefined && hasOfferedChoices(line, product);
   });
 }
 
