@@ -67,6 +67,7 @@ export const journeys: Journeys = {
     await phone.letPass(31 * 60);
     await phone.sees('Payment time expired');
     await phone.press('Review payment again');
+    await phone.control('Continue to payment').waitFor();
     // However long the app takes to close, it does not hear of the new payment before.
     planFault(world, { path: CENTRAL, method: 'POST', kind: 'dropAnswer' });
     planFault(world, { path: CENTRAL, method: 'POST', kind: 'drop', next: 99 });

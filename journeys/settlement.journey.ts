@@ -49,6 +49,8 @@ export const journeys: Journeys = {
 
     const path = '/api/finance/v2/manual-settlements';
     planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
+    // The read before the report still arrives.
+    planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
     planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
     await report(operator, first, 'WALLET-1');
     await operator.sees(/^Not confirmed/);

@@ -1,8 +1,9 @@
 import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
-import { refusalDetails } from '@/core/apiError';
+import { beforeSending, refusalDetails } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import type { Proof } from '@/core/settle';
+import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
@@ -71,6 +72,7 @@ type Step = {
   intent?: object;
   /** Names the form, of which only one report or plan is created. */
   form?: string;
+  /** Two steps with the same intent are probably one, such as the report of a transfer with the same reference. */
   isUnique?: boolean;
   send: (session: MobileSession, key: string) => Promise<void>;
 } & Proof<Known>;
@@ -87,6 +89,12 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
       intent,
       before: shown,
       send: async (before, keyFor) => {
+        if (step.isUnique) {
+          // A colleague may have reported the same transfer. It has to be in view before it is reported once more.
+          const now = await beforeSending(readPrepared(session, kind, statementId));
+          const known = step.adds?.(shown) ?? [];
+          if (step.adds?.(now).some((id) => !known.includes(id))) throw new ChangedMeanwhileError();
+        }
         await send(session, keyFor(intent));
         return before;
       },

@@ -61,6 +61,8 @@ test('a transfer whose answer is lost is reported once, also when a plan is save
   await fillReport();
 
   planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
+  // The read before the report still arrives.
+  planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
   planFault(world, { path, method: 'GET', kind: 'drop', next: 4 });
   await press('Report transfer · awaiting receipt');
   await waitFor(() => screen.getByText(/^Not confirmed/));
@@ -78,6 +80,33 @@ test('a transfer whose answer is lost is reported once, also when a plan is save
   expect(button('Report transfer · awaiting receipt')).toBeDisabled();
 });
 
+test('a transfer that a colleague has reported meanwhile is reported again only once that has been seen', async () => {
+  const sandbox = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  await openFirst(/Open financial details store-yasmin/);
+  await press('Prepare statement');
+  await fillReport();
+  const [statementId = ''] = sandbox.world.settlements.keys();
+  const colleague = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const { status } = await colleague(`POST ${path}/transfers`, {
+    allocations: [{ statementId, amountMinor: '10050' }],
+    currency: 'SYP',
+    method: 'CASH_HANDOVER',
+    receivingAccountId: null,
+    paymentReference: 'R-1',
+    idempotencyKey: 'report:of-a-colleague',
+  });
+  expect(status).toBe(201);
+  const reports = () => sandbox.world.settlements.get(statementId)?.transfers;
+  await press('Report transfer · awaiting receipt');
+  await waitFor(() => screen.getByText(/^This has changed meanwhile/));
+  expect(screen.getByText(/^\W?R-1\W?$/)).toBeTruthy();
+  expect(reports()).toHaveLength(1);
+  await press('Report transfer · awaiting receipt');
+  expect(reports()).toHaveLength(2);
+});
+
 test.each([
   ['in a new form', () => {}],
   ['after the app was closed', forgetUnsettled],
@@ -90,6 +119,8 @@ test.each([
     await openFirst(/Open financial details store-yasmin/);
     await press('Prepare statement');
     planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
+    // The read before the report still arrives.
+    planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
     planFault(world, { path, method: 'GET', kind: 'drop', next: 9 });
     await fillReport();
     await type('Handover location (optional)', 'At the office');
