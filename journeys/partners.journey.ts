@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { usualTerms } from '../sandbox/accounts/network.routes.ts';
+import { defaultTerms } from '../sandbox/accounts/network.routes.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import { fillBasket, openCheckout } from './arrange.ts';
 import type { Journeys } from './phone.ts';
@@ -28,7 +28,7 @@ export const journeys: Journeys = {
     store.delivery = { type: 'FIXED', feeMinor: 9_000_00 };
     store.hasOwnFee = true;
     store.codEnabled = false;
-    store.terms = { ...usualTerms, version: world.clock.version(null) };
+    store.terms = { ...defaultTerms, version: world.clock.version(null) };
     await phone.press('Save changes');
     await phone.sees('This has changed meanwhile. Look at it, then try again.');
     await phone.page.getByText(/^Delivery fee value: .*9,000.*2,500/).waitFor();

@@ -71,10 +71,10 @@ const table: (Pick<Account, 'id' | 'role' | 'name'> & Partial<Account>)[] = [
   // Another operator, who has no store and no order yet.
   { id: 'tenant-homs', role: 'TENANT_ADMIN', name: 'جورج سلوم', tenantId: 'tenant-homs' },
 
-  { id: 'merchant-applicant', role: 'MERCHANT', name: 'فادي شاهين', ...applying('PENDING') },
-  { id: 'driver-applicant', role: 'DRIVER', name: 'طارق عيسى', ...applying('PENDING') },
-  { id: 'merchant-rejected', role: 'MERCHANT', name: 'سلمى بركات', ...applying('REJECTED') },
-  { id: 'driver-rejected', role: 'DRIVER', name: 'باسل حمود', ...applying('REJECTED') },
+  { id: 'merchant-applicant', role: 'MERCHANT', name: 'فادي شاهين', ...applicantFields('PENDING') },
+  { id: 'driver-applicant', role: 'DRIVER', name: 'طارق عيسى', ...applicantFields('PENDING') },
+  { id: 'merchant-rejected', role: 'MERCHANT', name: 'سلمى بركات', ...applicantFields('REJECTED') },
+  { id: 'driver-rejected', role: 'DRIVER', name: 'باسل حمود', ...applicantFields('REJECTED') },
   { id: 'merchant-pending', role: 'MERCHANT', name: 'ندى قباني', merchantId: 'store-new', approvalStatus: 'PENDING' },
   { id: 'customer-suspended', role: 'CUSTOMER', name: 'زياد مراد', customerId: 'customer-ziad', isActive: false },
   // Has no address and no order yet.
@@ -85,7 +85,7 @@ const table: (Pick<Account, 'id' | 'role' | 'name'> & Partial<Account>)[] = [
   { id: 'superadmin-observer', role: 'SUPERADMIN', name: 'وائل حيدر', isObserver: true },
 ];
 
-function applying(approvalStatus: ReviewStatus): Partial<Account> {
+function applicantFields(approvalStatus: ReviewStatus): Partial<Account> {
   return { isActive: false, approvalStatus, isApplicant: true };
 }
 

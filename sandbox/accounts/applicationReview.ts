@@ -5,8 +5,8 @@ import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import type { Account } from './accounts.ts';
 import { type Application, isUnderReview } from './applications.ts';
-import { deliveryOf, openStore } from './merchantEditor.routes.ts';
-import { usualTerms } from './network.routes.ts';
+import { createStore, deliveryOf } from './merchantEditor.routes.ts';
+import { defaultTerms } from './network.routes.ts';
 import type { Driver } from './people.ts';
 import { createRelationships } from './relationships.routes.ts';
 
@@ -47,7 +47,7 @@ export function approve(world: World, application: Application, agreed?: Agreed)
   if (application.tenantId) account.tenantId = application.tenantId;
   const { cityId, street } = application.details;
   account.address = { cityId, street, details: '', updatedAt: world.clock.text() };
-  openWorkspace[application.type](world, account, application, agreed);
+  createPartner[application.type](world, account, application, agreed);
 }
 
 /** Terms that the operator sets for a new store or a new driver. */
@@ -56,7 +56,7 @@ type Agreed = {
   driver?: Driver['terms'];
 };
 
-const openWorkspace = {
+const createPartner = {
   DRIVER_APPLICATION({ drivers }, account, { details, tenantId }, agreed) {
     const id = `driver-${account.id}`;
     const { name, phone } = account;
@@ -76,7 +76,7 @@ const openWorkspace = {
 
   MERCHANT_APPLICATION(world, account, { details, tenantId }, agreed) {
     const { businessName: name = account.name, storeCategoryId = '', tenantIds = [], codEnabled } = details;
-    const store = openStore(
+    const store = createStore(
       { name, description: '', phone: account.phone, address: details.street, storeCategoryId, zoneIds: [] },
       tenantId ?? '',
     );
@@ -84,7 +84,7 @@ const openWorkspace = {
     if (agreed?.store) {
       const { type, value } = agreed.store.deliveryRate;
       store.codEnabled = codEnabled;
-      store.terms = { ...usualTerms, version: world.clock.version(null) };
+      store.terms = { ...defaultTerms, version: world.clock.version(null) };
       store.markup = markupOf(agreed.store.markupSelection);
       store.hasOwnFee = true;
       store.delivery = deliveryOf({ type: type === 'PERCENT' ? type : 'FIXED', value: type === 'NONE' ? 0 : value });
@@ -114,15 +114,15 @@ const openWorkspace = {
     account.tenantId = id;
     world.tenants.push({ id, name: words(businessName, businessName) });
     // A new operator starts with a copy of the settings of the operator before it.
-    beginAsOthers(world.operatorSettings, id);
-    beginAsOthers(world.pricingSettings, id);
+    copyNewestSettings(world.operatorSettings, id);
+    copyNewestSettings(world.pricingSettings, id);
   },
 } satisfies Record<
   Application['type'],
   (world: World, account: Account, application: Application, agreed?: Agreed) => void
 >;
 
-function beginAsOthers<Settings>(settings: Map<string, Settings>, id: string): void {
+function copyNewestSettings<Settings>(settings: Map<string, Settings>, id: string): void {
   const newest = [...settings.values()].at(-1);
   if (newest) settings.set(id, structuredClone(newest));
 }

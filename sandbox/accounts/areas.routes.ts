@@ -27,7 +27,7 @@ const changedArea = z
 export const operatorAreas = new Hono<SandboxEnv>()
   .get('/api/tenant/geo/areas', (c) => {
     const canManage = permissionsOf(caller(c).account).includes('manage:locations');
-    return c.json({ ...pageOf(c, askedFor(c), (area) => areaRecord(c, area)), canManage });
+    return c.json({ ...pageOf(c, matchingAreas(c), (area) => areaRecord(c, area)), canManage });
   })
   .post('/api/tenant/geo/areas', async (c) => {
     const tenantId = tenantIdOf(c, 'manage:locations');
@@ -41,7 +41,7 @@ export const operatorAreas = new Hono<SandboxEnv>()
     const area: Area = { ...common, ...body, parentId };
     requireOwnName(c, area);
     c.var.world.areas.push(area);
-    return record(c, area, 'AREA_CREATED');
+    return recordChange(c, area, 'AREA_CREATED');
   })
   .patch('/api/tenant/geo/areas/:id', async (c) => {
     tenantIdOf(c, 'manage:locations');
@@ -53,7 +53,7 @@ export const operatorAreas = new Hono<SandboxEnv>()
     }
     requireOwnName(c, { ...area, ...changes });
     Object.assign(area, changes, restore && { archivedAt: null });
-    return record(c, area, restore ? 'AREA_RESTORED' : 'AREA_UPDATED');
+    return recordChange(c, area, restore ? 'AREA_RESTORED' : 'AREA_UPDATED');
   })
   .delete('/api/tenant/geo/areas/:id', (c) => {
     tenantIdOf(c, 'manage:locations');
@@ -63,7 +63,7 @@ export const operatorAreas = new Hono<SandboxEnv>()
     for (const one of areas) {
       if (one === area || ancestorsOf(one, areas).includes(area)) one.archivedAt ??= clock.text();
     }
-    return record(c, area, 'AREA_ARCHIVED');
+    return recordChange(c, area, 'AREA_ARCHIVED');
   })
   .get('/api/tenant/geo/history', (c) => {
     const tenantId = tenantIdOf(c);
@@ -79,7 +79,7 @@ function ownAreas(c: Context<SandboxEnv>): Area[] {
 }
 
 /** The areas that match the query: direct children when browsing, all descendants when searching. */
-function askedFor(c: Context<SandboxEnv>): Area[] {
+function matchingAreas(c: Context<SandboxEnv>): Area[] {
   const { areas } = c.var.world;
   const { q = '', id, cityId, governorateId, ancestorId, archived } = c.req.query();
   const citiesOfGovernorate = assignedCities(tenantIdOf(c))
@@ -137,7 +137,7 @@ function requireOwnName(c: Context<SandboxEnv>, { id, cityId, parentId, nameAr, 
   if (isTaken) refuse(409, 'An area there has this name.', 'DUPLICATE_AREA_IN_PARENT');
 }
 
-function record(c: Context<SandboxEnv>, area: Area, action: AreaChange['action']): Response {
+function recordChange(c: Context<SandboxEnv>, area: Area, action: AreaChange['action']): Response {
   const { areaChanges, clock } = c.var.world;
   areaChanges.unshift({
     id: crypto.randomUUID(),

@@ -9,7 +9,7 @@ import { cityQuarters, DAMASCUS, DELIVERY_RADIUS_KM, distanceKm, quarters } from
 
 const text = z.string();
 const locale = z.enum(['ar', 'en']);
-const door = z.strictObject({
+const addressFields = z.strictObject({
   countryCode: text.length(2),
   countryName: text,
   regionName: text,
@@ -23,7 +23,7 @@ const door = z.strictObject({
   lng: z.number().optional(),
   locale,
 });
-const signUp = door.extend({
+const signUp = addressFields.extend({
   name: text.trim().min(2),
   email: z.email(),
   phone: text,
@@ -39,12 +39,12 @@ const signUp = door.extend({
   clientRequestId: z.guid(),
   deviceId: z.guid(),
 });
-type Door = z.infer<typeof door>;
+type AddressFields = z.infer<typeof addressFields>;
 
 /** Registration of customers. The account is active at once, without a review. */
 export const customerSignUp = new Hono<SandboxEnv>()
   .post('/api/auth/customer/signup/preview', async (c) => {
-    requireService(await readBody(c, door));
+    requireService(await readBody(c, addressFields));
     return c.json({ success: true });
   })
   .post('/api/auth/customer/signup', async (c) => {
@@ -80,15 +80,15 @@ function openAccount(world: World, id: string, body: z.infer<typeof signUp>): Ac
     approvalStatus: 'APPROVED',
   };
   world.accounts.push(account);
-  world.addresses.push(homeOf(account, body, world.clock.now()));
+  world.addresses.push(firstAddressOf(account, body, world.clock.now()));
   return account;
 }
 
-function pointOf({ lat, lng }: Door) {
+function pointOf({ lat, lng }: AddressFields) {
   return lat === undefined || lng === undefined ? undefined : { lat, lng };
 }
 
-function requireService(place: Door): void {
+function requireService(place: AddressFields): void {
   const point = pointOf(place);
   const isNear = point && cityQuarters.some((quarter) => distanceKm(quarter, point) < DELIVERY_RADIUS_KM);
   const isInCity = isCalled({ nameAr: DAMASCUS.name.ar, nameEn: DAMASCUS.name.en }, place.cityName);
@@ -96,7 +96,7 @@ function requireService(place: Door): void {
 }
 
 /** The address of the registration form as the first entry of the customer's address book. */
-function homeOf({ id }: Account, place: Door, now: number): Address {
+function firstAddressOf({ id }: Account, place: AddressFields, now: number): Address {
   const point = pointOf(place);
   const named = cityQuarters.find(
     ({ name }) => place.district && isCalled({ nameAr: name.ar, nameEn: name.en }, place.district),

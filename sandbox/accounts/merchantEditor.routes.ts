@@ -58,7 +58,7 @@ export const merchantEditor = new Hono<SandboxEnv>()
     if (world.accounts.some((account) => account.email === email)) {
       refuse(409, 'This address has an account.', 'EMAIL_TAKEN');
     }
-    const store: Store = { ...openStore(body, tenantId), hasOwnFee: true };
+    const store: Store = { ...createStore(body, tenantId), hasOwnFee: true };
     apply(store, body, world);
     store.markup = markupOf(body.markupSelection);
     world.stores.push(store);
@@ -113,7 +113,7 @@ export function deliveryOf({ type, value }: z.infer<typeof terms>['deliveryRate'
 }
 
 /** A new store, without products. */
-export function openStore(body: NewStore, tenantId: string): Store {
+export function createStore(body: NewStore, tenantId: string): Store {
   const { key } = categories.find((category) => category.key === body.storeCategoryId) ?? refuse(422, 'No category.');
   const kind = (Object.keys(menus) as StoreKind[]).find((one) => menus[one].category === key) ?? 'grocery';
   const quarter = cityQuarters.find(({ id }) => body.zoneIds.includes(`zone-${id}`));

@@ -121,7 +121,7 @@ function shareText({ terms }: Store, language: Language): string | undefined {
 }
 
 /** Default terms of a store: it sells to the whole city. */
-export const usualTerms = {
+export const defaultTerms = {
   inactiveReason: '',
   merchantRevenueShareOverride: null,
   cityIds: [CITY_ID],
@@ -133,7 +133,7 @@ export const usualTerms = {
 export function editorRecord(store: Store, world: World) {
   const { type, value } = deliveryRateOf(store, world);
   return {
-    ...usualTerms,
+    ...defaultTerms,
     version: 'first',
     ...store.terms,
     status: store.isListed ? 'ACTIVE' : 'INACTIVE',

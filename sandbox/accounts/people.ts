@@ -7,7 +7,7 @@ import { TENANT } from './tenant.ts';
 export type Customer = { id: string; name: string; phone: string };
 
 /** Sample customers without an account, whose orders the stores see. */
-export const neighbours: Customer[] = [
+export const otherCustomers: Customer[] = [
   ['customer-hiba', 'هبة الأيوبي', '+963933100201'],
   ['customer-mazen', 'مازن السمان', '+963933100202'],
   ['customer-salma', 'سلمى العظم', '+963933100203'],
@@ -23,7 +23,7 @@ export const neighbours: Customer[] = [
 /** All customers by id, with and without an account. */
 export function customersOf(accounts: Account[]): Map<string, Customer> {
   const signedUp = accounts.flatMap(({ customerId: id, name, phone }) => (id ? [{ id, name, phone }] : []));
-  return new Map([...signedUp, ...neighbours].map((customer) => [customer.id, customer]));
+  return new Map([...signedUp, ...otherCustomers].map((customer) => [customer.id, customer]));
 }
 
 export type Driver = Customer & {

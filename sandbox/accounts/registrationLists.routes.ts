@@ -17,12 +17,12 @@ const option = (id: string | undefined, name: Words) => ({ id, code: id, name })
 export const registrationLists = new Hono<SandboxEnv>()
   .get('/api/superadmin/geo/countries', (c) => c.json([COUNTRY]))
   .get('/api/superadmin/geo/regions', (c) =>
-    c.json(isAtHome(c) ? directory.flatMap(({ regionId, name }) => (regionId ? option(regionId, name) : [])) : []),
+    c.json(isInCountry(c) ? directory.flatMap(({ regionId, name }) => (regionId ? option(regionId, name) : [])) : []),
   )
   .get('/api/superadmin/geo/cities', (c) => {
     const region = directory.find(({ regionId }) => regionId && regionId === c.req.query('regionId'));
     const cities = directory.filter(({ ancestorIds }) => !region || ancestorIds.includes(region.id));
-    return c.json(isAtHome(c) ? cities.flatMap(({ cityId, name }) => (cityId ? option(cityId, name) : [])) : []);
+    return c.json(isInCountry(c) ? cities.flatMap(({ cityId, name }) => (cityId ? option(cityId, name) : [])) : []);
   })
   .get('/api/superadmin/geo/cities/:id/zones', (c) => {
     const zones = c.req.param('id') === CITY_ID ? cityQuarters : [];
@@ -34,7 +34,7 @@ export const registrationLists = new Hono<SandboxEnv>()
     return c.json(tenantsServing(c.req.query('cityId') ?? '').map(({ id, name }) => ({ id, name: name[language] })));
   });
 
-const isAtHome = (c: Context<SandboxEnv>) => c.req.query('countryId') === COUNTRY.id;
+const isInCountry = (c: Context<SandboxEnv>) => c.req.query('countryId') === COUNTRY.id;
 
 const kitchens = [
   { id: 'kitchen-grill', name: words('مشاوي', 'Grill') },

@@ -1,4 +1,4 @@
-import { neighbours } from '../accounts/people.ts';
+import { otherCustomers } from '../accounts/people.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import { createRandom } from '../server/random.ts';
 
@@ -46,7 +46,7 @@ export function createReviews(targetType: Review['targetType'], targetIds: strin
         targetId,
         orderId: null,
         orderReference: `ORD-${random.between(26_008_000, 26_009_999)}`,
-        reviewerName: random.pick(neighbours).name.split(' ')[0] ?? '',
+        reviewerName: random.pick(otherCustomers).name.split(' ')[0] ?? '',
         rating: isGood ? random.between(4, 5) : random.between(1, 3),
         comment: random.chance(0.7) ? random.pick(isGood ? good : bad) : null,
         createdAt: timeText(now - index * 2 * DAY - random.between(0, DAY)),

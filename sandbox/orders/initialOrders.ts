@@ -1,5 +1,5 @@
 import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
-import { type Customer, neighbours } from '../accounts/people.ts';
+import { type Customer, otherCustomers } from '../accounts/people.ts';
 import type { QuarterId } from '../accounts/places.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { type Address, address } from '../checkout/addresses.ts';
@@ -68,7 +68,7 @@ const currentOrders: [
 
 /** Customers, stores and drivers of past orders. Those listed more often have more of them. */
 const regulars = {
-  customers: ['customer-layla', 'customer-layla', 'customer-adam', ...neighbours.map(({ id }) => id)],
+  customers: ['customer-layla', 'customer-layla', 'customer-adam', ...otherCustomers.map(({ id }) => id)],
   stores: [
     'store-yasmin',
     'store-yasmin',

@@ -5,7 +5,7 @@ import { Dimensions, Text } from 'react-native';
 import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import { signedInSession } from '@/core/session/revision';
-import { enterMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
+import { switchMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -116,7 +116,7 @@ test('a switch whose answer is lost is finished as soon as the server names the 
   const path = '/api/merchant/tenant-relationships/workspace';
   planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
   planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
-  await expect(enterMerchantWorkspace(requireUser(signedInSession()), 'tenant-homs')).rejects.toThrow();
+  await expect(switchMerchantWorkspace(requireUser(signedInSession()), 'tenant-homs')).rejects.toThrow();
   await settle();
   expect(screen.getByRole('button', { name: 'Current tenant workspace: …' })).toBeTruthy();
 

@@ -3,7 +3,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import type { MobileRole } from '@/core/session/record';
-import { enterMerchantWorkspace, isInMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
+import { isInMerchantWorkspace, switchMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { notificationActionLabel } from './categories';
@@ -57,7 +57,7 @@ export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotifica
       const session = requireUser(user);
       // A switch begins all screens anew, with whatever was being written there.
       const isElsewhere = workspace !== undefined && !(await isInMerchantWorkspace(session, workspace));
-      if (isElsewhere) await enterMerchantWorkspace(session, workspace);
+      if (isElsewhere) await switchMerchantWorkspace(session, workspace);
       // Whoever has closed the sheet meanwhile is busy with something else.
       if (isLookedAt.current) {
         close();

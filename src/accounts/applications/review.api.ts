@@ -11,14 +11,14 @@ import {
 } from './tenantApplicationDetail';
 
 export type ReviewedType = Exclude<ApplicationType, 'TENANT_APPLICATION'>;
-export type Reviewed = { type: ReviewedType; id: string };
+export type ApplicationRef = { type: ReviewedType; id: string };
 
 const kinds = { MERCHANT_APPLICATION: 'merchant-applications', DRIVER_APPLICATION: 'driver-applications' } as const;
 
 /** The answer counts only for the application and the operator that were asked for. */
 export function getTenantApplicationDetail(
   session: MobileSession,
-  { type, id }: Reviewed,
+  { type, id }: ApplicationRef,
 ): Promise<TenantApplicationDetail> {
   return http({
     path: '/api/tenant/{kind}/{id}',
@@ -30,7 +30,7 @@ export function getTenantApplicationDetail(
 
 export async function startTenantApplicationReview(
   session: MobileSession,
-  { type, id }: Reviewed,
+  { type, id }: ApplicationRef,
   { updatedAt }: TenantApplicationDetail,
 ): Promise<void> {
   await http({
@@ -44,7 +44,7 @@ export async function startTenantApplicationReview(
 
 export function reviewApplicationDocument(
   session: MobileSession,
-  { type, id }: Reviewed,
+  { type, id }: ApplicationRef,
   review: DocumentReview,
 ): Promise<DocumentSummary> {
   return http({
@@ -61,7 +61,7 @@ const outcomes = { approve: 'APPROVED', reject: 'REJECTED' } as const;
 /** `terms` is what the operator agrees to with a store or a driver, or the reason for a rejection. */
 export async function decideTenantApplication(
   session: MobileSession,
-  { type, id }: Reviewed,
+  { type, id }: ApplicationRef,
   { updatedAt }: TenantApplicationDetail,
   decision: keyof typeof outcomes,
   terms: Record<string, unknown>,

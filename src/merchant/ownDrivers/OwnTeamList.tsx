@@ -71,7 +71,7 @@ export function OwnTeamList({ team: { drivers, mode }, onOpenSettlement, onInvit
         <StoreDriverCard
           key={driver.id}
           driver={driver}
-          mode={driver.ownMode ?? mode}
+          mode={driver.driverDeliverySettlementMode ?? mode}
           onPress={() => onOpenDriver(driver)}
         />
       ))}

@@ -39,7 +39,7 @@ export function StoreDriversScreen() {
   const [form, setForm] = useState(() => emptyInvitation());
 
   const { drivers = [], mode: storeMode = 'DIRECT_TO_DRIVER' } = team.data ?? {};
-  const modeOf = (driver?: StoreDriver) => driver?.ownMode ?? storeMode;
+  const modeOf = (driver?: StoreDriver) => driver?.driverDeliverySettlementMode ?? storeMode;
   const chosen = typeof opened === 'object' ? drivers.find(({ id }) => id === opened.driverId) : undefined;
 
   function open(sheet: Opened | undefined) {

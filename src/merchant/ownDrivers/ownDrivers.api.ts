@@ -6,12 +6,12 @@ import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
-import { type SettlementMode, storeDriverSchema, storeMode } from '@/network/ownDrivers/storeDriver';
+import { type SettlementMode, storeDriverSchema, storeSettlementMode } from '@/network/ownDrivers/storeDriver';
 
 const path = '/api/merchant/own-drivers';
 
 const teamSchema = z
-  .object({ drivers: listAnswer(storeDriverSchema), driverDeliverySettlementMode: storeMode })
+  .object({ drivers: listAnswer(storeDriverSchema), driverDeliverySettlementMode: storeSettlementMode })
   .transform(({ drivers, driverDeliverySettlementMode: mode }) => ({ drivers, mode }));
 
 /** The store's own drivers, and how they are paid unless a driver has another agreement. */

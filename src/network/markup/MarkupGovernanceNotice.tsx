@@ -5,7 +5,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { governedMarkup, type MarkupGovernance } from './markup';
+import { type MarkupGovernance, platformMarkupLabel } from './markup';
 import { governanceCopy } from './markup.copy';
 
 /** The platform's markup rule, read-only. */
@@ -18,7 +18,7 @@ export function MarkupGovernanceNotice({ value, language }: { value: MarkupGover
   return (
     <View style={[styles.card, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
       <Text style={[styles.title, localeText(language), { color: theme.text }]}>
-        {`${copy.title} · ${governedMarkup(value, language)}`}
+        {`${copy.title} · ${platformMarkupLabel(value, language)}`}
       </Text>
       <Text style={small}>{copy.readOnly}</Text>
       {value.version !== null && (

@@ -13,7 +13,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { MarkupGovernanceNotice } from './MarkupGovernanceNotice';
-import { type MarkupSelection, typedMarkup, validMerchantMarkupSelection } from './markup';
+import { type MarkupSelection, normalizeMarkupText, validMerchantMarkupSelection } from './markup';
 import { markupCopy, markupHints } from './markup.copy';
 import { useMarkupGovernance } from './markup.queries';
 
@@ -94,7 +94,7 @@ function OwnMarkup({ value, onChange, disabled = false, currency = DEFAULT_CURRE
             label={`${copy.value} (${rule.type === 'PERCENTAGE' ? '%' : currencyLabel(currency, language)})`}
             spokenLabel={copy.valueLabel}
             value={rule.value}
-            onChange={(text) => changeRule({ value: typedMarkup(text) })}
+            onChange={(text) => changeRule({ value: normalizeMarkupText(text) })}
             disabled={disabled}
             numeric
             error={isUnreadable ? markupHints[language][rule.type] : undefined}

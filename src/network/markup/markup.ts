@@ -36,17 +36,17 @@ export function validMerchantMarkupSelection(selection: MarkupSelection | undefi
 }
 
 /** Removes the blank that many keyboards add after a suggestion. */
-export function sentMarkup(selection: MarkupSelection): MarkupSelection {
+export function trimMarkupSelection(selection: MarkupSelection): MarkupSelection {
   if (selection.mode === 'DEFAULT') return selection;
   return { mode: 'CUSTOM', rule: { ...selection.rule, value: selection.rule.value.trim() } };
 }
 
 /** Typed text with Latin digits and a decimal point: Arabic keyboards have other digits and separators. */
-export function typedMarkup(text: string): string {
+export function normalizeMarkupText(text: string): string {
   return toLatinDigits(text).replace(/[,\u066B]/g, '.');
 }
 
-export function governedMarkup(rule: MarkupGovernance, language: Language): string {
+export function platformMarkupLabel(rule: MarkupGovernance, language: Language): string {
   if (rule.type === 'PERCENTAGE') return localeValue(`${(rule.basisPoints ?? 0) / 100}%`, language);
   return formatExactMoney(
     rule.currencyCode ? readMinor(rule.fixedAmountMinor, rule.currencyCode) : undefined,

@@ -9,7 +9,7 @@ export type SettlementMode = DeliverySettlement['mode'];
 
 export const settlementMode = z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']);
 /** The store's settlement mode. Without one, the driver receives the fee. */
-export const storeMode = settlementMode.catch('DIRECT_TO_DRIVER');
+export const storeSettlementMode = settlementMode.catch('DIRECT_TO_DRIVER');
 
 const text = z.string().catch('');
 
@@ -18,30 +18,29 @@ const earning = z
   .transform(({ currencyCode: currency, amountMinor }) => money(amountMinor, currency));
 
 /** A driver's membership with one store, from the invitation on. */
-export const storeDriverSchema = z
-  .object({
-    id: z.string(),
-    name: text,
-    email: text,
-    phone: text,
-    /** "ACTIVE", "ONBOARDING", "INVITED", "REVOKED", "EXPIRED" or "DECLINED". */
-    status: z.string(),
-    /** Id of the driver's account; undefined until one is linked. */
-    driverUserId: optionalText,
-    driverDeliverySettlementMode: settlementMode.optional().catch(undefined),
-    preferredLanguage: z.enum(['ar', 'en']).optional().catch(undefined),
-    acceptedAt: optionalText,
-    /** Undefined when any of the figures is invalid, as the others cannot be trusted then either. */
-    statistics: z
-      .object({
-        completedDeliveries: z.int().nonnegative(),
-        directEarnings: z.array(earning),
-        lastDeliveredAt: optionalText,
-      })
-      .optional()
-      .catch(undefined),
-  })
-  .transform(({ driverDeliverySettlementMode: ownMode, ...driver }) => ({ ...driver, ownMode }));
+export const storeDriverSchema = z.object({
+  id: z.string(),
+  name: text,
+  email: text,
+  phone: text,
+  /** "ACTIVE", "ONBOARDING", "INVITED", "REVOKED", "EXPIRED" or "DECLINED". */
+  status: z.string(),
+  /** Id of the driver's account; undefined until one is linked. */
+  driverUserId: optionalText,
+  /** Undefined where the mode of the store applies. */
+  driverDeliverySettlementMode: settlementMode.optional().catch(undefined),
+  preferredLanguage: z.enum(['ar', 'en']).optional().catch(undefined),
+  acceptedAt: optionalText,
+  /** Undefined when any of the figures is invalid, as the others cannot be trusted then either. */
+  statistics: z
+    .object({
+      completedDeliveries: z.int().nonnegative(),
+      directEarnings: z.array(earning),
+      lastDeliveredAt: optionalText,
+    })
+    .optional()
+    .catch(undefined),
+});
 export type StoreDriver = z.infer<typeof storeDriverSchema>;
 
 /**

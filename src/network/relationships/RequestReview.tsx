@@ -9,7 +9,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { MerchantMarkupChoice } from '../markup/MerchantMarkupChoice';
-import { type MarkupSelection, sentMarkup, validMerchantMarkupSelection } from '../markup/markup';
+import { type MarkupSelection, trimMarkupSelection, validMerchantMarkupSelection } from '../markup/markup';
 import type { TenantRelationshipRequest } from './relationships';
 import type { RequestDecision } from './relationships.api';
 import { relationshipStatus, relationshipsCopy, reviewCopy } from './relationships.copy';
@@ -48,7 +48,7 @@ export function RequestReview({ request, visible, onDecide, onClose }: RequestRe
       <CodButton
         label={copy.approve}
         disabled={isLocked || !validMerchantMarkupSelection(markup)}
-        onPress={() => decide({ decision: 'APPROVED', markup: sentMarkup(markup) })}
+        onPress={() => decide({ decision: 'APPROVED', markup: trimMarkupSelection(markup) })}
       />
       <CodField
         label={copy.reason}

@@ -17,7 +17,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { backTo } from '@/ui/workspace/tabHistory';
-import { enterMerchantWorkspace } from '../workspace/merchantWorkspace.queries';
+import { switchMerchantWorkspace } from '../workspace/merchantWorkspace.queries';
 import { LinkedStoreCard, LinkedTenantCard, RequestCard, TenantOffer } from './RelationshipCards';
 import { RequestReview } from './RequestReview';
 import {
@@ -55,13 +55,13 @@ export function TenantRelationships({ role }: { role: RelationshipRole }) {
     }
     if (done) premiumToast(subject ? `${inOwnDirection(subject)}: ${done}` : done);
   });
-  const Sides = role === 'merchant' ? OfStore : OfTenant;
+  const Content = role === 'merchant' ? MerchantRelationships : OperatorRelationships;
 
   return (
     <Page title={copy.title} home={`/(${role})`} onRefresh={read.refetch}>
       <CodText muted>{copy.intro}</CodText>
       <ReadView read={read} failure={{ title: copy.unread, retry: copy.reload }}>
-        {(overview) => <Sides overview={overview} run={run} busy={busy} onRefresh={read.refetch} />}
+        {(overview) => <Content overview={overview} run={run} busy={busy} onRefresh={read.refetch} />}
       </ReadView>
     </Page>
   );
@@ -75,7 +75,7 @@ type SideProps = {
   onRefresh: () => Promise<unknown>;
 };
 
-function OfStore({ overview, run, busy }: SideProps) {
+function MerchantRelationships({ overview, run, busy }: SideProps) {
   const { language } = useI18n();
   const copy = relationshipsCopy[language];
   const { user } = useAuth();
@@ -87,7 +87,7 @@ function OfStore({ overview, run, busy }: SideProps) {
   const ticked = chosen.filter((tenantId) => offered.some(({ id }) => id === tenantId));
 
   async function openWorkspace(tenantId: string) {
-    await enterMerchantWorkspace(requireUser(user), tenantId);
+    await switchMerchantWorkspace(requireUser(user), tenantId);
     // A user who has opened another screen meanwhile stays there.
     if (navigation.isFocused()) navigation.dispatch(backTo('index'));
     advanceMerchantWorkspaceRevision();
@@ -124,7 +124,7 @@ function OfStore({ overview, run, busy }: SideProps) {
   );
 }
 
-function OfTenant({ overview, run, busy, onRefresh }: SideProps) {
+function OperatorRelationships({ overview, run, busy, onRefresh }: SideProps) {
   const { language } = useI18n();
   const copy = relationshipsCopy[language];
   const { changeStatus, review } = useRelationshipCommands('tenant');

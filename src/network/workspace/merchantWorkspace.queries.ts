@@ -42,7 +42,7 @@ export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: s
  * Switches the store to another operator. The caller then opens a screen of the new workspace, and calls
  * `advanceMerchantWorkspaceRevision` once it is there.
  */
-export async function enterMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<void> {
+export async function switchMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<void> {
   const { queryKey } = identityOf(merchant);
   try {
     await settle<string | undefined>({

@@ -50,7 +50,7 @@ export function ApplicationDocumentReview({ type: kind, application, busy, onRev
   const isOpen = application.status === 'PENDING';
 
   /** Sends a review. Resolves to false after a failure, which is shown in a dialog. */
-  async function say(title: string, review: DocumentReview): Promise<boolean> {
+  async function sendReview(title: string, review: DocumentReview): Promise<boolean> {
     try {
       await onReview(review);
       return true;
@@ -82,7 +82,7 @@ export function ApplicationDocumentReview({ type: kind, application, busy, onRev
           isRequired={application.applicationDocuments.requiredTypes.includes(document.type)}
           isOpen={isOpen}
           busy={busy}
-          onSay={say}
+          onReview={sendReview}
         />
       ))}
       {wanted.map(({ type, comment }) => (
@@ -91,16 +91,16 @@ export function ApplicationDocumentReview({ type: kind, application, busy, onRev
         </Card>
       ))}
       {isOpen && offered.length > 0 && (
-        <AdditionalRequest applicationId={application.id} offered={offered} busy={busy} onSay={say} />
+        <AdditionalRequest applicationId={application.id} offered={offered} busy={busy} onReview={sendReview} />
       )}
     </Card>
   );
 }
 
-type SayProps = { busy: boolean; onSay: (title: string, review: DocumentReview) => Promise<boolean> };
-type DocumentCardProps = SayProps & { document: ApplicationDocument; isRequired: boolean; isOpen: boolean };
+type ReviewActionProps = { busy: boolean; onReview: (title: string, review: DocumentReview) => Promise<boolean> };
+type DocumentCardProps = ReviewActionProps & { document: ApplicationDocument; isRequired: boolean; isOpen: boolean };
 
-function DocumentCard({ document, isRequired, isOpen, busy, onSay }: DocumentCardProps) {
+function DocumentCard({ document, isRequired, isOpen, busy, onReview }: DocumentCardProps) {
   const { language } = useI18n();
   const copy = applicationDocumentCopy[language];
   const [typed, setTyped] = useFormDraft(`comment on document ${document.id}`, nothing);
@@ -109,9 +109,9 @@ function DocumentCard({ document, isRequired, isOpen, busy, onSay }: DocumentCar
   const comment = typed.trim();
   const format = `${mimeType.split('/').at(-1)?.toUpperCase()} · ${Math.ceil(sizeBytes / 1024)} KB`;
 
-  async function say(title: string, review: DocumentReview) {
+  async function sendReview(title: string, review: DocumentReview) {
     // The comment that was sent is now shown above the field.
-    if (await onSay(title, review)) setTyped(nothing);
+    if (await onReview(title, review)) setTyped(nothing);
   }
 
   return (
@@ -140,7 +140,7 @@ function DocumentCard({ document, isRequired, isOpen, busy, onSay }: DocumentCar
               label={copy.accept}
               spokenLabel={`${copy.accept}: ${name}`}
               disabled={busy || reviewStatus === 'ACCEPTED'}
-              onPress={() => say(copy.accept, { action: 'ACCEPT', documentId, comment: comment || undefined })}
+              onPress={() => sendReview(copy.accept, { action: 'ACCEPT', documentId, comment: comment || undefined })}
               style={inButtonRow(2)}
             />
             <Button
@@ -148,7 +148,7 @@ function DocumentCard({ document, isRequired, isOpen, busy, onSay }: DocumentCar
               label={copy.replace}
               spokenLabel={`${copy.replace}: ${name}`}
               disabled={busy || comment === ''}
-              onPress={() => say(copy.replace, { action: 'REQUEST_REPLACEMENT', documentId, comment })}
+              onPress={() => sendReview(copy.replace, { action: 'REQUEST_REPLACEMENT', documentId, comment })}
               style={inButtonRow(2)}
             />
           </View>
@@ -173,9 +173,9 @@ function stateBadge(document: ApplicationDocument, language: Language): BadgePro
   return badges[document.reviewStatus];
 }
 
-type AdditionalRequestProps = SayProps & { applicationId: string; offered: readonly string[] };
+type AdditionalRequestProps = ReviewActionProps & { applicationId: string; offered: readonly string[] };
 
-function AdditionalRequest({ applicationId, offered, busy, onSay }: AdditionalRequestProps) {
+function AdditionalRequest({ applicationId, offered, busy, onReview }: AdditionalRequestProps) {
   const { language } = useI18n();
   const copy = applicationDocumentCopy[language];
   const [chosen, setChosen] = useFormDraft<string | undefined>(`document wanted of ${applicationId}`, () => undefined);
@@ -185,7 +185,7 @@ function AdditionalRequest({ applicationId, offered, busy, onSay }: AdditionalRe
   const comment = typed.trim();
 
   async function ask() {
-    if (documentType && (await onSay(copy.additional, { action: 'REQUEST_ADDITIONAL', documentType, comment }))) {
+    if (documentType && (await onReview(copy.additional, { action: 'REQUEST_ADDITIONAL', documentType, comment }))) {
       setTyped(nothing);
     }
   }

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Reviewed } from '@/accounts/applications/review.api';
+import type { ApplicationRef } from '@/accounts/applications/review.api';
 import { mayApprove, type TenantApplicationDetail } from '@/accounts/applications/tenantApplicationDetail';
 import { useFormDraft } from '@/core/formDraft';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -35,7 +35,7 @@ export type TermsProps = {
 };
 
 type ReviewPageProps = {
-  reviewed: Reviewed;
+  reviewed: ApplicationRef;
   /** The card with the applicant's details. */
   about: (application: TenantApplicationDetail) => ReactNode;
   /** The form for the terms of an approval. */

@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import type { TenantApplicationDetail } from '@/accounts/applications/tenantApplicationDetail';
 import { MerchantMarkupChoice } from '@/network/markup/MerchantMarkupChoice';
-import { type MarkupSelection, sentMarkup, validMerchantMarkupSelection } from '@/network/markup/markup';
+import { type MarkupSelection, trimMarkupSelection, validMerchantMarkupSelection } from '@/network/markup/markup';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -107,7 +107,7 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
         label={requestCopy[language].approve}
         disabled={busy || isBlocked || value === undefined || !validMerchantMarkupSelection(markup)}
         onPress={() =>
-          markup && onApprove({ markupSelection: sentMarkup(markup), deliveryRate: { type, value, currency } })
+          markup && onApprove({ markupSelection: trimMarkupSelection(markup), deliveryRate: { type, value, currency } })
         }
       />
     </Card>

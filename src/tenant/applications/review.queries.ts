@@ -1,8 +1,8 @@
 import type { QueryKey } from '@tanstack/react-query';
 import {
+  type ApplicationRef,
   decideTenantApplication,
   getTenantApplicationDetail,
-  type Reviewed,
   reviewApplicationDocument,
   startTenantApplicationReview,
 } from '@/accounts/applications/review.api';
@@ -20,13 +20,13 @@ import { applicationsKey } from './applications.queries';
 
 type Found = TenantApplicationDetail | undefined;
 
-const applicationKey = ({ type, id }: Reviewed) => ['tenant', 'application-review', type, id];
+const applicationKey = ({ type, id }: ApplicationRef) => ['tenant', 'application-review', type, id];
 
 /**
  * The application under review. It is read again whenever the app comes to the front, because colleagues and the
  * applicant may have changed it.
  */
-export function useTenantApplicationReview(reviewed: Reviewed) {
+export function useTenantApplicationReview(reviewed: ApplicationRef) {
   return useSessionQuery({
     role: 'tenant',
     key: applicationKey(reviewed),
@@ -47,7 +47,7 @@ type Step = {
 
 /** A command of the review. Only one at a time can run for an application, whichever screen has started it. */
 function useReviewStep<Input>(
-  reviewed: Reviewed,
+  reviewed: ApplicationRef,
   stepFor: (session: MobileSession, input: Input) => Step,
   changes: QueryKey[] = [],
 ) {
@@ -75,7 +75,7 @@ function useReviewStep<Input>(
   });
 }
 
-export function useStartReview(reviewed: Reviewed) {
+export function useStartReview(reviewed: ApplicationRef) {
   return useReviewStep(reviewed, (session, onView: TenantApplicationDetail) => ({
     intent: 'start',
     send: () => startTenantApplicationReview(session, reviewed, onView),
@@ -88,7 +88,7 @@ export function useStartReview(reviewed: Reviewed) {
  * Reviews one document or requests another. The server does not compare versions here, so the application is read
  * first, and a change by a colleague stops the request.
  */
-export function useReviewDocument(reviewed: Reviewed) {
+export function useReviewDocument(reviewed: ApplicationRef) {
   return useReviewStep(reviewed, (session, review: DocumentReview) => ({
     intent: review,
     send: async (shown) => {
@@ -96,7 +96,7 @@ export function useReviewDocument(reviewed: Reviewed) {
       if (subjectOf(now, review) !== subjectOf(shown, review)) throw apiErrorForStatus(409, session.locale);
       await reviewApplicationDocument(session, reviewed, review);
     },
-    isDone: (now) => isSaid(review, now),
+    isDone: (now) => isReviewSaved(review, now),
   }));
 }
 
@@ -109,7 +109,7 @@ function subjectOf(application: Found, review: DocumentReview): string {
   return JSON.stringify([application?.status, documents.filter(ofType), requests.filter(ofType)]);
 }
 
-function isSaid(
+function isReviewSaved(
   review: DocumentReview,
   { applicationDocuments: { documents, requests } }: TenantApplicationDetail,
 ): boolean {
@@ -132,7 +132,7 @@ type Decision = {
 /** Query keys of the lists that show the applicant after an approval. */
 const partnersKey = { MERCHANT_APPLICATION: qk.tenant.merchants(), DRIVER_APPLICATION: ['tenant', 'drivers'] };
 
-export function useDecideApplication(reviewed: Reviewed) {
+export function useDecideApplication(reviewed: ApplicationRef) {
   const stepFor = (session: MobileSession, { onView, decision, terms }: Decision): Step => {
     let isRefused = false;
     return {

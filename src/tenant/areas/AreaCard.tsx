@@ -57,7 +57,7 @@ export function AreaCard({ area, cityName, canManage, disabled, changedAt, onAct
             disabled={disabled || (action === 'addChild' && !isActive)}
             // After a press, the opposite button or that of another area takes this place, so it accepts no press for a
             // moment.
-            agreesTo={changedAt && atOnce.includes(action) ? String(changedAt) : undefined}
+            agreesTo={changedAt && unconfirmedActions.includes(action) ? String(changedAt) : undefined}
             onPress={() => onAction(action)}
           />
         ))}
@@ -67,7 +67,7 @@ export function AreaCard({ area, cityName, canManage, disabled, changedAt, onAct
 }
 
 /** Actions that are sent without a confirmation. */
-const atOnce: AreaAction[] = ['restore', 'activate', 'deactivate'];
+const unconfirmedActions: AreaAction[] = ['restore', 'activate', 'deactivate'];
 
 const icons: Partial<Record<AreaAction, IconName>> = { browse: 'layers-outline', restore: 'refresh', addChild: 'add' };
 

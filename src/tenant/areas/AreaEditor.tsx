@@ -15,7 +15,14 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import { AreaFailure, type AreaFailureProps } from './AreaFailure';
-import { type AreaFault, type AreaForm, type AreaTarget, type AreaWish, areaFormFor, readAreaForm } from './areaForm';
+import {
+  type AreaFault,
+  type AreaForm,
+  type AreaFormCommand,
+  type AreaTarget,
+  areaFormFor,
+  readAreaForm,
+} from './areaForm';
 import { areaFormCopy, areaKindChoices } from './areas.copy';
 import type { CoveredCity } from './coverage';
 
@@ -27,7 +34,7 @@ type AreaEditorProps = {
   busy: boolean;
   outcome: AreaFailureProps;
   onClose: () => void;
-  onSave: (intent: AreaWish) => void;
+  onSave: (intent: AreaFormCommand) => void;
 };
 
 /** The form for a new area, or for the names and order of an existing one. */
@@ -69,7 +76,7 @@ export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClo
           disabled={busy}
         />
         {!area && (
-          <Whereabouts form={form} cities={cities} isCityFixed={parent !== undefined} busy={busy} onChange={change} />
+          <NewAreaFields form={form} cities={cities} isCityFixed={parent !== undefined} busy={busy} onChange={change} />
         )}
         <GeoField
           label={copy.sortOrder}
@@ -92,7 +99,7 @@ export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClo
   );
 }
 
-type WhereaboutsProps = Pick<AreaEditorProps, 'cities' | 'busy'> & {
+type NewAreaFieldsProps = Pick<AreaEditorProps, 'cities' | 'busy'> & {
   form: AreaForm;
   /** Set for a part of another area, which lies in the same city. */
   isCityFixed: boolean;
@@ -100,7 +107,7 @@ type WhereaboutsProps = Pick<AreaEditorProps, 'cities' | 'busy'> & {
 };
 
 /** City, type and directory place of an area. They can only be chosen for a new one. */
-function Whereabouts({ form, cities, isCityFixed, busy, onChange }: WhereaboutsProps) {
+function NewAreaFields({ form, cities, isCityFixed, busy, onChange }: NewAreaFieldsProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = areaFormCopy[language];

@@ -32,17 +32,17 @@ import { useAreaCommand } from './areas.queries';
 import { activeCities, type CoveredCity } from './coverage';
 import { GeographyHistory } from './GeographyHistory';
 
-const everything: AreaView = { q: '', page: 1, archived: false, path: [] };
+const NO_FILTERS: AreaView = { q: '', page: 1, archived: false, path: [] };
 
 type TenantAreaManagerProps = {
   /** Undefined until the coverage has been read. */
   cities: CoveredCity[] | undefined;
   /** Scrolls the page to a position within its content. */
-  onLeadTo: (y: number) => void;
+  onScrollTo: (y: number) => void;
 };
 
 /** The operator's own delivery areas inside its assigned cities, with the forms to change them. */
-export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManagerProps) {
+export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaManagerProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const navigation = useNavigation();
@@ -50,7 +50,7 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
 
   const cities = covered ?? [];
   const hasNoCity = covered?.length === 0;
-  const [view, setView] = useState(everything);
+  const [view, setView] = useState(NO_FILTERS);
   const { path, ...filters } = view;
   const areas = useTenantAreas({ ...filters, ancestorId: path.at(-1)?.id });
   // The right to manage areas comes with each list. It is kept while the next list is being read, so that the add
@@ -62,24 +62,24 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
   const [editor, setEditor] = useState<AreaTarget>();
   const [archiving, setArchiving] = useState<Area>();
   const [isSaved, setSaved] = useState(false);
-  const begins = useRef({ block: 0, list: 0 });
+  const offsets = useRef({ block: 0, list: 0 });
   const command = useAreaCommand();
   const tellFailure = useFailureDialog();
   const { isPending: busy } = command;
   const outcome = { error: command.error, onRefresh: refresh };
 
-  useSearchPause(search, view.q, (q) => turnTo({ q }));
+  useSearchPause(search, view.q, (q) => changeView({ q }));
 
-  function turnTo(changed: Partial<AreaView>) {
+  function changeView(changed: Partial<AreaView>) {
     setView((now) => ({ ...now, page: 1, ...changed }));
   }
 
   /**
    * Changes the list and scrolls to its start. Otherwise a shorter list would leave other parts of the page on view.
    */
-  function leadTo(changed: Partial<AreaView>) {
-    turnTo(changed);
-    onLeadTo(begins.current.block + begins.current.list);
+  function changeViewAndScroll(changed: Partial<AreaView>) {
+    changeView(changed);
+    onScrollTo(offsets.current.block + offsets.current.list);
   }
 
   function forgetOutcome() {
@@ -98,7 +98,7 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
       await command.mutateAsync(intent);
       setEditor(undefined);
       setArchiving(undefined);
-      turnTo({});
+      changeView({});
       setSaved(true);
       if (navigation.isFocused()) premiumToast(copy.saved);
     } catch (error) {
@@ -120,7 +120,7 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
       case 'browse':
         // The search text is cleared, as it would also filter the areas inside this one.
         setSearch('');
-        return leadTo({ q: '', path: [...path, area], cityId: area.cityId });
+        return changeViewAndScroll({ q: '', path: [...path, area], cityId: area.cityId });
       case 'addChild':
         return edit({ parent: area });
       case 'edit':
@@ -137,14 +137,14 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
 
   function whyEmpty(): string {
     if (hasNoCity) return copy.noCity;
-    return JSON.stringify(view) === JSON.stringify(everything) ? copy.noneYet : copy.empty;
+    return JSON.stringify(view) === JSON.stringify(NO_FILTERS) ? copy.noneYet : copy.empty;
   }
 
   const quiet = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
   return (
     <View
       onLayout={({ nativeEvent }) => {
-        begins.current.block = nativeEvent.layout.y;
+        offsets.current.block = nativeEvent.layout.y;
       }}
       style={[geoStyles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
     >
@@ -163,10 +163,10 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
       )}
       <GeographyHistory />
       <GeoField label={copy.search} value={search} onChange={setSearch} placeholder={copy.searchHint} />
-      <AreaFilters view={view} cities={cities} onChange={turnTo} />
+      <AreaFilters view={view} cities={cities} onChange={changeView} />
       <View
         onLayout={({ nativeEvent }) => {
-          begins.current.list = nativeEvent.layout.y;
+          offsets.current.list = nativeEvent.layout.y;
         }}
         style={styles.list}
       >
@@ -175,7 +175,7 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
             top={copy.allAreas}
             trail={path}
             labelOf={(area) => areaLabel(area, language)}
-            onMove={(shorter) => turnTo({ path: shorter })}
+            onMove={(shorter) => changeView({ path: shorter })}
           />
         )}
         <AreaList
@@ -194,7 +194,7 @@ export function TenantAreaManager({ cities: covered, onLeadTo }: TenantAreaManag
             total={areas.data.total}
             pageSize={AREA_PAGE_SIZE}
             busy={areas.isFetching || busy}
-            onPage={(page) => leadTo({ page })}
+            onPage={(page) => changeViewAndScroll({ page })}
           />
         )}
       </View>

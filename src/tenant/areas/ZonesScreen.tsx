@@ -43,7 +43,7 @@ export function ZonesScreen() {
       <TenantAreaManager
         key={mobileSessionOwner(user)}
         cities={coverage.data?.cities}
-        onLeadTo={(y) => page.current?.scrollTo({ y: y - top - spacing.lg, animated: false })}
+        onScrollTo={(y) => page.current?.scrollTo({ y: y - top - spacing.lg, animated: false })}
       />
       <ReadView
         read={coverage}

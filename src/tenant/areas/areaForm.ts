@@ -31,14 +31,14 @@ export function areaFormFor({ area, parent }: AreaTarget, usualCityId = ''): Are
   };
 }
 
-export type AreaWish = { kind: 'create'; body: AreaCreation } | { kind: 'change'; area: Area; body: AreaPatch };
+export type AreaFormCommand = { kind: 'create'; body: AreaCreation } | { kind: 'change'; area: Area; body: AreaPatch };
 /**
  * "values": an existing name was removed, or the order is not a number. "names": the city or a valid name is missing.
  */
 export type AreaFault = 'values' | 'names';
 
 /** The command for the typed values, or why they are not valid. */
-export function readAreaForm(form: AreaForm, { area, parent }: AreaTarget): AreaWish | AreaFault {
+export function readAreaForm(form: AreaForm, { area, parent }: AreaTarget): AreaFormCommand | AreaFault {
   const nameAr = form.nameAr.trim() || undefined;
   const nameEn = form.nameEn.trim() || undefined;
   const sortOrder = readCount(form.sortOrder);

@@ -53,7 +53,7 @@ type LedgerView = {
 };
 
 /** The list starts without filters, because old invoices may still be unpaid. */
-const EVERYTHING: LedgerView = { status: 'all', preset: 'custom', from: '', to: '', search: '' };
+const NO_FILTERS: LedgerView = { status: 'all', preset: 'custom', from: '', to: '', search: '' };
 
 /** All invoices of the platform to the operator, with filters and the total that is still owed. */
 export function LegacyTenantInvoicesScreen() {
@@ -65,7 +65,7 @@ export function LegacyTenantInvoicesScreen() {
   const current = useTenantCurrentInvoice();
   useReadOnFocus(invoices.refetch);
   useReadOnFocus(current.refetch);
-  const [view, setView] = useState(EVERYTHING);
+  const [view, setView] = useState(NO_FILTERS);
 
   const range = resolveDateRange(view.preset, view.from, view.to);
   const shown = invoices.data?.filter(

@@ -67,7 +67,7 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
     >
       {reads.every(({ data }) => data === undefined) ? (
         <ReadPlaceholder
-          read={asOne(reads, refresh)}
+          read={combineReads(reads, refresh)}
           failure={failure}
           loading={<EmptyState icon="receipt-outline" title={copy.loading} />}
         />
@@ -135,7 +135,7 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
 }
 
 /** Several reads as one, which has failed only if all of them have. */
-function asOne(reads: Read[], refetch: () => unknown): Read {
+function combineReads(reads: Read[], refetch: () => unknown): Read {
   return {
     data: undefined,
     isError: reads.every(({ isError }) => isError),

@@ -9,10 +9,10 @@ import { listAnswer, listOf } from '@/core/listOf';
  * Amounts and currencies are kept as sent, without a check: an invoice contains its total several times, and a wrong
  * one must be noticed, not dropped.
  */
-const asSent = z.unknown().optional();
+const unchecked = z.unknown().optional();
 
 /** A text of the operator. An empty one is kept, because the operator has removed the text. */
-const written = z
+const operatorText = z
   .unknown()
   .optional()
   .transform((text) => (text == null ? undefined : asString(text)));
@@ -22,9 +22,9 @@ const line = z.object({
   description: optionalText,
   label: optionalText,
   merchantDisplayName: optionalText,
-  amount: asSent,
-  totalMinor: asSent,
-  amountCents: asSent,
+  amount: unchecked,
+  totalMinor: unchecked,
+  amountCents: unchecked,
 });
 
 /** The operator's revenue from the orders of one store, and the platform's commission on it. */
@@ -33,8 +33,8 @@ const merchantRow = z.object({
   merchantId: optionalText,
   merchantName: optionalText,
   deliveredOrdersCount: figure,
-  tenantDeliveryRevenue: asSent,
-  platformCommission: asSent,
+  tenantDeliveryRevenue: unchecked,
+  platformCommission: unchecked,
 });
 
 /** The invoice as it is printed. */
@@ -50,8 +50,8 @@ const printed = z.object({
   period: optionalText,
   note: optionalText,
   paymentReference: optionalText,
-  currency: asSent,
-  totalAmount: asSent,
+  currency: unchecked,
+  totalAmount: unchecked,
 });
 
 export const tenantInvoiceSchema = z.object({
@@ -64,21 +64,21 @@ export const tenantInvoiceSchema = z.object({
   dueDate: optionalText,
   /** Sent back with a change, so that the server can refuse an outdated one. */
   updatedAt: optionalText,
-  paymentReference: written,
-  tenantNote: written,
-  currency: asSent,
+  paymentReference: operatorText,
+  tenantNote: operatorText,
+  currency: unchecked,
   /** In major units (pounds). */
-  totalAmount: asSent,
-  total: asSent,
-  totalInclVat: asSent,
-  finalSettlement: asSent,
+  totalAmount: unchecked,
+  total: unchecked,
+  totalInclVat: unchecked,
+  finalSettlement: unchecked,
   /** In the smallest unit of the currency. */
-  totalMinor: asSent,
+  totalMinor: unchecked,
   /** In hundredths, whatever the currency. */
-  totalAmountCents: asSent,
-  totalInclVatCents: asSent,
-  grandTotalCents: asSent,
-  finalSettlementCents: asSent,
+  totalAmountCents: unchecked,
+  totalInclVatCents: unchecked,
+  grandTotalCents: unchecked,
+  finalSettlementCents: unchecked,
   lines: listOf(line),
   /** Only the answer for a single invoice contains it. */
   detailModel: printed.optional().catch(undefined),

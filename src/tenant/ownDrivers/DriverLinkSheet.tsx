@@ -62,7 +62,7 @@ export function DriverLinkSheet({ opened, onClose }: DriverLinkSheetProps) {
 function Details({ store, driver }: { store: OwnDriverStore; driver: StoreDriver }) {
   const { language } = useI18n();
   const copy = storeDriversCopy[language];
-  const { name, email, phone, status, statistics, ownMode: mode = store.mode } = driver;
+  const { name, email, phone, status, statistics, driverDeliverySettlementMode: mode = store.mode } = driver;
   const completed = statistics && formatCount(statistics.completedDeliveries, language);
   return (
     <>

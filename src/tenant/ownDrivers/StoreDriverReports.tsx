@@ -21,9 +21,9 @@ import { AssignmentSheet } from './AssignmentSheet';
 import { MorePages } from './MorePages';
 import {
   type AssignmentState,
+  assignmentStateOf,
   type OwnDriverReportRow,
   type OwnDriverReportSummary,
-  stateOf,
 } from './ownDriverReports';
 import { agreedModeCopy, assignmentStateCopy, modeTabCopy, pagesCopy, reportCopy } from './ownDriverReports.copy';
 import { useOwnDriverReport } from './ownDriverReports.queries';
@@ -127,7 +127,7 @@ const badgeOf: Record<AssignmentState, BadgeProps['variant']> = {
 function AssignmentCard({ assignment, onPress }: { assignment: OwnDriverReportRow; onPress: () => void }) {
   const { language } = useI18n();
   const { merchantName, driverName, assignedAt, mode, deliveryFee } = assignment;
-  const state = stateOf(assignment);
+  const state = assignmentStateOf(assignment);
   const stateLabel = assignmentStateCopy[language][state];
   const at = formatDate(assignedAt, 'dateAndTime', language);
   return (

@@ -10,7 +10,7 @@ export type StoreScope = { merchantId?: string };
 export function getOwnDriverStores(tenant: MobileSession, scope: StoreScope, cursor: string) {
   return http({
     path: '/api/tenant/own-drivers',
-    query: given({ ...scope, cursor }),
+    query: withoutEmptyValues({ ...scope, cursor }),
     ...call(tenant),
     answer: ownDriverStorePageSchema,
   });
@@ -26,12 +26,12 @@ export type ReportScope = StoreScope & {
 export function getOwnDriverReport(tenant: MobileSession, scope: ReportScope, cursor: string) {
   return http({
     path: '/api/own-driver-reports',
-    query: given({ ...scope, cursor }),
+    query: withoutEmptyValues({ ...scope, cursor }),
     ...call(tenant),
     answer: ownDriverReportPageSchema,
   });
 }
 
-function given(query: Record<string, string | undefined>): Record<string, string> {
+function withoutEmptyValues(query: Record<string, string | undefined>): Record<string, string> {
   return Object.fromEntries(Object.entries(query).flatMap(([name, value]) => (value ? [[name, value]] : [])));
 }

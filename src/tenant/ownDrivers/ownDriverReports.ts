@@ -2,12 +2,17 @@ import { z } from 'zod';
 import { currencyCode, optionalText } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 import { minorUnits, withMoney } from '@/core/money';
-import { settlementMode, storeDriverSchema, storeMode } from '@/network/ownDrivers/storeDriver';
+import { settlementMode, storeDriverSchema, storeSettlementMode } from '@/network/ownDrivers/storeDriver';
 
 /** A page of stores with their own drivers. */
 export const ownDriverStorePageSchema = z.object({
   stores: listAnswer(
-    z.object({ id: z.string(), name: z.string().catch(''), mode: storeMode, drivers: listAnswer(storeDriverSchema) }),
+    z.object({
+      id: z.string(),
+      name: z.string().catch(''),
+      mode: storeSettlementMode,
+      drivers: listAnswer(storeDriverSchema),
+    }),
   ),
   nextCursor: optionalText,
 });
@@ -56,7 +61,7 @@ export const ownDriverReportPageSchema = z.object({
 
 export type AssignmentState = 'earned' | 'open' | 'previous';
 
-export function stateOf({
+export function assignmentStateOf({
   earned,
   currentAssignment,
 }: Pick<OwnDriverReportRow, 'earned' | 'currentAssignment'>): AssignmentState {

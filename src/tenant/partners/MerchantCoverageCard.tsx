@@ -12,7 +12,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { FormField, type MerchantCardProps } from './MerchantFormCards';
-import { type CoverageChoice, offeredCoverage, withinOffer } from './merchantForm';
+import { type CoverageChoice, offeredCoverage, pruneCoverage } from './merchantForm';
 import { merchantFormCopy } from './merchantForm.copy';
 import type { TenantCoverage } from './partners';
 
@@ -43,7 +43,7 @@ function Places({ coverage, form, onChange }: MerchantCardProps & { coverage: Te
   /** Selects or removes a place. Removing a city also removes its zones and postal codes. */
   function toggle(key: keyof CoverageChoice, id: string) {
     const chosen = form[key].includes(id) ? form[key].filter((one) => one !== id) : [...form[key], id];
-    const { cityIds, zoneIds, coveredZipCodes } = withinOffer({ ...form, [key]: chosen }, coverage);
+    const { cityIds, zoneIds, coveredZipCodes } = pruneCoverage({ ...form, [key]: chosen }, coverage);
     onChange({ cityIds, zoneIds, coveredZipCodes });
   }
 

@@ -23,7 +23,7 @@ export type MerchantCardProps = {
   form: TenantMerchantDraft;
   onChange: (changed: Partial<TenantMerchantDraft>) => void;
   /** Set for an existing store: only the store itself can change its name, contacts and documents. */
-  isOwned?: boolean;
+  isExisting?: boolean;
 };
 
 type TextKey = {
@@ -35,14 +35,14 @@ type FormFieldProps = MerchantCardProps &
     label: string;
   };
 
-export function FormField({ form, onChange, isOwned, name, ...field }: FormFieldProps) {
+export function FormField({ form, onChange, isExisting, name, ...field }: FormFieldProps) {
   const isAddress = field.keyboardType === 'email-address' || field.keyboardType === 'url';
   return (
     <TextField
       {...field}
       value={form[name]}
       onChangeText={(text) => onChange({ [name]: text })}
-      disabled={isOwned}
+      disabled={isExisting}
       autoCapitalize={isAddress ? 'none' : undefined}
     />
   );
@@ -87,7 +87,7 @@ export function IdentityCard({ stores, ...card }: IdentityCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = merchantFormCopy[language];
-  const { form, onChange, isOwned } = card;
+  const { form, onChange, isExisting } = card;
   const choose = (storeCategoryId: string) => onChange({ storeCategoryId, newCategoryName: '' });
   const choices = [...buildCategoryOptions(stores, language), { id: NEW_CATEGORY, label: copy.addNewCategory }];
   return (
@@ -97,14 +97,14 @@ export function IdentityCard({ stores, ...card }: IdentityCardProps) {
         <Text style={[styles.label, localeText(language), { color: theme.text }]}>{copy.category}</Text>
         <ChipRow label={copy.category}>
           {choices
-            .filter(({ id }) => !isOwned || id === form.storeCategoryId)
+            .filter(({ id }) => !isExisting || id === form.storeCategoryId)
             .map(({ id, label }) => (
               <Chip
                 key={id}
                 role="radio"
                 label={label}
                 selected={id === form.storeCategoryId}
-                disabled={isOwned}
+                disabled={isExisting}
                 onPress={() => choose(id)}
               />
             ))}

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { hasApiErrorCode, isConflict } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import { MerchantMarkupChoice } from '@/network/markup/MerchantMarkupChoice';
-import { type MarkupSelection, sentMarkup, validMerchantMarkupSelection } from '@/network/markup/markup';
+import { type MarkupSelection, trimMarkupSelection, validMerchantMarkupSelection } from '@/network/markup/markup';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useLateArrival } from '@/ui/commands/useLateArrival';
@@ -13,8 +13,8 @@ import { Page } from '@/ui/page/Page';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { MerchantCoverageCard } from './MerchantCoverageCard';
 import { ContactsCard, DeliveryCard, IdentityCard, PaymentCard } from './MerchantFormCards';
-import { newStoreIn, useCreateTenantMerchant } from './merchantEditor.queries';
-import { merchantBody, type TenantMerchantDraft, tenantMerchantDraftOf, withinOffer } from './merchantForm';
+import { findNewStore, useCreateTenantMerchant } from './merchantEditor.queries';
+import { merchantBody, pruneCoverage, type TenantMerchantDraft, tenantMerchantDraftOf } from './merchantForm';
 import { merchantFormCopy } from './merchantForm.copy';
 import type { TenantMerchant } from './partners';
 import { useTenantMerchants } from './partners.queries';
@@ -42,7 +42,7 @@ export function TenantMerchantCreateScreen() {
   });
   const [{ formId, typed, markup, known }, setStore] = useFormDraft('new store', blank);
 
-  const form = withinOffer(typed, merchants.data?.coverage);
+  const form = pruneCoverage(typed, merchants.data?.coverage);
   const change = (changed: Partial<TenantMerchantDraft>) => {
     setOutcome(undefined);
     setStore((now) => ({ ...now, typed: { ...now.typed, ...changed } }));
@@ -55,7 +55,7 @@ export function TenantMerchantCreateScreen() {
     }
     const before = known ?? merchants.data?.merchants;
     setStore((now) => ({ ...now, known: before }));
-    const invitation = { preferredLanguage: language, markupSelection: sentMarkup(markup) };
+    const invitation = { preferredLanguage: language, markupSelection: trimMarkupSelection(markup) };
     await attempt(async () => finish(await create({ body: { ...body, ...invitation }, form: formId, known: before })));
   }
 
@@ -66,7 +66,7 @@ export function TenantMerchantCreateScreen() {
     router.replace(id ? { pathname: '/(tenant)/merchants/[id]', params: { id } } : '/(tenant)/merchants');
   }
 
-  const arrived = known && !isPending ? newStoreIn(merchants.data?.merchants, typed.name.trim(), known) : undefined;
+  const arrived = known && !isPending ? findNewStore(merchants.data?.merchants, typed.name.trim(), known) : undefined;
   useLateArrival(arrived !== undefined, () => {
     setOutcome(undefined);
     finish(arrived?.id);

@@ -18,7 +18,7 @@ import {
 } from './MerchantFormCards';
 import type { StoredMerchantForm } from './merchantDetail';
 import { useUpdateTenantMerchant } from './merchantEditor.queries';
-import { merchantBody, type TenantMerchantDraft, tenantMerchantDraftOf, withinOffer } from './merchantForm';
+import { merchantBody, pruneCoverage, type TenantMerchantDraft, tenantMerchantDraftOf } from './merchantForm';
 import { merchantFormCopy, termsTexts } from './merchantForm.copy';
 import { useTenantMerchantDetails, useTenantMerchants } from './partners.queries';
 
@@ -59,8 +59,8 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
   const [before, setBefore] = useState(stored);
 
   const coverage = merchants.data?.coverage;
-  const form = withinOffer({ ...tenantMerchantDraftOf(stored), ...changes }, coverage);
-  const textsOf = (shown: TenantMerchantDraft) => termsTexts(withinOffer(shown, coverage), coverage, language);
+  const form = pruneCoverage({ ...tenantMerchantDraftOf(stored), ...changes }, coverage);
+  const textsOf = (shown: TenantMerchantDraft) => termsTexts(pruneCoverage(shown, coverage), coverage, language);
   const change = (changed: Partial<TenantMerchantDraft>) => {
     if (changes === NOTHING_CHANGED) setBefore(stored);
     setChanges((now) => ({ ...now, ...changed }));
@@ -87,9 +87,9 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
   return (
     <>
       <BrandingCard form={form} />
-      <IdentityCard {...terms} isOwned stores={[...(merchants.data?.merchants ?? []), stored]} />
-      <MerchantCoverageCard {...terms} isOwned read={merchants} />
-      <ContactsCard {...terms} isOwned />
+      <IdentityCard {...terms} isExisting stores={[...(merchants.data?.merchants ?? []), stored]} />
+      <MerchantCoverageCard {...terms} isExisting read={merchants} />
+      <ContactsCard {...terms} isExisting />
       <PaymentCard {...terms} busy={isPending} />
       <SettlementCard {...terms} />
       <DeliveryCard {...terms} />

@@ -7,7 +7,7 @@ import { optionalRate } from './partners';
 /** Without blanks and duplicates. */
 const ids = texts.transform((list) => [...new Set(list.flatMap((id) => optionalString(id.trim()) ?? []))]);
 
-const orOne = (list: string[], one: string | undefined) => (list.length > 0 || !one ? list : [one]);
+const listOrSingle = (list: string[], one: string | undefined) => (list.length > 0 || !one ? list : [one]);
 
 /** The stored values of the operator's form for a store. */
 const editor = z
@@ -56,9 +56,9 @@ const editor = z
   // Older records have a single city, zone and postal code instead of lists.
   .transform(({ cityId, zoneId, postalCode, ...form }) => ({
     ...form,
-    cityIds: orOne(form.cityIds, cityId),
-    zoneIds: orOne(form.zoneIds, zoneId),
-    coveredZipCodes: orOne(form.coveredZipCodes, postalCode),
+    cityIds: listOrSingle(form.cityIds, cityId),
+    zoneIds: listOrSingle(form.zoneIds, zoneId),
+    coveredZipCodes: listOrSingle(form.coveredZipCodes, postalCode),
   }));
 export type StoredMerchantForm = z.infer<typeof editor>;
 

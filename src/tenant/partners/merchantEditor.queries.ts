@@ -25,7 +25,7 @@ type NewStore = {
 type KnownStore = Pick<TenantMerchant, 'id' | 'name'>;
 
 /** The store of this name that did not exist before. */
-export function newStoreIn(stores: KnownStore[] = [], name: string, before: KnownStore[]): KnownStore | undefined {
+export function findNewStore(stores: KnownStore[] = [], name: string, before: KnownStore[]): KnownStore | undefined {
   return stores.find((store) => store.name === name && !before.some(({ id }) => id === store.id));
 }
 
@@ -46,9 +46,9 @@ export function useCreateTenantMerchant() {
         form,
         send: async (earlier) => [...earlier, { id: await createMerchant(session, body), name: body.name }],
         read: listStores,
-        isDone: (now) => newStoreIn(now, body.name, before) !== undefined,
+        isDone: (now) => findNewStore(now, body.name, before) !== undefined,
       });
-      return newStoreIn(after, body.name, before)?.id;
+      return findNewStore(after, body.name, before)?.id;
     },
     changes: () => [qk.tenant.merchants()],
   });

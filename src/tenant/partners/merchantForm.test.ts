@@ -1,5 +1,5 @@
 import { tenantMerchantDetailSchema } from './merchantDetail';
-import { merchantBody, type TenantMerchantDraft, tenantMerchantDraftOf, withinOffer } from './merchantForm';
+import { merchantBody, pruneCoverage, type TenantMerchantDraft, tenantMerchantDraftOf } from './merchantForm';
 import { buildCategoryOptions } from './storeCategories';
 
 const formOf = (editor: object) => tenantMerchantDraftOf(tenantMerchantDetailSchema.parse({ editor }).editor);
@@ -60,8 +60,8 @@ test('with a city go its zones and postal codes, and nothing goes while the plac
     zones: [{ id: 'malki', name: 'Malki', cityId: 'damascus', postalCodes: ['11001'] }],
   };
   const choice = { cityIds: ['homs'], zoneIds: ['malki'], coveredZipCodes: ['11000', '31000', '11001'] };
-  expect(withinOffer(choice, coverage)).toEqual({ cityIds: ['homs'], zoneIds: [], coveredZipCodes: ['31000'] });
-  expect(withinOffer(choice, undefined)).toEqual(choice);
+  expect(pruneCoverage(choice, coverage)).toEqual({ cityIds: ['homs'], zoneIds: [], coveredZipCodes: ['31000'] });
+  expect(pruneCoverage(choice, undefined)).toEqual(choice);
 });
 
 test('categories of an operator’s own come once, after those of everybody', () => {

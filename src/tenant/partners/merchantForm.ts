@@ -4,7 +4,7 @@ import type { MerchantBody } from './merchantEditor.api';
 import type { TenantCoverage } from './partners';
 
 /** Fields that belong to the store. An operator can fill them in only for a new store. */
-type OwnFields = Record<
+type StoreFields = Record<
   | ('name' | 'description' | 'logoUrl' | 'coverImageUrl' | 'storeCategoryId' | 'newCategoryName' | 'address')
   | ('phone' | 'email' | 'website' | 'vatNumber')
   | ('contactName' | 'contactEmail' | 'contactPhone' | 'contactRole')
@@ -15,7 +15,7 @@ type OwnFields = Record<
 export type CoverageChoice = { cityIds: string[]; zoneIds: string[]; coveredZipCodes: string[] };
 
 /** The operator's form for a store. Numbers are kept as typed text. */
-export type TenantMerchantDraft = OwnFields &
+export type TenantMerchantDraft = StoreFields &
   CoverageChoice & {
     codEnabled: boolean;
     deliveryRateType: 'FIXED' | 'PERCENT';
@@ -94,7 +94,7 @@ export function offeredCoverage({ cities, zones }: TenantCoverage, { cityIds, zo
  * Removes selected zones and postal codes that lie in no selected place any more. While the operator's coverage is
  * unknown, nothing is removed.
  */
-export function withinOffer<Choice extends CoverageChoice>(
+export function pruneCoverage<Choice extends CoverageChoice>(
   choice: Choice,
   coverage: TenantCoverage | undefined,
 ): Choice {

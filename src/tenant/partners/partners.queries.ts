@@ -10,14 +10,14 @@ import {
 } from './partners.api';
 
 /** Stores open and close all day, so their lists are read again after this time. */
-const STORES_ANEW_MS = 30_000;
+const STORES_REFETCH_MS = 30_000;
 
 export function useTenantMerchants() {
   return useSessionQuery({
     role: 'tenant',
     key: qk.tenant.merchants(),
     read: listTenantMerchants,
-    refetchInterval: STORES_ANEW_MS,
+    refetchInterval: STORES_REFETCH_MS,
   });
 }
 
@@ -27,7 +27,7 @@ export function useTenantMerchantDetails(merchantId: string) {
     key: qk.tenant.merchant(merchantId),
     read: (tenant) => getTenantMerchant(tenant, merchantId),
     needs: merchantId,
-    refetchInterval: STORES_ANEW_MS,
+    refetchInterval: STORES_REFETCH_MS,
   });
 }
 

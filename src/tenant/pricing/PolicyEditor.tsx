@@ -25,7 +25,7 @@ import {
   NOTHING_EDITED,
   type PolicyEdit,
   policyDraft,
-  policyEditing,
+  policyEditorState,
   readEffectiveDate,
   savedPolicy,
   scheduledVersion,
@@ -62,7 +62,7 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   const { outcome, setOutcome, attempt } = useOutcome(copy.save, (refusal) => errorCopy(refusal, language));
   const closeReview = () => setReviewedVersion(undefined);
   const editing = { edit, onEdit, saved: first, record, governance, isSaving, onChange: closeReview };
-  const { fields, isAllLocked, effectiveDate, setEffectiveDate, startFrom } = policyEditing(editing);
+  const { fields, isAllLocked, effectiveDate, setEffectiveDate, startFrom } = policyEditorState(editing);
 
   const { policy } = fields.form;
   const { draft, fault } = policyDraft(fields.form, governance);
@@ -109,7 +109,7 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
 
   // The buttons below the review discard all changes. When the review closes, they move to where its buttons were, so
   // they accept no press for a moment.
-  const whatStandsAbove = isReviewing ? 'review' : 'form';
+  const sectionAbove = isReviewing ? 'review' : 'form';
   // The message stands right above the pressed button, because the tab bar may cover what is below it.
   const message = <CommandOutcome outcome={outcome} isEdited={!isUnchanged} onRefresh={reload} />;
 
@@ -154,14 +154,14 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
         kind="secondary"
         label={copy.cancel}
         disabled={isSaving}
-        agreesTo={whatStandsAbove}
+        agreesTo={sectionAbove}
         onPress={() => restart()}
       />
       <Button
         kind="secondary"
         label={copy.reset}
         disabled={isSaving || isAllLocked || !authorizedDefaults}
-        agreesTo={whatStandsAbove}
+        agreesTo={sectionAbove}
         onPress={() => restart(authorizedDefaults ?? undefined)}
       />
       <PolicyPreviews {...previews} place={place} draft={draft} />

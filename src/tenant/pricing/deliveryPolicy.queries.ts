@@ -40,14 +40,14 @@ export function useRefreshDeliveryPolicies() {
 const now = () => new Date(serverNow() - 1000).toISOString();
 
 /** A version to save. `effectiveFrom` is null if it takes effect at once. */
-type PolicyWish = Omit<NewPolicyVersion, 'effectiveFrom'> & { effectiveFrom: string | null };
+type PolicyVersionInput = Omit<NewPolicyVersion, 'effectiveFrom'> & { effectiveFrom: string | null };
 
 /**
  * Saves a new version of a policy. After a refusal the cached policy stays as it is: the form builds on it, and would
  * lose values that were typed.
  */
 export function useSaveDeliveryPolicy() {
-  return useCommand<PolicyWish, DeliveryPolicyRecord | undefined>({
+  return useCommand<PolicyVersionInput, DeliveryPolicyRecord | undefined>({
     role: 'tenant',
     plan: (session, { effectiveFrom, ...intent }) => {
       const version = { ...intent, effectiveFrom: effectiveFrom ?? now() };

@@ -46,24 +46,24 @@ export function policyForm(saved: DeliveryFeePolicy, { start = saved, fields, in
   return {
     policy: { ...start, ...fields },
     inputs: { ...policyInputValues(start), ...inputs },
-    zoneRows: zones ? withSavedSince(zones, savedRows) : savedRows,
+    zoneRows: zones ? mergeZonePrices(zones, savedRows) : savedRows,
   };
 }
 
-const wayOf = ({ originZoneId, destinationZoneId }: ZonePriceDraftRow) => `${originZoneId} ${destinationZoneId}`;
-const byWay = (rows: ZonePriceDraftRow[]) => new Map(rows.map((row) => [wayOf(row), row]));
+const routeOf = ({ originZoneId, destinationZoneId }: ZonePriceDraftRow) => `${originZoneId} ${destinationZoneId}`;
+const byRoute = (rows: ZonePriceDraftRow[]) => new Map(rows.map((row) => [routeOf(row), row]));
 
 /**
  * Merges the zone prices of the form with those that a colleague has saved since. Routes that the user has changed or
  * removed stay so; all others follow the saved policy.
  */
-function withSavedSince({ rows, before }: ZoneEdit, now: ZonePriceDraftRow[]): ZonePriceDraftRow[] {
+function mergeZonePrices({ rows, before }: ZoneEdit, now: ZonePriceDraftRow[]): ZonePriceDraftRow[] {
   if (JSON.stringify(before) === JSON.stringify(now)) return rows;
-  const [own, earlier, saved] = [byWay(rows), byWay(before), byWay(now)];
-  const isUntouched = (row: ZonePriceDraftRow) => earlier.get(wayOf(row))?.fee === row.fee;
+  const [own, earlier, saved] = [byRoute(rows), byRoute(before), byRoute(now)];
+  const isUntouched = (row: ZonePriceDraftRow) => earlier.get(routeOf(row))?.fee === row.fee;
   return [
-    ...rows.flatMap((row) => (isUntouched(row) ? (saved.get(wayOf(row)) ?? []) : row)),
-    ...now.filter((row) => !earlier.has(wayOf(row)) && !own.has(wayOf(row))),
+    ...rows.flatMap((row) => (isUntouched(row) ? (saved.get(routeOf(row)) ?? []) : row)),
+    ...now.filter((row) => !earlier.has(routeOf(row)) && !own.has(routeOf(row))),
   ];
 }
 
@@ -155,7 +155,7 @@ type Editing = {
 };
 
 /** The state of the editor, derived from the user's changes, with the functions that change it. */
-export function policyEditing({ edit, onEdit, saved, record, governance, isSaving, onChange }: Editing) {
+export function policyEditorState({ edit, onEdit, saved, record, governance, isSaving, onChange }: Editing) {
   const isAllLocked = isPolicyLocked(record, governance);
   const isLocked = (field: string) => isAllLocked || Boolean(governance?.parameterLocks.includes(field));
 

@@ -49,14 +49,14 @@ export function pricingForm(stored: TenantPricingSettings, changes: PricingChang
     deliveryFeeMode,
     tenantMarkupMode,
     vatMode,
-    markup: inHundreds(markup),
-    deliveryFee: inHundreds(stored.fixedDeliveryFeeMinor),
-    vat: inHundreds(stored.vatBasisPoints),
+    markup: majorText(markup),
+    deliveryFee: majorText(stored.fixedDeliveryFeeMinor),
+    vat: majorText(stored.vatBasisPoints),
     ...changes,
   };
 }
 
-function inHundreds(value: number | null): string {
+function majorText(value: number | null): string {
   return value === null ? '' : String(value / 100);
 }
 
@@ -65,11 +65,11 @@ export function isMarkupLocked({ markupGovernance }: TenantPricingSettings): boo
 }
 
 /** 100 %, in hundredths of a percent. */
-const WHOLE = 10_000;
-const MOST_MARKUP = { PERCENT: WHOLE, FIXED: 1_000_000_000_000 };
+const HUNDRED_PERCENT = 10_000;
+const MOST_MARKUP = { PERCENT: HUNDRED_PERCENT, FIXED: 1_000_000_000_000 };
 
 export const readMarkup = (text: string, mode: keyof typeof MOST_MARKUP) => readHundredths(text, MOST_MARKUP[mode]);
-export const readPercentage = (text: string) => readHundredths(text, WHOLE);
+export const readPercentage = (text: string) => readHundredths(text, HUNDRED_PERCENT);
 export const readFee = (text: string) => readHundredths(text, Number.MAX_SAFE_INTEGER);
 
 function readHundredths(text: string, most: number): number | undefined {

@@ -13,11 +13,11 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { AccessChoice } from './AccessChoice';
-import { type Invitation, usualAccess } from './team';
+import { defaultAccess, type Invitation } from './team';
 import { teamCopy } from './team.copy';
 import { useCreateTenantUser } from './team.queries';
 
-const EMPTY: Invitation = { name: '', email: '', ...usualAccess('TENANT_MANAGER') };
+const EMPTY: Invitation = { name: '', email: '', ...defaultAccess('TENANT_MANAGER') };
 
 export function InvitationCard() {
   const { language } = useI18n();
@@ -58,7 +58,7 @@ export function InvitationCard() {
       <AccessChoice
         access={form}
         title={common.invitationPermissions}
-        onRole={(role) => role !== form.role && change(usualAccess(role))}
+        onRole={(role) => role !== form.role && change(defaultAccess(role))}
         onPermissions={change}
       />
       {outcome && (

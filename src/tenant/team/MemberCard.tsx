@@ -19,7 +19,7 @@ import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { AccessChoice, AccessLabel } from './AccessChoice';
 import type { TenantPermission } from './roles';
-import { type Access, accessOf, type TenantMember, usualAccess } from './team';
+import { type Access, accessOf, defaultAccess, type TenantMember } from './team';
 import { accessTexts, permissionLabel, roleLabel, teamCopy } from './team.copy';
 import { useUpdateTenantUser } from './team.queries';
 
@@ -95,7 +95,7 @@ export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
         <AccessChoice
           access={draft}
           title={common.memberPermissions}
-          onRole={(chosen) => choose(usualAccess(chosen))}
+          onRole={(chosen) => choose(defaultAccess(chosen))}
           onPermissions={choose}
         />
       ) : (

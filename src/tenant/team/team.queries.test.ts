@@ -5,7 +5,7 @@ import { renderReads } from '@/testing/renderReads';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
-import { usualAccess } from './team';
+import { defaultAccess } from './team';
 import { useTenantUsers, useUpdateTenantUser } from './team.queries';
 
 let mockAuth: { user: MobileSession | null };
@@ -25,9 +25,9 @@ test('a member who has left cannot work any more, and stays so when only the acc
   const id = maya()?.id ?? '';
 
   planFault(world, { path: '/api/tenant/users', method: 'PATCH', kind: 'dropAnswer' });
-  await act(() => result.current.update({ id, ...usualAccess('TENANT_DISPATCHER'), isActive: false }));
+  await act(() => result.current.update({ id, ...defaultAccess('TENANT_DISPATCHER'), isActive: false }));
   await waitFor(() => expect(maya()?.isActive).toBe(false));
 
-  await act(() => result.current.update({ id, ...usualAccess('TENANT_FINANCE') }));
+  await act(() => result.current.update({ id, ...defaultAccess('TENANT_FINANCE') }));
   await waitFor(() => expect(maya()).toMatchObject({ role: 'TENANT_FINANCE', isActive: false }));
 });

@@ -20,7 +20,7 @@ export function useCreateTenantUser() {
     },
     // The access is compared too: an address that already belongs to a member is refused, and that member must not
     // count as the invited one.
-    isTrueOf: (member) =>
+    isApplied: (member) =>
       member.email?.toLowerCase() === invitation.email.toLowerCase() && hasAccess(member, invitation),
   }));
 }
@@ -37,7 +37,7 @@ export function useUpdateTenantUser() {
       await changeAccess(session, id, change);
       return { ...team, users: team.users.map((one) => (one.id === id ? { ...one, ...change } : one)) };
     },
-    isTrueOf: (member) => member.id === id && hasAccess(member, change),
+    isApplied: (member) => member.id === id && hasAccess(member, change),
   }));
 }
 
@@ -46,7 +46,7 @@ type TeamCommand = {
   /** Sends the command and resolves to the team after it. */
   send: (session: MobileSession, shown: Team | undefined) => Promise<Team | undefined>;
   /** Whether this member is as the command leaves them. */
-  isTrueOf: (member: TenantMember) => boolean;
+  isApplied: (member: TenantMember) => boolean;
 };
 
 function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
@@ -54,7 +54,7 @@ function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
     role: 'tenant',
     shownBy: USERS,
     plan: (session, input, shown) => {
-      const { record, send, isTrueOf } = commandFor(input);
+      const { record, send, isApplied } = commandFor(input);
       return {
         record,
         intent: input,
@@ -62,7 +62,7 @@ function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
         send: (before) => send(session, before),
         read: () => getTeam(session),
         // A member who matched before the command was sent does not show that the command has arrived.
-        isDone: (now, before) => Boolean(now?.users.some(isTrueOf)) && !before?.users.some(isTrueOf),
+        isDone: (now, before) => Boolean(now?.users.some(isApplied)) && !before?.users.some(isApplied),
       };
     },
   });

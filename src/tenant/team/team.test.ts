@@ -1,4 +1,4 @@
-import { accessOf, findMembers, type MemberFilters, type TenantMember, usualAccess } from './team';
+import { accessOf, defaultAccess, findMembers, type MemberFilters, type TenantMember } from './team';
 
 const maya: TenantMember = {
   id: 'maya',
@@ -26,6 +26,6 @@ test.each<[Partial<MemberFilters>, string[]]>([
 
 test('a member without permissions starts with the usual ones, and no other loses one that the app does not know', () => {
   expect(accessOf(maya).permissions).toEqual(['view:orders', 'view:future']);
-  expect(accessOf({ ...nameless, permissions: [] })).toEqual(usualAccess('TENANT_MANAGER'));
+  expect(accessOf({ ...nameless, permissions: [] })).toEqual(defaultAccess('TENANT_MANAGER'));
   expect(accessOf({ ...nameless, permissions: [] }).permissions).toHaveLength(8);
 });

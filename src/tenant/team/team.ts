@@ -6,7 +6,7 @@ import { type TenantRole, tenantRoleDefaultPermissions, tenantRoles } from './ro
 export type Access = { role: string; permissions: string[] };
 
 /** A role with its default permissions; none for a role that the app does not know. */
-export function usualAccess(role: string): Access {
+export function defaultAccess(role: string): Access {
   const known = tenantRoles.find((code) => code === role);
   return { role, permissions: known ? [...tenantRoleDefaultPermissions[known]] : [] };
 }
@@ -36,7 +36,7 @@ export const teamSchema = z.object({
 export type Team = z.infer<typeof teamSchema>;
 
 export function accessOf({ role = 'TENANT_MANAGER', permissions }: TenantMember): Access {
-  return permissions.length > 0 ? { role, permissions } : usualAccess(role);
+  return permissions.length > 0 ? { role, permissions } : defaultAccess(role);
 }
 
 /** An inactive member keeps the account but cannot use it. Without `isActive`, that state does not change. */

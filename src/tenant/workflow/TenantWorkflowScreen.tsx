@@ -16,7 +16,7 @@ import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { TenantReadView } from '../kit/TenantReadView';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
-import { isDispatchStep, type TenantWorkflowTransition, type WorkflowSwitch, withSwitch } from './workflow';
+import { applySwitch, isDispatchStep, type TenantWorkflowTransition, type WorkflowSwitch } from './workflow';
 import { localizeWorkflowRoleLabel, workflowCopy } from './workflow.copy';
 import { useTenantWorkflow, useUpdateTenantWorkflow } from './workflow.queries';
 
@@ -26,17 +26,17 @@ export function TenantWorkflowScreen() {
   const workflow = useTenantWorkflow();
   const { mutateAsync } = useUpdateTenantWorkflow();
   const tellFailure = useFailureDialog();
-  const [asked, setAsked] = useState<WorkflowSwitch>();
+  const [pendingSwitch, setPendingSwitch] = useState<WorkflowSwitch>();
   const { menu } = tenantMobileCopy(language);
 
   const { onPress: change } = useSinglePress(async (step: WorkflowSwitch) => {
-    setAsked(step);
+    setPendingSwitch(step);
     try {
       await mutateAsync(step);
     } catch (error) {
       tellFailure(menu.workflow, error);
     }
-    setAsked(undefined);
+    setPendingSwitch(undefined);
   });
 
   /** Asks before a step is switched off, because that may stop the work of the whole team. */
@@ -59,11 +59,11 @@ export function TenantWorkflowScreen() {
     <Page title={menu.workflow} onRefresh={workflow.refetch}>
       <TenantReadView read={workflow} icon="shuffle-outline">
         {(transitions) =>
-          (asked ? withSwitch(transitions, asked) : transitions).map((transition) => (
+          (pendingSwitch ? applySwitch(transitions, pendingSwitch) : transitions).map((transition) => (
             <TransitionCard
               key={transition.id}
               transition={transition}
-              isLocked={transition.isSystem || asked !== undefined}
+              isLocked={transition.isSystem || pendingSwitch !== undefined}
               onSwitch={(isActive) => ask(transition, isActive)}
             />
           ))

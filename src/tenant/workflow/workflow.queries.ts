@@ -1,6 +1,6 @@
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import { type TenantWorkflowTransition, type WorkflowSwitch, withSwitch } from './workflow';
+import { applySwitch, type TenantWorkflowTransition, type WorkflowSwitch } from './workflow';
 import { getWorkflow, switchTransition } from './workflow.api';
 
 const WORKFLOW = ['tenant', 'workflow'];
@@ -19,7 +19,7 @@ export function useUpdateTenantWorkflow() {
       before: shown,
       send: async (before) => {
         await switchTransition(session, change);
-        return withSwitch(before, change);
+        return applySwitch(before, change);
       },
       read: () => getWorkflow(session),
       isDone: (now) => now.some(({ id, isActive }) => id === change.id && isActive === change.isActive),

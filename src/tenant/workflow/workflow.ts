@@ -25,6 +25,6 @@ export function isDispatchStep({ fromStatusCode, toStatusCode, isSystem }: Tenan
 
 export type WorkflowSwitch = { id: string; isActive: boolean };
 
-export function withSwitch(transitions: TenantWorkflowTransition[], { id, isActive }: WorkflowSwitch) {
+export function applySwitch(transitions: TenantWorkflowTransition[], { id, isActive }: WorkflowSwitch) {
   return transitions.map((one) => (one.id === id ? { ...one, isActive } : one));
 }
