@@ -1,9 +1,14 @@
 import { joined } from '@/platform/bytes';
 
-/** A schema of zod, or what does as much for the start of the app, which goes without zod. */
+/**
+ * Checks an answer: a zod schema, or a function with the same result for code that runs at the start of the app, where
+ * zod is not loaded yet.
+ */
 export type AnswerSchema<Answer> = { safeParse: (answer: unknown) => { success: boolean; data?: Answer } };
 
-/** All of an answer's body. `onData` hears of every part of it: a slow line that still brings something is no dead one. */
+/**
+ * Reads the whole body. `onData` is called for each part, so that a slow line that still delivers does not time out.
+ */
 export async function readBody(response: Response, onData: () => void): Promise<Uint8Array> {
   const reader = response.body?.getReader();
   if (!reader) return new Uint8Array(await response.arrayBuffer());
@@ -18,19 +23,19 @@ export async function readBody(response: Response, onData: () => void): Promise<
 
 type Known = { version: string; schema: AnswerSchema<unknown> | undefined; answer: unknown };
 
-/** As many as the open screens poll, and some more. */
+/** The number of answers that are remembered: somewhat more than the open screens poll. */
 const MOST_KNOWN = 30;
 const known = new Map<string, Known>();
 
-/** Whether the server last answered the same request in the same way. Its name also says who has asked. */
+/** Whether the last answer to this request had the same version. `request` also names the user who asked. */
 export function isKnown(request: string, version: string | null, schema: AnswerSchema<unknown> | undefined): boolean {
   const last = known.get(request);
   return last !== undefined && last.version === version && last.schema === schema;
 }
 
 /**
- * Most polls bring what is known, and of a long list a slow phone makes records for seconds. So an answer is read once;
- * when it comes again, its records are the very same objects.
+ * Parses and checks an answer only when it has changed. Most polls bring the same answer again, and checking a long
+ * list takes a slow phone seconds. An unchanged answer gives the very same objects.
  */
 export function readOnce(
   request: string,
@@ -48,7 +53,7 @@ export function readOnce(
 
 const kept: Map<string, unknown>[] = [known];
 
-/** For what is made of answers and kept longer than they are: it goes with them when somebody else signs in. */
+/** A map for values that are derived from answers. It is emptied together with them when another user signs in. */
 export function keptWithAnswers<Value>(): Map<string, Value> {
   const values = new Map<string, Value>();
   kept.push(values);

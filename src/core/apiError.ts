@@ -13,7 +13,7 @@ type ApiErrorCode =
   | 'SERVER'
   | 'UNKNOWN';
 
-/** The one error of every call to the server. Its message is a sentence that a screen may show as it is. */
+/** The error of every failed server call. Its message can be shown to users. */
 export class ApiError extends Error {
   override name = 'ApiError';
   readonly code: ApiErrorCode;
@@ -29,12 +29,12 @@ export class ApiError extends Error {
 }
 
 /**
- * The server cannot have done what it was asked: the call never left the phone, or was refused for its token alone and
- * could not go out again.
+ * The server has certainly not carried the call out: it never left the phone, or was refused only for its expired token
+ * and could not be repeated.
  */
 export class UnsentError extends ApiError {}
 
-/** For what a command has to read before it goes out: when that fails, the server was not asked for anything. */
+/** Wraps a read that a command needs before it is sent. If the read fails, the command counts as not sent. */
 export async function beforeSending<Result>(look: Promise<Result>): Promise<Result> {
   return look.catch((error: unknown) => {
     if (!(error instanceof ApiError) || error.code === 'SESSION_CHANGED') throw error;
@@ -50,15 +50,15 @@ export function hasStatus(error: unknown, ...statuses: number[]): boolean {
   return error instanceof ApiError && error.status !== undefined && statuses.includes(error.status);
 }
 
-/** What the server has said about a refusal. Empty for every other failure. */
+/** The body of the server's refusal. Empty for every other failure. */
 export function refusalDetails(error: unknown): JsonRecord {
   return asRecord(error instanceof ApiError ? error.details : undefined);
 }
 
-/** A server's code, such as QUOTE_NOT_READY or FORBIDDEN: written for developers. */
+/** An error code such as QUOTE_NOT_READY or FORBIDDEN, which is meant for developers. */
 const TECHNICAL_CODE = /\b[A-Z][A-Z0-9]*(?:_[A-Z0-9]+)+\b|^\s*[A-Z]+\s*$/;
 
-/** Addresses, traces and the parts of a server: of no use to people. */
+/** Addresses, stack traces and internals of the server. */
 const technicalText = new RegExp(
   [
     'https?://',
@@ -73,32 +73,32 @@ const technicalText = new RegExp(
 /** Whether a text may be shown to users: it holds no error code, address or stack trace. */
 export const isForPeople = (text: string) => !TECHNICAL_CODE.test(text) && !technicalText.test(text);
 
-/** Why something failed, in the words of the server where it has any for people. */
+/** The server's explanation of a failure, if it is written for users. */
 export function reasonForPeople(error: unknown): string | undefined {
   const { error: reason, message } = refusalDetails(error);
   const said = typeof reason === 'string' && reason.trim() ? reason : message;
   const own = error instanceof Error ? error.message : undefined;
-  // One that is out of order gives no reason, only its own words for that.
+  // A server that is out of order sends no useful explanation, so the app's own sentence is used.
   return (hasApiErrorCode(error, 'SERVER') ? [own] : [said, own])
     .map((text) => (typeof text === 'string' && isForPeople(text) ? text.trim() : ''))
     .find(Boolean);
 }
 
 /**
- * The call went out, and the server may have done what it was asked, although nothing says so. Reading again tells. An
- * answer without a status is one that nobody could make sense of.
+ * Whether the server may have carried the call out although no answer says so. The caller has to read the record again
+ * to find out. An answer without a status could not be understood.
  */
 export function isAnswerMissing(error: unknown): boolean {
   if (!(error instanceof ApiError) || error instanceof UnsentError) return false;
   return hasApiErrorCode(error, 'TIMEOUT', 'NETWORK', 'SERVER') || (error.code === 'UNKNOWN' && !error.status);
 }
 
-/** The record was changed since the person saw it, perhaps by the very command that is now refused. */
+/** The record has changed since the user saw it, perhaps through this very command if it was sent twice. */
 export function isConflict(error: unknown): boolean {
   return hasStatus(error, 409);
 }
 
-/** What was asked for no longer fits the record: it is gone, or somebody was faster. */
+/** The command no longer fits the record: it is gone, or somebody else was faster. */
 export function isOutdated(error: unknown): boolean {
   return hasStatus(error, 404, 409, 410, 422);
 }
@@ -140,7 +140,7 @@ const sentences = {
 
 type Outcome = { code: ApiErrorCode; sentence: keyof typeof sentences };
 
-/** Status 0 stands for a call that got no answer. */
+/** Status 0 stands for a call without an answer. */
 function outcomeOf(status: number): Outcome {
   if (status === 0) return { code: 'NETWORK', sentence: 'network' };
   if (status === 408) return { code: 'TIMEOUT', sentence: 'timeout' };

@@ -2,7 +2,7 @@ type ValueNames<Path extends string> = Path extends `${string}{${infer Name}}${i
   ? Name | ValueNames<Rest>
   : never;
 
-/** Only a written-out pattern: a text that was put together somewhere else does not compile. */
+/** Accepts only a path that is written out in the code, so that no path is put together from values. */
 type Pattern<Path extends string> = Record<never, never> extends Record<Path, true> ? never : Path;
 
 type QueryValues = Record<string, string | number | boolean | null | undefined>;
@@ -10,7 +10,7 @@ type QueryValues = Record<string, string | number | boolean | null | undefined>;
 export type ApiPath<Path extends string> = {
   /** For example "/api/orders/{orderId}/transition". */
   path: Pattern<Path>;
-  /** Absent values are left out; the others follow in the order given. */
+  /** Missing and empty values are left out. */
   query?: QueryValues;
 } & ([ValueNames<Path>] extends [never]
   ? { values?: undefined }
@@ -19,8 +19,8 @@ export type ApiPath<Path extends string> = {
 export type AnyApiPath = { path: string; values?: Readonly<Record<string, string>>; query?: QueryValues };
 
 /**
- * The only place that puts ids into a path. They come from links that anybody can write, so each becomes exactly one
- * segment: "../tenant" must not lead to another call.
+ * Puts ids into a path. Ids can come from links, which anybody can write, so each one becomes exactly one segment and
+ * "../tenant" cannot lead to another call.
  */
 export function buildApiPath({ path, values = {}, query = {} }: AnyApiPath): string {
   const filled = path.replace(/\{(\w+)\}/g, (_, name: string) => encodeSegment(values[name] ?? ''));
@@ -37,7 +37,7 @@ export class PathValueError extends Error {
 }
 
 function encodeSegment(value: string): string {
-  // URLs drop "." and "..", encoded or not, and an empty segment names the whole list.
+  // URLs drop the segments "." and "..", even encoded, and an empty segment would address the whole list.
   if (value === '' || value === '.' || value === '..') throw new PathValueError('A path value must name something.');
   return encodeURIComponent(value);
 }

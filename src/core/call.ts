@@ -1,6 +1,6 @@
 import type { MobileSession } from './session/record';
 
-/** What a call for a signed-in person carries: their session, and the language in which the server words its answer. */
+/** The options that every call for a signed-in user needs: the session, and the language for texts in the answer. */
 export function call(session: MobileSession, headers: Record<string, string> = {}) {
   return { session, headers: { 'x-locale': session.locale, ...headers } };
 }

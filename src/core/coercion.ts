@@ -1,6 +1,6 @@
 import { DEFAULT_CURRENCY } from './market';
 
-// Server payloads are read only through these: a missing or mistyped field gives the fallback, never a failure.
+// Readers for server data without a schema: a missing or mistyped field gives the fallback instead of an error.
 
 export type JsonRecord = Record<string, unknown>;
 
@@ -12,7 +12,7 @@ export function asRecord(value: unknown): JsonRecord {
   return isRecord(value) ? value : {};
 }
 
-/** A text that the device has kept, as the value that was written. Nothing for a damaged one. */
+/** Parses a value that was stored on the device. Undefined if it is damaged. */
 export function parseStored(text: string | null): unknown {
   try {
     return JSON.parse(text ?? 'null');
@@ -25,7 +25,7 @@ export function asArray(value: unknown): unknown[] {
   return Array.isArray(value) ? value : [];
 }
 
-/** The first of several names that the record carries. Only a missing field and null are passed over: 0 counts. */
+/** The value of the first of these fields that the record has. Only undefined and null count as missing, 0 does not. */
 export function firstPresent(record: JsonRecord, ...names: string[]): unknown {
   const name = names.find((candidate) => record[candidate] !== undefined && record[candidate] !== null);
   return name === undefined ? undefined : record[name];
@@ -36,7 +36,7 @@ export function asString(value: unknown, fallback = ''): string {
   return typeof value === 'number' && Number.isFinite(value) ? String(value) : fallback;
 }
 
-/** A text that the record goes without when the server sends none, or an empty one. */
+/** Undefined when the text is missing or empty. */
 export function optionalString(value: unknown): string | undefined {
   return asString(value) || undefined;
 }
@@ -56,7 +56,7 @@ export function asNumber(value: unknown, fallback = 0): number {
   return Number.isFinite(number) ? number : fallback;
 }
 
-/** A number that the record goes without when the server sends none: no rating is not a rating of 0. */
+/** Undefined when the number is missing, so that no rating is not shown as a rating of 0. */
 export function optionalNumber(value: unknown): number | undefined {
   const number = asNumber(value, Number.NaN);
   return Number.isNaN(number) ? undefined : number;
@@ -70,7 +70,7 @@ export function optionalBoolean(value: unknown): boolean | undefined {
   return typeof value === 'boolean' ? value : undefined;
 }
 
-/** From 0 up: a count, or an amount in minor units. */
+/** Whether the value is an integer from 0 up, such as a count or an amount in minor units. */
 export function isWholeNumber(value: unknown): value is number {
   return Number.isSafeInteger(value) && Number(value) >= 0;
 }

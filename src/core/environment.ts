@@ -2,13 +2,13 @@ import { build } from '@/platform/build';
 import { ApiError } from './apiError';
 import { resolveDevidApiUrl } from './market';
 
-/** A wrong server address stops the app while it loads, before anything could be sent there. */
+/** Checked when the app loads, so that a build with a wrong server address stops before it sends anything. */
 const ENV = {
   appEnv: build.appEnv,
   apiBaseUrl: resolveDevidApiUrl(build.apiBaseUrl, build.appEnv),
 };
 
-/** The checked address of the server, for the few requests that are not made here. */
+/** The server's address, for the few requests that do not go through `http`. */
 export function resolveApiBaseUrl(): string {
   const url = parseUrl(ENV.apiBaseUrl.trim());
   if (!url) throw new ApiError('An explicit valid API URL is required.', 'CONFIGURATION');
@@ -23,8 +23,8 @@ export function resolveApiBaseUrl(): string {
 }
 
 /**
- * Whether the app may open an address that an answer names. The server of a developer may stand on the same machine,
- * without certificates.
+ * Whether the app may open an address from an answer: https, or the development server, which runs on this machine
+ * without a certificate.
  */
 export function isSafeAddress(address: string): boolean {
   const url = parseUrl(address);

@@ -10,32 +10,32 @@ import {
   optionalString,
 } from './coercion';
 
-// What records of several areas are made of.
+// Schemas of fields that records of several areas share.
 
-/** A record that a function goes on to read. */
+/** Any object, for functions that read its fields themselves. */
 export const anyRecord = z.custom<JsonRecord>(isRecord);
-/** Without an id nobody could open it, or tell it from the next one. */
+/** Any object with an id. Without one, an entry of a list could not be opened or told from the next. */
 export const recordWithId = z.custom<JsonRecord>((payload) => asString(asRecord(payload).id) !== '');
 
-/** In the minor units of a currency, as digits: an amount of any length stays exact. */
+/** An amount in minor units as digits, so that large amounts stay exact. */
 export const minorAmount = z.string().regex(/^\d+$/);
 
 export const currencyCode = z.string().regex(/^[A-Z]{3}$/);
 
-/** Half a position is none, and one in text leads nowhere. */
+/** A position that a map can show: both coordinates, as numbers, within their range. */
 export const placeOnEarth = z.object({
   latitude: z.number().min(-90).max(90),
   longitude: z.number().min(-180).max(180),
 });
 
-// A record is shown also when the server leaves out a detail of it.
+// The following never fail: a record is still shown when the server leaves one of these details out.
 
 export const optionalText = z.unknown().optional().transform(optionalString);
 export const texts = z.unknown().optional().transform(asStrings);
 export const flag = z.boolean().catch(false);
-/** For what is neither true nor false when the server does not say it. */
+/** Undefined when the server does not say, as neither true nor false would be right. */
 export const optionalFlag = z.unknown().optional().transform(optionalBoolean);
-/** A count or an amount, also as a text. What the server leaves out is none. */
+/** A count or an amount, as a number or text. 0 when it is missing. */
 export const figure = z
   .unknown()
   .optional()

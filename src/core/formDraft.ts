@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-/** What people have begun to write and not sent yet, by the name of the form. */
+/** Unsent input by the name of its form. */
 const texts = new Map<string, unknown>();
 const listeners = new Set<() => void>();
 
@@ -16,8 +16,8 @@ function subscribe(listener: () => void) {
 type Change<Text> = (next: (last: Text) => Text) => void;
 
 /**
- * Like `useState`, for what somebody writes. It is still there when they come back from another screen, where they have
- * looked something up, and gone once they have signed out.
+ * Like `useState`, for what a user types into a form. It survives a visit to another screen, and is deleted at sign-
+ * out.
  */
 export function useFormDraft<Text>(form: string, blank: () => Text): [Text, Change<Text>] {
   const read = (): Text => {

@@ -1,6 +1,9 @@
 import { z } from 'zod';
 
-/** The entries of a list that pass: a damaged one does not take the others with it, and no list is an empty one. */
+/**
+ * A list without its damaged entries, so that one bad record does not hide the others. Anything but a list becomes an
+ * empty one.
+ */
 export function listOf<Entry extends z.ZodType>(entry: Entry) {
   return z
     .array(z.unknown())
@@ -8,7 +11,10 @@ export function listOf<Entry extends z.ZodType>(entry: Entry) {
     .transform((list) => passing(list, entry));
 }
 
-/** The same of an answer that is a list as a whole. Anything else is no answer, and says nothing of being empty. */
+/**
+ * The same for an answer that is a list as a whole. Anything but a list fails, so that it is not mistaken for an empty
+ * list.
+ */
 export function listAnswer<Entry extends z.ZodType>(entry: Entry) {
   return z.array(z.unknown()).transform((list) => passing(list, entry));
 }

@@ -1,6 +1,6 @@
 import { build } from '@/platform/build';
 
-/** Everything that is fixed for the one market this app is built for. */
+/** Settings that are fixed for the market this app is built for. */
 export const DEVID = {
   name: 'NOLTO Devid',
   arabicName: 'نولتو سوريا',
@@ -23,10 +23,10 @@ export const DEFAULT_LANGUAGE: Language = 'ar';
 export const SUPPORTED_CURRENCIES = ['SYP', 'USD'] as const;
 export const DEFAULT_CURRENCY = 'SYP';
 
-/** Also the names below localhost, which browsers keep apart: one window for each role. */
+/** Hosts of a development server. Subdomains of localhost give each role its own browser storage. */
 const DEVELOPMENT_HOST = /^(([a-z\d-]+\.)*localhost|127\.0\.0\.1|\[::1\])$/;
 
-/** Admits the market's own server and, in a build for development, one on this machine. */
+/** Accepts the market's own server and, in a development build, a server on this machine. */
 export function resolveDevidApiUrl(value: string, environment: string): string {
   if (value.trim() === '') throw new Error('Missing env: EXPO_PUBLIC_API_BASE_URL');
   const url = new URL(value.trim());
@@ -48,7 +48,7 @@ const ONLINE_PAYMENT_PATHS = [
   /\/(stripe|paypal)(\/|$)/i,
 ];
 
-/** This market pays in cash or by wallet transfer: nothing that starts an online payment may leave the device. */
+/** Refuses requests that would start an online payment. This market pays in cash or by wallet transfer. */
 export function assertDevidPaymentRequest(path: string, method: string, body: unknown): void {
   if (method === 'GET') return;
   const [pathname = ''] = path.split('?');

@@ -4,15 +4,15 @@ import { signedInSession } from './session/revision';
 
 const PLACE = 'nolto:open-commands:v1';
 
-/** What a server has not carried out by then, it will not carry out any more. */
+/** A command older than this is settled either way: the server no longer works on it. */
 const KEPT_MS = 24 * 60 * 60 * 1000;
 
 type Note = {
-  /** What was asked for. The field keeps the name that phones have stored it under. */
+  /** The intent of the command. The field keeps the name under which phones have stored it. */
   wish: string;
-  /** What there was of it before. */
+  /** Ids of the records that matched this command before it was sent: a new id shows that it arrived. */
   known: string[];
-  /** By the body of the request. */
+  /** Idempotency key of each request body, so that the same body is sent again under the same key. */
   keys: [body: string, key: string][];
   sentAt: number;
 };
@@ -32,8 +32,8 @@ const change = (step: (notes: Notes) => Notes) =>
   }).catch(() => undefined);
 
 /**
- * The place on the phone for a command of the signed-in person that is on its way: an app that is closed before the
- * answer comes still knows it when it is opened again. A phone that is full keeps nobody from giving a command.
+ * Stores a command of the signed-in user while it is on its way, so that it is still known if the app is closed before
+ * the answer comes. Failures to store are ignored: a full phone must not prevent a command.
  */
 export function openCommand(record: string) {
   const { id, tenantId } = signedInSession() ?? {};

@@ -1,15 +1,15 @@
 import type { Query, QueryClient, QueryObserverOptions, QueryPersister } from '@tanstack/react-query';
 
-/** A slow line or a slow phone rests four times as long as it has worked. */
+/** After each read, polling pauses for at least this many times as long as the read took. */
 const REST = 4;
-/** For what fell due while nobody looked. */
+/** The pause before a read that fell due while the screen was hidden. */
 const SOON = 1_000;
-/** No work stops a phone for so long. It slept, and a sleep is no reason to ask less often. */
+/** A gap between two ticks that only a sleeping phone can explain. It does not count as time that a read took. */
 const SLEPT = 15_000;
 
 const lastTook = new WeakMap<Query, number>();
 
-/** Runs around every read. One that failed says nothing of what the next will cost. */
+/** Measures how long each successful read takes, which sets the pause before the next one. */
 export const timed: QueryPersister = async (read, context, query) => {
   lastTook.delete(query);
   const watch = startWatch();
@@ -37,7 +37,10 @@ function startWatch() {
 
 type Options = QueryObserverOptions & { _defaulted?: boolean };
 
-/** Makes a client poll at the pace that a read asks for, or slower where that costs too much, or not at all. */
+/**
+ * Makes a client poll at the interval that a read asks for, more slowly after slow reads, and not at all for hidden
+ * screens.
+ */
 export function withPace(client: QueryClient, isSeen: boolean): QueryClient {
   const complete = client.defaultQueryOptions.bind(client) as (options: Options) => Options;
   const atPace = (options: Options): Options => {

@@ -9,7 +9,7 @@ import {
 import { forgetAnswers } from './answers';
 import { timed, withPace } from './polling';
 
-/** Nothing is read again by itself: a screen polls, or makes stale what its command has changed. */
+/** Nothing is read again by itself: screens poll, and commands invalidate what they change. */
 const settings = {
   queryCache: new QueryCache(),
   mutationCache: new MutationCache(),
@@ -21,7 +21,7 @@ const settings = {
       refetchOnWindowFocus: false,
       refetchOnReconnect: false,
       retry: false,
-      // The phone's own idea of being online is often wrong; the request itself tells.
+      // The phone's own idea of being online is often wrong, so requests are always tried.
       networkMode: 'always',
     },
     mutations: { retry: false, networkMode: 'always' },
@@ -30,10 +30,10 @@ const settings = {
 
 export const queryClient = withPace(new QueryClient(settings), true);
 
-/** The same records, for a screen that nobody sees. It shows them as they are, but does not poll. */
+/** The client of hidden screens: it shares all records with `queryClient`, but does not poll. */
 export const unseenQueryClient = withPace(new QueryClient(settings), false);
 
-/** Somebody else is signed in, or nobody: nothing of the last person may stay. */
+/** Deletes everything that was read for the last user. */
 export function resetSessionQueryCache(): void {
   void queryClient.cancelQueries().catch(() => undefined);
   queryClient.clear();
@@ -41,24 +41,24 @@ export function resetSessionQueryCache(): void {
 }
 
 /**
- * The same person has a new token: every read is done again, and what is on view stays until its answer arrives. A read
- * under way goes on, as it may have been waiting for that token.
+ * Reads everything again after the same user got a new token. Content stays on view meanwhile. Reads that are under way
+ * go on, as they may be waiting for that token.
  */
 export function resetSessionQueries(): void {
   void queryClient.invalidateQueries({}, { cancelRefetch: false });
 }
 
 /**
- * A `refetchInterval` for what is read only once: after a failure it is read again until the first answer since. Otherwise
- * one lost request would show a full basket as empty for as long as the screen lives.
+ * A `refetchInterval` for reads without polling: after a failure they are repeated until one succeeds. Otherwise one
+ * lost request would show a full basket as empty for as long as the screen exists.
  */
 export function untilFirstAnswer({ state }: Pick<Query, 'state'>): number | false {
   return state.status === 'error' && 30_000;
 }
 
 /**
- * Nothing is known, and a first try has failed. It stays so while the read is tried again, or a card would change its
- * face with every poll of a server that is down.
+ * Whether a read has failed and never succeeded. It stays true while the read is repeated, so that the failure notice
+ * does not flicker with every poll.
  */
 export function hasFailed({ data, errorUpdateCount }: Pick<UseQueryResult, 'data' | 'errorUpdateCount'>): boolean {
   return data === undefined && errorUpdateCount > 0;

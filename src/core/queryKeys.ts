@@ -1,6 +1,6 @@
 /**
- * The names under which several areas keep and refresh the same records. A refresh reaches everything that begins with
- * its key: lists begin with a plural and single records with a singular, so neither is read again for the other's sake.
+ * Cache keys that several areas share. Invalidating a key reaches all keys that begin with it. Lists begin with a
+ * plural and single records with a singular, so that neither is read again because of the other.
  */
 export const qk = {
   stores: {
@@ -19,7 +19,7 @@ export const qk = {
       status ?? 'ALL',
     ],
   },
-  /** What belongs to the signed-in customer. Each key goes on with whose record it is. */
+  /** Records of the signed-in customer. The owner is appended to each key. */
   customer: {
     stores: () => ['customer', 'stores'],
     categories: () => ['customer', 'marketplace-categories'],
@@ -34,39 +34,39 @@ export const qk = {
     tracking: () => ['customer-order-tracking'],
   },
   merchant: {
-    /** What the store was told, for the badges on its screens. */
+    /** The notifications of the store, which feed the badges on its screens. */
     notifications: () => ['merchant', 'notifications'],
-    /** How the store shows itself, and whether it is open. */
+    /** The profile of the store, with its opening state. */
     store: () => ['merchant', 'store'],
   },
-  /** What belongs to the signed-in operator. Each key goes on with whose record it is. */
+  /** Records of the signed-in operator. The owner is appended to each key. */
   tenant: {
     orders: () => ['tenant', 'orders'],
     liveGrid: () => ['tenant', 'live-grid'],
     merchants: () => ['tenant', 'merchants'],
     merchant: (merchantId: string) => ['tenant', 'merchant', merchantId],
-    /** The areas into which the operator has divided its cities. */
+    /** The areas within the operator's cities. */
     areas: () => ['tenant', 'geo-areas'],
-    /** What can be chosen in a setting, and how what was chosen is called. */
+    /** Options of settings that refer to other records, and the names of chosen ones. */
     recordOptions: () => ['tenant', 'record-options'],
     recordNames: () => ['tenant', 'record-label'],
   },
   finance: {
-    /** What the platform keeps account of, for whoever is signed in. */
+    /** The financial account of the signed-in user. */
     account: () => ['finance-v2'],
-    /** What it pays an operator by hand, which its account shows, too. */
+    /** Payouts of the platform to an operator, which are part of the operator's account. */
     operatorPayouts: () => ['finance-v2', 'operator-payouts'],
-    /** The platform's wallet, and what it was paid. */
+    /** The platform's receiving wallet and the payments to it. */
     wallet: () => ['central-sham-cash'],
-    /** What operators pay their stores and drivers by hand. */
+    /** Payouts of operators to their stores and drivers. */
     settlements: () => ['manual-settlements'],
-    /** What a role earns and is paid. Each key goes on with whose record it is. */
+    /** Earnings and statements of a role. The owner is appended to each key. */
     driver: () => ['finance', 'driver'],
     merchant: () => ['finance', 'merchant'],
     tenant: () => ['finance', 'tenant'],
   },
   notifications: {
-    /** What the bells of drivers and tenants show. */
+    /** The unread count on the bells of drivers and operators. */
     unread: () => ['notification-unread-count'],
   },
   products: {
@@ -88,7 +88,6 @@ export const qk = {
   driver: {
     presence: (tenantId: string, driverId: string) => ['driver', 'presence', tenantId, driverId],
     missions: (tenantId: string, driverId: string) => ['driver', 'missions', tenantId, driverId],
-    /** By the id of an order. */
     mission: (orderId: string) => ['driver', 'mission', orderId],
     anyMission: () => ['driver', 'mission'],
     payouts: (tenantId: string, driverId: string) => ['driver', 'payouts', tenantId, driverId],

@@ -1,4 +1,7 @@
-/** For answers that never change and cost far more than a look: a formatter of numbers, of which a list asks in every row. */
+/**
+ * Caches the results of a function whose answers never change but are slow to make, such as number formatters, which
+ * lists need in every row.
+ */
 export function remembered<Question extends (string | number)[], Answer>(ask: (...question: Question) => Answer) {
   const answers = new Map<string, { answer: Answer }>();
   return (...question: Question): Answer => {

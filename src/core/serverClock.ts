@@ -2,15 +2,18 @@ import { storage } from '@/platform/storage';
 
 const STORED = '@nolto_sy_server_clock';
 
-// Phones' clocks are often minutes wrong, and a deadline is the server's: every answer tells what time it is there.
+// The clocks of phones are often minutes wrong, while deadlines follow the server's. So each answer's `Date` header is
+// used to estimate the difference.
 let offset = 0;
 let uncertainty = Number.POSITIVE_INFINITY;
 
-// The server's time comes in whole seconds, so a reading is half a second off on average.
+// The header has whole seconds, so on average the server's time is half a second later.
 const HALF_SECOND = 500;
 const CLOCK_WAS_SET = 2000;
 
-/** Takes the `Date` of an answer and the device's times at which the request left and the answer came. */
+/**
+ * Takes the `Date` header of an answer, and the phone's times at which the request was sent and the answer received.
+ */
 export function noteServerTime(date: string | null, sentAt: number, receivedAt: number): void {
   const serverTime = Date.parse(date ?? '');
   if (Number.isNaN(serverTime)) return;
@@ -22,17 +25,19 @@ export function noteServerTime(date: string | null, sentAt: number, receivedAt: 
   uncertainty = readingUncertainty;
 }
 
-/** The server's time now, in milliseconds since 1970. */
+/** The server's current time in milliseconds since 1970. */
 export function serverNow(): number {
   return Date.now() + offset;
 }
 
-/** Stores how far the phone's clock is off, for tasks that the phone starts without the app. */
+/** Stores the difference between the clocks for background tasks, which Android starts without the app. */
 export async function keepServerTime(): Promise<void> {
   await storage.write(STORED, String(offset)).catch(() => undefined);
 }
 
-/** For such a task: it has to judge the time of a position before any answer of the server. */
+/**
+ * Restores the difference in a background task, which has to judge the age of a position before the first answer comes.
+ */
 export async function recallServerTime(): Promise<void> {
   if (Number.isFinite(uncertainty)) return;
   const stored = Number(await storage.read(STORED).catch(() => null));

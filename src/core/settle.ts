@@ -6,40 +6,40 @@ import { sessionGuard } from './session/guard';
 import { getMobileSessionRevision } from './session/revision';
 
 export type Command<State> = {
-  /** The one record that it changes, with its owner: "cart customer-1". */
+  /** The record that the command changes, with its owner, such as "cart customer-1". */
   record: string;
-  /** What is asked for, without versions and keys, so that the same press again is known as such. */
+  /** What the user asks for, without versions and keys, so that a repeated press is recognised as the same command. */
   intent: unknown;
-  /** The record as it stood when the person pressed. */
+  /** The record as it was when the user pressed. */
   before: State;
   /**
-   * Resolves to the record as the server then holds it. It takes versions from the record that it is given, and the
-   * idempotency key of its request from `keyFor`: the same body goes out again under the same key.
+   * Sends the command and resolves to the changed record. Versions come from the record that it is given, and the
+   * idempotency key from `keyFor`, which gives the same body the same key again.
    */
   send: (before: State, keyFor: KeyFor) => Promise<State>;
-  /** Asks the server, never the cache, and puts the record where the screens look. */
+  /** Reads the record from the server, not from the cache, and puts it where the screens look. */
   read: () => Promise<State>;
   /**
-   * Which form was sent, for one that is to be carried out once, however often somebody presses its button: neither a look
-   * at what it has done nor a change of the form makes a second command of it.
+   * The id of a form that may create only one record. However often it is sent, and even after it was changed or its
+   * result was seen, it does not create a second one.
    */
   form?: string;
   /**
-   * Two of the same intent are one, such as a transfer with its reference: after a lost answer, neither a new form nor a
-   * look at what was done makes a second one of it.
+   * Two commands with the same intent count as one, such as a transfer with its reference. After a lost answer, neither
+   * a new form nor a look at the result makes a second one of it.
    */
   isUnique?: boolean;
-  /** After a conflict: the command holds for the record as it is now, too, and goes out once more. */
+  /** Called after a conflict with the record as it is now: whether the command still makes sense and is sent again. */
   stillHolds?: (now: State, before: State) => boolean;
 } & Proof<State>;
 
-/** What tells that a command was carried out. `before` is the record as it stood when the command was sent. */
+/** How to tell that the command was carried out. `before` is the record as it was when the command was sent. */
 export type Proof<State> =
   | { isDone: (now: State, before: State) => boolean; adds?: undefined }
   | {
       /**
-       * For money that is reported or asked for: the ids of all in the record that is as it was asked for, of which one is
-       * to be new. Such a command is known even after the app was closed before its answer came.
+       * For commands that report or request money: the ids of all entries that match the command. A new id shows that
+       * it arrived. Such a command is also remembered when the app is closed before the answer comes.
        */
       adds: (now: State) => string[];
       isDone?: undefined;
@@ -47,39 +47,41 @@ export type Proof<State> =
 
 type KeyFor = (body: unknown) => string;
 
-/** For `stillHolds`: nothing is new but the version, as after one's own last change. */
+/** For `stillHolds`: only the version of the record has changed, as after the user's own last change. */
 export const onlyVersionIsNew = (version: string) => (now: unknown, before: unknown) => {
   const rest = (record: unknown) => JSON.stringify({ ...asRecord(record), [version]: undefined });
   return rest(now) === rest(before);
 };
 
-/** The form was carried out as it stood before its last change. Pressed again, it is carried out once more. */
+/** The form was carried out as it was before its last change. The next press carries it out once more. */
 export class DoneBeforeError extends Error {}
 
 type Unsettled = {
   intent: string;
   form?: string;
   isDone: (now: unknown) => boolean;
-  /** Why nobody knows. */
+  /** The failure that left the outcome open. */
   failure: unknown;
   keys: Map<string, string>;
 };
 
-/** Commands of which nobody knows whether they were carried out: their answer was lost, and the look after it too. */
+/**
+ * Commands with an unknown outcome, by record: their answer was lost, and the read after it failed or did not show
+ * them.
+ */
 const unsettled = new Map<string, Unsettled>();
 
-/** A server that answered too late may still be at work. */
+/** The delay before another read, as a server that answered too late may still be working on the command. */
 const LOOK_AGAIN_MS = 5_000;
 
 /**
- * Carries a command out once, however bad the network is. No answer and a conflict both leave open whether it was
- * carried out, so the record is read again, and what it says counts. When it does not say "done", the command is
- * remembered, and the next one for the record looks first and is sent only if it still has to be. It is remembered no
- * longer once the person sees it done, whichever read has shown it: the same press then asks for the same once more.
+ * Carries a command out once, however bad the network is. After a missing answer or a conflict nobody knows whether it was
+ * carried out, so the record is read again and decides. If it does not show the command, the command is remembered: the
+ * next one for the same record reads first, and is sent only if it is still needed. Once the record on view shows the
+ * command as done, it is forgotten, and the same press is a new command.
  *
- * Resolves to the record. Rejects with the failure of the command, or with that of the look before it: then nothing was
- * sent. `isAnswerMissing` tells whether it may have been carried out all the same. Once the person has signed out, it
- * rejects with SESSION_CHANGED.
+ * Resolves to the record. Rejects with the error of the command, or of the read before it, in which case nothing was sent.
+ * `isAnswerMissing` tells whether it may have been carried out. After sign-out it rejects with SESSION_CHANGED.
  */
 export async function settle<State>({ record, form, read, ...command }: Command<State>): Promise<State> {
   const assertCurrentSession = sessionGuard();
@@ -115,7 +117,7 @@ export async function settle<State>({ record, form, read, ...command }: Command<
   const earlier = unsettled.get(record);
   if (earlier) {
     before = await beforeSending(read()).catch((unread) => {
-      // Whoever asks for the same again may have it already.
+      // The same command may already have been carried out, so this counts as a missing answer and not as "not sent".
       throw earlier.intent === intent && unread instanceof UnsentError ? earlier.failure : unread;
     });
     assertCurrentSession();
@@ -155,7 +157,8 @@ export async function settle<State>({ record, form, read, ...command }: Command<
         forget();
         return now.value;
       }
-      // Under the key of money that is on its way, a conflict may mean that the server is still at work on it.
+      // When money is sent again under the same key, a conflict can mean that the server is still working on the first
+      // request.
       const failure = isConflict(error) && command.adds && earlier ? earlier.failure : error;
       if (isRead && isConflict(failure)) {
         forget();
@@ -171,7 +174,7 @@ export async function settle<State>({ record, form, read, ...command }: Command<
   }
 }
 
-/** Lets the screens see what a server does that is still at work on a command after the app has given up waiting. */
+/** Runs `look` a little later, so that screens see what the server finished after the app had stopped waiting. */
 export function lookLater(look: () => unknown): void {
   const revision = getMobileSessionRevision();
   setTimeout(() => {
@@ -179,7 +182,7 @@ export function lookLater(look: () => unknown): void {
   }, LOOK_AGAIN_MS);
 }
 
-/** For whoever signs in next. A session that only could not be checked is no reason to forget. */
+/** Called when another user signs in. A session that merely could not be checked keeps its open commands. */
 export function forgetUnsettled(): void {
   unsettled.clear();
 }

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 
-/** What a clock says, read again as often as it matters to what is on view. Without an interval it stands still. */
+/** A value that depends on the time, such as the seconds left, read again at this interval. Null stops it. */
 export function useClock<Reading extends number | string>(read: () => Reading, everyMs: number | null): Reading {
   const [now, setNow] = useState(read);
   const [pace, setPace] = useState(everyMs);
-  // A clock that goes again must not show for a moment when it was stopped.
+  // When the clock starts again, the first frame must not show the time at which it was stopped.
   if (pace !== everyMs) {
     setPace(everyMs);
     setNow(read());
