@@ -12,7 +12,7 @@ import {
   type BillingRange,
   billingChannels,
   billingRanges,
-  billingStatuses,
+  billingStatusFilters,
   periodOf,
 } from './billing';
 import { billingChannelCopy, billingCopy, billingRangeCopy, billingStatusCopy } from './billing.copy';
@@ -23,7 +23,9 @@ type BillingFiltersProps = {
   onPeriod: (period: SettlementQuery) => void;
 };
 
-/** The period is asked of the server; all else narrows what is on view. */
+/**
+ * Filters of the settlements. A new period is requested from the server, the other filters apply to the loaded data.
+ */
 export function BillingFilters({ filter, onFilter, onPeriod }: BillingFiltersProps) {
   const { language } = useI18n();
   const copy = billingCopy[language];
@@ -31,7 +33,7 @@ export function BillingFilters({ filter, onFilter, onPeriod }: BillingFiltersPro
   const [days, setDays] = useState({ from: '', to: '' });
   const [isInvalid, setInvalid] = useState(false);
 
-  /** The last period stays on view until there are two days for the next one. */
+  /** For "custom", the previous period stays on view until two valid days are entered. */
   function choose(next: BillingRange) {
     setRange(next);
     setInvalid(false);
@@ -89,7 +91,9 @@ export function BillingFilters({ filter, onFilter, onPeriod }: BillingFiltersPro
       <MerchantFilterGroup
         compact
         title={copy.statusTitle}
-        items={groupOf(billingStatuses, billingStatusCopy[language], filter.status, (status) => onFilter({ status }))}
+        items={groupOf(billingStatusFilters, billingStatusCopy[language], filter.status, (status) =>
+          onFilter({ status }),
+        )}
       />
       <SearchField
         byNumber

@@ -33,7 +33,7 @@ import { periodText } from './billingTexts';
 import { Ledger, StatementCard } from './SettlementCards';
 import { SettlementStatementSheet } from './SettlementStatementSheet';
 
-/** What the store has earned in a period, and how far the operator's payments have come. */
+/** What the store has earned in a period, and the operator's settlement statements. */
 export function MerchantBillingScreen() {
   const { language } = useI18n();
   const copy = billingCopy[language];
@@ -44,7 +44,7 @@ export function MerchantBillingScreen() {
   useReadOnFocus(settlements.refetch);
   const orders = useMerchantOrders();
   const documents = useBillingDocuments();
-  // Other errors name a fault in the server's answer, in words for developers.
+  // Other errors describe faults in the server's answer in words for developers, so they are not shown.
   const reason = settlements.error instanceof ApiError ? errorText(settlements.error, language) : undefined;
   const customers = new Map(orders.data?.map(({ id, customerName }) => [id, customerName]));
   const customerOf = (orderId: string) => customers.get(orderId);
@@ -74,7 +74,9 @@ export function MerchantBillingScreen() {
       <ReadView read={settlements} failure={{ title: copy.error, body: reason }}>
         {(summary) => {
           const statements = visibleStatements(summary.statements, filter, ({ id, periodLabel }) => [
-            ...[id, displayFinancialReference(id, 'ST'), periodLabel],
+            id,
+            displayFinancialReference(id, 'ST'),
+            periodLabel,
           ]);
           const ledger = visibleOrders(summary.settlements, summary.statements, filter, customerOf);
           const isFiltered = filter.search.trim() !== '' || filter.status !== 'ALL' || filter.channel !== 'ALL';

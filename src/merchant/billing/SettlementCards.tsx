@@ -14,8 +14,8 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Badge } from '@/ui/widgets/Badge';
 import { statementProgress } from './billing';
-import { billingCopy, periodOrdersCopy, statementStatusCopy } from './billing.copy';
-import { channelText, methodText } from './billingTexts';
+import { billingCopy, settlementDetailStateCopy, statementStatusCopy } from './billing.copy';
+import { channelText, localizeSettlementPaymentValue } from './billingTexts';
 
 export function StatementCard({ statement, onOpen }: { statement: FinanceStatement; onOpen: () => void }) {
   const look = useV2Look();
@@ -47,12 +47,12 @@ const PAGE = 20;
 
 type LedgerProps = {
   orders: MerchantSettlementOrder[];
-  /** Only the store's own list of orders knows the name. */
+  /** Name of an order's customer. Settlements do not contain it, so it comes from the store's orders. */
   customerOf: (orderId: string) => string | undefined;
   onOpen: (order: MerchantSettlementOrder) => void;
 };
 
-/** Order by order. A busy store has hundreds of them in a week. */
+/** Settled orders in pages. A busy store has hundreds of them in a week. */
 export function Ledger({ orders, customerOf, onOpen }: LedgerProps) {
   const [page, setPage] = useState(1);
   const shown = pageWithin(page, orders.length, PAGE);
@@ -78,7 +78,7 @@ function LedgerCard({ order, customer, onOpen }: LedgerCardProps) {
   const { language } = look;
   const copy = billingCopy[language];
   const reference = displayFinancialReference(order.orderNumber, 'ORD');
-  const payment = [methodText(order.paymentMethod, language), channelText(order, language)];
+  const payment = [localizeSettlementPaymentValue(order.paymentMethod, language), channelText(order, language)];
   const about = [
     customer && inOwnDirection(customer),
     [...new Set(payment), inOwnDirection(order.driverName)].join(' / '),
@@ -89,7 +89,7 @@ function LedgerCard({ order, customer, onOpen }: LedgerCardProps) {
       small
       title={reference}
       subtitle={about.filter(Boolean).join('\n')}
-      action={<Badge variant="success" label={periodOrdersCopy[language].delivered} />}
+      action={<Badge variant="success" label={settlementDetailStateCopy[language].delivered} />}
     >
       <View style={styles.rows}>
         <DataRow {...look} label={copy.gross} value={formatMoney(order.grossEligibleSales, language)} />

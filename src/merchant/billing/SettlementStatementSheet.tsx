@@ -18,7 +18,7 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useMerchant } from '../useMerchant';
-import { billingCopy, periodOrdersCopy, statementStatusCopy } from './billing.copy';
+import { billingCopy, settlementDetailStateCopy, statementStatusCopy } from './billing.copy';
 import type { useBillingDocuments } from './billingDocuments';
 import { Ledger } from './SettlementCards';
 
@@ -29,12 +29,15 @@ type SheetProps = {
 };
 
 type SettlementStatementSheetProps = SheetProps & {
-  /** Whichever is to be shown. */
+  /** Statement to show. Undefined while the sheet is closed. */
   statement: FinanceStatement | undefined;
   onClose: () => void;
 };
 
-/** One week: what was sent for it, what it is made of, and the store's word that the money has come. */
+/**
+ * Details of one settlement statement: transfers, totals, documents and orders, and the button to confirm the receipt
+ * of the money.
+ */
 export function SettlementStatementSheet({ statement, onClose, ...sheet }: SettlementStatementSheetProps) {
   const [isBusy, setBusy] = useState(false);
   if (!statement) return null;
@@ -79,7 +82,7 @@ function Totals({ statement }: { statement: FinanceStatement }) {
   );
 }
 
-/** The operator says that all of it has been paid, and waits for the store. */
+/** Button to confirm that the money has arrived. Shown once the operator has marked the statement as paid. */
 function Receipt({ statement: { id, rawStatus, merchantNet } }: { statement: FinanceStatement }) {
   const { language } = useV2Look();
   const copy = billingCopy[language];
@@ -126,7 +129,7 @@ function Documents({ statement, documents }: Pick<SheetProps, 'documents'> & { s
 
 function PeriodOrders({ statement, customerOf, openOrder }: SheetProps & { statement: FinanceStatement }) {
   const { language } = useV2Look();
-  const copy = periodOrdersCopy[language];
+  const copy = settlementDetailStateCopy[language];
   const { periodStart: from, periodEnd: to } = statement;
   const period = useMerchantFinance({ range: 'custom', from, to });
   return (

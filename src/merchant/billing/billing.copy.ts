@@ -76,7 +76,7 @@ export const billingCopy = copyByLanguage({
 });
 
 export const billingRangeCopy = copyByLanguage({
-  // The server counts back from now: in the morning this is mostly yesterday.
+  // Not "today": the server counts 24 hours back from now, which in the morning is mostly yesterday.
   '24h': { ar: '24 ساعة', en: '24h' },
   '7d': { ar: '7 أيام', en: '7d' },
   '30d': { ar: '30 يومًا', en: '30d' },
@@ -106,7 +106,7 @@ export const statementStatusCopy = copyByLanguage({
   CONFIRMED_RECEIVED_BY_STORE: { ar: 'تمت التسوية', en: 'Settled' },
 });
 
-export const periodOrdersCopy = copyByLanguage({
+export const settlementDetailStateCopy = copyByLanguage({
   title: { ar: 'الطلبات المؤهلة حاليًا خلال الفترة', en: 'Currently eligible orders in this period' },
   hint: {
     ar: 'توضح الأسطر الأهلية الحالية للطلبات خلال الفترة المحددة، وليست قائمة تاريخية ثابتة لطلبات الكشف. قد تختلف عن إجماليات الكشف المسجلة أعلاه.',

@@ -9,12 +9,12 @@ export const billingRanges = ['24h', '7d', '30d', 'month', 'custom'] as const;
 export type BillingRange = (typeof billingRanges)[number];
 export const billingChannels = ['ALL', 'ONLINE', 'COD'] as const;
 export type BillingChannel = (typeof billingChannels)[number];
-export const billingStatuses = ['ALL', 'PENDING', 'PAID', 'SETTLED'] as const;
-export type BillingStatus = (typeof billingStatuses)[number];
+export const billingStatusFilters = ['ALL', 'PENDING', 'PAID', 'SETTLED'] as const;
+export type BillingStatus = (typeof billingStatusFilters)[number];
 
 export type BillingFilter = { channel: BillingChannel; status: BillingStatus; search: string };
 
-/** What is asked of the server. Nothing for days that make no period. */
+/** The period as requests name it. Null if the custom days are not a valid period. */
 export function periodOf(range: BillingRange, days = { from: '', to: '' }): SettlementQuery | null {
   if (range === 'custom') return customDashboardPeriod(dayText(days.from), dayText(days.to));
   if (range !== 'month') return { range };
@@ -26,27 +26,32 @@ const dayText = (typed: string) => toLatinDigits(typed).trim();
 
 type Progress = { filter: Exclude<BillingStatus, 'ALL'>; badge: 'warning' | 'info' | 'success' };
 
-/** How a statement is filed and marked. Of the three, only one waits for the store. */
+/** Filter and badge colour for each status of a statement. */
 export const statementProgress: Record<FinanceStatement['rawStatus'], Progress> = {
   OPEN: { filter: 'PENDING', badge: 'warning' },
   MARKED_PAID_BY_TENANT_PENDING_STORE_CONFIRM: { filter: 'PAID', badge: 'info' },
   CONFIRMED_RECEIVED_BY_STORE: { filter: 'SETTLED', badge: 'success' },
 };
 
-const holds = (search: string, texts: (string | undefined)[]) => {
+const matchesSearch = (search: string, texts: (string | undefined)[]) => {
   const wanted = search.trim().toLowerCase();
   return texts.some((text = '') => text.toLowerCase().includes(wanted));
 };
 
-export function visibleStatements(statements: FinanceStatement[], { status, search }: BillingFilter, names: Names) {
+export function visibleStatements(
+  statements: FinanceStatement[],
+  { status, search }: BillingFilter,
+  names: SearchTexts,
+) {
   return statements.filter(
     (statement) =>
-      (status === 'ALL' || statementProgress[statement.rawStatus].filter === status) && holds(search, names(statement)),
+      (status === 'ALL' || statementProgress[statement.rawStatus].filter === status) &&
+      matchesSearch(search, names(statement)),
   );
 }
 
-/** By what a statement can be found: what people read, and the server's own id. */
-type Names = (statement: FinanceStatement) => (string | undefined)[];
+/** Texts by which a statement can be found: its displayed reference and period, and the server's id. */
+type SearchTexts = (statement: FinanceStatement) => (string | undefined)[];
 
 export const isCash = ({ paymentChannel }: MerchantSettlementOrder) => paymentChannel === 'CASH';
 
@@ -56,7 +61,7 @@ export function visibleOrders(
   { channel, status, search }: BillingFilter,
   customerOf: (orderId: string) => string | undefined,
 ) {
-  // An order is in the statement of the week in which it was delivered.
+  // An order has the status of the statement in whose period it was delivered.
   const statusOf = ({ deliveredAt }: MerchantSettlementOrder) => {
     const own = statements.find(({ periodStart, periodEnd }) => periodStart <= deliveredAt && deliveredAt <= periodEnd);
     return own ? statementProgress[own.rawStatus].filter : 'PENDING';
@@ -65,6 +70,6 @@ export function visibleOrders(
     (order) =>
       (channel === 'ALL' || (channel === 'COD') === isCash(order)) &&
       (status === 'ALL' || statusOf(order) === status) &&
-      holds(search, [order.orderNumber, order.orderId, order.driverName, customerOf(order.orderId)]),
+      matchesSearch(search, [order.orderNumber, order.orderId, order.driverName, customerOf(order.orderId)]),
   );
 }

@@ -20,15 +20,18 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { useInFront } from '@/ui/page/useInFront';
 import { useMerchant } from '../useMerchant';
 import type { BillingChannel } from './billing';
-import { billingCopy, periodOrdersCopy } from './billing.copy';
-import { channelText, methodText } from './billingTexts';
+import { billingCopy, settlementDetailStateCopy } from './billing.copy';
+import { channelText, localizeSettlementPaymentValue } from './billingTexts';
 
 type BillingDocument =
   | { kind: 'overview'; period: SettlementQuery; channel: BillingChannel }
   | { kind: 'statement'; statement: FinanceStatement }
   | { kind: 'csv'; orders: MerchantSettlementOrder[] };
 
-/** Hands the store's settlements to another app. One document at a time: two share sheets would not open. */
+/**
+ * Creates settlement documents and opens Android's share sheet for them, one at a time: a second share sheet would not
+ * open.
+ */
 export function useBillingDocuments() {
   const { merchant, language } = useMerchant();
   const inFront = useInFront();
@@ -74,23 +77,43 @@ export function useBillingDocuments() {
   return { share, sharing: isPending ? variables.kind : undefined };
 }
 
-/** The columns that bookkeepers know. What the server does not say of an order is named so. */
+/**
+ * Rows of the CSV export, with the column titles first. Values that the server does not send are marked as unavailable.
+ */
 export function ledgerTable(orders: MerchantSettlementOrder[], language: Language): (string | number)[][] {
   const copy = billingCopy[language];
-  const { delivered, unavailable } = periodOrdersCopy[language];
+  const { delivered, unavailable } = settlementDetailStateCopy[language];
   const amount = (money: Money | undefined) => (money ? majorText(money) : unavailable);
   const date = (moment: string) => formatDate(moment, 'date', language);
   return [
     [
-      ...[copy.order, copy.statementReference, copy.createdAt, copy.deliveredAt, copy.driver, copy.paymentMethod],
-      ...[copy.paymentChannel, copy.customerTotal, copy.gross, copy.tenantMarkup, copy.deliveryFee, copy.merchantNet],
+      copy.order,
+      copy.statementReference,
+      copy.createdAt,
+      copy.deliveredAt,
+      copy.driver,
+      copy.paymentMethod,
+      copy.paymentChannel,
+      copy.customerTotal,
+      copy.gross,
+      copy.tenantMarkup,
+      copy.deliveryFee,
+      copy.merchantNet,
       copy.status,
     ],
     ...orders.map((order) => [
-      ...[displayFinancialReference(order.orderNumber, 'ORD'), '', date(order.createdAt), date(order.deliveredAt)],
-      ...[order.driverName, methodText(order.paymentMethod, language), channelText(order, language), unavailable],
-      ...[amount(order.grossEligibleSales), amount(order.tenantShare)],
-      ...[order.deliveryFee ? majorText(order.deliveryFee) : '0.00', amount(order.merchantNet)],
+      displayFinancialReference(order.orderNumber, 'ORD'),
+      '',
+      date(order.createdAt),
+      date(order.deliveredAt),
+      order.driverName,
+      localizeSettlementPaymentValue(order.paymentMethod, language),
+      channelText(order, language),
+      unavailable,
+      amount(order.grossEligibleSales),
+      amount(order.tenantShare),
+      order.deliveryFee ? majorText(order.deliveryFee) : '0.00',
+      amount(order.merchantNet),
       delivered,
     ]),
   ];

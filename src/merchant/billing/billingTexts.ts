@@ -7,7 +7,7 @@ import { knownText } from '@/ui/language/copyTable';
 import { isCash } from './billing';
 import { billingChannelCopy, billingRangeCopy } from './billing.copy';
 
-/** What the figures are about, which is not yet what somebody is about to choose. */
+/** Text of the period to which the figures on view belong. The filters may already show another choice. */
 export function periodText({ range, from, to }: SettlementQuery, language: Language): string {
   if (range === 'custom') return displayFinancialPeriod(from, to, language);
   return knownText(billingRangeCopy[language], range ?? '') ?? '-';
@@ -15,8 +15,8 @@ export function periodText({ range, from, to }: SettlementQuery, language: Langu
 
 const online = ['ONLINE', 'CARD', 'BANCONTACT', 'PAYPAL', 'BANK_TRANSFER', 'STRIPE'];
 
-/** How an order was paid. A way that the app does not know keeps the server's name. */
-export function methodText(method: string, language: Language): string {
+/** Name of a payment method. An unknown one keeps the server's name. */
+export function localizeSettlementPaymentValue(method: string, language: Language): string {
   const code = method.toUpperCase();
   if (['COD', 'CASH', 'CASH_ON_DELIVERY'].includes(code)) return billingChannelCopy[language].COD;
   if (code === 'SHAM_CASH') return methodCopy[language].SHAM_CASH;

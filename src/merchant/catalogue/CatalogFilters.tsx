@@ -71,9 +71,9 @@ export function CatalogFilters({ filters, count, categories, onChange }: Catalog
 }
 
 const styles = StyleSheet.create({
-  // It comes with the first letter, and must not move the field that is being typed in.
+  // The reset button appears with the first typed letter. Its height must not move the search field.
   reset: { justifyContent: 'center', marginVertical: -9, paddingHorizontal: 8 },
   resetText: { ...font.semibold, fontSize: 14, lineHeight: 22 },
-  // The row scrolls from edge to edge of the card.
+  // Lets the category chips scroll across the full width of the card.
   bleed: { marginHorizontal: -14 },
 });

@@ -195,7 +195,7 @@ function useProductActions() {
 }
 
 const styles = StyleSheet.create({
-  // Half a gap around every card makes a whole one between two.
+  // Half of the gap on each side of a card, so that two neighbours have the full gap between them.
   grid: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
   cell: { padding: 4 },
 });

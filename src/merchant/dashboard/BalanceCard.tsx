@@ -18,15 +18,15 @@ import type { MerchantDashboardPeriod } from './periods';
 type BalanceCardProps = {
   period: MerchantDashboardPeriod;
   onPeriod: (period: MerchantDashboardPeriod) => void;
-  /** Amounts as they are read, or a dash. */
+  /** Formatted amounts, or a dash for unknown ones. */
   net: string;
   gross: string;
   average: string;
-  /** There when one of them could not be read. */
+  /** Reads the figures again. Undefined unless one of them could not be read. */
   onRetry: (() => unknown) | undefined;
 };
 
-/** What the store gets for a period. */
+/** The store's earnings in a period that can be chosen. */
 export function BalanceCard({ period, onPeriod, net, gross, average, onRetry }: BalanceCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');

@@ -12,7 +12,10 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useStoreProfile } from '../profile/profile.queries';
 import { dashboardCopy } from './dashboard.copy';
 
-/** Tells a store that is closed, as every new one is, why no orders come, and leads to the switch that opens it. */
+/**
+ * Notice that no orders arrive because the store is closed, as every new store is. A press opens the screen with the
+ * switch.
+ */
 export function ClosedStoreNotice() {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');

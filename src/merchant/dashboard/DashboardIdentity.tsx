@@ -15,7 +15,7 @@ import { useMerchantNotifications } from '../merchantNotifications.queries';
 import { merchantDanger } from '../workspace/merchantColors';
 import { dashboardCopy, shortcutCopy } from './dashboard.copy';
 
-/** Who is signed in, and whether there is something new to read. */
+/** The signed-in merchant, and a bell that shows whether there are unread notifications. */
 export function DashboardIdentity() {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');

@@ -37,7 +37,7 @@ const press = async (name: string | RegExp) => {
   await settle();
 };
 
-/** Amounts come with invisible marks around them. */
+/** How often an amount is shown. Amounts are surrounded by invisible direction marks. */
 const shows = (text: string) => screen.queryAllByText(new RegExp(`^\\p{Cf}*${text}\\p{Cf}*$`, 'u')).length;
 
 const answerWith = (path: string, body: unknown) =>

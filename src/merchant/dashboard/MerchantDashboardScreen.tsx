@@ -27,7 +27,7 @@ import type { MerchantDashboardPeriod } from './periods';
 import { RecentOrders } from './RecentOrders';
 import { StoreShortcuts } from './StoreShortcuts';
 
-/** How the store is doing: its money in a period, and its orders as they stand now. */
+/** Home screen of the merchant workspace: earnings in a period, current orders, and links to the other screens. */
 export function MerchantDashboardScreen() {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
@@ -89,7 +89,7 @@ export function MerchantDashboardScreen() {
   );
 }
 
-/** A tablet at the counter is on for days. */
+/** Today's date. It updates by itself, because a tablet at the counter stays on for days. */
 function Today() {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');

@@ -27,7 +27,7 @@ test('the days of a custom period are those of Syria, and new ones count once th
   expect(screen.getByText('April 2024')).toBeOnTheScreen();
   expect(screen.getByRole('button', { name: 'To: 10 Apr 2024' })).toBeOnTheScreen();
 
-  // The end moves along with a later start, and is chosen next.
+  // A start after the end moves the end to the same day, and the next press chooses the end.
   await press('15');
   expect(screen.getByRole('button', { name: 'To: 15 Apr 2024' })).toBeOnTheScreen();
   await press('12');

@@ -21,9 +21,12 @@ type MerchantPeriodPickerProps = {
 export function MerchantPeriodPicker({ value, onChange }: MerchantPeriodPickerProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
-  /** The day on which the dialog was opened. Nothing while it is closed. */
+  /** Day on which the dialog was opened. Undefined while it is closed. */
   const [openedOn, setOpenedOn] = useState<string>();
-  /** Stay chosen while another range is in force. Until then, they are today, also on a tablet that is on for days. */
+  /**
+   * The last chosen custom days, kept while another range applies. Until some are chosen, the dialog starts with the
+   * day on which it was opened.
+   */
   const [days, setDays] = useState<{ from: string; to: string }>();
 
   function open() {

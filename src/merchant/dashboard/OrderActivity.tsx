@@ -29,13 +29,13 @@ const tiles = [
   { queue: 'completed', label: 'completed', icon: 'archive-outline' },
 ] as const satisfies { queue: MerchantOrderQueue; label: string; icon: IconName; tone?: string }[];
 
-/** How many orders stand in a queue now. Each number leads to its orders. */
+/** Number of orders in each queue. A press opens that queue. */
 export function OrderActivity({ read }: { read: Read<Order[]> }) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme('merchant');
   const { isTablet } = useMerchantResponsive();
   const copy = dashboardCopy[language];
-  // Numbers of before must not pass for those of now.
+  // After a failed read, a notice says that the numbers may be outdated.
   const isOld = read.isError || hasFailed(read);
 
   return (

@@ -15,7 +15,7 @@ import { MonthCalendar } from '@/ui/widgets/MonthCalendar';
 import { customDashboardPeriod, type DashboardRange, dashboardRanges, type MerchantDashboardPeriod } from './periods';
 import { dashboardRangeCopy, periodPickerCopy } from './periods.copy';
 
-/** As "2026-08-02": such texts stand in the order of their days. */
+/** Days such as "2026-08-02". As texts they sort by date. */
 type Days = { from: string; to: string };
 type End = keyof Days;
 

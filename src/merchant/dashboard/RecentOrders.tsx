@@ -17,7 +17,7 @@ import { MerchantPanel } from '../workspace/MerchantPanel';
 import { recentOrders } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
 
-/** What has moved last. That it could not be read stands beside the numbers above. */
+/** The orders that changed last. A failed read is reported by `OrderActivity` above, not here. */
 export function RecentOrders({ read }: { read: Read<Order[]> }) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');

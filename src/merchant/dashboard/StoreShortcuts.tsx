@@ -29,10 +29,10 @@ const shortcuts: Shortcut[] = [
   { key: 'profile', route: 'profile', icon: 'person-circle-outline' },
 ];
 
-/** Side by side. A sidebar can leave a tablet with less. */
+/** Content width from which four links fit side by side. An open sidebar can leave a tablet with less. */
 const ROOM_FOR_FOUR = 700;
 
-/** The way to everything that a merchant does for the store. */
+/** Links to the other screens of the merchant workspace. */
 export function StoreShortcuts() {
   const { language } = useI18n();
   const { theme, isDark } = useTheme('merchant');

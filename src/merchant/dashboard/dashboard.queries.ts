@@ -10,8 +10,8 @@ import { useMerchant } from '../useMerchant';
 import { dashboardPeriodQuery, type MerchantDashboardPeriod } from './periods';
 
 /**
- * Phones keep the app for days: whoever comes back to it reads the money of now, not of this morning. So does whoever looks
- * at a tablet that is never put away. One lost request there takes the figures off for half a minute, not for fifteen.
+ * The figures are refreshed when the user returns to the app, which phones keep open for days, and every 15 minutes on
+ * a tablet that is never put away. After a failed read the next try follows within half a minute.
  */
 const freshness = {
   staleTime: 5 * 60_000,
@@ -20,7 +20,10 @@ const freshness = {
   refetchOnReconnect: true,
 };
 
-/** The money of a period. While a figure is being read again it is not known, and neither after that has failed. */
+/**
+ * Earnings and average order value of a period. They are undefined while they are read again and after a failure, so
+ * that outdated amounts are never shown as current.
+ */
 export function usePeriodFigures(period: MerchantDashboardPeriod) {
   const { merchant, scope } = useMerchant();
   const cache = useQueryClient();

@@ -4,7 +4,7 @@ import { type Money, readMinor } from '@/core/money';
 import { latestItems } from '../latestItems';
 import { classifyMerchantOrderQueue, type MerchantOrderQueue } from '../orders/merchantOrders';
 
-/** What the store has earned. An answer that does not say its currency has that of the store's orders. */
+/** The store's earnings from the server's answer. `ordersCurrency` applies if the answer names no currency. */
 export function merchantDashboardSummary(answer: unknown, ordersCurrency: string) {
   const summary = asRecord(asRecord(answer).summary);
   const currency = optionalString(summary.currencyCode) ?? ordersCurrency;
@@ -17,7 +17,10 @@ export function merchantDashboardSummary(answer: unknown, ordersCurrency: string
   };
 }
 
-/** Each currency has an average of its own. Nothing delivered has none, whatever number the answer has in its place. */
+/**
+ * Average value of delivered orders in this currency. Undefined without a delivered order, for which the answer still
+ * has a number.
+ */
 export function averageOrderValue(answer: unknown, currency: string): Money | undefined {
   const entry = asArray(asRecord(answer).currencies)
     .map(asRecord)
@@ -31,7 +34,7 @@ export function recentOrders(orders: Order[]): Order[] {
   return latestItems(orders, RECENT, ({ updatedAt }) => updatedAt);
 }
 
-/** Nothing as long as the orders are not known: none is said only of a list without any. */
+/** Number of orders in a queue, or undefined while the orders are not known. */
 export function countIn(queue: MerchantOrderQueue, orders: Order[] | undefined): number | undefined {
   return orders?.filter(({ status }) => classifyMerchantOrderQueue(status) === queue).length;
 }

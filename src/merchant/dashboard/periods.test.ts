@@ -15,7 +15,7 @@ test.each([
   ['2024-13-01', '2024-13-02', false],
   ['2024-1-05', '2024-01-06', false],
   ['2024-01-05', '2024-01-04', false],
-  // 366 days and 367, the first and the last among them.
+  // Periods of 366 and 367 days, counting the first and the last day.
   ['2026-01-01', '2027-01-01', true],
   ['2026-01-01', '2027-01-02', false],
 ])('from %s to %s is a period: %s', (from, to, isPeriod) => {

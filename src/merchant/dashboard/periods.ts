@@ -3,17 +3,20 @@ import { isDay, MARKET_OFFSET } from '@/core/marketDay';
 export const dashboardRanges = ['24h', '7d', '30d', '3m', '6m', '1y', 'custom'] as const;
 export type DashboardRange = (typeof dashboardRanges)[number];
 
-/** The time that the money figures are about. */
+/** Period of the dashboard's earnings. */
 export type MerchantDashboardPeriod = {
   range: DashboardRange;
-  /** The first and the last moment of a custom period, in UTC. */
+  /** First and last moment of a custom period, in UTC. */
   from?: string;
   to?: string;
 };
 
 const LONGEST_MS = 366 * 24 * 60 * 60_000;
 
-/** From the start of one day ("2026-08-02") to the end of another. Nothing when they make no period. */
+/**
+ * The period from the start of one day ("2026-08-02") to the end of another, in the market's time zone. Null if the
+ * days are invalid, in the wrong order or more than 366 days apart.
+ */
 export function customDashboardPeriod(fromDay: string, toDay: string): MerchantDashboardPeriod | null {
   if (!isDay(fromDay) || !isDay(toDay)) return null;
   const from = new Date(`${fromDay}T00:00:00.000${MARKET_OFFSET}`);
@@ -23,7 +26,7 @@ export function customDashboardPeriod(fromDay: string, toDay: string): MerchantD
   return { range: 'custom', from: from.toISOString(), to: to.toISOString() };
 }
 
-/** How a request names the period. */
+/** Query parameters for the period. */
 export function dashboardPeriodQuery({ range, from, to }: MerchantDashboardPeriod) {
   return range === 'custom' && from && to ? { range, from, to } : { range };
 }

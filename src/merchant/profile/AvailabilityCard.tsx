@@ -60,7 +60,7 @@ const styles = StyleSheet.create({
   texts: { flex: 1 },
   title: { ...font.bold, fontSize: 16, lineHeight: 26 },
   state: { ...font.semibold, fontSize: 14, lineHeight: 23 },
-  // The spinner is smaller than the switch that it stands for.
+  // Reserves the size of the switch while the smaller spinner replaces it.
   control: { minWidth: 52, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   hint: { ...font.regular, fontSize: 13, lineHeight: 21 },
 });

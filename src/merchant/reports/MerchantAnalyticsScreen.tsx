@@ -20,16 +20,16 @@ import { useMerchantDriverActivityReports } from './merchantReports.queries';
 import { FigureGrid, ReportCard } from './ReportCard';
 import { ReportHeader } from './ReportHeader';
 import { ReportPeriodChoice } from './ReportPeriodChoice';
-import { currencyLines } from './reportMoney';
-import { reportStatusCopy } from './reports.copy';
+import { formatMerchantReportAmounts } from './reportMoney';
+import { merchantReportStatusCopy } from './reports.copy';
 
-/** What the drivers have brought to the store's customers in a period. */
+/** Deliveries in a period: number of drivers and orders, and the store's earnings from them. */
 export function MerchantAnalyticsScreen() {
   const { language } = useI18n();
   const [period, setPeriod] = useState<ReportPeriod>('30d');
   const read = useMerchantDriverActivityReports(period);
   const copy = analyticsCopy[language];
-  const { error, stale, retry } = reportStatusCopy[language];
+  const { error, stale, retry } = merchantReportStatusCopy[language];
 
   return (
     <Page width="wide" onRefresh={read.refetch}>
@@ -69,7 +69,7 @@ function DriverActivity({ live, reports, readAt }: MerchantDriverActivityReport)
     <>
       {ordersCount === 0 && <EmptyState icon="stats-chart-outline" title={copy.empty} />}
       <Text style={[styles.line, localeText(language), { color: theme.textSecondary }]}>
-        {`${reportStatusCopy[language].readAt}: ${formatDate(readAt, 'dateAndTime', language)}`}
+        {`${merchantReportStatusCopy[language].readAt}: ${formatDate(readAt, 'dateAndTime', language)}`}
       </Text>
       <FigureGrid
         figures={[
@@ -87,7 +87,7 @@ function DriverActivity({ live, reports, readAt }: MerchantDriverActivityReport)
           },
           {
             label: copy.net,
-            value: currencyLines(
+            value: formatMerchantReportAmounts(
               currencyTotals.map(({ netToStore }) => netToStore),
               language,
             ),
@@ -111,7 +111,7 @@ function EarlierReport({ generatedAt, totals }: MerchantDriverActivitySnapshot) 
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const copy = analyticsCopy[language];
-  const net = currencyLines(
+  const net = formatMerchantReportAmounts(
     totals.currencyTotals.map(({ netToStore }) => netToStore),
     language,
   );

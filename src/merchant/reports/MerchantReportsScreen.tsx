@@ -13,9 +13,9 @@ import { PerformanceFigures } from './PerformanceFigures';
 import { ReportExport } from './ReportExport';
 import { ReportHeader } from './ReportHeader';
 import { ReportPeriodChoice } from './ReportPeriodChoice';
-import { reportStatusCopy } from './reports.copy';
+import { merchantReportStatusCopy } from './reports.copy';
 
-/** How the store has done in a period, and a file of it for whoever keeps its books. */
+/** The store's performance in a period, with an export for bookkeeping. */
 export function MerchantReportsScreen() {
   const { language } = useI18n();
   const [period, setPeriod] = useState<ReportPeriod>('30d');
@@ -24,7 +24,7 @@ export function MerchantReportsScreen() {
   const orders = useMerchantOrders();
   const reload = () => Promise.all([performance.refetch(), activity.refetch(), orders.refetch()]);
   const copy = reportsCopy[language];
-  const { error, retry } = reportStatusCopy[language];
+  const { error, retry } = merchantReportStatusCopy[language];
   const generatedAt = formatDate(performance.data?.generatedAt, 'dateAndTime', language) || '-';
 
   return (

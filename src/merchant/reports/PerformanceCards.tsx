@@ -20,14 +20,14 @@ import type { MerchantDriverActivityReport, MerchantPerformanceReport } from './
 import { reportsCopy } from './merchantReports.copy';
 import { latestOrders, matchedOrders, paymentMix, statusBreakdown } from './performance';
 import { ReportCard } from './ReportCard';
-import { currencyLines } from './reportMoney';
-import { reportStatusCopy } from './reports.copy';
+import { formatMerchantReportAmounts } from './reportMoney';
+import { merchantReportStatusCopy } from './reports.copy';
 import { SharesRing } from './SharesRing';
 
-/** A read of which a card is only a part says its failure in a line. */
+/** Failure texts for a card whose data is read separately. It shows them as a notice within the card. */
 function useFailure() {
   const { language } = useI18n();
-  const { error, retry } = reportStatusCopy[language];
+  const { error, retry } = merchantReportStatusCopy[language];
   return { title: error, retry, Notice: FailureNotice };
 }
 
@@ -42,12 +42,12 @@ export function DriverActivityCard({ read }: { read: Read<MerchantDriverActivity
           const readTime = formatDate(readAt, 'dateAndTime', language);
           return (
             <>
-              <Line text={`${reportStatusCopy[language].readAt}: ${readTime}`} />
+              <Line text={`${merchantReportStatusCopy[language].readAt}: ${readTime}`} />
               <Row label={copy.drivers} value={formatCount(driversCount, language)} />
               <Row label={copy.orders} value={formatCount(ordersCount, language)} />
               <Row
                 label={copy.net}
-                value={currencyLines(
+                value={formatMerchantReportAmounts(
                   currencyTotals.map(({ netToStore }) => netToStore),
                   language,
                 )}
@@ -75,14 +75,17 @@ export function PaymentMixCard({ report, orders }: PaymentMixCardProps) {
           if (shares.length === 0) return <Line text={copy.noPaymentData} />;
           return (
             <View style={styles.mix}>
-              <SharesRing size={92} shares={shares.map(({ way, count }) => ({ key: way, count, tone: tones[way] }))} />
+              <SharesRing
+                size={92}
+                shares={shares.map(({ bucket, count }) => ({ key: bucket, count, tone: tones[bucket] }))}
+              />
               <View style={styles.legend}>
-                {shares.map(({ way, count }) => (
+                {shares.map(({ bucket, count }) => (
                   <Row
-                    key={way}
-                    label={copy[way]}
+                    key={bucket}
+                    label={copy[bucket]}
                     value={formatCount(count, language)}
-                    mark={<View style={[styles.mark, { backgroundColor: tones[way] }]} />}
+                    mark={<View style={[styles.mark, { backgroundColor: tones[bucket] }]} />}
                   />
                 ))}
               </View>

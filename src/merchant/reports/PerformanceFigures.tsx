@@ -8,7 +8,7 @@ import type { MerchantPerformanceReport } from './merchantReports';
 import { reportsCopy } from './merchantReports.copy';
 import { completionRate, hasProof, lostOrders, matchedOrders } from './performance';
 import { FigureGrid } from './ReportCard';
-import { currencyLines } from './reportMoney';
+import { formatMerchantReportAmounts } from './reportMoney';
 
 type PerformanceFiguresProps = { report: MerchantPerformanceReport; storeOrders: Order[] | undefined };
 
@@ -38,7 +38,7 @@ export function PerformanceFigures({ report, storeOrders }: PerformanceFiguresPr
         },
         {
           label: copy.revenue,
-          value: currencyLines(
+          value: formatMerchantReportAmounts(
             currencies.map(({ grossRevenue }) => grossRevenue),
             language,
           ),
@@ -47,7 +47,7 @@ export function PerformanceFigures({ report, storeOrders }: PerformanceFiguresPr
         },
         {
           label: copy.merchantNet,
-          value: currencyLines(
+          value: formatMerchantReportAmounts(
             currencies.map(({ storeReceivable }) => storeReceivable),
             language,
           ),
@@ -56,7 +56,7 @@ export function PerformanceFigures({ report, storeOrders }: PerformanceFiguresPr
         },
         {
           label: copy.averageOrderValue,
-          value: currencyLines(
+          value: formatMerchantReportAmounts(
             currencies
               .filter(({ deliveredOrders }) => deliveredOrders > 0)
               .map(({ averageOrderValue }) => averageOrderValue),

@@ -12,7 +12,7 @@ import { MerchantPanel } from '../workspace/MerchantPanel';
 import { colorWithAlpha } from '../workspace/merchantColors';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 
-/** One part of a report under its title. */
+/** Card for a section of a report. */
 export function ReportCard({ title, children }: { title: string; children?: ReactNode }) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
@@ -28,13 +28,13 @@ export function ReportCard({ title, children }: { title: string; children?: Reac
 
 export type Figure = {
   label: string;
-  /** An amount has a line for each currency. */
+  /** Formatted value. Amounts have one line per currency. */
   value: string;
   icon: IconName;
   tone: string;
 };
 
-/** As many side by side as there is room for. */
+/** Grid of figures with as many columns as fit the window. */
 export function FigureGrid({ figures }: { figures: Figure[] }) {
   return (
     <View style={styles.grid}>
@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
   title: { ...font.bold, fontSize: 16, lineHeight: 26 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
   figure: { flexGrow: 1, flexBasis: 132, gap: 2 },
-  // Four of them fill a line.
+  // Width for four figures in a row.
   quarter: { flexBasis: '22%' },
   icon: {
     width: 36,

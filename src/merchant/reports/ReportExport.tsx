@@ -16,12 +16,15 @@ import type { MerchantPerformanceReport, ReportPeriod } from './merchantReports'
 import { reportExportCopy } from './merchantReports.copy';
 
 type ReportExportProps = {
-  /** Only figures that are current leave the app. */
+  /**
+   * The current report. Undefined while it is read again or could not be read, so that outdated figures are not
+   * exported.
+   */
   report: MerchantPerformanceReport | undefined;
   period: ReportPeriod;
 };
 
-/** The sums of the period as a file, with a row for each currency. */
+/** Button that exports the period's totals as a CSV file, with one row per currency. */
 export function ReportExport({ report, period }: ReportExportProps) {
   const { merchant, language } = useMerchant();
   const { theme } = useTheme('merchant');

@@ -10,13 +10,13 @@ import { BackButton } from '@/ui/widgets/BackButton';
 type ReportHeaderProps = {
   title: string;
   subtitle: string;
-  /** Beside the title. */
+  /** Control beside the title. */
   action?: ReactNode;
-  /** Below it, on a ground of its own. */
+  /** Lines below the subtitle, such as the period or the time of the last update. */
   notes?: string[];
 };
 
-/** What a page of figures is about. It is as dark in the light as in the dark. */
+/** Header of a screen with figures. It is dark in the light theme too. */
 export function ReportHeader({ title, subtitle, action, notes = [] }: ReportHeaderProps) {
   const { language } = useI18n();
   return (

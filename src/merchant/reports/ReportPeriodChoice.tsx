@@ -1,7 +1,7 @@
 import { useI18n } from '@/ui/language/I18nProvider';
 import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
 import { type ReportPeriod, reportPeriods } from './merchantReports';
-import { reportPeriodCopy, reportStatusCopy } from './reports.copy';
+import { merchantReportStatusCopy, reportPeriodCopy } from './reports.copy';
 
 type ReportPeriodChoiceProps = { period: ReportPeriod; onChoose: (period: ReportPeriod) => void };
 
@@ -10,7 +10,7 @@ export function ReportPeriodChoice({ period, onChoose }: ReportPeriodChoiceProps
   return (
     <MerchantFilterGroup
       compact
-      title={reportStatusCopy[language].period}
+      title={merchantReportStatusCopy[language].period}
       items={reportPeriods.map((key) => ({
         key,
         label: reportPeriodCopy[language][key],

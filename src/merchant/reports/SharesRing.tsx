@@ -1,15 +1,15 @@
 import { Circle, G, Svg } from 'react-native-svg';
 
-/** With this radius, the length of the ring is 100, and a share of it is a percentage. */
+/** With this radius the circumference is 100, so lengths on the ring are percentages. */
 const RADIUS = 100 / (2 * Math.PI);
 const WIDTH = 5;
 const BOX = 2 * RADIUS + WIDTH;
-/** Parts two shares, whose tones may be alike. */
+/** Gap between two shares, whose colours may be similar. */
 const GAP = 1;
 
 type Share = { key: string; count: number; tone: string };
 
-/** Parts of a whole. What it shows stands beside it in numbers, so a screen reader passes it over. */
+/** Ring chart of shares. Hidden from screen readers, since the numbers are written beside it. */
 export function SharesRing({ shares, size }: { shares: Share[]; size: number }) {
   const total = shares.reduce((sum, { count }) => sum + count, 0);
   const centre = BOX / 2;

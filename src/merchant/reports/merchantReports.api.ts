@@ -10,7 +10,7 @@ import {
   type ReportPeriod,
 } from './merchantReports';
 
-/** What it has to be depends on who asks, and is checked below. */
+/** The answers are validated below, because the rules depend on the signed-in store. */
 const answer = z.unknown();
 
 export async function getDriverActivityReport(merchant: MobileSession, period: ReportPeriod) {

@@ -3,7 +3,7 @@ import { useMerchant } from '../useMerchant';
 import type { ReportPeriod } from './merchantReports';
 import { getDriverActivityReport, getPerformanceReport } from './merchantReports.api';
 
-/** Report figures are never kept: whoever opens a report, or is back in the network, reads it anew. */
+/** Reports are never shown from the cache. They are read each time a screen opens and after the network returns. */
 const merchantReportFreshness = {
   staleTime: 0,
   gcTime: 0,

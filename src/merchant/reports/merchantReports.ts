@@ -5,12 +5,12 @@ import { currencyCode } from '@/core/fields';
 import { withMoney } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
-// What a merchant reads here is held against the books, so an answer counts whole or not at all.
+// Merchants compare these figures with their books, so an answer with one invalid value is rejected as a whole.
 
 const MERCHANT_REPORT_RANGES = ['24h', '48h', '7d', '30d', '3m', '1y'] as const;
 type MerchantReportRange = (typeof MERCHANT_REPORT_RANGES)[number];
 
-/** The periods that the report screens offer. */
+/** Periods that the report screens offer. */
 export const reportPeriods = ['7d', '30d', '90d', '365d'] as const;
 export type ReportPeriod = (typeof reportPeriods)[number];
 
@@ -21,7 +21,7 @@ const rangesOfPeriods: Record<ReportPeriod, MerchantReportRange> = {
   '365d': '1y',
 };
 
-/** A period by the name that the server has for it. */
+/** The server's name for a period. */
 export function canonicalMerchantReportRange(period: ReportPeriod): MerchantReportRange {
   return rangesOfPeriods[period];
 }
@@ -29,7 +29,7 @@ export function canonicalMerchantReportRange(period: ReportPeriod): MerchantRepo
 const id = z.string().trim().min(1).max(191);
 const timestamp = z.iso.datetime();
 const count = z.int().nonnegative();
-/** In hundredths of a pound, or whatever the currency counts in; too long for a number. */
+/** Amount in minor units. It comes as text, since it may exceed the range of a number. */
 const minorAmount = z
   .string()
   .regex(/^(0|[1-9]\d{0,39})$/)
@@ -102,9 +102,9 @@ const snapshotSchema = z.object({
 export type MerchantDriverActivitySnapshot = z.infer<typeof snapshotSchema>;
 
 const driverActivitySchema = z.object({
-  /** The period asked for, as it stands now. */
+  /** The report of the requested period, calculated at the time of the request. */
   live: snapshotSchema,
-  /** Earlier reports that the server has kept. */
+  /** Earlier reports that the server has stored. */
   reports: z.array(snapshotSchema).max(100),
   invalidHistoryCount: count,
   omittedHistoryCount: count,
@@ -171,7 +171,7 @@ const performanceSchema = z.object({
 });
 export type MerchantPerformanceReport = z.infer<typeof performanceSchema>;
 
-/** Whose figures were asked for. What the session does not name is not compared. */
+/** The store and operator whose report was requested. Missing ids are not compared with the answer. */
 type ReportScope = Pick<MobileSession, 'storeId' | 'tenantId'>;
 
 const isAnother = (expected: string | undefined, found: string) => Boolean(expected) && expected !== found;
@@ -203,7 +203,7 @@ export function parseMerchantPerformance(
   return report;
 }
 
-/** The figures, once they are what the server says now: not while they are read again, nor after that has failed. */
+/** The report if it is current. Undefined while it is read again or if the last read failed. */
 export function currentMerchantReport<Report>({
   data,
   isError,

@@ -5,7 +5,7 @@ import { completionRate, latestOrders, lostOrders, matchedOrders, paymentMix, st
 
 type ReportOrder = MerchantPerformanceReport['orders'][number];
 
-/** The orders of a report, the oldest first, with nothing but what is counted here. */
+/** A report with one order per status, oldest first, that contains only the fields which these tests need. */
 function reportOf(...statuses: ReportOrder['status'][]) {
   const orders = statuses.map((status, index) => ({
     id: `order-${index}`,
@@ -46,8 +46,8 @@ test('only orders that both the report and the store know are told apart by how 
   ] as Order[];
   const mix = paymentMix(matchedOrders(reportOf('READY', 'READY', 'READY', 'READY'), orders));
   expect(mix).toEqual([
-    { way: 'online', count: 1 },
-    { way: 'cod', count: 1 },
-    { way: 'other', count: 1 },
+    { bucket: 'online', count: 1 },
+    { bucket: 'cod', count: 1 },
+    { bucket: 'other', count: 1 },
   ]);
 });

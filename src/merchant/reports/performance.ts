@@ -5,7 +5,10 @@ import type { MerchantPerformanceReport } from './merchantReports';
 
 type ReportOrder = MerchantPerformanceReport['orders'][number];
 
-/** What never reached a customer. The server counts an order that nobody accepted in time in neither of its totals. */
+/**
+ * Number of orders that never reached a customer. The server's totals leave out those that expired because the store
+ * did not accept them in time.
+ */
 export function lostOrders({ totals, orders }: MerchantPerformanceReport): number {
   const expired = orders.filter(({ status }) => status === 'EXPIRED').length;
   return totals.rejectedOrders + totals.cancelledOrders + expired;
@@ -21,12 +24,12 @@ export function latestOrders({ orders }: MerchantPerformanceReport): ReportOrder
   return latestItems(orders, LATEST, ({ eventAt }) => eventAt);
 }
 
-/** By what a merchant calls them, as several statuses have one name. The most frequent comes first. */
+/** Number of orders by displayed status, most frequent first. Several statuses share one name. */
 export function statusBreakdown({ orders }: MerchantPerformanceReport, nameOf: (status: OrderStatus) => string) {
   return countBy(orders, ({ status }) => nameOf(status)).sort(([, one], [, other]) => other - one);
 }
 
-/** The report tells neither how an order was paid nor whether its delivery was proved; the store's own list does. */
+/** The store's own records of the reported orders. The report lacks their payment method and proof of delivery. */
 export function matchedOrders({ orders }: MerchantPerformanceReport, storeOrders: Order[]): Order[] {
   const reported = new Set(orders.map(({ id }) => id));
   return storeOrders.filter(({ id }) => reported.has(id));
@@ -36,17 +39,17 @@ export function hasProof({ signatureUrl, deliveryPhotoUrl }: Order): boolean {
   return Boolean(signatureUrl || deliveryPhotoUrl);
 }
 
-const paymentWays = ['online', 'cod', 'other'] as const;
-type PaymentWay = (typeof paymentWays)[number];
+const paymentBuckets = ['online', 'cod', 'other'] as const;
+type PaymentBucket = (typeof paymentBuckets)[number];
 
-function wayOf({ paymentMethod }: Order): PaymentWay {
+function normalizePaymentBucket({ paymentMethod }: Order): PaymentBucket {
   if (!paymentMethod) return 'other';
   return paymentMethod === 'COD' ? 'cod' : 'online';
 }
 
-export function paymentMix(orders: Order[]): { way: PaymentWay; count: number }[] {
-  const counts = new Map(countBy(orders, wayOf));
-  return paymentWays.map((way) => ({ way, count: counts.get(way) ?? 0 })).filter(({ count }) => count > 0);
+export function paymentMix(orders: Order[]): { bucket: PaymentBucket; count: number }[] {
+  const counts = new Map(countBy(orders, normalizePaymentBucket));
+  return paymentBuckets.map((bucket) => ({ bucket, count: counts.get(bucket) ?? 0 })).filter(({ count }) => count > 0);
 }
 
 function countBy<Item, Key>(items: Item[], keyOf: (item: Item) => Key): [Key, number][] {

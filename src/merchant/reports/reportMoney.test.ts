@@ -1,8 +1,8 @@
 import { money } from '@/core/money';
 import { plain, pounds } from '@/testing/amounts';
-import { currencyLines } from './reportMoney';
+import { formatMerchantReportAmounts } from './reportMoney';
 
 test('currencies stand below each other and are never added up', () => {
-  expect(plain(currencyLines([pounds(2500), money(1999n, 'USD')], 'ar'))).toBe('2,500 ل.س\n19.99 USD');
-  expect(currencyLines([], 'ar')).toBe('-');
+  expect(plain(formatMerchantReportAmounts([pounds(2500), money(1999n, 'USD')], 'ar'))).toBe('2,500 ل.س\n19.99 USD');
+  expect(formatMerchantReportAmounts([], 'ar')).toBe('-');
 });

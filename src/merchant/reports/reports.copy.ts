@@ -1,8 +1,8 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 import type { ReportPeriod } from './merchantReports';
 
-/** What analytics, reports and tracking say alike. */
-export const reportStatusCopy = copyByLanguage({
+/** Texts that analytics, reports and tracking share. */
+export const merchantReportStatusCopy = copyByLanguage({
   error: {
     ar: 'تعذر تحديث التقرير. لا تُعرض البيانات القديمة كقيم حالية.',
     en: 'The report could not be refreshed. Previous data is not shown as current.',

@@ -5,7 +5,7 @@ import { isLost } from '../../../sandbox/orders/orders';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { MerchantTrackingScreen } from './MerchantTrackingScreen';
 
-test('an order that was lost waits for no driver, and a stage without orders does not say that there are none', async () => {
+test('an order that was lost waits for no driver, and a group without orders does not say that there are none', async () => {
   const { world } = connectSandbox();
   world.orders = world.orders.filter((order) => order.storeId === 'store-yasmin' && isLost(order)).slice(0, 1);
   await signIn('merchant');

@@ -16,25 +16,25 @@ import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
 import { useMerchantOrders } from '../orders/merchantOrders.queries';
 import { FigureGrid } from '../reports/ReportCard';
 import { ReportHeader } from '../reports/ReportHeader';
-import { reportStatusCopy } from '../reports/reports.copy';
+import { merchantReportStatusCopy } from '../reports/reports.copy';
 import { merchantAccent, merchantSuccess, merchantWarning } from '../workspace/merchantColors';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { TrackedOrderCard } from './TrackedOrderCard';
-import { byTrackingStage, type TrackingRow, type TrackingStage, trackingRows, trackingStages } from './tracking';
-import { trackingCopy, trackingStageCopy } from './tracking.copy';
+import { byTrackingGroup, type TrackingGroup, type TrackingRow, trackingGroups, trackingRows } from './tracking';
+import { merchantTrackingGroupCopy, trackingCopy } from './tracking.copy';
 
-/** Where the store's orders are on their way to the customers. */
+/** The store's orders by the progress of their delivery. */
 export function MerchantTrackingScreen() {
   const { language } = useI18n();
   const { isLarge } = useMerchantResponsive();
   const copy = trackingCopy[language];
-  const { error, retry } = reportStatusCopy[language];
+  const { error, retry } = merchantReportStatusCopy[language];
 
   const orders = useMerchantOrders();
-  const [shown, setShown] = useState<TrackingStage | 'all'>('all');
+  const [shown, setShown] = useState<TrackingGroup | 'all'>('all');
 
   const columns = isLarge ? 2 : 1;
-  const stages = orders.data && byTrackingStage(orders.data);
+  const groups = orders.data && byTrackingGroup(orders.data);
   const updatedAt = orders.data && formatDate(orders.dataUpdatedAt, 'dateAndTime', language);
 
   return (
@@ -53,26 +53,26 @@ export function MerchantTrackingScreen() {
       loading={<EmptyState icon="navigate-outline" title={copy.loading} />}
       empty={
         orders.data?.length ? (
-          <EmptyState icon="navigate-outline" title={copy.emptyStage} />
+          <EmptyState icon="navigate-outline" title={copy.emptyGroup} />
         ) : (
           <EmptyState icon="navigate-outline" title={copy.empty} body={copy.emptyHint} />
         )
       }
       head={
         <>
-          <StageFigures stages={stages} />
+          <GroupFigures groups={groups} />
           <MerchantFilterGroup
             title={copy.filter}
-            items={(['all', ...trackingStages] as const).map((key) => ({
+            items={(['all', ...trackingGroups] as const).map((key) => ({
               key,
-              label: trackingStageCopy[language][key],
+              label: merchantTrackingGroupCopy[language][key],
               active: key === shown,
               onPress: () => setShown(key),
             }))}
           />
         </>
       }
-      rows={stages && trackingRows(stages, shown, columns)}
+      rows={groups && trackingRows(groups, shown, columns)}
       keyOf={rowKey}
       getItemType={(row) => (row.orders ? 'orders' : 'title')}
       renderRow={(row) => <Row {...row} columns={columns} />}
@@ -81,15 +81,15 @@ export function MerchantTrackingScreen() {
   );
 }
 
-const rowKey = ({ stage, orders = [] }: TrackingRow) => [stage, ...orders.map(({ id }) => id)].join(' ');
+const rowKey = ({ group, orders = [] }: TrackingRow) => [group, ...orders.map(({ id }) => id)].join(' ');
 
-function Row({ stage, orders, columns }: TrackingRow & { columns: number }) {
+function Row({ group, orders, columns }: TrackingRow & { columns: number }) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   if (!orders) {
     return (
       <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
-        {trackingStageCopy[language][stage]}
+        {merchantTrackingGroupCopy[language][group]}
       </Text>
     );
   }
@@ -103,11 +103,11 @@ function Row({ stage, orders, columns }: TrackingRow & { columns: number }) {
   );
 }
 
-function StageFigures({ stages }: { stages: Record<TrackingStage, Order[]> | undefined }) {
+function GroupFigures({ groups }: { groups: Record<TrackingGroup, Order[]> | undefined }) {
   const { language } = useI18n();
-  const copy = trackingStageCopy[language];
-  const count = (...wanted: TrackingStage[]) =>
-    stages ? formatCount(wanted.flatMap((stage) => stages[stage]).length, language) : '-';
+  const copy = merchantTrackingGroupCopy[language];
+  const count = (...wanted: TrackingGroup[]) =>
+    groups ? formatCount(wanted.flatMap((group) => groups[group]).length, language) : '-';
   return (
     <FigureGrid
       figures={[

@@ -26,7 +26,7 @@ export function TrackedOrderCard({ order }: { order: Order }) {
   const text = localeText(language);
   const ground = { backgroundColor: theme.surfaceSecondary };
   const isProved = hasProof(order);
-  /** A driver and a proof can still come. */
+  /** Whether a driver and a proof of delivery may still follow. */
   const goesOn = !isLost(order.status);
   const proofInk = isProved && !isDark ? merchantSuccess : theme.textSecondary;
 
@@ -85,7 +85,7 @@ export function TrackedOrderCard({ order }: { order: Order }) {
 
 const styles = StyleSheet.create({
   card: { flex: 1, gap: spacing.md },
-  // What does not fit beside the other gets a line of its own.
+  // Items that do not fit side by side wrap onto a new line.
   wrappingRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
   who: { flexGrow: 1, flexBasis: 150 },
   strong: { ...font.bold, fontSize: 14, lineHeight: 23 },

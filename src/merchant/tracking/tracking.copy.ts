@@ -13,7 +13,7 @@ export const trackingCopy = copyByLanguage({
   },
   loading: { ar: 'جارٍ تحميل التتبع...', en: 'Loading tracking...' },
   empty: { ar: 'لا توجد طلبات متابعة حاليًا', en: 'No orders to track right now' },
-  emptyStage: { ar: 'لا توجد طلبات بهذه الحالة حاليًا', en: 'No orders have this status right now' },
+  emptyGroup: { ar: 'لا توجد طلبات بهذه الحالة حاليًا', en: 'No orders have this status right now' },
   emptyHint: {
     ar: 'ستظهر الطلبات النشطة والمسلّمة حديثًا هنا.',
     en: 'Active and recently delivered orders will appear here.',
@@ -27,7 +27,7 @@ export const trackingCopy = copyByLanguage({
   viewOrder: { ar: 'عرض الطلب', en: 'View order' },
 });
 
-export const trackingStageCopy = copyByLanguage({
+export const merchantTrackingGroupCopy = copyByLanguage({
   all: { ar: 'الكل', en: 'All' },
   active: { ar: 'الطلبات النشطة', en: 'Active orders' },
   waiting: { ar: 'بانتظار السائق', en: 'Waiting for driver' },

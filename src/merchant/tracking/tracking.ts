@@ -2,11 +2,11 @@ import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import { splitIntoRows } from '../splitIntoRows';
 
-/** How far the delivery of an order is, in the order in which the screen shows it. */
-export const trackingStages = ['active', 'waiting', 'picked', 'delivered', 'completed', 'closed'] as const;
-export type TrackingStage = (typeof trackingStages)[number];
+/** Delivery progress of an order, in the sequence in which the screen shows it. */
+export const trackingGroups = ['active', 'waiting', 'picked', 'delivered', 'completed', 'closed'] as const;
+export type TrackingGroup = (typeof trackingGroups)[number];
 
-const stages: Record<OrderStatus, TrackingStage> = {
+const groups: Record<OrderStatus, TrackingGroup> = {
   CREATED: 'active',
   NEW_ORDER: 'active',
   PENDING_STORE_CONFIRMATION: 'active',
@@ -25,13 +25,13 @@ const stages: Record<OrderStatus, TrackingStage> = {
   EXPIRED: 'closed',
 };
 
-/** A driver who was assigned may still decline. */
-export function merchantTrackingStage({ status, driverAcceptedAt }: Pick<Order, 'status' | 'driverAcceptedAt'>) {
-  return status === 'ASSIGNED' && !driverAcceptedAt ? 'waiting' : stages[status];
+/** The group of an order. An assigned driver may still decline, so the order waits for a driver until one accepts. */
+export function merchantTrackingGroup({ status, driverAcceptedAt }: Pick<Order, 'status' | 'driverAcceptedAt'>) {
+  return status === 'ASSIGNED' && !driverAcceptedAt ? 'waiting' : groups[status];
 }
 
-export function byTrackingStage(orders: Order[]): Record<TrackingStage, Order[]> {
-  const of = (stage: TrackingStage) => orders.filter((order) => merchantTrackingStage(order) === stage);
+export function byTrackingGroup(orders: Order[]): Record<TrackingGroup, Order[]> {
+  const of = (group: TrackingGroup) => orders.filter((order) => merchantTrackingGroup(order) === group);
   return {
     active: of('active'),
     waiting: of('waiting'),
@@ -42,20 +42,20 @@ export function byTrackingStage(orders: Order[]): Record<TrackingStage, Order[]>
   };
 }
 
-/** One line of the list: the title of a stage, or some of its orders side by side. */
-export type TrackingRow = { stage: TrackingStage; orders?: Order[] };
+/** One row of the list: the title of a group, or some of its orders side by side. */
+export type TrackingRow = { group: TrackingGroup; orders?: Order[] };
 
 export function trackingRows(
-  orders: Record<TrackingStage, Order[]>,
-  shown: TrackingStage | 'all',
+  orders: Record<TrackingGroup, Order[]>,
+  shown: TrackingGroup | 'all',
   columns: number,
 ): TrackingRow[] {
-  return trackingStages
-    .filter((stage) => (shown === 'all' || shown === stage) && orders[stage].length > 0)
-    .flatMap((stage) => [{ stage }, ...splitIntoRows(orders[stage], columns).map((row) => ({ stage, orders: row }))]);
+  return trackingGroups
+    .filter((group) => (shown === 'all' || shown === group) && orders[group].length > 0)
+    .flatMap((group) => [{ group }, ...splitIntoRows(orders[group], columns).map((row) => ({ group, orders: row }))]);
 }
 
-/** The times that are known, in the order in which a delivery comes to them. */
+/** The known times of a delivery, in chronological order. */
 export function trackingTimes(order: Order) {
   const times = {
     assigned: order.assignedAt,

@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
   texts: { flex: 1 },
   brand: { ...font.bold, fontSize: 16, lineHeight: 26 },
   small: { ...font.regular, fontSize: 12, lineHeight: 19 },
-  // In its own direction, or a long one would lose its beginning in Arabic.
+  // An email address is always left-to-right. In Arabic, a long one would otherwise be cut off at its start.
   email: { alignSelf: 'flex-start', maxWidth: '100%', writingDirection: 'ltr' },
   account: { padding: spacing.sm, borderWidth: 1, borderRadius: borderRadius.lg },
   name: { ...font.semibold, fontSize: 14, lineHeight: 23 },

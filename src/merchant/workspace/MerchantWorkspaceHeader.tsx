@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
   menu: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: 15 },
   titles: { flex: 1 },
   eyebrow: { ...font.semibold, fontSize: 11, lineHeight: 18 },
-  // Arabic letters are joined, so only the Latin ones are set apart.
+  // Letter spacing only for English, since Arabic letters are joined.
   spaced: { letterSpacing: 0.8 },
   title: { ...font.bold, fontSize: 21, lineHeight: 33 },
   bell: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 23 },
