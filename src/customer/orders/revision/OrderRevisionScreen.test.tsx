@@ -227,7 +227,7 @@ test('an order that was paid by wallet can be made cheaper after a dearer change
 test.each([
   ['House number', { houseNumber: '' }, 'Order updated'],
   ['House number', { houseNumber: '7' }, /^Complete the street/],
-  ['Street', { houseNumber: '' }, /^Complete the street/],
+  ['Street', { houseNumber: '' }, /^Complete street, city/],
 ])('with no %s, an order with %j answers %s', async (field, address, answer) => {
   Object.assign(order.address, address);
   await open();

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import type { CustomerOrderRevisionDetails, CustomerOrderRevisionResult } from '@/business/orders/orderRevision';
+import { deliveryAddressCopy } from '@/checkout/address/deliveryAddress.copy';
 import {
   clearPendingCustomerOrderRevision,
   type PendingCustomerOrderRevision,
@@ -140,7 +141,10 @@ export function useOrderRevision({ order, start, readOrder, asOffered }: Revisio
   async function save() {
     const input = revisionInput(edited, base, asOffered);
     if (edited.items.length === 0) return tell(copy.missingItems);
-    if (!isAddressComplete(edited.address, order)) return tell(copy.missingAddress);
+    if (!isAddressComplete(edited.address, order)) {
+      const isShort = !order.deliveryHouseNumber && !order.deliveryZip;
+      return tell(isShort ? deliveryAddressCopy[language].required : copy.missingAddress);
+    }
     const request = {
       orderId: order.id,
       idempotencyKey: `mobile-order-revision:${order.id}:${randomUuid()}`,
