@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { quarters } from '../sandbox/accounts/places.ts';
-import { offer, openLoads } from '../sandbox/driver/missions.ts';
+import { offer, openMissions } from '../sandbox/driver/missions.ts';
 import { statusOf } from '../sandbox/orders/orders.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import { sign, submit } from './handOver.ts';
@@ -9,7 +9,7 @@ import type { Journeys } from './phone.ts';
 export const journeys: Journeys = {
   'a store takes on a driver, who brings its order, and the operator reads who gets the fee': async (phone) => {
     const { world } = phone.server;
-    const order = openLoads(world)
+    const order = openMissions(world)
       .flatMap(({ orders }) => orders)
       .find(({ storeId }) => storeId === 'store-yasmin');
     assert(order);

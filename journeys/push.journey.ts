@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { quarters } from '../sandbox/accounts/places.ts';
-import { offer, openLoads } from '../sandbox/driver/missions.ts';
+import { offer, openMissions } from '../sandbox/driver/missions.ts';
 import { take } from '../sandbox/driver/rides.ts';
 import { move } from '../sandbox/orders/steps.ts';
 import { newOrderOf } from './arrange.ts';
@@ -71,7 +71,7 @@ export const journeys: Journeys = {
 
   'a driver taps the message about an offer, and another one is faster': async (phone) => {
     const { world } = phone.server;
-    const [load] = openLoads(world);
+    const [load] = openMissions(world);
     const [driver, other] = world.drivers;
     assert(load && driver && other);
     await phone.startSignedIn('driver');

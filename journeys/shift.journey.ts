@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { quarters } from '../sandbox/accounts/places.ts';
-import { offer, openLoads } from '../sandbox/driver/missions.ts';
+import { offer, openMissions } from '../sandbox/driver/missions.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys } from './phone.ts';
 
@@ -8,7 +8,7 @@ export const journeys: Journeys = {
   'a driver goes online, takes one store of a mission, and ends his shift in a dead spot': async (phone) => {
     const { world } = phone.server;
     const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
-    const [first, second, ...others] = openLoads(world).flatMap(({ orders }) => orders);
+    const [first, second, ...others] = openMissions(world).flatMap(({ orders }) => orders);
     assert(driver && first && second);
     world.orders = world.orders.filter((order) => order.driverId !== driver.id && !others.includes(order));
 

@@ -11,7 +11,16 @@ import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { readUpload } from '../server/uploads.ts';
 import { driverOf, urlOf, viewerOf } from '../server/viewer.ts';
 import { settlementOf } from './memberships.ts';
-import { isBusy, isRefusedBy, type Load, loadsOf, navigationOf, offerOf, offerRest, openLoads } from './missions.ts';
+import {
+  isBusy,
+  isRefusedBy,
+  type MissionWithOrders,
+  missionsOf,
+  navigationOf,
+  offerOf,
+  offerRest,
+  openMissions,
+} from './missions.ts';
 import { availabilityOf } from './presence.routes.ts';
 import { giveBack, take } from './rides.ts';
 
@@ -32,30 +41,30 @@ export const driverMissions = new Hono<SandboxEnv>()
     const { world } = c.var;
     const now = world.clock.now();
     const record = (order: Order) => orderRecord(order, world, viewerOf(c));
-    const withRoute = (load: Load) => ({
-      ...record(load.orders[0]),
-      navigation: navigationOf(load, world, viewerOf(c).language),
+    const withRoute = (mission: MissionWithOrders) => ({
+      ...record(mission.orders[0]),
+      navigation: navigationOf(mission, world, viewerOf(c).language),
     });
     // Older orders appear in the driver's statements only.
     const recent = newestFirst(world.orders.filter((order) => now - Date.parse(createdAt(order)) < 2 * DAY));
     const mine = recent.filter(({ driverId }) => driverId === driver.id);
-    const open = availabilityOf(driver, world) === 'AVAILABLE' ? openLoads(world) : [];
+    const open = availabilityOf(driver, world) === 'AVAILABLE' ? openMissions(world) : [];
     return c.json({
       availableOffers: open
-        .filter((load) => !isRefusedBy(load, driver))
-        .map((load) => ({ ...withRoute(load), offer: offerOf(load, now) })),
+        .filter((mission) => !isRefusedBy(mission, driver))
+        .map((mission) => ({ ...withRoute(mission), offer: offerOf(mission, now) })),
       assignedOrders: mine.map(record),
-      deliveryMissions: loadsOf(mine).map(withRoute),
+      deliveryMissions: missionsOf(mine).map(withRoute),
       rejectedOrders: recent.filter(({ rejectedDriverIds }) => rejectedDriverIds.includes(driver.id)).map(record),
     } satisfies Record<keyof MissionFeed, unknown[]>);
   })
   .get('/api/driver/orders/:id', (c) => {
     const { world } = c.var;
     const { order, driver } = ownOrder(c);
-    const load = loadsOf(world.orders.filter(({ driverId }) => driverId === driver.id)).find(({ orders }) =>
+    const mission = missionsOf(world.orders.filter(({ driverId }) => driverId === driver.id)).find(({ orders }) =>
       orders.includes(order),
     );
-    const navigation = load && navigationOf(load, world, viewerOf(c).language);
+    const navigation = mission && navigationOf(mission, world, viewerOf(c).language);
     const deliverySettlement = settlementOf(order, world, viewerOf(c).language);
     return c.json({
       ...orderRecord(order, world, viewerOf(c)),
@@ -75,7 +84,7 @@ export const driverMissions = new Hono<SandboxEnv>()
     if (wanted.length > 0 && isTaken) return c.json({ success: true });
 
     requireFree(driver, c);
-    const { orders } = offeredLoad(c, expectedOfferVersion);
+    const { orders } = offeredMission(c, expectedOfferVersion);
     if (!acceptedOrderIds.every((id) => orders.some((order) => order.id === id))) {
       refuse(422, 'The offer holds no such order.');
     }
@@ -86,7 +95,7 @@ export const driverMissions = new Hono<SandboxEnv>()
   .post('/api/driver/missions/:id/reject', async (c) => {
     const driver = driverOf(c);
     const { expectedOfferVersion } = await readBody(c, offerVersion);
-    for (const { rejectedDriverIds } of offeredLoad(c, expectedOfferVersion).orders) {
+    for (const { rejectedDriverIds } of offeredMission(c, expectedOfferVersion).orders) {
       if (!rejectedDriverIds.includes(driver.id)) rejectedDriverIds.push(driver.id);
     }
     return c.json({ success: true });
@@ -154,15 +163,15 @@ function requireFree(driver: Driver, c: Context<SandboxEnv>): void {
 }
 
 /** The open offer of this mission. Refuses when it is taken, or no longer the version that the driver saw. */
-function offeredLoad(c: Context<SandboxEnv>, version: string): Load {
+function offeredMission(c: Context<SandboxEnv>, version: string): MissionWithOrders {
   const { world } = c.var;
-  const load = openLoads(world).find(({ id }) => id === c.req.param('id'));
-  if (!load) return refuse(409, 'Another driver was faster.', 'MISSION_UNAVAILABLE');
+  const mission = openMissions(world).find(({ id }) => id === c.req.param('id'));
+  if (!mission) return refuse(409, 'Another driver was faster.', 'MISSION_UNAVAILABLE');
   if (!driverOf(c).isOnline) refuse(409, 'Go online to take missions.', 'DRIVER_OFFLINE');
-  if (offerOf(load, world.clock.now()).expectedOfferVersion !== version) {
+  if (offerOf(mission, world.clock.now()).expectedOfferVersion !== version) {
     refuse(409, 'The offer has ended.', 'OFFER_VERSION_CONFLICT');
   }
-  return load;
+  return mission;
 }
 
 function moveOn(c: Context<SandboxEnv>, status: OrderStatus): Response {

@@ -10,25 +10,25 @@ import { MINUTE, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 
 /** A mission with its orders: one, or the orders of several stores that are delivered together. */
-export type Load = Mission & { orders: [Order, ...Order[]] };
+export type MissionWithOrders = Mission & { orders: [Order, ...Order[]] };
 
 /** How long an offer is valid. Then the same mission is offered again under a new version. */
 export const OFFER_TIME = 3 * MINUTE;
 
-export function loadsOf(orders: Order[]): Load[] {
-  const loads = new Map<string, Load>();
+export function missionsOf(orders: Order[]): MissionWithOrders[] {
+  const missions = new Map<string, MissionWithOrders>();
   for (const order of orders) {
     if (!order.mission) continue;
-    const load = loads.get(order.mission.id);
-    if (load) load.orders.push(order);
-    else loads.set(order.mission.id, { ...order.mission, orders: [order] });
+    const mission = missions.get(order.mission.id);
+    if (mission) mission.orders.push(order);
+    else missions.set(order.mission.id, { ...order.mission, orders: [order] });
   }
-  return [...loads.values()];
+  return [...missions.values()];
 }
 
 /** Missions that no driver has taken yet. */
-export function openLoads({ orders }: World): Load[] {
-  return loadsOf(orders.filter((order) => statusOf(order) === 'READY'));
+export function openMissions({ orders }: World): MissionWithOrders[] {
+  return missionsOf(orders.filter((order) => statusOf(order) === 'READY'));
 }
 
 /** Offers a basket to the drivers once all its stores are ready and the customer has nothing left to decide. */
@@ -59,13 +59,13 @@ export function offer(world: World, orders: Order[]): void {
 /** Offers the remaining orders of a mission again, after a driver has taken only some of them. */
 export function offerRest(world: World, taken: Order[]): void {
   const missionId = taken[0]?.mission?.id;
-  const rest = openLoads(world)
+  const rest = openMissions(world)
     .find(({ id }) => id === missionId)
     ?.orders.filter((order) => !taken.includes(order));
   if (rest) offer(world, rest);
 }
 
-export function offerOf({ id, offeredAt, orders: [first, ...others] }: Load, now: number) {
+export function offerOf({ id, offeredAt, orders: [first, ...others] }: MissionWithOrders, now: number) {
   const round = Math.floor((now - Date.parse(offeredAt)) / OFFER_TIME) + 1;
   return {
     missionId: id,
@@ -79,7 +79,7 @@ export function isRefusedBy({ orders }: { orders: Order[] }, { id }: Driver): bo
   return orders.some(({ rejectedDriverIds }) => rejectedDriverIds.includes(id));
 }
 
-export function navigationOf({ id, orders }: Load, world: World, language: Language) {
+export function navigationOf({ id, orders }: MissionWithOrders, world: World, language: Language) {
   const [first] = orders;
   const door = pointOf(first.address);
   return {

@@ -10,8 +10,8 @@ import {
   isBusy,
   isRefusedBy,
   isUnanswered,
-  type Load,
-  loadsOf,
+  type MissionWithOrders,
+  missionsOf,
   OFFER_TIME,
   offer,
   quarterOf,
@@ -24,14 +24,14 @@ type Ride = { from: Point; to: Point; startedAt: number; endsAt: number; arrive:
 
 /** What happens next to missions. Drivers who are not signed in accept, pick up and deliver by themselves. */
 export function ridesDue(world: World): Due[] {
-  const carried = loadsOf(world.orders.filter((order) => order.awakeSince && isToBeCarried(order)));
-  return carried.flatMap((load) => {
-    const driver = world.drivers.find(({ id }) => id === load.orders[0].driverId);
-    if (!driver) return takingOf(load, world);
+  const carried = missionsOf(world.orders.filter((order) => order.awakeSince && isToBeCarried(order)));
+  return carried.flatMap((mission) => {
+    const driver = world.drivers.find(({ id }) => id === mission.orders[0].driverId);
+    if (!driver) return takingOf(mission, world);
     if (isSignedIn(world, { driverId: driver.id })) {
-      return load.orders.filter(isUnanswered).map((order) => answerDue(order, world));
+      return mission.orders.filter(isUnanswered).map((order) => answerDue(order, world));
     }
-    const ride = rideOf(driver, load, world);
+    const ride = rideOf(driver, mission, world);
     return { at: ride.endsAt, act: ride.arrive };
   });
 }
@@ -44,9 +44,9 @@ function answerDue(order: Order, world: World): Due {
 
 /** The driver's position. A driver who is not signed in moves in a straight line to the next stop. */
 export function positionOf(driver: Driver, world: World): Point | null {
-  const [load] = loadsOf(world.orders.filter((order) => order.driverId === driver.id && isToBeCarried(order)));
-  if (!load?.orders[0].awakeSince || isSignedIn(world, { driverId: driver.id })) return driver.position;
-  const { from, to, startedAt, endsAt } = rideOf(driver, load, world);
+  const [mission] = missionsOf(world.orders.filter((order) => order.driverId === driver.id && isToBeCarried(order)));
+  if (!mission?.orders[0].awakeSince || isSignedIn(world, { driverId: driver.id })) return driver.position;
+  const { from, to, startedAt, endsAt } = rideOf(driver, mission, world);
   const part = Math.min(1, Math.max(0, (world.clock.now() - startedAt) / (endsAt - startedAt)));
   return { lat: from.lat + (to.lat - from.lat) * part, lng: from.lng + (to.lng - from.lng) * part };
 }
@@ -79,22 +79,22 @@ export function giveBack(world: World, order: Order, by: 'DRIVER' | 'SYSTEM'): v
 /**
  * Lets a driver who is not signed in take the mission. Signed-in drivers get the first round of offers to themselves.
  */
-function takingOf(load: Load, world: World): Due[] {
+function takingOf(mission: MissionWithOrders, world: World): Due[] {
   const free = world.drivers.filter(
-    (driver) => driver.isOnline && driver.position && !isBusy(driver, world) && !isRefusedBy(load, driver),
+    (driver) => driver.isOnline && driver.position && !isBusy(driver, world) && !isRefusedBy(mission, driver),
   );
-  const store = quarterOf(load.orders[0], world);
+  const store = quarterOf(mission.orders[0], world);
   const [nearest] = free
     .filter(({ id }) => !isSignedIn(world, { driverId: id }))
     .sort((one, other) => distanceKm(one.position ?? store, store) - distanceKm(other.position ?? store, store));
   if (!nearest) return [];
   const isOffered = free.some(({ id }) => isSignedIn(world, { driverId: id }));
-  const at = Date.parse(load.offeredAt) + (isOffered ? OFFER_TIME : MINUTE / world.pace);
-  return [{ at, act: () => take(world, load.orders, nearest) }];
+  const at = Date.parse(mission.offeredAt) + (isOffered ? OFFER_TIME : MINUTE / world.pace);
+  return [{ at, act: () => take(world, mission.orders, nearest) }];
 }
 
-function rideOf(driver: Driver, load: Load, world: World): Ride {
-  const { orders } = load;
+function rideOf(driver: Driver, mission: MissionWithOrders, world: World): Ride {
+  const { orders } = mission;
   const next = orders.find((order) => statusOf(order) === 'ASSIGNED');
   const from = driver.position ?? quarterOf(orders[0], world);
   const leg = nextLeg();

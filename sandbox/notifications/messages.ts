@@ -1,7 +1,7 @@
 import type { Account } from '../accounts/accounts.ts';
 import type { Application } from '../accounts/applications.ts';
 import type { Offer } from '../catalogue/offers.ts';
-import { loadsOf } from '../driver/missions.ts';
+import { missionsOf } from '../driver/missions.ts';
 import { invoicesOf } from '../finance/tenantBilling.routes.ts';
 import { type Order, statusOf } from '../orders/orders.ts';
 import { type Reader, stepTaken } from '../orders/steps.ts';
@@ -78,7 +78,7 @@ function messagesAbout(order: Order, reader: Reader): Message[] {
 }
 
 function offersTo(driverId: string, orders: Order[]): Message[] {
-  return loadsOf(orders.filter(({ mission }) => mission?.offeredTo.includes(driverId))).map(
+  return missionsOf(orders.filter(({ mission }) => mission?.offeredTo.includes(driverId))).map(
     ({ id, offeredAt, orders: [first, ...others] }) => ({
       id: `driver-${id}`,
       tenantId: first.tenantId,

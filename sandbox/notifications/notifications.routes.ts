@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import { loadsOf, navigationOf, offerOf } from '../driver/missions.ts';
+import { missionsOf, navigationOf, offerOf } from '../driver/missions.ts';
 import { orderRecord } from '../orders/orderRecord.ts';
 import { DAY, HOUR, timeText } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
@@ -69,14 +69,14 @@ export const notifications = new Hono<SandboxEnv>()
 function missionOf(c: Context<SandboxEnv>, missionId: string | undefined) {
   const { world } = c.var;
   const viewer = viewerOf(c);
-  const load = loadsOf(world.orders).find(({ id }) => id === missionId);
-  if (!load) return refuse(404, 'The message is about no mission.');
-  const navigation = navigationOf(load, world, viewer.language);
+  const mission = missionsOf(world.orders).find(({ id }) => id === missionId);
+  if (!mission) return refuse(404, 'The message is about no mission.');
+  const navigation = navigationOf(mission, world, viewer.language);
   return {
-    ...orderRecord(load.orders[0], world, viewer),
+    ...orderRecord(mission.orders[0], world, viewer),
     merchantNames: navigation.stops.map(({ name }) => name).join(viewer.language === 'ar' ? '، ' : ', '),
-    orderCount: load.orders.length,
-    expiresAt: offerOf(load, world.clock.now()).expiresAt,
+    orderCount: mission.orders.length,
+    expiresAt: offerOf(mission, world.clock.now()).expiresAt,
     navigation,
   };
 }

@@ -44,7 +44,7 @@ afterEach(resetSessionQueryCache);
 
 const commandsSent = () => world.received.filter(({ method, path }) => method === 'POST' && path.includes('missions'));
 
-test('a driver goes online, takes one of the offers once, and brings it on without waiting for his position', async () => {
+test('a driver goes online, takes one of the offers once, and picks it up without waiting for a position', async () => {
   const { result } = await renderReads(() => ({
     presence: useDriverPresence(),
     feed: useDriverMissions(),
@@ -83,7 +83,7 @@ test('a driver goes online, takes one of the offers once, and brings it on witho
   release();
 });
 
-test('a driver who goes offline is no longer followed, and a heartbeat under way does not bring him back', async () => {
+test('a driver who goes offline is no longer located, and a heartbeat under way does not undo that', async () => {
   const { running } = backgroundPhone.phone;
   running.add(DRIVER_AVAILABILITY_TASK_NAME);
   const { result } = await renderReads(() => ({ presence: useDriverPresence(), offline: useGoDriverOffline() }));

@@ -1,7 +1,7 @@
 import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
 
-/** The names of the screens, on their own page and wherever something leads there. */
+/** Names of the screens, used as their titles and on all links to them. */
 const menu = copyByLanguage({
   finance: { ar: 'المالية', en: 'Finance' },
   settlements: { ar: 'تسويات التجار', en: 'Merchant settlements' },
@@ -104,7 +104,7 @@ const copy = {
   en: { menu: menu.en, common: common.en, roles: roles.en, permissions: permissions.en, summaries: summaries.en },
 };
 
-/** What several screens of the console say in the same words. */
+/** Texts that several screens of the console share. */
 export function tenantMobileCopy(language: Language) {
   return copy[language];
 }

@@ -133,7 +133,7 @@ test.each([
   expect(screen.getByText('Ready to deliver?')).toBeTruthy();
 });
 
-test('a driver far from his city is online without offers, and one without the permission for all the time too', async () => {
+test('a driver outside the service area is online without offers, and so is one without the background permission', async () => {
   findAt(homs);
   jest.mocked(startDriverOnlineBackground).mockRejectedValueOnce(new Error('refused'));
   await open();
@@ -206,7 +206,7 @@ test('out of the server’s reach nobody passes for online, and the shift can be
   expect(screen.getByText('Connect')).toBeTruthy();
 });
 
-test('who switches location off stops being online when he comes back to the app, and hears it once', async () => {
+test('a driver who switches location off is taken offline on returning to the app, and is told once', async () => {
   const listen = jest.spyOn(foreground, 'onReturn');
   await open({ isOnline: true });
   deviceLocation.isSwitchedOn = async () => false;

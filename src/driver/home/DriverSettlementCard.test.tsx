@@ -17,7 +17,7 @@ test.each<[OwnDelivery['mode'] | undefined, RegExp | undefined, boolean]>([
   ['DIRECT_TO_DRIVER', /^Delivery earnings for this store/, true],
   ['MERCHANT_MANAGED', /^The store settles your compensation directly/, false],
   [undefined, undefined, false],
-])('a driver who has got an order under the mode %p reads how the store pays him', async (mode, text, hasAmount) => {
+])('a driver who has got an order under the mode %p reads how the store pays', async (mode, text, hasAmount) => {
   const { world } = connectSandbox();
   const order = world.orders.find(({ driverId }) => driverId === 'driver-yousef');
   if (!order) throw new Error('The driver has no order.');

@@ -52,7 +52,7 @@ beforeEach(async () => {
   Object.assign(profile() ?? {}, { isOnline: true });
 });
 
-test('the server learns where an online driver is, until the server says that he is offline', async () => {
+test('the server learns where an online driver is, until the server says that the driver is offline', async () => {
   expect(await startDriverOnlineBackground(driver)).toBe(true);
   await reportAvailability([here(), here({ lat: 34, timestamp: Date.now() - 5000 })]);
   expect(profile()?.position).toEqual({ lat: 33.513, lng: 36.292 });

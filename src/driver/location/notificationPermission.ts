@@ -4,7 +4,7 @@ import { type PremiumDialogOptions, premiumAlert } from '@/ui/dialogs/premiumDia
 import { notificationPermissionCopy } from './notificationPermission.copy';
 
 /**
- * Channel that explains a driver's notifications in the phone's settings. The notification that stands while the
+ * Channel that explains a driver's notifications in the phone's settings. The notification that is shown while the
  * position is read comes from the location package, which uses a channel of its own.
  */
 const DRIVER_LOCATION_NOTIFICATION_CHANNEL_ID = 'driver-location';

@@ -96,7 +96,7 @@ test('sharing ends with the order, and not while the order is only being read ag
   await waitFor(() => expect(sharing()).toMatchObject({ eligible: false, enabled: false, state: 'idle' }));
 });
 
-test('a driver who stands still is seen as soon as he shares', async () => {
+test('a driver who does not move is on the customer’s map as soon as sharing starts', async () => {
   const own = world.orders.findLast(({ driverId }) => driverId === mockUser.driverId);
   Object.assign(own ?? {}, { driverAcceptedAt: world.clock.text() });
   order = change({ id: own?.id });
@@ -117,7 +117,7 @@ test('the share of another order does not show, but what stands in the way of ev
   expect(sharing()).toMatchObject({ enabled: false, state: 'gps-disabled', error: 'LOCATION_SERVICES_DISABLED' });
 });
 
-test('a driver who leaves while he is being asked shares nothing', async () => {
+test('a driver who leaves during the permission question shares nothing', async () => {
   const answer = letAnswerWait();
   const { sharing, unmount } = await show();
   let starting = Promise.resolve();

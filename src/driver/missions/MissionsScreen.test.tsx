@@ -4,7 +4,7 @@ import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
 import type { Driver } from '../../../sandbox/accounts/people';
-import { offer, openLoads } from '../../../sandbox/driver/missions';
+import { offer, openMissions } from '../../../sandbox/driver/missions';
 import { take } from '../../../sandbox/driver/rides';
 import type { Order } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
@@ -22,7 +22,7 @@ const DRIVER = 'driver-yousef';
 function haveOffer(stores: number): Order[] {
   for (const driver of world.drivers) driver.isOnline = driver.id === DRIVER;
   for (const driver of world.drivers) driver.position = { lat: 33.5138, lng: 36.2765 };
-  const ready = openLoads(world).flatMap(({ orders }) => orders);
+  const ready = openMissions(world).flatMap(({ orders }) => orders);
   const offered = ready.slice(0, stores);
   world.orders = world.orders.filter((order) => offered.includes(order) || order.driverId !== DRIVER);
   world.orders = world.orders.filter((order) => offered.includes(order) || !ready.includes(order));
@@ -166,7 +166,7 @@ test('a declined offer goes from the list to the declined ones, and is somebody 
   expect(screen.queryByRole('button', { name: 'Accept Order' })).toBeNull();
 });
 
-test('on the way with one mission, the driver can hand back another that the operator gives to him', async () => {
+test('on the way with one mission, the driver can hand back another that the operator assigns', async () => {
   const [carried, given] = haveOffer(2) as [Order, Order];
   for (const order of [carried, given]) offer(world, [order]);
   take(world, [carried], world.drivers.find(({ id }) => id === DRIVER) as Driver);

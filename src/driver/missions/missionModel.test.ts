@@ -90,7 +90,7 @@ test.each<[string, object, string]>([
   expect(driverOrderStage(mapOrder(order))).toBe(stage);
 });
 
-test('a driver with a mission sees what is given to him, one without also the offers that still hold', () => {
+test('a driver with a mission sees only orders that the operator has assigned, one without also the valid offers', () => {
   const soon = new Date(Date.now() + 60_000).toISOString();
   const past = new Date(Date.now() - 1000).toISOString();
   const given = { id: 'given', status: 'ASSIGNED' };

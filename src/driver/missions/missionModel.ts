@@ -57,7 +57,7 @@ export function isHandedOver(order: Order): boolean {
   return hasReached(missionStatus(order), 'DELIVERED');
 }
 
-/** Id of the order under which the mission opens. The order that stands for it in the list may be cancelled. */
+/** Id of the order under which the mission opens. The order that represents it in the list may be cancelled. */
 export const orderToOpen = (order: Order) => stopsOf(order)[0]?.id ?? order.id;
 
 /** What a card shows of a mission, be it one order or those of several stores for one customer. */

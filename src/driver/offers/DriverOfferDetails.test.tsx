@@ -37,7 +37,7 @@ test('an offer is on view as long as it holds, also while the server is down', a
   world.faults.splice(0);
 });
 
-test('a driver takes the offer that he was told of', async () => {
+test('a driver takes the offer that a notification was about', async () => {
   await openOffer();
   await fireEvent.press(screen.getByText('Accept Order'));
   await settle();

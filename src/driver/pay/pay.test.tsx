@@ -33,7 +33,7 @@ async function open(initialUrl: string, sabotage: (world: ReturnType<typeof conn
 /** Waits until the sums have been in view for long enough to be confirmed. */
 const readSums = () => act(() => jest.advanceTimersByTimeAsync(1_000));
 
-test('a driver without a connection is not told that he is owed nothing, and says once that money has come', async () => {
+test('a driver without a connection does not read that nothing is owed, and confirms a payment once', async () => {
   const world = await open('/bills', (server) => planFault(server, { path: '/api/driver/payouts', kind: 'drop' }));
   await waitFor(() => screen.getByText('Current data could not be loaded'));
   expect(screen.queryByText('No payout statements yet')).toBeNull();

@@ -20,7 +20,7 @@ import type { TenantAuditRecord } from './audit';
 import { auditCopy, auditCounterLabel, roleLabel } from './audit.copy';
 import { useTenantAudit } from './audit.queries';
 
-/** Who did what with the drivers' statements. */
+/** The last change of each driver's statement, and who made it. */
 export function TenantAuditScreen() {
   const { language } = useI18n();
   const { menu, common } = tenantMobileCopy(language);

@@ -3,7 +3,7 @@ import { normalizeCurrency } from '@/core/coercion';
 import { optionalText } from '@/core/fields';
 import { minorUnits, money } from '@/core/money';
 
-/** What became of one driver's statement, and who did it last. */
+/** A driver's statement with its last change. */
 const auditRecord = z
   .object({
     id: z.string(),
@@ -13,7 +13,7 @@ const auditRecord = z
     actor: optionalText,
     timestamp: optionalText,
     status: optionalText,
-    /** "HIGH" for what needs somebody. */
+    /** "HIGH" for a statement that needs attention. */
     severity: optionalText,
     totalOrders: z.number().catch(0),
     totalDueCents: minorUnits.optional().catch(undefined),
@@ -23,7 +23,7 @@ const auditRecord = z
 export type TenantAuditRecord = z.infer<typeof auditRecord>;
 
 export const auditSchema = z.object({
-  /** Counted by the server, in the order in which they are shown. */
+  /** Counters by name, in the order in which they are shown. */
   summary: z.record(z.string(), z.number()).catch({}),
   records: z.array(auditRecord),
 });

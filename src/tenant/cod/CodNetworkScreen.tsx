@@ -17,13 +17,6 @@ import { useSession } from '@/ui/reads/useSession';
 import { awaitsCode, type CodOverview, canReceiveBatch, codRoleCapabilities } from './cashNetwork';
 import { type CodChange, useChangeCodNetwork, useCodNetwork, useUnconfirmedChange } from './cashNetwork.queries';
 import { codErrorCopy } from './codNetwork.copy';
-import { codScreenCopy } from './codScreen.copy';
-import { BatchDetails } from './editors/BatchDetails';
-import { BatchEditor } from './editors/BatchEditor';
-import { CashPointEditor } from './editors/CashPointEditor';
-import { HandoverSheet } from './editors/HandoverSheet';
-import { PolicyEditor } from './editors/PolicyEditor';
-import { ReceiveEditor } from './editors/ReceiveEditor';
 import {
   type CodEditorState,
   type CodNetworkView,
@@ -31,7 +24,14 @@ import {
   collectionMethods,
   type NetworkProps,
   noFilters,
-} from './network';
+} from './codNetworkViews';
+import { codScreenCopy } from './codScreen.copy';
+import { BatchDetails } from './editors/BatchDetails';
+import { BatchEditor } from './editors/BatchEditor';
+import { CashPointEditor } from './editors/CashPointEditor';
+import { HandoverSheet } from './editors/HandoverSheet';
+import { PolicyEditor } from './editors/PolicyEditor';
+import { ReceiveEditor } from './editors/ReceiveEditor';
 import { BatchesView } from './views/BatchesView';
 import { CustodyView } from './views/CustodyView';
 import { HandoverView } from './views/HandoverView';

@@ -6,7 +6,7 @@ import { type CustodyOrder, handoverTokenFromInput, overviewSchema } from './cas
 import { codErrorCopy } from './codNetwork.copy';
 import { custodyAgeMinutes, custodyHolders, filterBatches, isDayRange } from './custody';
 import { pointBody, pointFormOf } from './editors/pointForm';
-import { decimalToSafeMinor, typedCoordinate } from './editors/typed';
+import { decimalToSafeMinor, typedCoordinate } from './editors/typedValues';
 
 test.each([
   ['12,5', 1250],
@@ -132,7 +132,7 @@ test('whatever is handed over and confirmed on random days, every pound is with 
   }
 });
 
-test('a driver is found by the name on his card, and a wrong code leaves his cash where it is', async () => {
+test('a batch is found by its driver’s name, and a wrong code does not hand over the cash', async () => {
   const { send, read } = await operator();
   const driverId = custodyHolders((await read()).custodyOrders)[0]?.id ?? '';
   const order = { driverId, currencyCode: 'SYP', cashPointId: 'point-office' };

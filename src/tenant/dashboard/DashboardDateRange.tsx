@@ -13,7 +13,7 @@ import { PromotionDateField } from '@/ui/widgets/PromotionDateField';
 import { dashboardCopy } from './dashboard.copy';
 import { type DashboardCustomRange, validCustomDateRange } from './ranges';
 
-/** Folds out to two dates, and keeps them when it is folded away. */
+/** Unfolds two date fields for a custom range. The dates are kept when it is folded again. */
 export function DashboardDateRange({ onApply }: { onApply: (range: DashboardCustomRange) => void }) {
   const { language } = useI18n();
   const { theme } = useTheme();

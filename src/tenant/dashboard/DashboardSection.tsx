@@ -14,7 +14,7 @@ import { pickBadgeVariant } from './dashboard';
 type DashboardSectionProps = {
   title: string;
   note?: string;
-  /** Leads to all of which the section shows some. */
+  /** Link to the full list of what the section shows in part. */
   link?: { label: string; onPress: () => unknown };
   children: ReactNode;
 };
@@ -44,7 +44,7 @@ export function DashboardSection({ title, note, link, children }: DashboardSecti
 
 type CountRowProps = { title: string; note: string; count: number | null; onPress: () => unknown };
 
-/** How many there are of something, and the way to them. Null when nobody knows. */
+/** Row with a count and a link to its list. Null when the count could not be read. */
 export function CountRow({ title, note, count, onPress }: CountRowProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -23,7 +23,7 @@ import { dashboardCopy } from './dashboard.copy';
 
 const SHOWN = 2;
 
-/** What has been earned, and what of it belongs to whom. */
+/** The operator's earnings, and the shares of the stores and the operator. */
 export function NetPosition({ finance }: { finance: TenantFinanceSummary }) {
   const { language } = useI18n();
   const copy = dashboardCopy[language];
@@ -63,7 +63,7 @@ export function NetPosition({ finance }: { finance: TenantFinanceSummary }) {
 type Account = { id: string; name: string; status?: string; note: string; lines: Line[] };
 type Line = { label: string; value: string; color?: string };
 
-/** The latest accounts with stores and with drivers. */
+/** The latest settlements with stores and payouts to drivers. */
 export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
   const { language } = useI18n();
   const signals = useSignals();

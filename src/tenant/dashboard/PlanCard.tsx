@@ -18,7 +18,7 @@ import { dashboardCopy } from './dashboard.copy';
 const VIOLET = '#7C3AED';
 const NAVY = '#0F2A52';
 
-/** What the operator pays the platform. */
+/** What the operator pays for the platform. */
 export function PlanCard({ terms }: { terms: PlatformTerms | undefined }) {
   const { language } = useI18n();
   const { isDark } = useTheme();

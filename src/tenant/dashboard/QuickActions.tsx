@@ -18,13 +18,13 @@ import { pickBadgeVariant } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
 import type { Workload } from './workload';
 
-type QuickAction = {
+type DashboardQuickAction = {
   icon: IconName;
   title: string;
   subtitle: string;
   route: string;
   tone?: string;
-  /** How much there is, or waits there. */
+  /** The number of records there, or of those that wait for an action. */
   badge?: number | string;
 };
 
@@ -32,7 +32,7 @@ const { warning, info, success } = baseColors;
 const ACCENT = '#8B5CF6';
 const ORANGE = '#F97316';
 
-/** The way to every area of the console. */
+/** Links to all areas of the console. */
 export function QuickActions({ workload }: { workload: Workload }) {
   const { user } = useAuth();
   const { language } = useI18n();
@@ -41,13 +41,13 @@ export function QuickActions({ workload }: { workload: Workload }) {
   const { active, waiting, merchants, drivers, customers, support, unread, merchantRequests, driverRequests } =
     workload;
 
-  const createMerchant: QuickAction = {
+  const createMerchant: DashboardQuickAction = {
     icon: 'add-circle-outline',
     title: copy.createMerchant,
     subtitle: copy.createMerchantNote,
     route: '/(tenant)/merchants/create',
   };
-  const actions: QuickAction[] = [
+  const actions: DashboardQuickAction[] = [
     ...(mayCreateMerchants(user) ? [createMerchant] : []),
     { icon: 'receipt-outline', title: copy.orders, subtitle: copy.open, route: '/(tenant)/orders', badge: active },
     {
@@ -165,7 +165,7 @@ export function QuickActions({ workload }: { workload: Workload }) {
   );
 }
 
-function ActionTile({ icon, title, subtitle, route, tone = ACCENT, badge }: QuickAction) {
+function ActionTile({ icon, title, subtitle, route, tone = ACCENT, badge }: DashboardQuickAction) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (

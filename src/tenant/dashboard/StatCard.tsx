@@ -15,7 +15,7 @@ export type StatCardProps = {
   subtitle: string;
 };
 
-/** One figure of the console, or the same one in several currencies. */
+/** A single figure, or an amount in each currency. */
 export function StatCard({ icon, iconColor, label, value, subtitle }: StatCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -44,7 +44,7 @@ import { alertsOf, workloadOf } from './workload';
 const ACCENT = '#8B5CF6';
 const MINUTE = 60_000;
 
-/** How the region is doing, and the way to whatever needs somebody now. */
+/** The console's home: figures for a period, alerts, and links to all areas. */
 export function TenantDashboardScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -87,7 +87,7 @@ export function TenantDashboardScreen() {
         <HomeThemeControl compact />
       </View>
 
-      {/* Whoever has just pressed "Refresh" looks here. */}
+      {/* Near the "Refresh" button, where the user looks after a press. */}
       <ReadNotice read={{ ...orders, refetch: refresh }} failure={ordersFailure} />
 
       <View style={styles.range}>
@@ -144,7 +144,7 @@ export function TenantDashboardScreen() {
       </View>
 
       <BelowTheFold>
-        {/* Not everybody of the staff may see the money. */}
+        {/* Hidden from staff members who may not see the finances. */}
         {!isForbidden(finance) && (
           <ReadView
             read={finance}
@@ -156,7 +156,7 @@ export function TenantDashboardScreen() {
 
         <QuickActions workload={workload} />
 
-        {/* What waits for somebody is asked of several; one that does not answer hides nothing of the others. */}
+        {/* The alerts come from several reads. One that fails does not hide the others. */}
         {(figures || hasFailed(orders)) && (
           <DashboardSection title={copy.operationalAlerts} link={linkTo(copy.openAll, '/(tenant)/notifications')}>
             {alerts.length === 0 && <EmptyState icon="shield-checkmark-outline" title={copy.noAlerts} />}
@@ -200,7 +200,10 @@ type DriverCardProps = Omit<StatCardProps, 'value'> & {
   count: (metrics: TenantLiveGrid['metrics']) => number | undefined;
 };
 
-/** Drivers are looked at each second, and nothing else of the screen with them. */
+/**
+ * Reads the drivers by itself: they are checked every second, and the rest of the screen need not render again for
+ * that.
+ */
 function DriverCard({ count, ...card }: DriverCardProps) {
   const { language } = useI18n();
   const { data } = useTenantLiveGrid();

@@ -5,13 +5,13 @@ import { useTenantOrders } from '../orders/tenantOrders.queries';
 import { useTenantCustomers, useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
 import { useTenantProfile } from '../settings/organisation.queries';
 import { useTenantSupportStats } from '../support/supportStats.queries';
-import { type DashboardRange, supportPeriodOf } from './ranges';
+import { type DashboardRange, mapSupportRange } from './ranges';
 
 export type DashboardReads = ReturnType<typeof useDashboardReads>;
 
 /**
- * What the dashboard shows until somebody reads it again. Only the tickets are counted by the server for the range.
- * The drivers are read all the time, by the figures that show them.
+ * The data of the dashboard, apart from the drivers, whose figures read them by themselves. The range is sent only for
+ * the support tickets; orders are filtered on the phone.
  */
 export function useDashboardReads(range: DashboardRange) {
   return {
@@ -23,7 +23,7 @@ export function useDashboardReads(range: DashboardRange) {
     customers: useTenantCustomers(),
     merchantRequests: useTenantApplications('MERCHANT_APPLICATION'),
     driverRequests: useTenantApplications('DRIVER_APPLICATION'),
-    support: useTenantSupportStats(supportPeriodOf(range)),
+    support: useTenantSupportStats(mapSupportRange(range)),
     unread: useNotificationUnreadCount('tenant'),
   };
 }

@@ -1,6 +1,6 @@
 import { normalizeTenantOrderListRow } from '../orders/tenantOrders';
 import { dashboardFigures, pickBadgeVariant } from './dashboard';
-import { getRangeCutoff, rangeTest, supportPeriodOf, validCustomDateRange } from './ranges';
+import { getRangeCutoff, mapSupportRange, rangeTest, validCustomDateRange } from './ranges';
 
 const order = (fields: object) => normalizeTenantOrderListRow({ id: 'order', ...fields });
 
@@ -48,7 +48,7 @@ test('the more there is to do, the louder its badge', () => {
 });
 
 test('tickets are counted for the nearest period that the server knows', () => {
-  expect((['48h', '1m', '6m'] as const).map((preset) => supportPeriodOf(preset).range)).toEqual(['7d', '30d', '3m']);
+  expect((['48h', '1m', '6m'] as const).map((preset) => mapSupportRange(preset).range)).toEqual(['7d', '30d', '3m']);
   const range = { from: '2026-05-01T10:00:00.000Z', to: '2026-05-02T10:00:00.000Z' };
-  expect(supportPeriodOf(range)).toEqual({ range: 'custom', ...range });
+  expect(mapSupportRange(range)).toEqual({ range: 'custom', ...range });
 });

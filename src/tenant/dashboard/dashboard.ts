@@ -4,7 +4,10 @@ import { type Money, money, sumsByCurrency } from '@/core/money';
 import { matchesTenantOrderFilter } from '../orders/orderList';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 
-/** What waits for the answer of its store is no work of the staff. */
+/**
+ * Whether the order is active. An order that waits for its store's answer is not: the staff cannot do anything about
+ * it.
+ */
 function isActive({ status }: TenantOrderRow): boolean {
   const known = knownOrderStatus(status);
   if (!known) return false;
@@ -21,7 +24,7 @@ export function dashboardFigures(orders: TenantOrderRow[]) {
   };
 }
 
-/** What deliveries have brought in, each currency for itself: also those whose accounts are closed since. */
+/** The delivery fees of delivered orders, in each currency. */
 function revenueOf(orders: TenantOrderRow[]): Money[] {
   const delivered = orders.filter(({ status }) => matchesTenantOrderFilter(status, 'completed'));
   const sums = sumsByCurrency(delivered.flatMap(({ deliveryFee }) => deliveryFee ?? []));
@@ -34,7 +37,7 @@ function statusesOf(orders: TenantOrderRow[]) {
   return [...counts].map(([status, count]) => ({ status, count })).sort((one, other) => other.count - one.count);
 }
 
-/** The more there is to do, the louder. */
+/** The colour of a badge: the more work a count stands for, the stronger. */
 export function pickBadgeVariant(count: number): 'neutral' | 'success' | 'info' | 'warning' {
   if (count <= 0) return 'neutral';
   if (count >= 10) return 'warning';

@@ -19,7 +19,7 @@ export function dashboardRangeLabel(preset: DashboardRangePreset, language: Lang
   return labels[language][preset];
 }
 
-/** Two moments as ISO 8601 texts. Both belong to it. */
+/** Start and end as ISO 8601 texts, both inclusive. */
 export type DashboardCustomRange = { from: string; to: string };
 
 export type DashboardRange = DashboardRangePreset | DashboardCustomRange;
@@ -33,7 +33,7 @@ function dateWithinRange(timestamp: string, { from, to }: DashboardCustomRange):
   return at >= Date.parse(from) && at <= Date.parse(to);
 }
 
-/** So many hours, days, months or years ago, as a calendar on the wall counts them. */
+/** Start of a range: the same time so many hours, days, months or years ago in the calendar. */
 export function getRangeCutoff(preset: DashboardRangePreset, now: number): Date {
   const start = new Date(now);
   const count = Number.parseInt(preset, 10);
@@ -44,15 +44,15 @@ export function getRangeCutoff(preset: DashboardRangePreset, now: number): Date 
   return start;
 }
 
-/** Tells what lies in a range. A preset has no end, or the order that comes next would lie outside. */
+/** Returns a check whether a time lies in the range. A preset has no end, so that the next new order is included. */
 export function rangeTest(range: DashboardRange, now: number): (timestamp: string) => boolean {
   if (typeof range !== 'string') return (timestamp) => dateWithinRange(timestamp, range);
   const start = getRangeCutoff(range, now).getTime();
   return (timestamp) => Date.parse(timestamp) >= start;
 }
 
-/** Tickets are counted for fewer periods than orders: the nearest one stands for the others. */
-export function supportPeriodOf(range: DashboardRange): SupportPeriod {
+/** The period for the support statistics. The server knows fewer periods there, so some presets use the nearest one. */
+export function mapSupportRange(range: DashboardRange): SupportPeriod {
   return typeof range === 'string' ? { range: supportRanges[range] } : { range: 'custom', ...range };
 }
 

@@ -13,7 +13,10 @@ import type { DashboardReads } from './dashboard.queries';
 
 export type Workload = ReturnType<typeof workloadOf>;
 
-/** How much there is of everything, and how much of it waits for somebody. What has not been read is missing. */
+/**
+ * How many records there are in each area, and how many of them wait for an action. Undefined where they have not been
+ * read.
+ */
 export function workloadOf(
   reads: DashboardReads,
   figures: ReturnType<typeof dashboardFigures> | undefined,
@@ -35,7 +38,7 @@ export function workloadOf(
 type ApplicationsRead = { isError: boolean; error: unknown; data: TenantApplicationList | undefined };
 
 function applicationsOf(read: ApplicationsRead, language: Language) {
-  // For somebody else of the team to look at.
+  // Applications are the task of other staff members, so this is no failure.
   if (isForbidden(read)) return { badge: '-', count: 0, note: dashboardCopy[language].openAll };
   const state = tenantApplicationListState(read);
   const { loading, error } = tenantMobileCopy(language).common;
@@ -43,11 +46,14 @@ function applicationsOf(read: ApplicationsRead, language: Language) {
   return { badge: tenantApplicationBadge(state), count: state.pendingCount, note };
 }
 
-/** Null when nobody knows. */
-type Alert = { title: string; note?: string; count: number | null; route: string };
+/** The count is null when it could not be read. */
+type DashboardAlert = { title: string; note?: string; count: number | null; route: string };
 
-/** What somebody should look at. A question that the server did not answer is no sign that all is well. */
-export function alertsOf(workload: Workload, reads: DashboardReads, language: Language): Alert[] {
+/**
+ * What needs the staff's attention. A count that could not be read is listed, too: it does not mean that there is
+ * nothing.
+ */
+export function alertsOf(workload: Workload, reads: DashboardReads, language: Language): DashboardAlert[] {
   const copy = dashboardCopy[language];
   const { error } = tenantMobileCopy(language).common;
   const { unread, waiting, support, merchantRequests, driverRequests } = workload;

@@ -23,7 +23,7 @@ type NewCodeSheetProps = {
   onClose: () => void;
 };
 
-/** Asks whom a device is for, and shows the code for it. What was chosen stays chosen for the next one. */
+/** Creates an activation code for a store's device. The chosen store is kept for the next code. */
 export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps) {
   const { language } = useI18n();
   const copy = devicesCopy[language];
@@ -34,7 +34,8 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
   const [code, setCode] = useState<string>();
   const [wasVisible, setWasVisible] = useState(visible);
 
-  // Nobody sees a code again. It goes with the next opening, so that the form does not flash up behind a closing one.
+  // Clears the last code when the sheet opens again. On closing, the form would appear for a moment behind the closing
+  // sheet.
   if (visible !== wasVisible) {
     setWasVisible(visible);
     if (visible) {
@@ -43,7 +44,7 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
     }
   }
 
-  /** With several codes in hand, a tablet would soon belong to the wrong one. */
+  /** Shown beside the code, so that several codes are not mixed up. */
   const store = merchants.data?.merchants.find(({ id }) => id === merchantId);
 
   const generate = () =>

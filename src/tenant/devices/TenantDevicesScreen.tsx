@@ -19,7 +19,7 @@ import { devicesCopy } from './devices.copy';
 import { useTenantDevices } from './devices.queries';
 import { NewCodeSheet } from './NewCodeSheet';
 
-/** The tablets and phones on which the operator's stores work, and the codes that make more of them. */
+/** The tablets and phones of the operator's stores, and activation codes for new ones. */
 export function TenantDevicesScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();

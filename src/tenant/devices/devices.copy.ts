@@ -44,7 +44,7 @@ const statuses = copyByLanguage({
   ARCHIVED: { ar: 'مؤرشف', en: 'Archived' },
 });
 
-/** A status that the app does not know yet is shown in the server's words. */
+/** A status that the app does not know is shown as the server writes it. */
 export function deviceStatusLabel(status: string, language: Language): string {
   const labels: Partial<Record<string, string>> = statuses[language];
   return labels[status] ?? status.replaceAll('_', ' ').toLowerCase();

@@ -9,7 +9,9 @@ export function useTenantDevices() {
   return useSessionQuery({ role: 'tenant', key: DEVICES, read: listDevices });
 }
 
-/** A code whose answer was lost is nobody's: it ends by itself, and the next one is another. */
+/**
+ * Creates an activation code. When the answer is lost, the next attempt creates another code, and the lost one expires.
+ */
 export function useCreateActivationCode() {
   return useCommand({
     role: 'tenant',

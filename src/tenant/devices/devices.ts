@@ -8,7 +8,7 @@ const device = z.object({
   merchant: z.object({ name: optionalText }).optional().catch(undefined),
   status: optionalText,
   operatingMode: optionalText,
-  /** When it was last in touch with the server. */
+  /** The last time that the device contacted the server. */
   lastSeenAt: optionalText,
 });
 export type TenantDevice = z.infer<typeof device>;
@@ -19,10 +19,10 @@ export const activationCodeSchema = z.object({ activationCode: z.string().min(1)
 export const ownerships = ['COMPANY_OWNED', 'BYOD'] as const;
 export type Ownership = (typeof ownerships)[number];
 
-/** Whom the next device is for, and whose it is. */
+/** The store that the next device is for, and who owns the device. */
 export type NewDevice = { merchantId: string; ownershipType: Ownership };
 
-/** A device that is only switched off needs nobody. */
+/** Counts devices by state. One that is merely offline needs no attention. */
 export function countDevices(devices: TenantDevice[]) {
   const active = devices.filter(({ status }) => status === 'ACTIVE').length;
   const offline = devices.filter(({ status }) => status === 'OFFLINE').length;

@@ -12,7 +12,7 @@ import { tenantPresentation } from '../kit/tenantPresentation';
 import { orderReference } from '../orders/orderList';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import { orderStatusLabel, tenantDispatchCopy } from './dispatch.copy';
-import { destinationOf, dispatchStatusOf } from './dispatchDesk';
+import { destinationOf, dispatchStatusOf } from './dispatchOrders';
 
 type DispatchOrderCardProps = { order: TenantOrderRow; isSelected: boolean; onSelect: (orderId: string) => unknown };
 

@@ -18,25 +18,25 @@ import type { TenantOrderRow } from '../orders/tenantOrders';
 import { useTenantOrdersDetails } from '../orders/tenantOrders.queries';
 import { type DispatchCandidate, isTenantDispatchVersion } from './dispatch';
 import { aboutCandidate, tenantDispatchCopy, whyNoDriver } from './dispatch.copy';
-import { type DriverChoice, destinationOf } from './dispatchDesk';
+import { type DriverChoice, destinationOf } from './dispatchOrders';
 
 type DispatchPanelProps = {
   order: TenantOrderRow;
-  /** Nothing until its drivers have been asked for. */
+  /** Undefined until the eligible drivers have been loaded. */
   choice: DriverChoice | undefined;
   onLoadDrivers: () => unknown;
   onChooseDriver: (driverId: string) => void;
   onAssign: (driver: DispatchCandidate) => unknown;
-  /** The driver has accepted the order, or it is ready for another one: the list of orders is to be read again. */
+  /** Reads the list of orders again, after the driver has accepted or declined the order. */
   onAnswer: () => unknown;
-  /** Why the order on view may be an old one. Nobody is sent to it then. */
-  doubt: Doubt | undefined;
+  /** Why the shown order may be outdated. No driver can be assigned then. */
+  outdatedReason: OutdatedReason | undefined;
 };
 
-export type Doubt = 'reading' | 'outdated' | 'forbidden';
+export type OutdatedReason = 'reading' | 'outdated' | 'forbidden';
 
-/** The order that a driver is chosen for. */
-export function DispatchPanel({ order, choice, doubt, ...on }: DispatchPanelProps) {
+/** The selected order, with its eligible drivers and the button that assigns one. */
+export function DispatchPanel({ order, choice, outdatedReason, ...on }: DispatchPanelProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = tenantDispatchCopy[language];
@@ -49,7 +49,7 @@ export function DispatchPanel({ order, choice, doubt, ...on }: DispatchPanelProp
   }, [isAnswered, onAnswer]);
   const hasVersion = isTenantDispatchVersion(order.updatedAt);
   const chosen = choice?.drivers.find(({ id }) => id === choice.chosenId);
-  const assign = chosen && doubt === 'reading' ? copy.reading : copy.assign;
+  const assign = chosen && outdatedReason === 'reading' ? copy.reading : copy.assign;
 
   return (
     <PanelCard title={`${inOwnDirection(orderReference(order))} · ${order.merchantName ?? copy.notAvailable}`}>
@@ -79,17 +79,17 @@ export function DispatchPanel({ order, choice, doubt, ...on }: DispatchPanelProp
           {!hasVersion && <Hint text={copy.refreshOrder} />}
           <Button
             label={assign}
-            disabled={!chosen || !hasVersion || doubt !== undefined}
+            disabled={!chosen || !hasVersion || outdatedReason !== undefined}
             onPress={() => chosen && on.onAssign(chosen)}
           />
-          {doubt === 'outdated' && <Hint text={copy.outdated} />}
+          {outdatedReason === 'outdated' && <Hint text={copy.outdated} />}
         </>
       )}
     </PanelCard>
   );
 }
 
-/** Stands there when somebody has come for an order that is not to be sent out now. */
+/** Takes the place of the panel when a link leads to an order that no driver can be assigned to now. */
 export function NotReadyPanel({ order }: { order: TenantOrderRow | undefined }) {
   return (
     <PanelCard title={order && inOwnDirection(orderReference(order))}>

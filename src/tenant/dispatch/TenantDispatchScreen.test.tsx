@@ -12,7 +12,7 @@ import { TenantDispatchScreen } from './TenantDispatchScreen';
 
 let world: World;
 
-/** All orders of the operator: one for each of these statuses, with nobody who moves them on. */
+/** Replaces all orders by one for each of these statuses. Nothing moves them on by itself. */
 function haveOrders(...statuses: Order['steps'][number]['status'][]): Order[] {
   const [known] = world.orders;
   if (!known) throw new Error('There is no order.');
@@ -139,7 +139,7 @@ test('a driver who has left the list is not sent', async () => {
   expect(statusOf(order)).toBe('READY');
 });
 
-test('a driver who was sent, and declined, is not sent again by himself', async () => {
+test('a driver who has declined is not assigned again without a press', async () => {
   const [order] = haveOrders('READY') as [Order];
   await open('/dispatch');
   await load();

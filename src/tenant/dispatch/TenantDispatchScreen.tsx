@@ -19,13 +19,13 @@ import { useTenantOrders } from '../orders/tenantOrders.queries';
 import { DispatchOrderCard } from './DispatchOrderCard';
 import { DispatchPanel, NotReadyPanel } from './DispatchPanel';
 import { tenantDispatchCopy } from './dispatch.copy';
-import { dispatchStatusOf, searchDispatchOrders } from './dispatchDesk';
+import { dispatchStatusOf, searchDispatchOrders } from './dispatchOrders';
 import { useDriverChoices } from './useDriverChoices';
 
-/** From here on, the chosen order stands beside the list, otherwise above it. */
+/** Window width from which the selected order is shown beside the list instead of above it. */
 const TWO_COLUMNS = 840;
 
-/** Sends a driver to an order that stands ready. */
+/** Assigns drivers to orders that are ready. */
 export function TenantDispatchScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -35,7 +35,7 @@ export function TenantDispatchScreen() {
   const list = useRef<FlashListRef<TenantOrderRow>>(null);
 
   const orders = useTenantOrders();
-  const { choices, loadDrivers, chooseDriver, assignDriver } = useDriverChoices();
+  const { choices, loadEligibleDrivers, chooseDriver, assignSelectedDriver } = useDriverChoices();
   const [search, setSearch] = useState('');
   const [selectedId, setSelectedId] = useState(orderId);
 
@@ -44,10 +44,10 @@ export function TenantDispatchScreen() {
   const selected = listed.find(({ id }) => id === selectedId);
   const isMissing = onTheirWay !== undefined && !!selectedId && !onTheirWay.some(({ id }) => id === selectedId);
 
-  // It stays chosen when another one comes in above it.
+  // Selects the first order by its id, so that it stays selected when a new one appears above it.
   if (!selectedId && listed[0]) setSelectedId(listed[0].id);
 
-  // It may have become ready after the list was read.
+  // The order of the link may have become ready after the list was read.
   const { refetch } = orders;
   useEffect(() => {
     if (isMissing) void refetch();
@@ -55,7 +55,7 @@ export function TenantDispatchScreen() {
 
   const reading = orders.isFetching ? 'reading' : undefined;
   const failure = isForbidden(orders) ? 'forbidden' : 'outdated';
-  const doubt = orders.isError ? failure : reading;
+  const outdatedReason = orders.isError ? failure : reading;
 
   function select(id: string) {
     setSelectedId(id);
@@ -67,14 +67,14 @@ export function TenantDispatchScreen() {
       key={selected.id}
       order={selected}
       choice={choices[selected.id]}
-      onLoadDrivers={() => loadDrivers(selected)}
+      onLoadDrivers={() => loadEligibleDrivers(selected)}
       onChooseDriver={(driverId) => chooseDriver(selected.id, driverId)}
-      onAssign={(driver) => assignDriver(selected, driver)}
+      onAssign={(driver) => assignSelectedDriver(selected, driver)}
       onAnswer={refetch}
-      doubt={doubt}
+      outdatedReason={outdatedReason}
     />
   ) : (
-    isMissing && !doubt && <NotReadyPanel order={orders.data?.find(({ id }) => id === selectedId)} />
+    isMissing && !outdatedReason && <NotReadyPanel order={orders.data?.find(({ id }) => id === selectedId)} />
   );
 
   const ready = listed.filter(({ status }) => status === 'READY').length;

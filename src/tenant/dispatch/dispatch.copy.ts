@@ -4,7 +4,7 @@ import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import type { DispatchCandidate } from './dispatch';
-import type { TenantDispatchStatus } from './dispatchDesk';
+import type { TenantDispatchStatus } from './dispatchOrders';
 
 export const tenantDispatchCopy = copyByLanguage({
   title: { ar: 'إسناد السائق', en: 'Driver assignment' },
@@ -85,7 +85,7 @@ export function orderStatusLabel(status: TenantDispatchStatus, language: Languag
 
 type SentOrder = Pick<TenantOrderRow, 'status' | 'driverAcceptedAt'>;
 
-/** Nothing for an order that stands ready. */
+/** Why no driver can be assigned to the order. Undefined for an order that is ready. */
 export function whyNoDriver({ status: code, driverAcceptedAt }: SentOrder, language: Language): string | undefined {
   const copy = tenantDispatchCopy[language];
   const status = knownOrderStatus(code);
@@ -109,7 +109,7 @@ const employments: Record<string, Record<Language, string>> = {
   CONTRACTOR: { ar: 'متعاقد', en: 'Contractor' },
 };
 
-/** What a driver drives and for whom, with the server's own word where the app has none. */
+/** The driver's vehicle and kind of employment. Values that the app does not know are shown as the server writes them. */
 export function aboutCandidate({ vehicleType, employmentType }: DispatchCandidate, language: Language): string {
   const vehicle = vehicleType && vehicleLabel(vehicleType, language, vehicleType);
   const employment = employmentType && (employments[employmentType]?.[language] ?? employmentType);

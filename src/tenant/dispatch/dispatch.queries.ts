@@ -11,7 +11,7 @@ import { getWorkflow } from '../workflow/workflow.api';
 import { type DispatchAssignment, isTenantDispatchVersion } from './dispatch';
 import { assignDriver, findEligibleDrivers } from './dispatch.api';
 
-/** Read when somebody asks for it, and never kept: a driver may be busy a moment later. */
+/** Finds the eligible drivers of an order. They are not cached, because a driver may be busy a moment later. */
 export function useTenantDispatchSuggestion() {
   const tenant = useSession('tenant');
   return useMutation({
@@ -19,7 +19,7 @@ export function useTenantDispatchSuggestion() {
   });
 }
 
-/** What may tell why the server has refused an assignment. */
+/** What was read after a refused assignment, to explain the refusal. */
 type Found = { order: TenantOrderRow; isSwitchedOff: boolean };
 
 export function useConfirmTenantDispatch() {
@@ -41,16 +41,16 @@ export function useConfirmTenantDispatch() {
         },
         read: async () => {
           const order = await getTenantOrder(session, orderId);
-          // An order that still stands ready may have been refused because nobody may send drivers at all.
+          // When the order is still ready, the refusal may mean that the step "assign a driver" is switched off.
           const steps = order.status === 'READY' ? await getWorkflow(session).catch(() => []) : [];
           found.current = { order, isSwitchedOff: steps.some((step) => isDispatchStep(step) && !step.isActive) };
           return order;
         },
-        // A driver who has declined may still stand in an order that is ready again.
+        // After a driver has declined, the order is ready again but may still name that driver.
         isDone: (order) => order?.driverId === driverId && order.status !== 'READY',
       };
     },
-    // Also after a refusal: the order is no longer what the person sees.
+    // The orders are read again after a refusal, too: the order has changed since it was shown.
     changes: () => [qk.tenant.orders(), qk.tenant.liveGrid()],
   });
   return { ...command, found };

@@ -14,7 +14,7 @@ import { useConfirmTenantDispatch, useTenantDispatchSuggestion } from './dispatc
 let mockAuth: Partial<AuthContextValue>;
 jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
 
-// What is looked up again later must not outlive the test.
+// Fake timers keep delayed reads from running after the test.
 beforeEach(() => jest.useFakeTimers());
 
 afterEach(() => {

@@ -11,9 +11,12 @@ import type { TenantOrderRow } from '../orders/tenantOrders';
 import type { DispatchCandidate } from './dispatch';
 import { tenantDispatchCopy, whyNoDriver } from './dispatch.copy';
 import { useConfirmTenantDispatch, useTenantDispatchSuggestion } from './dispatch.queries';
-import { type DriverChoice, withDrivers } from './dispatchDesk';
+import { type DriverChoice, withDrivers } from './dispatchOrders';
 
-/** The drivers found for each order, and sending one of them. What comes late still belongs to the order it was for. */
+/**
+ * Loads the eligible drivers of each order and assigns one. Late answers are stored under the order that they belong
+ * to.
+ */
 export function useDriverChoices() {
   const { language } = useI18n();
   const copy = tenantDispatchCopy[language];
@@ -26,7 +29,7 @@ export function useDriverChoices() {
   const change = (orderId: string, changed: (known: DriverChoice | undefined) => DriverChoice | undefined) =>
     setChoices((known) => ({ ...known, [orderId]: changed(known[orderId]) }));
 
-  async function loadDrivers({ id }: TenantOrderRow) {
+  async function loadEligibleDrivers({ id }: TenantOrderRow) {
     try {
       const { candidates } = await findDrivers({ orderId: id });
       change(id, (known) => withDrivers(candidates, known));
@@ -41,8 +44,8 @@ export function useDriverChoices() {
   const chooseDriver = (orderId: string, chosenId: string) =>
     change(orderId, (known) => known && { ...known, chosenId });
 
-  /** An order without a driver stays at the counter, so the outcome is told wherever the person is by then. */
-  async function assignDriver(order: TenantOrderRow, driver: DispatchCandidate) {
+  /** Assigns the driver. The outcome is told on any screen, because a failure leaves the order without a driver. */
+  async function assignSelectedDriver(order: TenantOrderRow, driver: DispatchCandidate) {
     const detail = `${inOwnDirection(orderReference(order))} · ${driver.name}`;
     try {
       await confirm({ orderId: order.id, driverId: driver.id, expectedUpdatedAt: order.updatedAt });
@@ -53,7 +56,7 @@ export function useDriverChoices() {
         outlivesScreen: true,
       });
     } catch (error) {
-      // Somebody else was faster, or the driver has gone: who can take it now is to be asked again.
+      // The order or the driver has changed meanwhile, so the eligible drivers have to be loaded again.
       if (isConflict(error)) change(order.id, () => undefined);
       tellFailure(copy.assign, error, { detail, explain: reasonOf });
     }
@@ -68,5 +71,5 @@ export function useDriverChoices() {
     return isDriverGone ? copy.driverGone : copy.changedMeanwhile;
   }
 
-  return { choices, loadDrivers, chooseDriver, assignDriver };
+  return { choices, loadEligibleDrivers, chooseDriver, assignSelectedDriver };
 }

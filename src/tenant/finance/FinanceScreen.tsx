@@ -40,7 +40,7 @@ type Tab = (typeof tabs)[number]['id'];
 type AccountRow =
   TenantFinanceSummary['merchantSettlements'][number] | TenantFinanceSummary['driverPayoutSummaries'][number];
 
-/** How the operator stands: what has come in, and what of it belongs to its stores and drivers. */
+/** The operator's finances: total income, and the shares of its stores and drivers. */
 export function FinanceScreen() {
   const { language } = useI18n();
   const copy = financeCopy[language];
@@ -119,7 +119,7 @@ function Overview({ summary }: { summary: TenantFinanceSummary }) {
           { label: copy.gross, amounts: [amount(summary.grossEligibleSales)] },
           { label: copy.tenantShare, amounts: [amount(summary.tenantRevenueShareTotal)], color: signals.success },
           { label: copy.merchantNet, amounts: [amount(summary.merchantNetTotal)], color: signals.warning },
-          // The server does not add up what drivers are owed.
+          // The server does not give the sum that is owed to drivers.
           { label: copy.driverObligations, amounts: ['-'], color: signals.info },
         ]}
       />

@@ -41,7 +41,7 @@ export function SettlementPdfButton({ store, period, channel }: Printed) {
   );
 }
 
-/** What a store has sold, and to whom that belongs. */
+/** A store's sales, and the shares of the store and the operator. */
 export function SettlementFacts({ store }: { store: StoreSettlement }) {
   const { language } = useI18n();
   const copy = settlementsCopy[language];
@@ -65,7 +65,7 @@ function DeliveryFee({ net, sales, share }: DeliveryFeeProps) {
 
 type StoreOrdersSheetProps = Printed & { overview: SettlementOverview; onClose: () => void };
 
-/** Of what one store's sums are made. */
+/** The orders behind a store's settlement. */
 export function StoreOrdersSheet({ overview, onClose, ...printed }: StoreOrdersSheetProps) {
   const { language } = useI18n();
   const copy = settlementsCopy[language];

@@ -34,7 +34,7 @@ import { useTenantSettlements } from './settlements.queries';
 const parts = ['ledger', 'MERCHANT', 'DRIVER'] as const;
 type Part = (typeof parts)[number];
 
-/** What the operator owes its stores for a period, and what it pays by hand to stores and drivers. */
+/** What the operator owes its stores for a period, and manual settlements with stores and drivers. */
 export function TenantSettlementsScreen() {
   const { language } = useI18n();
   const copy = settlementsCopy[language];
@@ -143,7 +143,7 @@ type PeriodChoiceProps = {
   onRefresh: () => unknown;
 };
 
-/** The figures stay those of the last period until two days make another one. */
+/** Choice of the period. A custom period applies once both days are valid and the user refreshes. */
 function PeriodChoice({ period, onChange, onRefresh }: PeriodChoiceProps) {
   const { language } = useI18n();
   const copy = settlementsCopy[language];

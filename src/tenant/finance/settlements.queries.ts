@@ -8,7 +8,7 @@ import { pdfCall, useSharePdf } from '@/finance/pdfDocument';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type SettlementPeriod, settlementOverviewSchema } from './settlements';
 
-/** All orders of a year take the server a while. */
+/** Longer than usual, because the server adds up all orders of up to a year. */
 const TIMEOUT_MS = 45_000;
 
 export function useTenantSettlements(period: SettlementPeriod) {
@@ -30,7 +30,7 @@ const fileStem: Record<Language, string> = { ar: 'تسوية-تاجر', en: 'mer
 
 type PrintedSettlement = { storeId: string; storeName: string; period: SettlementPeriod; channel?: string };
 
-/** Hands one store's settlement to another app, for the period that is on view. */
+/** Shares a store's settlement as a PDF, for the period that is shown. */
 export function useShareSettlementPdf() {
   const { user } = useAuth();
   const sharePdf = useSharePdf();

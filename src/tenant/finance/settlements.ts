@@ -8,7 +8,7 @@ import { toLatinDigits } from '@/ui/input/digits';
 
 export const settlementRanges = ['24h', '48h', '7d', '30d', '3m', '6m', '1y'] as const;
 
-/** Of which time the figures are. A custom one names its first and its last day. */
+/** The period of the figures. A custom one names its first and last day. */
 export type SettlementPeriod =
   { range: (typeof settlementRanges)[number] } | { range: 'custom'; from: string; to: string };
 
@@ -33,7 +33,10 @@ export const settlementOverviewSchema = z
       tenantShare: readMajor(summary.totalDeliveryFee, currency),
       merchantNet: readMajor(summary.totalToPayStores, currency),
       stores: stores.map((store) => mapStoreSettlement({ currencyCode: currency, ...store })),
-      /** By the id of the store, and read when somebody looks at them: there may be thousands. */
+      /**
+       * The orders of each store, by the store's id. They are parsed only when a store is opened, because there may be
+       * thousands.
+       */
       storeOrders,
     };
   });
@@ -74,5 +77,5 @@ export function searchStores(stores: StoreSettlement[], search: string): StoreSe
   );
 }
 
-/** A store without a status works. */
+/** Whether the store is active. One without a status is. */
 export const isActive = ({ status = 'ACTIVE' }: StoreSettlement) => status.toUpperCase() === 'ACTIVE';

@@ -20,7 +20,7 @@ type DayPairProps = {
   onChange: (changed: Partial<Days>) => void;
 };
 
-/** Two days that make a period. What is wrong with them is said once somebody has typed them. */
+/** Two fields for the first and last day of a period. An error is shown only after the user has left the field. */
 export function DayPair({ days, labels, disabled, onChange }: DayPairProps) {
   const { language } = useI18n();
   const [isTyping, setIsTyping] = useState(false);

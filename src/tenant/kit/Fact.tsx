@@ -12,18 +12,18 @@ type FactProps = {
   label: string;
   value: string;
   note?: string;
-  /** For an email address and other long words: a line of its own. */
+  /** Takes a whole line, for an email address or other long words. */
   wide?: boolean;
-  /** Can be copied. */
+  /** The value can be selected and copied. */
   selectable?: boolean;
 };
 
-/** Side by side, as far as there is room. */
+/** Arranges `Fact`s side by side, as far as there is room. */
 export function Facts({ children }: { children: ReactNode }) {
   return <View style={styles.facts}>{children}</View>;
 }
 
-/** What is known under one name. */
+/** A value with its label. */
 export function Fact({ label, value, note, wide = false, selectable }: FactProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -7,15 +7,15 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from './tenantPresentation';
 
-/** A count that is not known yet is a dash. Amounts come as texts, one for each currency. */
+/** A count or amounts, one for each currency. An undefined count is shown as a dash. */
 type Figure = { label: string; count?: number; amounts?: string[]; note?: string; color?: string };
 
-/** How many there are of some things, side by side as far as there is room. */
+/** Tiles with counts or amounts, side by side as far as there is room. */
 export function Figures({ figures }: { figures: Figure[] }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const quiet = [styles.label, localeText(language), { color: theme.textSecondary }];
-  // On a phone three stand in one row, other numbers of them in rows of two.
+  // On a phone, three tiles share one row. Otherwise there are two in each row.
   const width = figures.length === 3 ? styles.third : styles.half;
   return (
     <View style={styles.row}>

@@ -5,15 +5,18 @@ import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 
 type PdfButtonProps = Pick<ButtonProps, 'label' | 'kind' | 'style'> & {
-  /** What the document is about, where a page has several. */
+  /** What the document is about, on a page with several such buttons. */
   subject?: string;
-  /** Heads the message about a document that has not come. */
+  /** Title of the message when the document could not be shared. */
   failure?: string;
-  /** Hands the document to another app. */
+  /** Loads the document and hands it to another app. */
   share: () => Promise<unknown>;
 };
 
-/** Hands a printed document on. Nothing was to be changed, so after a failure nobody has to wonder whether it was. */
+/**
+ * Button that shares a PDF. It changes nothing on the server, so a failure is told without the words for an uncertain
+ * outcome.
+ */
 export function PdfButton({ label, subject, failure = label, share, ...button }: PdfButtonProps) {
   const { language } = useI18n();
 

@@ -11,16 +11,16 @@ import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 
 type RecordCardProps = {
   title: string;
-  /** How to reach whoever it is about. */
+  /** Phone number or email address of the person or store. */
   contact: string;
   badges?: BadgeProps[];
   lines?: string[];
-  /** What a screen reader says, where several rows have the same title. */
+  /** Label for screen readers, where several cards have the same title. */
   spokenLabel?: string;
   onPress: () => unknown;
 };
 
-/** One of a list of people, stores or applications, which leads to all that is known of it. */
+/** Card of a person, store or application in a list, which opens its details. */
 export function RecordCard({ title, contact, badges = [], lines = [], spokenLabel, onPress }: RecordCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

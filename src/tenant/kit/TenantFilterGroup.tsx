@@ -1,7 +1,7 @@
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { useTheme } from '@/ui/theme/useTheme';
 
-/** Holds the chips that narrow a list. */
+/** Frame around the chips that filter a list. */
 export function TenantFilterGroup({ style, ...view }: ViewProps) {
   const { theme } = useTheme();
   const colors = { backgroundColor: theme.card, borderColor: theme.cardBorder };

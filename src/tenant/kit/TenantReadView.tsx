@@ -8,15 +8,15 @@ import { tenantMobileCopy } from '../tenantMobile.copy';
 
 type TenantReadViewProps<Data> = {
   read: Read<Data> & { error: Error | null };
-  /** Stands for what is read while there is nothing of it. */
+  /** Icon of the loading and the empty state. */
   icon: IconName;
   isEmpty?: (data: Data) => boolean;
-  /** What is missing then, where the usual words say too little. */
+  /** Text of the empty state, instead of the console's usual one. */
   empty?: string;
   children: (data: Data) => ReactNode;
 };
 
-/** The states of a read in the words of the console. */
+/** A `ReadView` with the console's texts for loading, failed and empty. */
 export function TenantReadView<Data>({ read, icon, isEmpty, empty, children }: TenantReadViewProps<Data>) {
   const { language } = useI18n();
   const { common } = tenantMobileCopy(language);

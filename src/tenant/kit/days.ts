@@ -4,7 +4,7 @@ import { toLatinDigits } from '@/ui/input/digits';
 /** The first and the last day of a period. */
 export type Days = { from: string; to: string };
 
-/** As typed, in any digits. Nothing while they make no period. */
+/** The typed days in Latin digits, or undefined while they are no valid period. */
 export function readDays(typed: Days): Days | undefined {
   const [from, to] = [typed.from, typed.to].map((day) => toLatinDigits(day).trim()) as [string, string];
   return isDay(from) && isDay(to) && from <= to ? { from, to } : undefined;

@@ -5,7 +5,7 @@ const sentence: Record<Language, string> = {
   en: 'Could not refresh the data. Check your connection and try again.',
 };
 
-/** What a screen says when its read has failed. */
+/** The sentence for a read that has failed. */
 export function queryErrorCopy(language: Language): string {
   return sentence[language];
 }

@@ -1,6 +1,9 @@
 import { hasApiErrorCode } from '@/core/apiError';
 
-/** A broken connection and a missing right are told as they are. For every other refusal the screen has a sentence. */
+/**
+ * The message for a failed save: the error's own text for a lost connection or a missing right, otherwise the screen's
+ * sentence.
+ */
 export function saveFailure(error: unknown, sentence: string): string {
   const speaksForItself = error instanceof Error && hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER', 'FORBIDDEN');
   return speaksForItself ? error.message : sentence;

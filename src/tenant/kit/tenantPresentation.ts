@@ -3,7 +3,7 @@ import { font } from '@/ui/theme/fonts';
 
 const centred = { alignItems: 'center', justifyContent: 'center' } as const;
 
-/** Shapes and type sizes of the console. Each screen adds the colours of the theme. */
+/** Shapes and text sizes of the console. The screens add the colours of the theme. */
 export const tenantPresentation = StyleSheet.create({
   card: {
     gap: 14,

@@ -21,7 +21,7 @@ const orderStatuses = {
   MISSED: { ar: 'طلب فائت', en: 'Missed order' },
 } satisfies CopyTable<OrderStatus>;
 
-/** Beside accepted and rejected, what may become of an order that waits for its store. */
+/** Besides accepted and rejected, how a store's decision about an order can end. */
 const storeDecisions = {
   TIMEOUT: { ar: 'لم يرد المتجر في الوقت المحدد', en: 'The store did not answer in time' },
 };
@@ -41,7 +41,7 @@ const paymentStatuses = {
   FAILED: { ar: 'فشل الدفع', en: 'Failed' },
 };
 
-/** Of people, stores, applications, invoices and payouts. */
+/** Statuses of people, stores, applications, invoices and payouts. */
 const otherStatuses = {
   OPEN: { ar: 'مفتوح', en: 'Open' },
   CLOSED: { ar: 'مغلق', en: 'Closed' },
@@ -61,7 +61,7 @@ const otherStatuses = {
 const labels = copyByLanguage({ ...orderStatuses, ...storeDecisions, ...paymentStatuses, ...otherStatuses });
 const unknown: Record<Language, string> = { ar: 'حالة غير معروفة', en: 'Unknown status' };
 
-/** Codes come from the server, which may know more of them than the app and writes some in its own way. */
+/** The label of any status code. The server may use codes that the app does not know, and writes some differently. */
 export function localizeTenantStatusLabel(status: string | null | undefined, language: Language): string {
   const code = (status ?? '')
     .trim()

@@ -41,7 +41,7 @@ const WIDE = 760;
 const ROWS_AT_ONCE = 50;
 const MOST_PINS = 200;
 
-/** Where the operator's drivers are, and what each of them carries. */
+/** The live positions of the operator's drivers, with the orders that they carry. */
 export function TenantLiveMapScreen() {
   const { language } = useI18n();
   const { menu, common } = tenantMobileCopy(language);
@@ -178,7 +178,7 @@ const styles = StyleSheet.create({
   text: { ...font.regular, ...tenantPresentation.body },
   bordered: { borderWidth: 1 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
-  // Below their share by what the gaps take.
+  // Less than a third, a half: the rest is for the gaps.
   third: { flexGrow: 1, flexBasis: '28%' },
   half: { flexGrow: 1, flexBasis: '46%' },
   whole: { flexBasis: '100%' },

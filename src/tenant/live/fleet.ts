@@ -5,7 +5,10 @@ import type { TenantLiveGridDriver } from './liveGrid';
 export const FLEET_FILTERS = ['all', 'online', 'offline', 'active', 'inactive'] as const;
 export type FleetFilter = (typeof FLEET_FILTERS)[number];
 
-/** A driver of whom the server does not say it is neither the one nor the other. */
+/**
+ * Whether the driver passes the filter. A driver whose state is unknown matches neither of two opposites, such as
+ * online and offline.
+ */
 export function matchesTenantFleetFilter(
   { accountStatus, isOnline }: Pick<TenantLiveGridDriver, 'accountStatus' | 'isOnline'>,
   filter: FleetFilter,
@@ -43,7 +46,7 @@ export function isLocated(driver: TenantLiveGridDriver): driver is LocatedDriver
 
 const LEAST_SPAN = 0.05;
 
-/** Where everybody is in view. Nothing while nobody is anywhere. */
+/** The map region that shows all drivers, or undefined while no driver has a position. */
 export function buildRegion(drivers: LocatedDriver[]): MapRegion | undefined {
   const [first, ...others] = drivers.map(({ lastLat, lastLng }) => ({ latitude: lastLat, longitude: lastLng }));
   return first && regionOver([first, ...others], LEAST_SPAN);

@@ -20,7 +20,10 @@ import {
 const TENANT_LOCATION_POLL_MS = 5_000;
 const JUDGE_AGAIN_MS = 1_000;
 
-/** The operator's drivers, for as long as somebody looks at them. A lost answer takes nothing away before its time. */
+/**
+ * The operator's drivers, polled while the screen is in view. After a lost answer, the last positions stay until they
+ * are too old.
+ */
 export function useTenantLiveGrid(enabled = true) {
   const { user } = useAuth();
   const isFocused = useIsFocused();
@@ -43,7 +46,7 @@ export function useTenantLiveGrid(enabled = true) {
     data: isWatching ? visibleTenantLocationPayload(data, now) : undefined,
     error,
     isError,
-    // Positions that have grown old while nobody looked are no failure: new ones are on their way.
+    // Positions that became too old while the screen was hidden are no failure: new ones are being read.
     errorUpdateCount: data && !isError ? 0 : errorUpdateCount,
     refetch,
   };

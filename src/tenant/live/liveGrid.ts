@@ -24,7 +24,7 @@ const driverSchema = z.object({
   isOnline: z.boolean().optional().catch(undefined),
   liveStatus: text,
   locationFreshness: text,
-  /** "ACTIVE_ORDER" comes with the order that a driver carries, "DRIVER_PRESENCE" from one who waits for one. */
+  /** "ACTIVE_ORDER" for the position of a driver with an order, "DRIVER_PRESENCE" for one who waits for an order. */
   locationSource: text,
   lastLat: degrees(90),
   lastLng: degrees(180),
@@ -35,7 +35,7 @@ const driverSchema = z.object({
 
 const liveGridSchema = z.object({
   tenantId: z.string(),
-  /** When the server put it together. */
+  /** The time at which the server created the answer. */
   refreshedAt: z.string().refine((time) => !Number.isNaN(Date.parse(time))),
   drivers: z.array(z.unknown()),
   metrics: z.record(z.string(), z.number()),
@@ -43,28 +43,30 @@ const liveGridSchema = z.object({
 
 export type TenantLiveGridDriver = z.infer<typeof driverSchema>;
 
-/** Who drives for an operator right now, and where each of them is. */
+/** The drivers of an operator with their live positions. */
 export type TenantLiveGrid = Omit<z.infer<typeof liveGridSchema>, 'drivers'> & { drivers: TenantLiveGridDriver[] };
 
 export type TenantLiveGridSnapshot = {
   payload: TenantLiveGrid;
-  /** By the server's clock, as everything here. */
+  /** Time of the request by the server's clock, like all times here. */
   requestedAt: number;
 };
 
-/** An answer is on view for no longer than this. */
+/** How long an answer may be shown. */
 const TENANT_LOCATION_DISPLAY_LEASE_MS = 10_000;
 
-/** How far the clocks of phones and servers may be apart. */
+/** Tolerated difference between the clocks of phones and servers. */
 const AHEAD_MS = 30_000;
 
-/** Whose view of the drivers this is: nobody's for those who may not see them. */
+/** Identifies the user in the cache key. Null for users who may not see the drivers. */
 export function tenantLocationObserver(session: MobileSession | null): string | null {
   if (session?.role !== 'tenant' || session.accountStatus !== 'ACTIVE' || !session.id || !session.tenantId) return null;
   return JSON.stringify([session.role, session.authUserId || session.id, session.id, session.tenantId]);
 }
 
-/** Refuses an answer that is not this operator's, and leaves out every position that nobody can vouch for. */
+/**
+ * The validated answer. Throws when it belongs to another operator, and removes positions that are old or inconsistent.
+ */
 export function sanitizeTenantLocationPayload(payload: unknown, tenantId: string | undefined): TenantLiveGrid {
   const { success, data } = liveGridSchema.safeParse(payload);
   if (!success || data.tenantId !== tenantId) throw new Error('Live grid scope or response mismatch');
@@ -98,7 +100,10 @@ function unplaced(driver: TenantLiveGridDriver): TenantLiveGridDriver {
   };
 }
 
-/** What may be on view now. Who looks at old positions sends the wrong driver, so they go without waiting for new ones. */
+/**
+ * The answer, as long as it may be shown. Old positions are hidden even before new ones arrive, because they would lead
+ * to the wrong driver.
+ */
 export function visibleTenantLocationPayload(
   snapshot: TenantLiveGridSnapshot | undefined,
   now: number,

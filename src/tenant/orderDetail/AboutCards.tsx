@@ -16,7 +16,7 @@ import { orderDetailCopy, priorityLabel } from './orderDetail.copy';
 
 type CardProps = { order: TenantOrderDetails };
 
-/** What somebody on the phone asks for. */
+/** Reference, store, status, driver and payment of the order. */
 export function ReferenceCard({ order }: CardProps) {
   const { language } = useV2Look();
   const copy = orderDetailCopy[language];
@@ -51,7 +51,7 @@ export function AmountsCard({ order }: CardProps) {
   );
 }
 
-/** Who pays a driver of the store's own. The platform pays all others, which needs no words. */
+/** Who pays the store's own driver. Hidden for other drivers, who are always paid by the platform. */
 export function SettlementCard({ order: { settlementMode } }: CardProps) {
   const { language } = useV2Look();
   if (settlementMode !== 'DIRECT_TO_DRIVER' && settlementMode !== 'MERCHANT_MANAGED') return null;

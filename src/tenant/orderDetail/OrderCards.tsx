@@ -35,7 +35,7 @@ export function OrderSection({ title, hint, children }: OrderSectionProps) {
   );
 }
 
-/** What everybody asks first, whatever else is on view. */
+/** Status, driver and total, shown above every tab. */
 export function SummaryCards({ order }: CardProps) {
   const { language } = useV2Look();
   const copy = orderDetailCopy[language];

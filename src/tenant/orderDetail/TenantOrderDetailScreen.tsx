@@ -25,7 +25,7 @@ const WIDE = 760;
 const tabs = ['view', 'timeline', 'about'] as const;
 type Tab = (typeof tabs)[number];
 
-/** All that is known of one order. */
+/** All details of one order, in three tabs. */
 export function TenantOrderDetailScreen() {
   const { language } = useI18n();
   const isWide = useWindowDimensions().width >= WIDE;

@@ -56,7 +56,7 @@ export const orderDetailCopy = copyByLanguage({
   settlement: { ar: 'تسوية أجر التوصيل', en: 'Delivery compensation settlement' },
 });
 
-/** The server may know more priorities than the app. */
+/** A priority that the app does not know is shown as the server writes it. */
 export function priorityLabel(priority: string, language: Language): string {
   return knownText(priorityLabels[language], priority.toLowerCase()) ?? priority;
 }

@@ -13,7 +13,7 @@ import type { Language } from '@/core/market';
 import { readMajor, readMinor, times } from '@/core/money';
 import { normalizeTenantOrderListRow } from '../orders/tenantOrders';
 
-/** What the order alone tells, beside what the list of orders knows of it. */
+/** The order with its details, which the list of orders does not have. */
 export function normalizeTenantOrderDetails(payload: unknown) {
   const order = asRecord(payload);
   const currency = normalizeCurrency(order.currency);
@@ -21,7 +21,7 @@ export function normalizeTenantOrderDetails(payload: unknown) {
   return {
     ...normalizeTenantOrderListRow(payload),
     customerEmail: optionalString(asRecord(order.customer).email),
-    /** Mostly "low", "medium" or "high". */
+    /** Usually "low", "medium" or "high". */
     priority: optionalString(order.priority) ?? 'medium',
     items: asArray(order.items).map((item, position) => readItem(item, position, currency)),
     subtotal: readMinor(order.subtotalCents, currency),

@@ -17,10 +17,10 @@ const entered: Record<Language, (reference: string) => string> = {
   en: (reference) => `Mission ${reference} entered tenant operations.`,
 };
 
-/** A time that cannot be read says nothing of the order of things, so its event comes last. */
+/** The event's time for sorting. Events with an unreadable time come last. */
 const timeOf = ({ at }: { at: string }) => Date.parse(at) || Number.MAX_SAFE_INTEGER;
 
-/** From the first to the last. */
+/** The order's events, the earliest first. */
 export function timelineFor(order: TenantOrderDetails, language: Language) {
   const created = entered[language](orderReference(order));
   const assigned = order.driverName ?? order.driverId ?? '-';

@@ -21,11 +21,11 @@ import { newOrderCopy } from './newOrder.copy';
 type NewOrderLineProps = {
   line: TenantOrderDraftLine;
   position: number;
-  /** Nothing while no store is chosen. */
+  /** Undefined until a store is chosen. */
   catalog: UseQueryResult<TenantOrderCatalogProduct[]> | undefined;
   currency: string;
   onChange: (changed: Partial<TenantOrderDraftLine>) => void;
-  /** The only line stays. */
+  /** Undefined for the only line, which cannot be removed. */
   onRemove?: () => void;
 };
 

@@ -55,14 +55,14 @@ type NewOrderSheetProps = { visible: boolean; onClose: () => void };
 
 type WrittenOrder = {
   draft: TenantOrderDraft;
-  /** When it was first sent. */
+  /** Time at which the form was first sent. */
   askedAt?: number;
-  /** As it was sent each time: without an answer, any of these may have become an order. */
+  /** All versions that were sent. After a lost answer, any of them may have created an order. */
   requests: TenantOrderRequest[];
 };
 const blank = (): WrittenOrder => ({ draft: emptyOrderForm(), requests: [] });
 
-/** An order that came by phone. */
+/** Form for an order that a customer places by phone. */
 export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const { language } = useI18n();
   const isStillHere = useIsStillHere();
@@ -91,7 +91,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   async function save() {
     const unreadable = draft.items.findIndex(hasUnreadablePrice);
     if (unreadable >= 0) {
-      // The field says so too, but it may be far from the button.
+      // The field shows the error, too, but it may be far from the button.
       const { unreadableAmount } = tenantMobileCopy(language).common;
       const text = `${lineTitle(unreadable + 1, language)} · ${copy.unitPrice}: ${unreadableAmount}`;
       setOutcome({ text, isDone: false });
@@ -104,7 +104,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
       ({ id } = await create(form));
     });
     if (!isCreated) return;
-    // Whoever has gone on meanwhile may be writing the next one.
+    // The user may already be writing the next order.
     setWritten((now) => (now.askedAt === form.askedAt ? blank() : now));
     onClose();
     premiumToast(copy.createSuccess);
@@ -132,7 +132,7 @@ type NewOrderFormProps = {
   draft: TenantOrderDraft;
   onChange: ChangeDraft;
   failure: string | undefined;
-  /** For a form that has become an order although its answer was lost. */
+  /** Opens the order that the form has created, although the answer was lost. */
   onOpenArrived: (() => unknown) | undefined;
   onSave: () => unknown;
 };
@@ -159,7 +159,7 @@ function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOr
       items: known.items.map((line) => (line.id === lineId ? { ...line, ...changed } : line)),
     }));
 
-  /** What one store sells, another does not. */
+  /** Clears the items, because another store sells other products. */
   function chooseStore(merchantId: string) {
     if (merchantId !== draft.merchantId) change({ merchantId, items: [emptyDraftItem()] });
   }

@@ -21,7 +21,7 @@ import type { TenantOrderRow } from './tenantOrders';
 
 type OrderHistorySheetProps = { orders: TenantOrderRow[]; visible: boolean; onClose: () => void };
 
-/** What has happened to the orders of the list, order by order. */
+/** The history of the orders in the list, order by order. */
 export function OrderHistorySheet({ orders, visible, onClose }: OrderHistorySheetProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

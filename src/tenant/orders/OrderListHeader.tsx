@@ -22,14 +22,14 @@ const PAGE_SIZES = [25, 50];
 
 type OrderListHeaderProps = {
   view: OrderListView;
-  /** Also leads back to the first page. */
+  /** Changes the view and returns to the first page. */
   onChange: (changed: Partial<OrderListView>) => void;
-  /** Missing until the orders have been read. */
+  /** Undefined until the orders have been read. */
   figures: ReturnType<typeof tenantOrderFigures> | undefined;
   found: number | undefined;
 };
 
-/** What narrows the list of orders, and what the dates alone leave of it in figures. */
+/** The filters of the order list, and figures for the chosen period. */
 export function OrderListHeader({ view, onChange, figures, found }: OrderListHeaderProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

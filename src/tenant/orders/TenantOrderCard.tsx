@@ -25,7 +25,7 @@ import type { TenantOrderRow } from './tenantOrders';
 
 type TenantOrderCardProps = {
   order: TenantOrderRow;
-  /** As the lists of stores and drivers have them, for an order that names only their ids. */
+  /** Names from the lists of stores and drivers, for an order that holds only their ids. */
   storeName: string | undefined;
   driverName: string | undefined;
 };

@@ -32,7 +32,7 @@ import { TenantOrderCard } from './TenantOrderCard';
 import type { TenantOrderRow } from './tenantOrders';
 import { useTenantOrders } from './tenantOrders.queries';
 
-/** Every order of the operator, with the way to each of them and to its driver. */
+/** All orders of the operator, with links to their details and to their dispatch. */
 export function TenantOrdersScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -59,7 +59,7 @@ export function TenantOrdersScreen() {
   const change = (changed: Partial<OrderListView>) => setView((known) => ({ ...known, page: 1, ...changed }));
   const list = useRef<FlashListRef<TenantOrderRow>>(null);
 
-  /** The buttons stand below the last order, and a page is read from its first. */
+  /** Turns the page and scrolls to its first order: the buttons are below the last one. */
   function turnTo(page: number) {
     change({ page });
     void list.current?.scrollToIndex({ index: 0, animated: false });

@@ -14,7 +14,7 @@ export async function listCatalog(session: MobileSession, merchantId: string) {
   return products;
 }
 
-/** Under the same key, the server creates the order only once. */
+/** Creates an order. The server creates only one order for each idempotency key. */
 export function createTenantOrder(session: MobileSession, request: TenantOrderRequest, key: string) {
   return http({
     method: 'POST',

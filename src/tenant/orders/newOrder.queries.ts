@@ -8,7 +8,7 @@ import { listTenantOrders } from './tenantOrders.api';
 
 const catalogKey = ['tenant', 'store-catalog'];
 
-/** Read anew with every choice of a store: what has sold out since would only be refused. */
+/** The store's products. They are read again with each choice of a store, because products may have sold out since. */
 export function useStoreCatalog(merchantId: string) {
   return useSessionQuery({
     role: 'tenant',
@@ -21,12 +21,12 @@ export function useStoreCatalog(merchantId: string) {
 
 type NewOrder = {
   request: TenantOrderRequest;
-  /** When the form was first sent. It tells one form from the next, and its order from earlier ones. */
+  /** Time at which the form was first sent. It tells one form from the next, and its order from earlier ones. */
   askedAt: number;
 };
 type Found = { id?: string; orders: TenantOrderRow[] };
 
-/** Resolves to the new order's id. Without an answer, the list of orders tells whether there is one. */
+/** Creates an order and resolves to its id. After a lost answer, the order is searched in the list of orders. */
 export function useCreateTenantOrder() {
   return useCommand<NewOrder, Found>({
     role: 'tenant',
@@ -49,7 +49,7 @@ export function useCreateTenantOrder() {
         isDone: ({ orders }) => orders.some(isIt),
       };
     },
-    // After a refusal, the store may have changed what it sells.
+    // The products are read again as well: after a refusal, the store may have changed them.
     changes: () => [qk.tenant.orders(), catalogKey],
   });
 }

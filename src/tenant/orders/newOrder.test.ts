@@ -52,7 +52,7 @@ test.each([
 });
 
 describe('a recipient who orders the same as before', () => {
-  // What is looked up again later must not outlive the test.
+  // Fake timers keep delayed reads from running after the test.
   beforeEach(() => jest.useFakeTimers());
 
   afterEach(() => {
@@ -72,7 +72,7 @@ describe('a recipient who orders the same as before', () => {
       customerName: 'أبو أحمد',
       address: 'شارع الجلاء',
     });
-    /** Each form is sent for the first time at its own moment. */
+    /** Returns a new form, first sent at a time of its own. */
     const form = () => {
       world.clock.moveBy(10_000);
       const askedAt = world.clock.now();

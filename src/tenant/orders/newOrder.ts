@@ -10,13 +10,13 @@ export type Priority = (typeof priorities)[number];
 
 export type TenantOrderDraftLine = {
   id: string;
-  /** A product of the store, or whatever is written down. */
+  /** "catalog" for a product of the store, "custom" for an item that the user describes. */
   mode: 'catalog' | 'custom';
   productId: string;
   name: string;
-  /** As typed: the field may be empty on the way to another number. */
+  /** The typed text, which may be empty while the user changes it. */
   quantity: string;
-  /** As typed, in pounds. */
+  /** The typed price in major units (pounds). */
   unitPrice: string;
 };
 
@@ -61,12 +61,12 @@ export type TenantOrderCatalogProduct = z.infer<typeof product>;
 
 export const catalogSchema = z.object({ products: listOf(product) });
 
-/** The number that the text begins with. */
+/** The typed quantity: the digits that the text begins with. */
 export const typedQuantity = (text: string) => /^\d*/.exec(toLatinDigits(text).trim())?.[0] ?? '';
 
 export const quantityOf = ({ quantity }: TenantOrderDraftLine) => Math.max(1, Number(quantity));
 
-/** In hundredths. Nothing for a text that is no amount; without one, the line costs nothing. */
+/** The typed price in hundredths: 0 for an empty field, undefined for text that is no amount. */
 function unitPriceOf({ unitPrice }: TenantOrderDraftLine): number | undefined {
   const cents = readMinorAmount(unitPrice.trim() || '0', 2);
   return cents === undefined ? undefined : Number(cents);
@@ -111,15 +111,15 @@ export type TenantOrderRequest = ReturnType<typeof requestOf>;
 export const isUntouched = (draft: TenantOrderDraft) =>
   JSON.stringify(requestOf(draft)) === JSON.stringify(requestOf(emptyOrderForm()));
 
-/** The server's clock is known to about a second. */
+/** Tolerated difference between the server's clock and the app's estimate of it. */
 const CLOCK_DOUBT_MS = 5_000;
 
-/** A server may write a number with its country code, which begins with other digits. */
+/** The last digits of a phone number. The first ones differ when the server adds the country code. */
 const ownDigits = (phone = '') => toLatinDigits(phone).replace(/\D/g, '').slice(-8);
 
 /**
- * Whether this can be the order that was asked for. The same recipient may have ordered from the same store before, and
- * somebody of the same name may order there at the same time.
+ * Returns a check whether an order was created by this request. It compares the time as well, because the same
+ * recipient may have ordered before, and the phone number, because another customer may have the same name.
  */
 export function isOrderOf({ merchantId, customerName, customerPhone, address }: TenantOrderRequest, askedAt: number) {
   return (order: TenantOrderRow) =>

@@ -10,7 +10,7 @@ export type TenantOrderEvent = {
   title: string;
   description: string;
   at: string;
-  /** That of the order now, not that of the moment. */
+  /** The current status of the order, not its status at that time. */
   status: string;
   merchantName: string;
   customerName: string;
@@ -32,7 +32,7 @@ const received: Record<Language, (reference: string) => string> = {
   en: (reference) => `Order ${reference} was received.`,
 };
 
-/** For an order that does not say how it stands. */
+/** The status shown with an event when the order itself has none. */
 const statusAt = {
   created: 'CREATED',
   store: 'CREATED',
@@ -43,7 +43,7 @@ const statusAt = {
   delivered: 'DELIVERED',
 };
 
-/** What has happened to an order, the latest first. */
+/** The events of an order, the latest first. */
 export function timelineFor(order: TenantOrderRow, language: Language): TenantOrderEvent[] {
   const { recipient, noDestination, driverAccepted, eta } = texts[language];
   const created = received[language](orderReference(order));

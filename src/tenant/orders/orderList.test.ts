@@ -29,7 +29,7 @@ test.each([
 
 test.each([
   ['2025-01-10', '2025-01-10', ['10 00:00', '10 23:59']],
-  // As an Arabic and a Persian keyboard write it.
+  // The digits of an Arabic and of a Persian keyboard.
   ['٢٠٢٥-٠١-١٠', '۲۰۲۵-۰۱-۱۰', ['10 00:00', '10 23:59']],
   ['2025-01-10', '', ['10 00:00', '10 23:59', '11 00:00']],
   ['the tenth', '2025-01-10', ['09 23:59', '10 00:00', '10 23:59']],
@@ -68,7 +68,7 @@ test('the figures count orders', () => {
   const orders = [
     order({ ...onItsWay, assignedAt: '2025-01-10T10:05:00Z', pickedUpAt: '2025-01-10T10:20:00Z' }),
     order({ status: 'DELIVERED', driverId: 'driver-1' }),
-    // Its accounts are closed since.
+    // A completed order counts as delivered, too.
     order({ status: 'COMPLETED', driverId: 'driver-1' }),
     order({ status: 'ready' }),
   ];
@@ -79,7 +79,7 @@ test.each([
   [0, 1, 25, [1, 1, 0, 0]],
   [51, 2, 50, [2, 2, 51, 51]],
   [51, 3, 25, [3, 3, 51, 51]],
-  // The list has become shorter since the person went there.
+  // The list has become shorter since the page was opened.
   [30, 9, 25, [2, 2, 26, 30]],
 ])('of %d orders, page %d of %d each shows the right ones', (count, asked, size, expected) => {
   const { page, pages, first, last, visible } = pageOf(Array.from({ length: count }), asked, size);

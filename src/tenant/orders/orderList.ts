@@ -26,7 +26,10 @@ const groups: Record<OrderPhase, TenantOrderFilter> = {
   lost: 'cancelled',
 };
 
-/** The dashboard asks for one status by the server's own name for it; the chips for a group of them. */
+/**
+ * Whether the status matches the filter: a group of statuses from the chips, or a single status from a link of the
+ * dashboard.
+ */
 export function matchesTenantOrderFilter(status: string, filter: string): boolean {
   if (filter === 'all') return true;
   if (!tenantOrderFilters.some((group) => group === filter)) return status === filter.toUpperCase();
@@ -34,12 +37,15 @@ export function matchesTenantOrderFilter(status: string, filter: string): boolea
   return known !== undefined && groups[phaseOf(known)] === filter;
 }
 
-/** The server has more than one word for an order that can be fetched. */
+/** The known status for the server's code, which has several names for "ready". */
 function statusOfRow(status: string): OrderStatus | undefined {
   return status.startsWith('READY_FOR_') ? 'READY' : knownOrderStatus(status);
 }
 
-/** What waits for the answer of its store, or only for the word of its customer, is no work of the staff. */
+/**
+ * Whether the staff still has to follow the order. They cannot do anything while it waits for its store's answer, or
+ * only for the customer's confirmation.
+ */
 function isUnderWay(status: string): boolean {
   const known = statusOfRow(status);
   if (!known) return false;
@@ -49,27 +55,29 @@ function isUnderWay(status: string): boolean {
 export const tenantOrderPeriods = ['all', '24h', '48h', '7d', '30d', '3m', '6m', '12m', 'custom'] as const;
 export type TenantOrderPeriod = (typeof tenantOrderPeriods)[number];
 
-/** What the person has asked to see of all orders. */
+/** Filters, search and page of the order list. */
 export type OrderListView = {
   /** A group of statuses, or one status. */
   filter: string;
   search: string;
   period: TenantOrderPeriod;
-  /** The days of a range of one's own, as they were typed. */
+  /** The typed first and last day of a custom period. */
   from: string;
   to: string;
   size: number;
   page: number;
 };
 
-/** A bound that is missing is open. */
+/** Without `start` or `end`, the range is open on that side. */
 type TenantOrderDateRange = { start?: Date; end?: Date };
 
 const HOUR = 3_600_000;
 const hours: Partial<Record<TenantOrderPeriod, number>> = { '24h': 24, '48h': 48, '7d': 7 * 24, '30d': 30 * 24 };
 const months: Partial<Record<TenantOrderPeriod, number>> = { '3m': 3, '6m': 6, '12m': 12 };
 
-/** The ranges that reach back from now have no end, or the order that comes next would lie outside. */
+/**
+ * The start and end of a period. Periods that count back from now have no end, so that the next new order is included.
+ */
 export function resolveDateRange(period: TenantOrderPeriod, from: string, to: string): TenantOrderDateRange {
   const start = new Date(serverNow());
   if (hours[period]) return { start: new Date(start.getTime() - hours[period] * HOUR) };
@@ -99,14 +107,14 @@ export const orderAddress = ({ address, addressLine2 }: TenantOrderRow) => joine
 export const orderLocation = ({ addressCity, addressZip, addressCountry }: TenantOrderRow) =>
   joined(addressCity, addressZip, addressCountry);
 
-/** What the server has for a name is sometimes the customer's id. */
+/** The customer's name. The server sometimes sends the customer's id in its place, which is left out. */
 export function customerNameOf({ customer, customerId }: TenantOrderRow): string | undefined {
   return customer.name && customer.name !== customerId ? customer.name : undefined;
 }
 
 type Named = { id: string; name: string };
 
-/** A row may name its store and its driver only by their ids. */
+/** The name of a store or driver, for orders that hold only the id. */
 export function nameOf(id: string | undefined, list: Named[] | undefined): string | undefined {
   return (id && list?.find((one) => one.id === id)?.name) || undefined;
 }
@@ -139,7 +147,7 @@ export function tenantOrderFigures(orders: TenantOrderRow[]) {
   };
 }
 
-/** The part of a list that is on view. A list that has become shorter shows its last page. */
+/** One page of the rows. When the list has become shorter, this is the last page. */
 export function pageOf<Row>(rows: Row[], asked: number, size: number) {
   const pages = Math.max(1, Math.ceil(rows.length / size));
   const page = Math.min(asked, pages);
@@ -165,7 +173,7 @@ export function statusVariant(status: string) {
   return known ? variants[phaseOf(known)] : 'error';
 }
 
-/** No driver is sent for an order that is over. */
+/** Whether a driver may still be assigned to the order. After its end there is no dispatch. */
 export function canOpenDispatch({ status }: Pick<TenantOrderRow, 'status'>): boolean {
   const known = statusOfRow(status);
   return known === undefined || !isFinished(known);

@@ -18,10 +18,10 @@ const notes = copyByLanguage({
   delivered: { ar: 'تم تعليم الطلب كمسلّم.', en: 'Delivery was marked as completed.' },
 });
 
-/** What each list says in its own words. */
+/** Texts that differ between the order's details and the history of all orders. */
 type OwnNotes = { created: string; assigned: string; driverAccepted: string; eta: string };
 
-/** The steps of an order whose time is known. When it is expected to arrive stands among what has happened. */
+/** The events of an order whose time is known, including the expected arrival. */
 export function orderMoments(order: TenantOrderRow, language: Language, own: OwnNotes) {
   const note = { ...own, ...notes[language], store: localizeTenantStatusLabel(order.storeDecision, language) };
   const moments = [

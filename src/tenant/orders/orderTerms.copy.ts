@@ -15,7 +15,10 @@ const ofSubtotal: Record<Language, string> = { ar: 'من الإجمالي الف
 
 type DeliveryRate = { type: string; value: number; currency?: string };
 
-/** What a delivery costs: an amount, or a share of the goods. A free one keeps the figure that stood there before. */
+/**
+ * The delivery fee, as an amount or as a percentage of the subtotal. "NONE" is shown as an amount of 0: the record may
+ * still hold the value of an earlier rate.
+ */
 export function rateLabel({ type, value, currency = DEFAULT_CURRENCY }: DeliveryRate, language: Language): string {
   if (isPercentRate({ type })) return localeValue(`${value}% ${ofSubtotal[language]}`, language);
   return formatMoney(moneyOfMajor(type === 'NONE' ? 0 : value, currency), language);

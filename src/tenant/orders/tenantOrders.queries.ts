@@ -3,13 +3,13 @@ import { isForbidden } from '@/ui/reads/ReadView';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { getTenantOrder, listTenantOrders } from './tenantOrders.api';
 
-/** An order that stands ready waits for whoever looks at this list. */
+/** Pause before a failed read is repeated. It is short, because ready orders wait for a driver. */
 const AFTER_FAILURE_MS = 5_000;
 
-/** A driver has some minutes to answer. */
+/** Pause between reads while a driver has to answer, which may take some minutes. */
 const ANSWER_PAUSE_MS = 15_000;
 
-/** Read when somebody asks for it, and after a failure until there is an answer. */
+/** All orders of the operator. They are not polled, but after a failure the read is repeated until it succeeds. */
 export function useTenantOrders() {
   return useSessionQuery({
     role: 'tenant',
@@ -19,7 +19,7 @@ export function useTenantOrders() {
   });
 }
 
-/** Read again by itself only while the screen waits for what somebody else does with the order. */
+/** The details of an order. It is polled only with `isAwaited`, while the screen waits for a driver's answer. */
 export function useTenantOrdersDetails(orderId: string, isAwaited = false) {
   return useSessionQuery({
     role: 'tenant',

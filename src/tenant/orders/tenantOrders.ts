@@ -2,7 +2,7 @@ import { isLost, knownOrderStatus } from '@/business/orders/orderStatus';
 import { asRecord, asString, normalizeCurrency, optionalString } from '@/core/coercion';
 import { readAmount, readMinor } from '@/core/money';
 
-/** An order as the operator's staff see it. */
+/** An order in the operator's list. */
 export type TenantOrderRow = ReturnType<typeof normalizeTenantOrderListRow>;
 
 export function normalizeTenantOrderListRow(payload: unknown) {
@@ -13,10 +13,10 @@ export function normalizeTenantOrderListRow(payload: unknown) {
   const known = knownOrderStatus(status);
   return {
     id: asString(order.id),
-    /** In capitals. Not narrowed to the statuses that the app knows: staff see when there is another. */
+    /** In capitals. A status that the app does not know is kept, so that the staff can see it. */
     status,
     createdAt: asString(order.createdAt),
-    /** Also the version that an assignment names, so it stays letter for letter as it came. */
+    /** Also the version that an assignment names, so it is kept exactly as the server sent it. */
     updatedAt: asString(order.updatedAt),
     merchantId: asString(order.merchantId),
     merchantName: optionalString(order.merchantName),
@@ -28,7 +28,7 @@ export function normalizeTenantOrderListRow(payload: unknown) {
     addressZip: optionalString(order.addressZip),
     addressCountry: optionalString(order.addressCountry),
     driverId: optionalString(order.driverId),
-    /** As the order recorded it, so it is there for a driver who has left since. */
+    /** The name that the order has recorded, which is there even if the driver has left the operator. */
     driverName: optionalString(asRecord(order.driverSnapshot).name || asRecord(order.driverContactSnapshot).name),
     paymentMethod: optionalString(order.paymentMethod),
     paymentStatus: optionalString(order.paymentStatus),
@@ -40,7 +40,7 @@ export function normalizeTenantOrderListRow(payload: unknown) {
     assignedAt: optionalString(order.assignedAt),
     driverAcceptedAt: optionalString(order.driverAcceptedAt),
     pickedUpAt: optionalString(order.pickedUpAt),
-    /** What was cancelled or refused arrives nowhere, whatever was planned. */
+    /** Left out for cancelled and rejected orders, which will not arrive. */
     expectedDeliveryAt: known && isLost(known) ? undefined : optionalString(order.expectedDeliveryAt),
     deliveredAt: optionalString(order.deliveredAt),
   };

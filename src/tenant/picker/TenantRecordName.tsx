@@ -4,7 +4,7 @@ import { useRecordName } from './records.queries';
 
 type TenantRecordNameProps = { kind: 'GOVERNORATE' | 'CITY' | 'ZONE'; value: string };
 
-/** What a saved place is called, as a piece of text. */
+/** The name of a saved place, to be used inside a `Text`. */
 export function TenantRecordName({ kind, value }: TenantRecordNameProps) {
   const { language } = useI18n();
   const copy = recordsCopy[language];

@@ -35,7 +35,7 @@ async function search(text: string, pause = 250) {
   await settle();
 }
 
-/** A place for a new desk: the parts below a changed one are chosen anew. */
+/** A form with the three levels. A change of one level clears the levels below it. */
 function DeskForm() {
   const [{ governorate, city, zone }, setDesk] = useState({ governorate: '', city: '', zone: '' });
   return (
@@ -77,7 +77,7 @@ test('a place is chosen from the governorate down, and another governorate start
   await press('Babbila');
   expect(screen.getByText('Desk in city-babbila, no zone')).toBeOnTheScreen();
   await press('City: Babbila');
-  // The list is where it was left.
+  // The list opens where it was left.
   await press('All records / no selection');
   expect(screen.getByText('Desk in no city, no zone')).toBeOnTheScreen();
 
@@ -100,7 +100,7 @@ test.each<[TenantRecordKind, string, string]>([
   ['GOVERNORATE', 'gov-rif-dimashq', 'Rif Dimashq'],
   ['CITY', 'city-duma', 'Duma'],
   ['ZONE', 'zone-mezzeh', 'Mezzeh'],
-  // The older list of zones does not know it.
+  // The older list of zones does not have this one.
   ['ZONE', 'zone-new', 'New Mezzeh'],
   ['AREA', 'street-mezzeh-1', 'Mezzeh Highway'],
   ['MERCHANT', 'store-qasioun', 'Qasioun Bakery'],
@@ -142,6 +142,6 @@ test('only areas in use can be chosen, and a list that could not be read is read
   await press('Retry');
   expect(screen.getByRole('button', { name: 'Shaalan' })).toBeOnTheScreen();
   for (const name of ['Mezzeh', 'Malki']) expect(screen.queryByRole('button', { name })).toBeNull();
-  // The server counts them all the same.
+  // The server's total still includes the areas that are left out.
   expect(screen.getByText('1 / 1 · 13')).toBeOnTheScreen();
 });

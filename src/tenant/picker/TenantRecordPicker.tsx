@@ -17,27 +17,27 @@ import { useRecordName, useRecordPage } from './records.queries';
 
 type TenantRecordPickerProps = {
   kind: TenantRecordKind;
-  /** Above the button, and the title of the list. */
+  /** Label of the button and title of the list. */
   label: string;
-  /** The id that the form holds; empty without a choice. */
+  /** Id of the chosen record, or an empty text. */
   value: string;
-  /** What the form itself calls it. Otherwise its name is read. */
+  /** Name of the chosen record, if the form knows it. Otherwise it is read from the server. */
   selectedLabel?: string;
-  /** Only the zones or areas of this city. */
+  /** Lists only the zones or areas of this city. */
   cityId?: string;
-  /** Only the cities of this governorate. */
+  /** Lists only the cities of this governorate. */
   governorateId?: string;
-  /** Gets nothing when the person wants no choice. */
+  /** Receives undefined when the user clears the choice. */
   onChange: (record: TenantRecordOption | undefined) => void;
   disabled?: boolean;
   allowClear?: boolean;
 };
 
-/** Chooses one of the operator's own places or stores. */
+/** Chooses one of the operator's places or stores. */
 export function TenantRecordPicker(picker: TenantRecordPickerProps) {
   const { user } = useAuth();
   const { kind, governorateId, cityId } = picker;
-  // The page and the search of one governorate would hide the cities of the next.
+  // A new governorate or city starts with an empty search on the first page. The old ones might hide its records.
   return <Picker key={JSON.stringify([mobileSessionOwner(user), kind, governorateId, cityId])} {...picker} />;
 }
 
@@ -90,7 +90,7 @@ function Picker(picker: TenantRecordPickerProps) {
 }
 
 type RecordsProps = Pick<TenantRecordPickerProps, 'kind' | 'value' | 'cityId' | 'governorateId' | 'allowClear'> & {
-  /** Kept while the list is closed. */
+  /** Page and search, which are kept while the list is closed. */
   view: ChoicesView;
   onView: (view: ChoicesView) => void;
   onChoose: (record: TenantRecordOption | undefined) => void;

@@ -13,7 +13,7 @@ import {
 } from './records';
 import { recordsCopy } from './records.copy';
 
-/** Stores are not among them: they come all at once. */
+/** Kinds of places, which the server lists in pages. Stores come all at once. */
 export type GeographyKind = Exclude<TenantRecordKind, 'MERCHANT'>;
 
 export type RecordFilters = {
@@ -39,7 +39,7 @@ export async function searchRecords(
   return { total, items: usable.map((area) => ({ id: area.id, name: nameOf(area, session) })) };
 }
 
-/** The record that a setting names, as it is called now. Nothing when the operator has it no longer. */
+/** The record with this id, or null when the operator no longer has it. */
 export async function findRecord(
   session: MobileSession,
   kind: GeographyKind,
@@ -54,7 +54,7 @@ export async function findRecord(
   const record = items.find((one) => one.id === id);
   if (record || kind !== 'ZONE') return record ?? null;
 
-  // An area that was laid out since stands for a zone that the older list never had.
+  // A zone that is missing from the older list may exist as an area.
   const area = (await fetchTenantAreas(session, query, session.locale)).items.find(
     (one) => one.id === id || one.legacyZoneId === id,
   );

@@ -7,7 +7,7 @@ import { findRecord, type GeographyKind, type RecordFilters, searchRecords } fro
 
 const FRESH_MS = 30_000;
 
-/** One page of what can be chosen. Stores are searched on the phone. */
+/** One page of the records to choose from. Stores are searched on the phone. */
 export function useRecordPage(kind: TenantRecordKind, filters: RecordFilters) {
   const isStore = kind === 'MERCHANT';
   const stores = useStores(isStore);
@@ -22,7 +22,7 @@ export function useRecordPage(kind: TenantRecordKind, filters: RecordFilters) {
   return { ...stores, data: stores.data && pageOfRecords(stores.data.merchants, filters.q, filters.page) };
 }
 
-/** The record that a setting names by its id. */
+/** The name of the record with this id. */
 export function useRecordName(kind: TenantRecordKind, id: string, enabled = true) {
   const isStore = kind === 'MERCHANT';
   const stores = useStores(isStore && enabled);

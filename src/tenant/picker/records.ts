@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 export const RECORD_PAGE_SIZE = 20;
 
-/** What an operator's settings may name: where it delivers, and for whom. */
+/** Kinds of records that an operator's settings refer to. */
 export type TenantRecordKind = 'GOVERNORATE' | 'CITY' | 'ZONE' | 'AREA' | 'MERCHANT';
 
 const option = z.object({ id: z.string(), name: z.string() });
@@ -18,7 +18,7 @@ export const zonePageSchema = z
   .object({ zones: z.array(option), pagination: z.object({ total }) })
   .transform(({ zones, pagination }): RecordPage => ({ ...pagination, items: zones }));
 
-/** The server gives all stores at once, so they are searched and divided into pages here. */
+/** Searches and pages the stores on the phone, because the server sends all of them at once. */
 export function pageOfRecords(records: TenantRecordOption[], search: string, page: number): RecordPage {
   const wanted = plainLetters(search);
   const found = records.filter(({ name }) => plainLetters(name).includes(wanted));
@@ -28,7 +28,9 @@ export function pageOfRecords(records: TenantRecordOption[], search: string, pag
 const TATWEEL_AND_VOWELS = /[\u0640\u064B-\u065F\u0670]/g;
 const OTHER_ALEFS = /[\u0622\u0623\u0625\u0671]/g;
 
-/** People leave vowel marks and the hamza of an alef away when they search, or write them where the name has none. */
+/**
+ * The text without vowel marks and without the hamza of an alef, so that a search finds a name with or without them.
+ */
 function plainLetters(text: string): string {
   return text
     .normalize('NFC')

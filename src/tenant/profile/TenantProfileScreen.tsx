@@ -18,7 +18,7 @@ import { SignOutButton } from '@/ui/widgets/SignOutButton';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMenus } from './tenantMenus';
 
-/** Who is signed in, and the way to every other screen of the console. */
+/** The user's profile and preferences, and a menu of all screens of the console. */
 export function TenantProfileScreen() {
   const { user } = useAuth();
   const { language, t } = useI18n();

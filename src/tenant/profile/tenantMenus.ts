@@ -21,7 +21,7 @@ const copy = copyByLanguage({
   legal: { ar: 'المعلومات والشؤون القانونية', en: 'Legal & information' },
 });
 
-/** Every screen of the console, by what somebody has come for. */
+/** Links to all screens of the console, grouped by subject. */
 export function tenantMenus(language: Language, user: MobileSession | null) {
   const own = copy[language];
   const { menu, common } = tenantMobileCopy(language);

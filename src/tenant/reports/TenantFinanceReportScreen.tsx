@@ -26,7 +26,7 @@ import { type FinanceReport, type ReportPreset, reportPresets } from './financeR
 import { useFinanceReport, useShareFinanceReport } from './financeReport.queries';
 import { financeReportCopy } from './reports.copy';
 
-/** What became of the delivery fees: the platform's part, the drivers' and the operator's. */
+/** The delivery fees of a period, and the shares of the platform, the drivers and the operator. */
 export function TenantFinanceReportScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -22,11 +22,11 @@ import { Figures } from '../kit/Figures';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
-import { type ActivityReport, type ActivityReportPeriod, activityPeriods, barWidths } from './activityReport';
+import { type ActivityReportPeriod, activityPeriods, barWidths, type TenantActivityReport } from './activityReport';
 import { useTenantReports } from './activityReport.queries';
 import { activityCopy } from './reports.copy';
 
-/** How business goes: what has come in, which invoices are open, and which stores sell most. */
+/** Revenue, invoices by status, and the stores with the highest sales. */
 export function TenantReportsScreen() {
   const { language } = useI18n();
   const copy = activityCopy[language];
@@ -64,10 +64,10 @@ export function TenantReportsScreen() {
   );
 }
 
-/** The report counts in pounds. */
+/** Formats an amount of the report, which is in major units (pounds). */
 const pounds = (amount: number, language: Language) => formatMoney(moneyOfMajor(amount, DEFAULT_CURRENCY), language);
 
-type ReportProps = { report: ActivityReport; search: string; onSearch: (text: string) => void };
+type ReportProps = { report: TenantActivityReport; search: string; onSearch: (text: string) => void };
 
 function Report({ report: { kpis, charts }, search, onSearch }: ReportProps) {
   const { language } = useI18n();

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { figure, optionalText } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 
-/** What a day or a week has brought. */
+/** The revenue of a day or a week. */
 const point = z
   .object({ label: z.string(), revenue: z.unknown().optional(), value: z.unknown().optional() })
   .transform(({ label, revenue, value }) => ({ label, revenue: figure.parse(revenue ?? value) }));
@@ -17,26 +17,26 @@ const store = z
 
 const kpis = z.object({ totalRevenue: figure, totalOrders: figure, activeOrders: figure, totalCustomers: figure });
 
-/** How the region did in a period. Money is in pounds. */
+/** The operator's figures for a period. Amounts are in major units (pounds). */
 export const activityReportSchema = z.object({
   kpis: kpis.catch({ totalRevenue: 0, totalOrders: 0, activeOrders: 0, totalCustomers: 0 }),
   charts: z
     .object({
       timeSeries: listOf(point),
-      /** How many invoices have come how far. */
+      /** Number and amount of the invoices in each status. */
       invoiceStatusBreakdown: listOf(invoices),
-      /** The best first. */
+      /** The store with the highest sales comes first. */
       merchantBreakdown: listOf(store),
     })
     .catch({ timeSeries: [], invoiceStatusBreakdown: [], merchantBreakdown: [] }),
 });
 
-export type ActivityReport = z.output<typeof activityReportSchema>;
+export type TenantActivityReport = z.output<typeof activityReportSchema>;
 
 export const activityPeriods = ['7d', '30d', '3m', '1y'] as const;
 export type ActivityReportPeriod = (typeof activityPeriods)[number];
 
-/** In hundredths of the longest bar. Whatever has come in can be seen. */
+/** Width of each bar, in percent of the longest one. A small amount still gets a visible bar. */
 export function barWidths(amounts: number[]): number[] {
   const most = Math.max(0, ...amounts);
   return amounts.map((amount) => (amount > 0 ? Math.max(8, (100 * amount) / most) : 0));

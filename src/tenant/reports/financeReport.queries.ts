@@ -26,7 +26,7 @@ export function useFinanceReport(preset: ReportPreset) {
 
 const fileStem: Record<Language, string> = { ar: 'تقرير-مالي', en: 'finance-report' };
 
-/** Hands the report of a period to another app. */
+/** Shares the report of a period as a PDF. */
 export function useShareFinanceReport() {
   const { user } = useAuth();
   const sharePdf = useSharePdf();

@@ -7,7 +7,7 @@ import { readMajor, readMinor } from '@/core/money';
 export const reportPresets = ['last_7d', 'last_30d', 'last_3m', 'last_1y'] as const;
 export type ReportPreset = (typeof reportPresets)[number];
 
-// The totals are in pounds, and what each store has brought is in hundredths of them.
+// The server sends the totals in major units (pounds), but the amounts of each store in hundredths.
 const pounds = z
   .unknown()
   .optional()
@@ -30,7 +30,7 @@ const store = z
   })
   .transform(({ ordersCount, deliveredCount, ...rest }) => ({ ...rest, orders: ordersCount || deliveredCount }));
 
-/** Who has got what of the delivery fees of a period. */
+/** The delivery fees of a period and how they are shared. */
 export const financeReportSchema = z.object({
   range: z.object({ from: optionalText, to: optionalText }).catch({ from: undefined, to: undefined }),
   kpis: z.object({ deliveredOrdersCount: figure, merchantsActiveInRange: figure, driversActiveInRange: figure }),

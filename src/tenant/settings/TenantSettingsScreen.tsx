@@ -11,7 +11,7 @@ import { MenuCard, type MenuEntry } from '@/ui/widgets/MenuCard';
 import { TenantReadView } from '../kit/TenantReadView';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
-import type { Organisation } from './organisation';
+import type { TenantProfile } from './organisation';
 import { useTenantProfile } from './organisation.queries';
 
 const copy = copyByLanguage({
@@ -24,7 +24,7 @@ const languages = copyByLanguage({
   fr: { ar: 'الفرنسية', en: 'French' },
 });
 
-/** The organisation, and the screens by which it is run. */
+/** The operator's organisation, with links to its settings. */
 export function TenantSettingsScreen() {
   const { language } = useI18n();
   const profile = useTenantProfile();
@@ -52,7 +52,7 @@ export function TenantSettingsScreen() {
   );
 }
 
-function OrganisationCard({ organisation }: { organisation: Organisation | null }) {
+function OrganisationCard({ organisation }: { organisation: TenantProfile | null }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { systemProfile, notAvailable } = tenantMobileCopy(language).common;

@@ -14,7 +14,7 @@ async function open() {
   const { world } = connectSandbox();
   const stored = world.operatorSettings.get(TENANT.id);
   if (!stored) throw new Error('The organisation has no settings.');
-  // Chosen in the platform's own console: the app does not offer it.
+  // French can be set only in the platform's own console, not in the app.
   stored.defaultLanguage = 'fr';
 
   await signIn('tenant');
@@ -50,7 +50,7 @@ test('"saved" is said with the answer, goes with the next change, and that one n
   await waitFor(() => screen.getByText('Settings saved.'));
   await fireEvent.changeText(replyTo(), 'accounts@devid.example');
   expect(screen.queryByText('Settings saved.')).toBeNull();
-  // It names the version from before the first save.
+  // This save still names the version from before the first one.
   await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
   readAgain();
   await waitFor(() => screen.getByText('Settings saved.'));

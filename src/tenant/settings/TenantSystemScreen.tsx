@@ -22,7 +22,7 @@ import { TenantReadView } from '../kit/TenantReadView';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
-import { type Organisation, type OrganisationChanges, withChanges } from './organisation';
+import { type OrganisationChanges, type TenantProfile, withChanges } from './organisation';
 import { useTenantProfile, useUpdateTenantProfile } from './organisation.queries';
 
 const copy = copyByLanguage({
@@ -39,19 +39,19 @@ const copy = copyByLanguage({
 
 type Edit = {
   changes: OrganisationChanges;
-  /** Of the settings when the person began to change them. */
+  /** Version of the settings when the user began to change them. */
   version?: string;
 };
 const NOTHING_EDITED: Edit = { changes: {} };
 
-/** What an organisation has decided for all its invoices and screens. */
+/** Settings for the organisation's invoices, language and currency. */
 export function TenantSystemScreen() {
   const { language } = useI18n();
   const profile = useTenantProfile();
   const { common } = tenantMobileCopy(language);
   const [edit, setEdit] = useState<Edit>(NOTHING_EDITED);
 
-  /** Whoever asks for the stored settings after somebody else has changed them wants to see those. */
+  /** Reads the settings again. If a colleague has changed them, the user's own changes are dropped. */
   async function refresh() {
     const { data } = await profile.refetch();
     if (data && edit.version !== undefined && data.updatedAt !== edit.version) setEdit(NOTHING_EDITED);
@@ -66,7 +66,7 @@ export function TenantSystemScreen() {
   );
 }
 
-type SettingsFormProps = { stored: Organisation; edit: Edit; onEdit: Dispatch<SetStateAction<Edit>> };
+type SettingsFormProps = { stored: TenantProfile; edit: Edit; onEdit: Dispatch<SetStateAction<Edit>> };
 
 function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
   const { language } = useI18n();
@@ -85,7 +85,7 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
 
   async function save() {
     const isSaved = await attempt(() => mutateAsync({ stored, changes }), common.saveSuccess);
-    // What was typed meanwhile is not saved yet.
+    // Changes that the user made during the save are not saved yet, so they stay.
     if (isSaved) onEdit((now) => (now === edit ? NOTHING_EDITED : now));
   }
 
@@ -136,7 +136,7 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
   );
 }
 
-/** Leads to the prices, which are settings of their own. */
+/** Link to the prices, which have their own settings. */
 function PricingCard() {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -1,20 +1,20 @@
 import { onlyVersionIsNew } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import { type Organisation, type OrganisationChanges, withChanges } from './organisation';
+import { type OrganisationChanges, type TenantProfile, withChanges } from './organisation';
 import { getOrganisation, saveOrganisation } from './organisation.api';
 
 const PROFILE = ['tenant', 'profile'];
 
-/** The organisation that the signed-in person works for. */
+/** The organisation that the signed-in user works for. */
 export function useTenantProfile() {
   return useSessionQuery({ role: 'tenant', key: PROFILE, read: getOrganisation });
 }
 
-type Change = { stored: Organisation; changes: OrganisationChanges };
+type Change = { stored: TenantProfile; changes: OrganisationChanges };
 
 export function useUpdateTenantProfile() {
-  return useCommand<Change, Organisation | null>({
+  return useCommand<Change, TenantProfile | null>({
     role: 'tenant',
     shownBy: PROFILE,
     plan: (session, { stored, changes }) => ({
@@ -33,5 +33,5 @@ export function useUpdateTenantProfile() {
   });
 }
 
-const isStored = (changes: OrganisationChanges, now: Organisation) =>
+const isStored = (changes: OrganisationChanges, now: TenantProfile) =>
   JSON.stringify(withChanges(now, changes)) === JSON.stringify(now);

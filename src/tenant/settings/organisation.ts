@@ -7,14 +7,14 @@ const plainText = z
   .optional()
   .transform((value) => asString(value));
 
-/** What the organisation pays the platform. */
+/** What the organisation pays for the platform. */
 const billing = z.object({
   commissionRule: z
     .object({ type: optionalText, value: z.unknown().optional().transform(optionalNumber), currency: optionalText })
     .optional()
     .catch(undefined),
   currency: optionalText,
-  /** In pounds. */
+  /** In major units (pounds). */
   baseAmount: z.unknown().optional().transform(optionalNumber),
 });
 export type PlatformTerms = z.infer<typeof billing>;
@@ -32,19 +32,19 @@ const organisation = z.object({
     .catch({ invoiceEmailFromName: '', invoiceFooterNote: '', invoiceEmailReplyTo: '' }),
   merchantAcceptanceTimeoutSeconds: z.number().nullable().catch(null),
   billing: billing.optional().catch(undefined),
-  /** The version that a change names. */
+  /** Version of the record. A change has to name it. */
   updatedAt: optionalText,
 });
-export type Organisation = z.infer<typeof organisation>;
+export type TenantProfile = z.infer<typeof organisation>;
 
 export const tenantProfileSchema = z
   .object({ tenant: organisation.nullish() })
   .transform(({ tenant }) => tenant ?? null);
 
-/** What the person has changed. The rest stays as it is stored, also where the app would not offer it. */
+/** Only what the user has changed. Everything else is kept, even a value that the app does not offer. */
 export type OrganisationChanges = { invoiceReplyTo?: string; defaultLanguage?: string; defaultCurrency?: string };
 
-export function withChanges(stored: Organisation, changes: OrganisationChanges): Organisation {
+export function withChanges(stored: TenantProfile, changes: OrganisationChanges): TenantProfile {
   const { invoiceReplyTo = stored.invoiceSettings.invoiceEmailReplyTo } = changes;
   return {
     ...stored,
@@ -54,7 +54,7 @@ export function withChanges(stored: Organisation, changes: OrganisationChanges):
   };
 }
 
-export function organisationBody(organisation: Organisation) {
+export function organisationBody(organisation: TenantProfile) {
   const { updatedAt, merchantAcceptanceTimeoutSeconds, defaultLanguage, defaultCurrency, invoiceSettings } =
     organisation;
   return {

@@ -174,7 +174,7 @@ test('the address and the cash stay in a dead spot, and go with the mission', as
   expect(screen.getByText('missions')).toBeTruthy();
 });
 
-test('of two stores, one cancels and then its order is taken from the driver: he goes on with the other', async () => {
+test('of two stores, one cancels and then its order is taken from the driver, who goes on with the other', async () => {
   const [first, second] = basket();
   if (!first || !second) throw new Error('The basket is incomplete.');
   takeOn([first, second]);
@@ -247,7 +247,7 @@ test('an order without a route has its steps at the end of the page, and each is
   expect(order.driverAcceptedAt).not.toBeNull();
 });
 
-test('an order that the driver has handed back asks him nothing more while it is read again', async () => {
+test('an order that was handed back shows no buttons while it is read again', async () => {
   const order = given();
   const path = `/api/driver/orders/${order.id}`;
   const body = { id: order.id, status: 'ASSIGNED', total: 9, customerName: 'Hiba' };

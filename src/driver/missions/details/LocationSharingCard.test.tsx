@@ -78,7 +78,7 @@ test('sharing starts when the driver has read what it means', async () => {
   expect(off.start).toHaveBeenCalledTimes(1);
 });
 
-test('there is nothing to share for an order that is not his yet', async () => {
+test('there is nothing to share for an order that the driver has not accepted', async () => {
   await open({ eligible: false });
   expect(screen.getByRole('button', { name: 'Start location sharing' })).toBeDisabled();
 });

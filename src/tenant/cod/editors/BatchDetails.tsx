@@ -7,7 +7,7 @@ import { openScreen } from '@/ui/openScreen';
 import type { Batch } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
 import { batchHelp, codLabel } from '../codNetwork.copy';
-import { useDriverNames } from '../network';
+import { useDriverNames } from '../codNetworkViews';
 
 /** The details of a batch: who confirmed what and when, and the orders whose cash it holds. */
 export function BatchDetails({ batch, onClose }: { batch: Batch | undefined; onClose: () => void }) {

@@ -15,7 +15,7 @@ import {
   policySchema,
 } from '../cashNetwork';
 import { policyEditorCopy } from '../codEditors.copy';
-import { minorToDecimal, typedByCurrency } from './typed';
+import { minorToDecimal, typedByCurrency } from './typedValues';
 
 type PolicyEditorProps = {
   policy: CodPolicy;

@@ -10,7 +10,7 @@ import { Revealed } from '@/ui/page/Revealed';
 import { type Batch, handoverTokenFromInput, isDirectDeposit, type ReceiptBody, receiverSchema } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
 import { batchHelp } from '../codNetwork.copy';
-import { decimalToSafeMinor } from './typed';
+import { decimalToSafeMinor } from './typedValues';
 
 type ReceiveEditorProps = {
   batch: Batch;

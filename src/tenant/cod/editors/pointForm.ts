@@ -7,7 +7,7 @@ import {
   type PointBody,
   pointCreateSchema,
 } from '../cashNetwork';
-import { minorToDecimal, typedByCurrency, typedCoordinate } from './typed';
+import { minorToDecimal, typedByCurrency, typedCoordinate } from './typedValues';
 
 export const days = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 export type Day = (typeof days)[number];

@@ -11,9 +11,9 @@ import { openScreen } from '@/ui/openScreen';
 import { useSession } from '@/ui/reads/useSession';
 import { type Batch, type CodCurrency, canReceiveBatch } from '../cashNetwork';
 import { batchHelp, codLabel } from '../codNetwork.copy';
+import { type NetworkFilters, type NetworkProps, useDriverNames } from '../codNetworkViews';
 import { codScreenCopy } from '../codScreen.copy';
 import { codReportText, filterBatches, isDayRange } from '../custody';
-import { type NetworkFilters, type NetworkProps, useDriverNames } from '../network';
 import { currencyOptions } from './CustodyView';
 import { pageOf } from './pageOf';
 

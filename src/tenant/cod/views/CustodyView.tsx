@@ -12,9 +12,9 @@ import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
 import { COD_CURRENCIES, type CodCurrency, type CustodyOrder } from '../cashNetwork';
 import { codLabel } from '../codNetwork.copy';
+import { type NetworkFilters, type NetworkProps, useDriverNames, useMerchantNames } from '../codNetworkViews';
 import { codScreenCopy } from '../codScreen.copy';
 import { custodyAgeMinutes, custodyHolders, isOverdue } from '../custody';
-import { type NetworkFilters, type NetworkProps, useDriverNames, useMerchantNames } from '../network';
 import { pageOf } from './pageOf';
 
 const A_MINUTE = 60_000;

@@ -9,9 +9,9 @@ import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
+import type { NetworkProps } from '../codNetworkViews';
 import { codScreenCopy } from '../codScreen.copy';
 import { isOverdue } from '../custody';
-import type { NetworkProps } from '../network';
 
 const A_MINUTE = 60_000;
 const isOpen = (status: string) => status !== 'CLOSED' && status !== 'CANCELLED';

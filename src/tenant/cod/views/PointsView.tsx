@@ -7,8 +7,8 @@ import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/C
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { type CashPoint, COD_CURRENCIES } from '../cashNetwork';
 import { codLabel } from '../codNetwork.copy';
+import type { NetworkFilters, NetworkProps } from '../codNetworkViews';
 import { codScreenCopy } from '../codScreen.copy';
-import type { NetworkFilters, NetworkProps } from '../network';
 import { pageOf } from './pageOf';
 
 /** The places where drivers may hand over cash. */

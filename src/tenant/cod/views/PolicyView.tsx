@@ -2,8 +2,8 @@ import { money } from '@/core/money';
 import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { COD_CURRENCIES, POLICY_SWITCHES } from '../cashNetwork';
+import type { NetworkProps } from '../codNetworkViews';
 import { codScreenCopy } from '../codScreen.copy';
-import type { NetworkProps } from '../network';
 
 /** The rules for the cash that drivers carry. */
 export function PolicyView({ overview: { policy }, rights, canAct, open }: NetworkProps) {

@@ -5,7 +5,7 @@ import type { DispatchCandidate } from './dispatch';
 
 export type TenantDispatchStatus = NonNullable<ReturnType<typeof dispatchStatusOf>>;
 
-/** Where an order stands on its way from the counter to the door; nothing while it is on neither side of that way. */
+/** The order's status if it waits for the operator or a driver, otherwise undefined. */
 export function dispatchStatusOf({ status }: Pick<TenantOrderRow, 'status'>) {
   const known = knownOrderStatus(status);
   return known && isWaitingFor(known, 'operator', 'driver') ? known : undefined;
@@ -31,10 +31,10 @@ export function searchDispatchOrders(orders: TenantOrderRow[], search: string): 
   );
 }
 
-/** The drivers that the server has offered for an order, and the one of them who is to carry it. */
+/** The eligible drivers of an order, and the selected one. */
 export type DriverChoice = { drivers: DispatchCandidate[]; chosenId?: string };
 
-/** A choice counts only as long as its driver is on the list. */
+/** Keeps the selected driver if the new list still has them. Otherwise selects the first. */
 export function withDrivers(drivers: DispatchCandidate[], before: DriverChoice | undefined): DriverChoice {
   const chosen = drivers.find(({ id }) => id === before?.chosenId) ?? drivers[0];
   return { drivers, chosenId: chosen?.id };

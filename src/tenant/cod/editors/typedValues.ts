@@ -1,7 +1,7 @@
 import { normalizedNumericInput, readMinorAmount } from '@/ui/input/digits';
 import type { CodCurrency } from '../cashNetwork';
 
-/** Stands for text that is not a number. The schemas refuse it, and the form shows an error. */
+/** Result for a text that is not a number. The schemas refuse it, and the form shows an error. */
 const UNREADABLE = Number.NaN;
 
 /** The typed amount in hundredths, the smallest unit of both currencies. */
