@@ -40,6 +40,6 @@ test.each<[string, boolean, (account: Account) => unknown]>([
   const account = world.accounts.find(({ id }) => id === merchant.authUserId);
   if (account) change(account);
   const file = { merchant, tenantId: merchant.tenantId, content: 'SYP', fileName: 'report.csv', title: 'Share' };
-  await shareMerchantCsv({ ...file, inFront: async () => undefined }).catch(() => undefined);
+  await shareMerchantCsv({ ...file, waitForFocus: async () => undefined }).catch(() => undefined);
   expect(shareFile).toHaveBeenCalledTimes(isShared ? 1 : 0);
 });

@@ -29,7 +29,7 @@ type MerchantCsv = {
   /** Above the apps that can take the file. */
   title: string;
   /** Waits until the person looks at the figures: nothing comes up over another screen. */
-  inFront: () => Promise<void>;
+  waitForFocus: () => Promise<void>;
 };
 
 /** Hands figures of the store to another app, once the server has said that this merchant may still have them. */
@@ -39,14 +39,14 @@ export async function shareMerchantCsv({
   content,
   fileName,
   title,
-  inFront,
+  waitForFocus,
 }: MerchantCsv): Promise<void> {
   await http({
     path: '/api/auth/whoami',
     ...call(merchant, { 'Cache-Control': 'no-cache' }),
     answer: identityOf(merchant, tenantId),
   });
-  await inFront();
+  await waitForFocus();
   await shareFile({ name: fileName, type: 'text/csv', content }, title);
 }
 

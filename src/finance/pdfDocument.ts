@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { call } from '@/core/call';
 import type { MobileSession } from '@/core/session/record';
 import { shareFile } from '@/platform/sharing';
-import { useInFront } from '@/ui/page/useInFront';
+import { useWaitForFocus } from '@/ui/page/useWaitForFocus';
 
 const PDF = [0x25, 0x50, 0x44, 0x46, 0x2d];
 
@@ -25,10 +25,10 @@ export const pdfCall = (session: MobileSession) => ({
  * Resolves to the name as the file has it.
  */
 export function useSharePdf() {
-  const inFront = useInFront();
+  const waitForFocus = useWaitForFocus();
   return async (content: Uint8Array<ArrayBuffer>, name: string): Promise<string> => {
     const fileName = plainFileName(`${name}.pdf`);
-    await inFront();
+    await waitForFocus();
     await shareFile({ name: fileName, type: 'application/pdf', content }, fileName);
     return fileName;
   };

@@ -10,7 +10,7 @@ import { Card } from '@/ui/controls/Card';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { caseCopy } from './supportCase.copy';
 
@@ -27,9 +27,9 @@ export function CaseActions({ ticket, shown }: { ticket: SupportTicket; shown: T
   return (
     <>
       {draft && (
-        <Revealed key={draft.status}>
+        <ScrollIntoView key={draft.status}>
           <CaseEditor ticket={ticket} shown={shown} status={draft.status} />
-        </Revealed>
+        </ScrollIntoView>
       )}
       <Card>
         <ChipRow label={copy.status}>

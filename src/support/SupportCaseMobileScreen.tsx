@@ -12,7 +12,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { SubjectContext } from '@/ui/page/pressGuard';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { ReadView } from '@/ui/reads/ReadView';
 import { CaseActions } from './CaseActions';
 import { CaseHead, CaseRecord } from './CaseRecord';
@@ -70,9 +70,9 @@ export function SupportCaseMobileScreen() {
       {(ticket) => (
         <SubjectContext value={ticket.id}>
           <View style={styles.parts}>
-            <Revealed key={press}>
+            <ScrollIntoView key={press}>
               <CaseHead ticket={ticket} takesFocus={press > 0} />
-            </Revealed>
+            </ScrollIntoView>
             <CaseRecord ticket={ticket} />
             <CaseActions ticket={ticket} shown={shown} />
           </View>

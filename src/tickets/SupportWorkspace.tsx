@@ -6,7 +6,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { ScopedProofOfDelivery } from '@/ui/proof/ScopedProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useSession } from '@/ui/reads/useSession';
@@ -75,7 +75,7 @@ export function SupportWorkspace() {
           }
         </ReadView>
       </Card>
-      {id !== '' && (press > 0 ? <Revealed key={`${press} ${stage}`}>{ticket}</Revealed> : ticket)}
+      {id !== '' && (press > 0 ? <ScrollIntoView key={`${press} ${stage}`}>{ticket}</ScrollIntoView> : ticket)}
     </Page>
   );
 }

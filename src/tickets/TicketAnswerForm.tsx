@@ -4,7 +4,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { SupportAttachments } from './SupportAttachments';
 import { TicketLine } from './TicketLine';
 import { supportActionCopy } from './tickets.copy';
@@ -51,7 +51,7 @@ export function TicketAnswerForm({ ticket, shown, label, longest, action, closed
         onChange={(changed) => shown.change(ticket, { files: changed })}
       />
       {isOutdated && (
-        <Revealed>
+        <ScrollIntoView>
           <Card small title={texts.conflict}>
             <Button
               kind="secondary"
@@ -59,7 +59,7 @@ export function TicketAnswerForm({ ticket, shown, label, longest, action, closed
               onPress={() => shown.change(ticket, { seen: ticket })}
             />
           </Card>
-        </Revealed>
+        </ScrollIntoView>
       )}
       {!isOutdated && !closed && <CommandOutcome outcome={outcome} isEdited={false} />}
       {closed ? (

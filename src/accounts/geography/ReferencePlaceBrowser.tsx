@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
-import { useSearchPause } from '@/ui/input/searchPause';
+import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
@@ -72,7 +72,7 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
   const items = places.data?.items ?? [];
   const isChoosable = highlighted !== undefined && (canSelect?.(highlighted) ?? true);
 
-  useSearchPause(search, query, (words) => setView((view) => ({ ...view, query: words, page: 1 })));
+  useDebouncedSearch(search, query, (words) => setView((view) => ({ ...view, query: words, page: 1 })));
 
   function moveTo(places: Place[]) {
     setView({ ...wholeCountry, trail: places });

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import { localeText } from '@/ui/locale/locale';
-import { useIsLowWindow } from '@/ui/screenEnd';
+import { useIsLowWindow } from '@/ui/bottomInset';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { Button } from '@/ui/widgets/Button';

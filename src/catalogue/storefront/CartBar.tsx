@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useCoveredBottom } from '@/ui/screenEnd';
+import { useBottomInset } from '@/ui/bottomInset';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Button } from '@/ui/widgets/Button';
 
@@ -11,7 +11,7 @@ type CartBarProps = { label: string; disabled: boolean; onPress: () => void };
 /** Button over the products that opens the basket. The bar reaches down behind the tab bar, whose corners are round. */
 export function CartBar({ label, disabled, onPress }: CartBarProps) {
   const { theme } = useTheme();
-  const covered = useCoveredBottom();
+  const covered = useBottomInset();
 
   return (
     <View

@@ -9,7 +9,7 @@ import { pageWidths } from '@/ui/page/pageFrame';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useCoveredBottom } from '@/ui/screenEnd';
+import { useBottomInset } from '@/ui/bottomInset';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ProductConfiguratorModal } from '../configurator/ProductConfiguratorModal';
@@ -38,7 +38,7 @@ export function StoreDetailsScreen() {
   const { language, t } = useI18n();
   const { theme } = useTheme();
   const insets = useSafeAreaInsets();
-  const covered = useCoveredBottom();
+  const covered = useBottomInset();
   const text = storefrontCopy[language];
   const revisionText = revisionCopyFor(language);
 

@@ -5,7 +5,7 @@ import { leftToRight } from '@/ui/locale/locale';
 import { BelowTheFold } from '@/ui/page/BelowTheFold';
 import { pageWidths } from '@/ui/page/pageFrame';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { useScreenEnd } from '@/ui/screenEnd';
+import { useBottomPadding } from '@/ui/bottomInset';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { ActiveOrderCard } from './ActiveOrderCard';
 import { BasketCard } from './BasketCard';
@@ -25,7 +25,7 @@ import { useAddressPrompt } from './useAddressPrompt';
 export function CustomerHomeScreen() {
   const { palette, isTablet } = useHomeLook();
   const { top } = useSafeAreaInsets();
-  const end = useScreenEnd();
+  const end = useBottomPadding();
   const [isTyping, setTyping] = useState(false);
   useAddressPrompt(isTyping);
 

@@ -6,7 +6,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import type { useDriverMissions } from '../missions.queries';
 import type { driverWorkspace } from './missionModel';
@@ -18,7 +18,7 @@ type WorkTodayProps = { feed: ReturnType<typeof useDriverMissions>; workspace: R
 export function WorkToday({ feed, workspace }: WorkTodayProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const copy = missionsCopy[language];
   const { active, available, busy } = workspace;
   const isKnown = feed.data !== undefined || hasFailed(feed);

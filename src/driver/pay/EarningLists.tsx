@@ -11,7 +11,7 @@ import { localeText, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { driverPortalLabel } from '../driver.copy';
 import { formatDriverDateTime, localizeDriverPayoutStatus } from '../driverLabels';
 import { earningsCopy } from './earnings.copy';
@@ -19,7 +19,7 @@ import { payoutVariant } from './StatementHead';
 
 export function RecentDeliveries({ earnings }: Pick<DriverFinanceSummary, 'earnings'>) {
   const { language, palette } = useV2Look();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const copy = earningsCopy[language];
   const link = (
     <SectionLink
@@ -71,7 +71,7 @@ export function TenantBreakdown({ tenants }: { tenants: DriverFinanceSummary['te
 
 export function RecentStatements({ statements }: Pick<DriverFinanceSummary, 'statements'>) {
   const { language, palette } = useV2Look();
-  const signals = useSignals();
+  const signals = useStatusColors();
   return (
     <V2Section title={earningsCopy[language].statements} palette={palette} language={language}>
       <Lines

@@ -16,7 +16,7 @@ import { ProofImage } from '@/ui/proof/ProofImage';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { driverPortalLabel } from '../driver.copy';
@@ -43,7 +43,7 @@ export function DeliveryProofScreen() {
   const { mission, pending, record, stored, confirmSubmit, busy } = useDeliveryProof(orderId);
   const takePhoto = useCamera(orderId, record);
   const page = useRef<ScrollViewInstance>(null);
-  const signals = useSignals();
+  const signals = useStatusColors();
   const [isSigning, setIsSigning] = useState(false);
   const [signature, setSignature] = useState(noSignature);
 

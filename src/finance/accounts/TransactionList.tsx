@@ -12,7 +12,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeArrow, localeText, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { financeRecordStatus } from '../financeLabels';
 import { displayFinancialReference } from '../financialReference';
@@ -101,7 +101,7 @@ type RowProps = { transaction: FinancialTransaction; isFirst: boolean; isOpen: b
 
 function Row({ transaction, isFirst, isOpen, onPress }: RowProps) {
   const { language, palette } = useV2Look();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const copy = accountCopy[language];
   const { transactionType, sourceId, createdAt, amount, status, reconciliation } = transaction;
   const isMatched = reconciliation?.status === 'MATCHED';
@@ -143,7 +143,7 @@ function Row({ transaction, isFirst, isOpen, onPress }: RowProps) {
 
 function Breakdown({ transaction }: Pick<RowProps, 'transaction'>) {
   const { language, palette } = useV2Look();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const copy = accountCopy[language];
   const { orderId } = transaction;
   const entries = entriesOf(transaction);

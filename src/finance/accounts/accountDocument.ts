@@ -6,7 +6,7 @@ import { http } from '@/core/http';
 import { qk } from '@/core/queryKeys';
 import { requireUser, sessionGuard } from '@/core/session/guard';
 import { shareFile } from '@/platform/sharing';
-import { useInFront } from '@/ui/page/useInFront';
+import { useWaitForFocus } from '@/ui/page/useWaitForFocus';
 import { plainFileName } from '../pdfDocument';
 import type { FinancialOverviewFilters } from './financialOverview';
 import { useAccountOwner, useReadOverview } from './financialOverview.queries';
@@ -37,7 +37,7 @@ const USUAL_TAKE = 100;
 export function useShareAccount() {
   const owner = useAccountOwner();
   const readOverview = useReadOverview();
-  const inFront = useInFront();
+  const waitForFocus = useWaitForFocus();
   const mutationKey = [...qk.finance.account(), 'document', useRoute().key];
   const isSharing = useIsMutating({ mutationKey }) > 0;
 
@@ -76,7 +76,7 @@ export function useShareAccount() {
       assertCurrentSession();
       const subject = isReport ? `report-${asked.reportId}` : 'account';
       const name = plainFileName(`nolto-financial-${subject}-${locale}.${format}`);
-      await inFront();
+      await waitForFocus();
       await shareFile({ name, type, content }, name);
     },
   });

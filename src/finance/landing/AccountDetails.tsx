@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { useRevealed } from '@/ui/page/pressGuard';
+import { useScrollIntoView } from '@/ui/page/pressGuard';
 import { FinancialAccountSummary } from '../accounts/FinancialAccountSummary';
 import { type LandingLink, LandingLinks } from './LandingParts';
 
 /** Opens below what the person was looking at, so the page leads there. */
 export function AccountDetails({ links }: { links: readonly LandingLink[] }) {
-  const beginning = useRevealed();
+  const beginning = useScrollIntoView();
   return (
     <View style={styles.details}>
       <View ref={beginning}>

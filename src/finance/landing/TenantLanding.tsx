@@ -9,7 +9,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { TenantOrderProfit } from '../accounts/TenantOrderProfit';
 import { financePresentationCopy } from '../finance.copy';
 import { financeRecordStatus } from '../financeLabels';
@@ -25,7 +25,7 @@ import { recentTransactions } from './recentTransactions';
 export function TenantLanding() {
   const { language, palette } = useV2Look();
   const look = { language, palette };
-  const signals = useSignals();
+  const signals = useStatusColors();
   const copy = landingCopy[language];
   const finance = useTenantFinance();
   const landing = useLanding(finance, finance.data?.currency);

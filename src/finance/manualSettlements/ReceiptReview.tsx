@@ -7,7 +7,7 @@ import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
-import { useRevealed } from '@/ui/page/pressGuard';
+import { useScrollIntoView } from '@/ui/page/pressGuard';
 import type { StepProps } from './ManualSettlementPanel';
 import { type ManualReceiptDecision, type ManualTransferEvent, minorText } from './manualSettlements';
 import { reviewCopy } from './manualSettlements.copy';
@@ -26,7 +26,7 @@ type ReceiptReviewProps = {
 export function ReceiptReview({ step, currency, report, onClose }: ReceiptReviewProps) {
   const { language } = useCodUI();
   const copy = reviewCopy[language];
-  const box = useRevealed();
+  const box = useScrollIntoView();
   const [amount, setAmount] = useState('');
   const [typedReason, setReason] = useState('');
   const [isVerified, setVerified] = useState(false);

@@ -15,7 +15,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
@@ -140,9 +140,9 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
         onPress={() => setManaging(!isManaging)}
       />
       {isManaging && (
-        <Revealed>
+        <ScrollIntoView>
           <FinancialAccountSummary />
-        </Revealed>
+        </ScrollIntoView>
       )}
     </>
   );

@@ -17,7 +17,7 @@ import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { currentTenantId } from '@/network/workspace/merchantWorkspace.queries';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { formatDate } from '@/ui/locale/formatDate';
-import { useInFront } from '@/ui/page/useInFront';
+import { useWaitForFocus } from '@/ui/page/useWaitForFocus';
 import { useMerchant } from '../useMerchant';
 import type { BillingChannel } from './billing';
 import { billingCopy, settlementDetailStateCopy } from './billing.copy';
@@ -34,7 +34,7 @@ type BillingDocument =
  */
 export function useBillingDocuments() {
   const { merchant, language } = useMerchant();
-  const inFront = useInFront();
+  const waitForFocus = useWaitForFocus();
   const sharePdf = useSharePdf();
   const copy = billingCopy[language];
 
@@ -63,14 +63,14 @@ export function useBillingDocuments() {
         content: merchantCsv(ledgerTable(document.orders, language)),
         fileName: `merchant-settlements-${language}-${today}.csv`,
         title: copy.exportCsv,
-        inFront,
+        waitForFocus,
       });
     },
   });
 
   async function share(document: BillingDocument): Promise<void> {
     await mutateAsync(document).catch(async (error) => {
-      await inFront();
+      await waitForFocus();
       premiumAlert(copy.unableToOpenDocument, reasonForPeople(error) ?? copy.notReady);
     });
   }

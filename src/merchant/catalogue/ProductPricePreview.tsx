@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Money } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
-import { useSearchPause } from '@/ui/input/searchPause';
+import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -29,7 +29,7 @@ export function ProductPricePreview({ price, productId }: ProductPricePreviewPro
   const read = readPrice(price);
   const typed = 'minor' in read ? read.minor : '';
   const [asked, setAsked] = useState(typed);
-  useSearchPause(typed, asked, setAsked, TYPING_PAUSE_MS);
+  useDebouncedSearch(typed, asked, setAsked, TYPING_PAUSE_MS);
   const preview = usePricePreview(asked, productId);
 
   // An answer is shown only while it belongs to the price in the field.

@@ -6,7 +6,7 @@ import { localeChevron, localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useStoreProfile } from '../profile/profile.queries';
@@ -19,7 +19,7 @@ import { dashboardCopy } from './dashboard.copy';
 export function ClosedStoreNotice() {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
-  const { warning } = useSignals();
+  const { warning } = useStatusColors();
   const store = useStoreProfile();
   if (store.data?.isOpen !== false) return null;
   const text = dashboardCopy[language].closed;

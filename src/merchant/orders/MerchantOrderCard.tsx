@@ -10,7 +10,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { useControl } from '@/ui/page/pressGuard';
+import { useGuardedControl } from '@/ui/page/pressGuard';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -58,7 +58,7 @@ export function MerchantOrderCard(props: CardProps) {
   const copy = merchantOrdersCopy(language);
   const queue = classifyMerchantOrderQueue(order.status);
   const text = [localeText(language), { color: theme.textSecondary }];
-  const body = useControl(order.id, false);
+  const body = useGuardedControl(order.id, false);
   const reference = useRef<TextInstance>(null);
   const goOnHere = useEffectEvent(() => {
     if (reference.current) screenReader.focus(reference.current);

@@ -16,7 +16,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { PromotionDateField } from '@/ui/widgets/PromotionDateField';
@@ -53,7 +53,7 @@ const NOTHING_CHANGED: Partial<MerchantPromotionForm> = {};
 export function PromotionEditor({ edited, promotions, onClose }: PromotionEditorProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const copy = promotionEditorCopy[language];
   const { mutateAsync: send, isPending } = usePromotionCommand();
 

@@ -6,7 +6,7 @@ import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { localeText } from '@/ui/locale/locale';
 import { formatMoneyWithCode } from '@/ui/money/formatMoney';
-import { useInFront } from '@/ui/page/useInFront';
+import { useWaitForFocus } from '@/ui/page/useWaitForFocus';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -28,7 +28,7 @@ type ReportExportProps = {
 export function ReportExport({ report, period }: ReportExportProps) {
   const { merchant, language } = useMerchant();
   const { theme } = useTheme('merchant');
-  const inFront = useInFront();
+  const waitForFocus = useWaitForFocus();
   const copy = reportExportCopy[language];
 
   async function share() {
@@ -49,7 +49,7 @@ export function ReportExport({ report, period }: ReportExportProps) {
         content: merchantCsv([header, ...rows]),
         fileName: `nolto-devid-merchant-report-${period}.csv`,
         title: copy.sheet,
-        inFront,
+        waitForFocus,
       });
     } catch {
       premiumAlert(copy.failed, copy.failedBody);

@@ -12,7 +12,7 @@ import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
 import { SubjectContext } from '@/ui/page/pressGuard';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { ReadNotice, ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { RefreshButton } from '@/ui/widgets/RefreshButton';
@@ -163,7 +163,7 @@ export function MerchantSupportScreen() {
         failure={{ title: copy.ticketError, body: errorText(detail.error, language) }}
       >
         {(ticket) => (
-          <Revealed key={`${ticket.id} ${press}`}>
+          <ScrollIntoView key={`${ticket.id} ${press}`}>
             <SubjectContext value={ticket.id}>
               <TicketThread ticket={ticket}>
                 <TicketAnswer
@@ -177,7 +177,7 @@ export function MerchantSupportScreen() {
                 />
               </TicketThread>
             </SubjectContext>
-          </Revealed>
+          </ScrollIntoView>
         )}
       </ReadView>
     );

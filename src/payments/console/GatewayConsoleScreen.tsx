@@ -9,7 +9,7 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { LanguageChoice } from '@/ui/language/LanguageChoice';
 import { openScreen } from '@/ui/openScreen';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { SignOutButton } from '@/ui/widgets/SignOutButton';
@@ -239,7 +239,7 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
             onRefresh={refresh}
           />
           {/* Scrolls to the hold form when the user has pressed "Place financial hold" on a payment or payout. */}
-          {target ? <Revealed>{holds}</Revealed> : holds}
+          {target ? <ScrollIntoView>{holds}</ScrollIntoView> : holds}
         </>
       )}
       {section === 'audit' && <AuditSection gateway={gateway} />}

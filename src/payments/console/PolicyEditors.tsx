@@ -8,7 +8,7 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import type { CentralGateway } from '../centralGateway';
 import { collectionModes } from '../centralGatewayActions';
 import { BOTH_MODES, modeLabel } from '../collectionModes';
@@ -222,7 +222,7 @@ export function GatewayTenantPolicyEditor({ gateway, can, isBusy, operate }: Con
         )}
       </PagedRows>
       {/* Scrolls to the fields: below a long list, the user would not see that they have been filled in. */}
-      {edits > 0 ? <Revealed key={edits}>{fields}</Revealed> : fields}
+      {edits > 0 ? <ScrollIntoView key={edits}>{fields}</ScrollIntoView> : fields}
       <CodButton
         label={copy.saveAllowedModes}
         disabled={disabled || tenantId.trim() === ''}

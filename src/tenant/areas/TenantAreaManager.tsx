@@ -13,7 +13,7 @@ import { geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
-import { useSearchPause } from '@/ui/input/searchPause';
+import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -68,7 +68,7 @@ export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaMan
   const { isPending: busy } = command;
   const outcome = { error: command.error, onRefresh: refresh };
 
-  useSearchPause(search, view.q, (q) => changeView({ q }));
+  useDebouncedSearch(search, view.q, (q) => changeView({ q }));
 
   function changeView(changed: Partial<AreaView>) {
     setView((now) => ({ ...now, page: 1, ...changed }));

@@ -15,7 +15,7 @@ import { openScreen } from '@/ui/openScreen';
 import { type Read, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { billingCopy, overviewCopy } from './billing.copy';
@@ -188,7 +188,7 @@ type InvoiceRowProps = { invoice: TenantInvoice; date: string | undefined; last?
 function InvoiceRow({ invoice, date, last }: InvoiceRowProps) {
   const look = useV2Look();
   const { language } = look;
-  const signals = useSignals();
+  const signals = useStatusColors();
   const bucket = getStatusBucket(invoice.status);
   const facts = [
     inOwnDirection(invoiceReference(invoice)),

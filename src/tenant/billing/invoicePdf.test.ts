@@ -9,7 +9,7 @@ import { useOpenTenantInvoicePdf } from './billing.queries';
 
 let mockAuth: { user: MobileSession | null };
 jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
-jest.mock('@/ui/page/useInFront', () => ({ useInFront: () => () => undefined }));
+jest.mock('@/ui/page/useWaitForFocus', () => ({ useWaitForFocus: () => () => undefined }));
 jest.mock('@/platform/sharing', () => ({ shareFile: jest.fn() }));
 
 test('an invoice leaves the app as the document that the server has printed, and nothing else does', async () => {

@@ -9,7 +9,7 @@ import { codStyles } from '@/ui/kits/cod/useCodUI';
 import { V2Page } from '@/ui/kits/v2/V2Page';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -130,13 +130,13 @@ export function CodNetworkScreen() {
       <MethodChoice view={view} onView={setView} />
       <ViewChoice view={view} onView={setView} />
       {isLocked && (
-        <Revealed>
+        <ScrollIntoView>
           <CodCard>
             <CodText>{copy.notConfirmed}</CodText>
             <CodText error>{copy.checkFirst}</CodText>
             <CodButton icon="refresh" label={copy.refreshStatus} onPress={refresh} />
           </CodCard>
-        </Revealed>
+        </ScrollIntoView>
       )}
       {!openEditor && !isLocked && message}
       {view === 'sham' && <ManualReceivingAccounts review methodFilter="SHAM_CASH" />}

@@ -6,7 +6,7 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { PromotionDateField } from '@/ui/widgets/PromotionDateField';
@@ -17,7 +17,7 @@ import { type DashboardCustomRange, validCustomDateRange } from './ranges';
 export function DashboardDateRange({ onApply }: { onApply: (range: DashboardCustomRange) => void }) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const copy = dashboardCopy[language];
   const [isOpen, setIsOpen] = useState(false);
   const [range, setRange] = useState<DashboardCustomRange>({ from: '', to: '' });

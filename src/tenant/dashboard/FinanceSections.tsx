@@ -12,7 +12,7 @@ import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
@@ -66,7 +66,7 @@ type Line = { label: string; value: string; color?: string };
 /** The latest settlements with stores and payouts to drivers. */
 export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
   const { language } = useI18n();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const copy = dashboardCopy[language];
   const [open, setOpen] = useState<Account>();
   const linkTo = (route: string) => ({ label: copy.openAll, onPress: () => openScreen(route) });

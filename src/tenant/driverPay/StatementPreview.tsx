@@ -5,7 +5,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { Fact, Facts } from '../kit/Fact';
 import { type DriverPayoutPreview, payoutReference, type TenantDriverPayout } from './driverPayouts';
 import { driverPayoutsCopy, newStatementCopy } from './driverPayouts.copy';
@@ -84,7 +84,7 @@ export function StatementPreview({
         onChangeText={(manualAdjustment) => onChange({ manualAdjustment })}
         error={adjustmentOf(form) ? '' : copy.adjustmentFault}
       />
-      {refusals > 0 ? <Revealed key={refusals}>{reason}</Revealed> : reason}
+      {refusals > 0 ? <ScrollIntoView key={refusals}>{reason}</ScrollIntoView> : reason}
       <TextField
         multiline
         optional

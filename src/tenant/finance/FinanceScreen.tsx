@@ -19,7 +19,7 @@ import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -93,7 +93,7 @@ export function FinanceScreen() {
 
 function Overview({ summary }: { summary: TenantFinanceSummary }) {
   const { language } = useI18n();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const { theme } = useTheme();
   const copy = financeCopy[language];
   const amount = (value: Parameters<typeof formatMoney>[0]) => formatMoney(value, language);

@@ -23,7 +23,7 @@ import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { FullScreenSheet } from '../kit/FullScreenSheet';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
@@ -140,7 +140,7 @@ type NewOrderFormProps = {
 function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOrderFormProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const { bottom } = useSafeAreaInsets();
   const copy = newOrderCopy[language];
   const merchants = useTenantMerchants();

@@ -4,7 +4,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { readCount } from '@/ui/input/digits';
-import { useSearchPause } from '@/ui/input/searchPause';
+import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
@@ -80,7 +80,7 @@ function SimulatedPrice({ wanted }: { wanted: ReturnType<typeof simulationOf> })
   const copy = previewCopy[language];
   const question = wanted ? JSON.stringify(wanted) : '';
   const [asked, setAsked] = useState(question);
-  useSearchPause(question, asked, setAsked, PAUSE_MS);
+  useDebouncedSearch(question, asked, setAsked, PAUSE_MS);
   const price = usePriceSimulation(asked === question ? wanted : undefined);
 
   if (price.isFetching) return <ActivityIndicator aria-label={t('common.loading')} color={theme.tint} />;

@@ -13,7 +13,7 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { isForbidden, ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
@@ -69,7 +69,7 @@ export function TenantFinanceReportScreen() {
 
 function Report({ report: { kpis, finance } }: { report: FinanceReport }) {
   const { language } = useI18n();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const copy = financeReportCopy[language];
   const { overview, merchants } = finance;
   const amounts = (amount: Parameters<typeof formatMoney>[0]) => [formatMoney(amount, language)];

@@ -14,7 +14,7 @@ import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
 import { SubjectContext } from '@/ui/page/pressGuard';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { isForbidden, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -196,7 +196,7 @@ export function TenantSupportScreen() {
 
   const actions = (ticket: TenantSupportTicket) =>
     review ? (
-      <Revealed key={chosen?.press}>
+      <ScrollIntoView key={chosen?.press}>
         <TicketReview
           review={review}
           onChange={(changed) => desk.change(ticket, changed)}
@@ -208,7 +208,7 @@ export function TenantSupportScreen() {
           onSave={() => desk.save(review)}
           onCancel={cancel}
         />
-      </Revealed>
+      </ScrollIntoView>
     ) : (
       <View style={buttonRow}>
         <Button label={copy.edit} disabled={desk.isBusy} onPress={() => turnTo(ticket, true)} style={inButtonRow(2)} />
@@ -249,7 +249,7 @@ export function TenantSupportScreen() {
           );
           // A ticket that somebody has asked for scrolls into view.
           return chosen && (chosen.press > 0 || chosen.isAskedFor) && !review ? (
-            <Revealed key={`${read.id} ${chosen.press}`}>{card}</Revealed>
+            <ScrollIntoView key={`${read.id} ${chosen.press}`}>{card}</ScrollIntoView>
           ) : (
             card
           );

@@ -8,7 +8,7 @@ import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { deskCopy, deskStatusLabels } from './desk.copy';
@@ -35,7 +35,7 @@ type TicketReviewProps = {
 /** The form with which the operator answers a ticket and sets its status. */
 export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading, ...on }: TicketReviewProps) {
   const { language } = useI18n();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const { theme } = useTheme();
   const copy = deskCopy[language];
   const { base } = review;

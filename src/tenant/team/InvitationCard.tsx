@@ -8,7 +8,7 @@ import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -22,7 +22,7 @@ const EMPTY: Invitation = { name: '', email: '', ...defaultAccess('TENANT_MANAGE
 export function InvitationCard() {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const { common } = tenantMobileCopy(language);
   const [form, setForm] = useState(EMPTY);
   const { mutateAsync, isPending } = useCreateTenantUser();

@@ -10,7 +10,7 @@ import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
-import { useSignals } from '@/ui/theme/useSignals';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -42,7 +42,7 @@ type MemberCardProps = {
 export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const signals = useSignals();
+  const signals = useStatusColors();
   const { common } = tenantMobileCopy(language);
   const { id, name, email, role, isActive, approvalStatus, status } = member;
   const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];

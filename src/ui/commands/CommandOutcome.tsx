@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
-import { useRevealed } from '../page/pressGuard';
+import { useScrollIntoView } from '../page/pressGuard';
 import { FailureNotice } from '../reads/FailureNotice';
 import { font } from '../theme/fonts';
-import { useSignals } from '../theme/useSignals';
+import { useStatusColors } from '../theme/useStatusColors';
 import { useTheme } from '../theme/useTheme';
 import type { Outcome } from './useOutcome';
 
@@ -26,8 +26,8 @@ export function CommandOutcome({ outcome, isEdited, onRefresh }: CommandOutcomeP
 function Notice({ outcome: { text, isDone }, onRefresh }: { outcome: Outcome; onRefresh?: () => unknown }) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
-  const signals = useSignals();
-  const message = useRevealed();
+  const signals = useStatusColors();
+  const message = useScrollIntoView();
   if (onRefresh) {
     return (
       <View ref={message}>

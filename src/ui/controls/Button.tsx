@@ -47,7 +47,7 @@ export function Button({
 }: ButtonProps) {
   const { button } = useLook();
   const shown = look ?? button;
-  const { ink, ground, line = 'transparent', icon: iconInk = ink } = shown[kind];
+  const { text: textColor, background, border = 'transparent', icon: ownIconColor = textColor } = shown[kind];
   const iconSize = shown.iconSize ?? 18;
   return (
     <ActionPressable
@@ -61,7 +61,7 @@ export function Button({
       style={[
         styles.frame,
         shown.frame,
-        { backgroundColor: ground, borderColor: line },
+        { backgroundColor: background, borderColor: border },
         disabled && (shown.disabled ?? styles.disabled),
         style,
       ]}
@@ -70,13 +70,15 @@ export function Button({
     >
       {({ busy: isBusy }) => {
         const isCovered = isBusy && shown.spinsOverLabel;
-        const iconColor = isCovered ? 'transparent' : iconInk;
+        const iconColor = isCovered ? 'transparent' : ownIconColor;
         const showsIcons = !isBusy || isCovered;
         return (
           <>
-            {isBusy && <ActivityIndicator size="small" color={iconInk} style={isCovered && StyleSheet.absoluteFill} />}
+            {isBusy && (
+              <ActivityIndicator size="small" color={ownIconColor} style={isCovered && StyleSheet.absoluteFill} />
+            )}
             {icon && showsIcons && <Ionicons name={icon} size={iconSize} color={iconColor} />}
-            <Text style={[styles.label, shown.label, { color: isCovered ? 'transparent' : ink }]}>{label}</Text>
+            <Text style={[styles.label, shown.label, { color: isCovered ? 'transparent' : textColor }]}>{label}</Text>
             {endIcon && showsIcons && <Ionicons name={endIcon} size={iconSize} color={iconColor} />}
           </>
         );

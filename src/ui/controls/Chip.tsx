@@ -43,7 +43,7 @@ export function Chip({
 }: ChipProps) {
   const { chip } = useLook();
   const { frame, label: labelStyle, chosen, other } = look ?? chip;
-  const { ink, ground, line = 'transparent' } = selected ? chosen : other;
+  const { text: color, background, border = 'transparent' } = selected ? chosen : other;
   const state = role === 'radio' || role === 'checkbox' ? { checked: selected } : { 'aria-selected': selected };
   return (
     <ActionPressable
@@ -53,11 +53,17 @@ export function Chip({
       disabled={disabled}
       onPress={onPress}
       pressedStyle={pressedStyle}
-      style={[styles.chip, frame, { backgroundColor: ground, borderColor: line }, disabled && styles.disabled, style]}
+      style={[
+        styles.chip,
+        frame,
+        { backgroundColor: background, borderColor: border },
+        disabled && styles.disabled,
+        style,
+      ]}
     >
-      {icon && <Ionicons name={icon} size={17} color={ink} />}
+      {icon && <Ionicons name={icon} size={17} color={color} />}
       {leading}
-      <Text style={[styles.label, labelStyle, { color: ink }]}>{label}</Text>
+      <Text style={[styles.label, labelStyle, { color }]}>{label}</Text>
       {trailing}
     </ActionPressable>
   );

@@ -1,7 +1,7 @@
 import { StyleSheet, Switch, View } from 'react-native';
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
-import { useControl } from '../page/pressGuard';
+import { useGuardedControl } from '../page/pressGuard';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { Text } from './Text';
@@ -19,7 +19,7 @@ const inBrowser = { activeThumbColor: WHITE };
 
 export function OnOffSwitch({ label, value, disabled = false, onChange }: SwitchProps) {
   const { theme } = useTheme();
-  const control = useControl(label, disabled);
+  const control = useGuardedControl(label, disabled);
   return (
     <View ref={control} collapsable={false}>
       <Switch

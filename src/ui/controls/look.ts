@@ -6,15 +6,15 @@ import { type AppTheme, useTheme } from '../theme/useTheme';
 
 /** The colours of one state of a control. */
 export type Paint = {
-  ink: string;
-  ground?: string;
-  line?: string;
+  text: string;
+  background?: string;
+  border?: string;
   /** The icon's, where it is another than that of the label. */
   icon?: string;
 };
 
 /** White on the colour that stands for what a control does. */
-export const filled = (ground: string): Paint => ({ ink: baseColors.white, ground, line: ground });
+export const filled = (color: string): Paint => ({ text: baseColors.white, background: color, border: color });
 
 export type ButtonKind = 'primary' | 'secondary' | 'danger';
 
@@ -193,8 +193,8 @@ function paint({ button, field, chip, card, accent, danger }: Shapes, { theme, i
     button: {
       ...button,
       primary: filled(accent),
-      secondary: { ink: theme.text, ground: theme.card, line: theme.border },
-      danger: { ink: warning, ground: theme.card, line: warning },
+      secondary: { text: theme.text, background: theme.card, border: theme.border },
+      danger: { text: warning, background: theme.card, border: warning },
     },
     field: {
       label: { ...field.label, color: theme.text },
@@ -205,8 +205,8 @@ function paint({ button, field, chip, card, accent, danger }: Shapes, { theme, i
     },
     chip: {
       ...chip,
-      chosen: { ink: theme.tint, ground: `${theme.tint}18`, line: theme.tint },
-      other: { ink: theme.textSecondary, ground: theme.card, line: theme.border },
+      chosen: { text: theme.tint, background: `${theme.tint}18`, border: theme.tint },
+      other: { text: theme.textSecondary, background: theme.card, border: theme.border },
     },
     card: {
       frame: { ...card.frame, backgroundColor: theme.card, borderColor: theme.cardBorder },

@@ -1,7 +1,7 @@
 import type { ReactNode, Ref } from 'react';
 import { RefreshControl, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { useBottomInset, useIsLowWindow } from '../bottomInset';
 import { FieldOrder } from '../input/fieldOrder';
-import { useCoveredBottom, useIsLowWindow } from '../screenEnd';
 import { spacing } from '../theme/baseTokens';
 import { useTheme } from '../theme/useTheme';
 import { useManualRefresh } from '../widgets/useManualRefresh';
@@ -27,7 +27,7 @@ type PageProps = PageFrame & {
 export function Page({ ref, onRefresh, content, footer, banner, children, ...frame }: PageProps) {
   const { theme } = useTheme();
   const { screen, column, page } = usePageFrame(frame);
-  const covered = useCoveredBottom();
+  const covered = useBottomInset();
   const isLow = useIsLowWindow();
   const refresh = useManualRefresh(() => onRefresh?.());
   const isFixed = Boolean(footer) && !isLow;

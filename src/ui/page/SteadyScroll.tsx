@@ -51,11 +51,11 @@ export function SteadyScroll({ ref, hasFields = false, as, children, ...props }:
         {...(hasFields && { bottomOffset: 48 })}
         {...props}
         onLayout={(event) => {
-          guard.changed();
+          guard.layoutChanged();
           props.onLayout?.(event);
         }}
         onContentSizeChange={(width, height) => {
-          guard.changed();
+          guard.layoutChanged();
           props.onContentSizeChange?.(width, height);
         }}
         onScroll={(event) => {
@@ -100,7 +100,7 @@ function Shield({ guard }: { guard: PressGuard }) {
           collapsable={false}
           style={[styles.shield, box]}
           onStartShouldSetResponder={() => {
-            guard.tapped(control);
+            guard.tappedWhileBlocked(control);
             return false;
           }}
         />

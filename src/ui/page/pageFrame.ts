@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import { useScreenEnd } from '../screenEnd';
+import { useBottomPadding } from '../bottomInset';
 import { spacing } from '../theme/baseTokens';
 import { useTheme } from '../theme/useTheme';
 import { useMerchantContentTopInset } from '../workspace/headerInsets';
@@ -24,7 +24,7 @@ export type PageFrame = Partial<PageHeadingProps> & {
 export function usePageFrame({ bar, width = 'column', background }: PageFrame) {
   const { theme } = useTheme();
   const top = useMerchantContentTopInset();
-  const paddingBottom = useScreenEnd();
+  const paddingBottom = useBottomPadding();
   const column = { ...styles.column, maxWidth: pageWidths[width] };
   return {
     screen: [styles.screen, { backgroundColor: background ?? theme.background, paddingTop: bar ? top : 0 }],

@@ -54,7 +54,7 @@ test.each<[what: string, change: (page: Page) => unknown, shielded: number[]]>([
 ])('%s', async (_what, change, shielded) => {
   const page = await settledPage();
   change(page);
-  page.guard.changed();
+  page.guard.layoutChanged();
   await pass(0);
   expect(page.shieldedTops()).toEqual(shielded);
   await pass(SAME_TAP_MS);
@@ -63,12 +63,12 @@ test.each<[what: string, change: (page: Page) => unknown, shielded: number[]]>([
 
 test('the next step of a button waits until an impatient finger has stopped tapping', async () => {
   const { guard, accept, shieldedTops } = await settledPage();
-  accept.hasRun = true;
+  accept.hasRunCommand = true;
   guard.identify(accept, 'Confirm pickup');
   for (let tap = 0; tap < 4; tap += 1) {
     await pass(TAPPING_MS - 100);
     expect(shieldedTops()).toEqual([100]);
-    guard.tapped(accept);
+    guard.tappedWhileBlocked(accept);
   }
   await pass(TAPPING_MS);
   expect(shieldedTops()).toEqual([]);
@@ -92,7 +92,7 @@ test('what comes one after the other is free one after the other', async () => {
 test('a phone that scrolls back a moment later lets everything be pressed again at once', async () => {
   const { layout, guard, shieldedTops } = await settledPage();
   layout.notice = 66;
-  guard.changed();
+  guard.layoutChanged();
   await pass(20);
   expect(shieldedTops()).toHaveLength(2);
   layout.scrolled = 66;
@@ -112,7 +112,7 @@ test('what a finger scrolls into view can be pressed as soon as it is there', as
 test('a page that scrolls by itself to a message lets nothing be pressed for a moment', async () => {
   const { layout, guard, buttonAt, shieldedTops } = await settledPage();
   guard.scrollTo = (y) => Object.assign(layout, { scrolled: y });
-  guard.reveal(buttonAt(700), 0);
+  guard.scrollIntoView(buttonAt(700), 0);
   expect(layout.scrolled).toBeGreaterThan(0);
   expect(shieldedTops()).toEqual([100, 200]);
   await pass(SAME_TAP_MS);

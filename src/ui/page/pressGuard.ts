@@ -1,6 +1,6 @@
 import { createContext, use, useEffect, useLayoutEffect, useRef } from 'react';
 import type { ViewInstance } from 'react-native';
-import { useCoveredBottom } from '../screenEnd';
+import { useBottomInset } from '../bottomInset';
 import { SAME_TAP_MS, TAPPING_MS } from '../widgets/PressShield';
 
 type Point = { left: number; top: number };
@@ -8,137 +8,139 @@ export type Box = Point & { width: number; height: number };
 
 type Control = {
   element: ViewInstance;
-  /** What it does and to what. */
+  /** Names what a press does and to which record. Another identity makes it another control. */
   identity?: string;
-  /** When it came, or last lay somewhere else. */
-  movedAt: number;
-  /** How long it takes no touch since then. */
-  pause: number;
-  /** It has carried out a command under its last name. */
-  hasRun: boolean;
-  /** As if nobody had scrolled. */
-  place?: Point;
-  onScreen?: Point;
-  /** Where the finger still expects it. */
-  movedFrom?: Point;
+  /** Time at which the control appeared, moved or got another identity, or 0 if that blocks nothing. */
+  blockedSince: number;
+  /** How long presses are blocked from `blockedSince` on. */
+  blockMs: number;
+  /** Whether a press has run a command since the identity last changed. */
+  hasRunCommand: boolean;
+  /** Position within the scrolled content, whatever the scroll offset. */
+  position?: Point;
+  screenPosition?: Point;
+  /** Position on the screen before the control moved: a touch that lands here was meant for it. */
+  expectedAt?: Point;
 };
 
-/** What takes no touch, and where it lies in the content. */
+/** A control that cannot be pressed for a moment, and the box of the shield that covers it. */
 type Shielded = { control: Control; box: Box };
 
-/** What moves less is still under the finger that was on its way to it. */
-const UNDER_THE_FINGER = 16;
+/** A control that moves by less than this, in points, is still under the finger that was about to press it. */
+const SAME_PLACE_PX = 16;
 const SCROLL_PAUSE_MS = 150;
+/** Room below a message, so that the button under it comes into view too. */
 const BUTTON_BELOW = 80;
 
 const isNear = (one: Point, other: Point | undefined) =>
   other !== undefined &&
-  Math.abs(one.left - other.left) < UNDER_THE_FINGER &&
-  Math.abs(one.top - other.top) < UNDER_THE_FINGER;
+  Math.abs(one.left - other.left) < SAME_PLACE_PX &&
+  Math.abs(one.top - other.top) < SAME_PLACE_PX;
 
 /**
- * What scrolls, with all that can be pressed on it. Whenever something on it may have changed, it looks where everything
- * lies. What has come, moved or got another name takes no touch for a moment, as the finger was on its way to something
- * else. What has stayed where it was can always be pressed.
+ * Keeps presses on a moving page from hitting the wrong button. Each scroll view has a guard, which measures the controls
+ * on it whenever the layout may have changed. A control that has just appeared, moved or become another one is covered by
+ * a shield for a moment, as the finger was on its way to something else. A control that stays in place can always be
+ * pressed.
  */
 export class PressGuard {
-  /** Lies over all of the content. */
+  /** An empty view that covers the whole content. Positions within the content are measured against it. */
   surface: ViewInstance | null = null;
   scrollTo: ((y: number) => void) | undefined;
   private readonly parent: PressGuard | undefined;
-  /** Otherwise it fills a layer over the app. */
+  /** False for a dialog or a sheet, which has a guard although it does not scroll. */
   private readonly scrolls: boolean;
-  /** What scrolls by itself on this one, such as a row of chips. */
+  /** Guards of scroll views within this one, such as a row of chips. */
   private readonly inner = new Set<PressGuard>();
   private readonly controls = new Set<Control>();
   private readonly listeners = new Set<() => void>();
   private shielded: Shielded[] = [];
   private scrolledAt = 0;
-  private nextLook: ReturnType<typeof setTimeout> | undefined;
-  private isChanged = false;
+  private checkTimer: ReturnType<typeof setTimeout> | undefined;
+  private isCheckDue = false;
 
   constructor(parent?: PressGuard, scrolls = true) {
     this.parent = parent;
     this.scrolls = scrolls;
   }
 
-  /** To be called when it is on view. Gives what ends it. */
+  /** Starts the guard once its scroll view is mounted, and returns the cleanup. */
   open = () => {
     this.parent?.inner.add(this);
     return () => {
       this.parent?.inner.delete(this);
-      clearTimeout(this.nextLook);
+      clearTimeout(this.checkTimer);
     };
   };
 
   add(element: ViewInstance): Control {
-    const control = { element, movedAt: this.momentOfComing(), pause: SAME_TAP_MS, hasRun: false };
+    const control = { element, blockedSince: this.arrivalTime(), blockMs: SAME_TAP_MS, hasRunCommand: false };
     this.controls.add(control);
-    this.changed();
+    this.layoutChanged();
     return control;
   }
 
   remove(control: Control) {
     this.controls.delete(control);
-    this.changed();
+    this.layoutChanged();
   }
 
   /**
-   * A button that does something else is another one, although it lies where the last one lay. When its own command has
-   * led to it, such as from "Accept" to "Confirm pickup", an impatient finger may still tap for the first one: the next
-   * step waits until the tapping has stopped.
+   * Blocks a control that now does something else in the same place. When its own command has led to that, such as from
+   * "Accept" to "Confirm pickup", an impatient user may still be tapping for the first step: the next one stays blocked
+   * until the tapping has stopped.
    */
   identify(control: Control, identity: string) {
     if (control.identity === identity) return;
-    if (control.identity !== undefined) control.movedAt = this.momentOfComing();
-    control.pause = control.hasRun ? TAPPING_MS : SAME_TAP_MS;
-    control.hasRun = false;
+    if (control.identity !== undefined) control.blockedSince = this.arrivalTime();
+    control.blockMs = control.hasRunCommand ? TAPPING_MS : SAME_TAP_MS;
+    control.hasRunCommand = false;
     control.identity = identity;
-    this.changed();
+    this.layoutChanged();
   }
 
-  /** Somebody has touched a control that takes no touch yet. */
-  tapped(control: Control) {
-    if (control.pause === TAPPING_MS) control.movedAt = Date.now();
+  /** A tap on the shield of a control. While the user keeps tapping after a command, the block starts again. */
+  tappedWhileBlocked(control: Control) {
+    if (control.blockMs === TAPPING_MS) control.blockedSince = Date.now();
   }
 
-  /** What comes while somebody scrolls is what they look for. */
-  private momentOfComing = () => (this.isScrolling() ? 0 : Date.now());
+  /** 0, which blocks nothing, while the user scrolls: what scrolls into view is what they are looking for. */
+  private arrivalTime = () => (this.isScrolling() ? 0 : Date.now());
 
-  /** Something on it may lie somewhere else now. */
-  changed = () => {
-    if (this.isChanged) return;
-    this.isChanged = true;
-    // All that changes together is looked at once, and before anybody sees it.
+  /** Checks the positions of all controls soon. During a scroll, that waits until the scrolling has paused. */
+  layoutChanged = () => {
+    if (this.isCheckDue) return;
+    this.isCheckDue = true;
+    // A microtask runs once for all changes of one render, and before the screen shows them.
     queueMicrotask(() => {
-      this.isChanged = false;
-      if (this.isScrolling()) this.lookIn(SCROLL_PAUSE_MS);
-      else this.look();
+      this.isCheckDue = false;
+      if (this.isScrolling()) this.checkIn(SCROLL_PAUSE_MS);
+      else this.check();
     });
   };
 
   scrolled = () => {
     this.scrolledAt = Date.now();
-    // The phone may have done it, to leave what somebody is reading where it was.
-    if (this.shielded.length > 0) this.look();
+    // The phone scrolls by itself to keep the text in place that the user reads. The shields have to follow.
+    if (this.shielded.length > 0) this.check();
   };
 
   /**
-   * Brings into view what has just come, with the button below it, and the beginning of what is longer than the screen.
-   * `covered` is what lies over the lower end.
+   * Scrolls until a new message and the button below it are in view. Of a message taller than the screen, the beginning is
+   * shown. `coveredBottom` is the height that the tab bar covers.
    */
-  reveal = (element: ViewInstance, covered: number) => {
+  scrollIntoView = (element: ViewInstance, coveredBottom: number) => {
     const surface = this.surface?.getBoundingClientRect?.();
     const frame = this.surface?.parentElement?.parentElement?.getBoundingClientRect();
     if (!surface?.height || !frame) return;
     const { top, bottom } = element.getBoundingClientRect();
-    const missing = Math.min(Math.max(0, bottom + BUTTON_BELOW - (frame.bottom - covered)), top - frame.top);
-    if (missing === 0) return;
-    this.scrollTo?.(frame.top - surface.top + missing);
-    if (Math.abs(missing) < UNDER_THE_FINGER) return;
-    // Nobody has scrolled, and yet something else lies under the finger.
-    for (const control of this.controls) control.movedAt = Date.now();
-    this.look();
+    const distance = Math.min(Math.max(0, bottom + BUTTON_BELOW - (frame.bottom - coveredBottom)), top - frame.top);
+    if (distance === 0) return;
+    this.scrollTo?.(frame.top - surface.top + distance);
+    if (Math.abs(distance) < SAME_PLACE_PX) return;
+    // The page has scrolled by itself, so another control may now lie under the finger.
+    for (const control of this.controls) control.blockedSince = Date.now();
+    this.check();
   };
 
   subscribe = (listener: () => void) => {
@@ -152,77 +154,82 @@ export class PressGuard {
     return Date.now() - this.scrolledAt < SCROLL_PAUSE_MS || (this.parent?.isScrolling() ?? false);
   }
 
-  private lookIn(pause: number) {
-    clearTimeout(this.nextLook);
-    this.nextLook = setTimeout(this.look, pause);
+  private checkIn(ms: number) {
+    clearTimeout(this.checkTimer);
+    this.checkTimer = setTimeout(this.check, ms);
   }
 
-  private look = () => {
-    // Where nothing is laid out, as in tests of single screens, nothing moves.
+  private check = () => {
+    // Without a layout, as in the tests of single screens, there are no positions to compare.
     const surface = this.surface?.getBoundingClientRect?.();
-    const origin = surface?.width ? this.origin() : undefined;
+    const origin = surface?.width ? this.contentOrigin() : undefined;
     if (!surface || !origin) return;
     const now = Date.now();
     const shielded: Shielded[] = [];
-    let firstIsFreeIn = SAME_TAP_MS;
+    let nextCheckMs = SAME_TAP_MS;
     for (const control of this.controls) {
       const { left, top, width, height } = control.element.getBoundingClientRect();
       if (!width) continue;
       const inContent = { left: left - surface.left, top: top - surface.top };
-      const place = { left: inContent.left + origin.left, top: inContent.top + origin.top };
-      note(control, place, { left, top }, now);
-      const isFreeIn = control.movedAt + control.pause - now;
-      if (isFreeIn <= 0) continue;
+      const position = { left: inContent.left + origin.left, top: inContent.top + origin.top };
+      trackPosition(control, position, { left, top }, now);
+      const remainingMs = control.blockedSince + control.blockMs - now;
+      if (remainingMs <= 0) continue;
       shielded.push({ control, box: { ...inContent, width, height } });
-      firstIsFreeIn = Math.min(firstIsFreeIn, isFreeIn);
+      nextCheckMs = Math.min(nextCheckMs, remainingMs);
     }
-    if (shielded.length > 0) this.lookIn(firstIsFreeIn);
+    if (shielded.length > 0) this.checkIn(nextCheckMs);
     if (shielded.length > 0 || this.shielded.length > 0) {
       this.shielded = shielded;
       for (const listener of this.listeners) listener();
     }
-    for (const guard of this.inner) guard.look();
+    for (const guard of this.inner) guard.check();
   };
 
-  /** Where its content begins, as if nobody had scrolled. */
-  private origin(): Point | undefined {
+  /** Where the content begins, whatever the scroll offset: the top corner of the scroll view, within its parent. */
+  private contentOrigin(): Point | undefined {
     if (!this.scrolls) return { left: 0, top: 0 };
-    // The surface lies in the content, and that in what scrolls.
+    // The parent of the surface is the content, and the parent of that is the scroll view.
     const frame = this.surface?.parentElement?.parentElement?.getBoundingClientRect();
     const outer = this.parent?.surface?.getBoundingClientRect();
-    const start = this.parent?.origin();
+    const start = this.parent?.contentOrigin();
     if (!frame || !outer || !start) return frame;
     return { left: frame.left - outer.left + start.left, top: frame.top - outer.top + start.top };
   }
 }
 
-function note(control: Control, place: Point, onScreen: Point, now: number) {
-  if (now - control.movedAt >= control.pause) {
-    control.movedFrom = undefined;
-    control.pause = SAME_TAP_MS;
+/** Blocks a control that has moved, and frees one that is back where the finger expects it. */
+function trackPosition(control: Control, position: Point, screenPosition: Point, now: number) {
+  if (now - control.blockedSince >= control.blockMs) {
+    control.expectedAt = undefined;
+    control.blockMs = SAME_TAP_MS;
   }
-  if (control.place && !isNear(place, control.place) && !isNear(onScreen, control.onScreen)) {
-    control.movedFrom ??= control.onScreen;
-    control.movedAt = now;
+  if (control.position && !isNear(position, control.position) && !isNear(screenPosition, control.screenPosition)) {
+    control.expectedAt ??= control.screenPosition;
+    control.blockedSince = now;
   }
-  if (isNear(onScreen, control.movedFrom)) {
-    control.movedAt = 0;
-    control.movedFrom = undefined;
+  if (isNear(screenPosition, control.expectedAt)) {
+    control.blockedSince = 0;
+    control.expectedAt = undefined;
   }
-  control.place = place;
-  control.onScreen = onScreen;
+  control.position = position;
+  control.screenPosition = screenPosition;
 }
 
 export const PressGuardContext = createContext<PressGuard | undefined>(undefined);
 
-/** What the controls in here are about, for those that do the same to something else next. */
+/**
+ * Names the record that the controls inside act on. A button with the same label for the next record then counts as
+ * another button.
+ */
 export const SubjectContext = createContext('');
 
 /**
- * The `ref` of what can be pressed. With another name it is another control, but a count in the name may go on, and so
- * may words that only stand there while it is blocked. `isRunning` while it carries out its own command.
+ * Returns the `ref` for a control that the guard watches. Another `name` makes it another control; digits do not count, so
+ * that a number in the label may change. A label shown only while the control is blocked does not count either.
+ * `isRunning` says that the control's own command runs.
  */
-export function useControl(name: string, isBlocked: boolean, isRunning = false) {
+export function useGuardedControl(name: string, isBlocked: boolean, isRunning = false) {
   const guard = use(PressGuardContext);
   const identity = `${use(SubjectContext)} ${name.replace(/\p{Nd}/gu, '')}`;
   const element = useRef<ViewInstance>(null);
@@ -236,7 +243,7 @@ export function useControl(name: string, isBlocked: boolean, isRunning = false) 
   }, [guard]);
 
   useLayoutEffect(() => {
-    if (isRunning && control.current) control.current.hasRun = true;
+    if (isRunning && control.current) control.current.hasRunCommand = true;
   }, [isRunning]);
 
   useLayoutEffect(() => {
@@ -245,22 +252,22 @@ export function useControl(name: string, isBlocked: boolean, isRunning = false) 
   return element;
 }
 
-/** The `ref` of a message that has to be seen when it comes. */
-export function useRevealed() {
+/** Returns the `ref` for a message that is scrolled into view when it appears. */
+export function useScrollIntoView() {
   const guard = use(PressGuardContext);
-  const covered = useCoveredBottom();
+  const covered = useBottomInset();
   const element = useRef<ViewInstance>(null);
   useEffect(() => {
-    // The room for it is there once it has been drawn.
-    const frame = requestAnimationFrame(() => element.current && guard?.reveal(element.current, covered));
+    // The page can scroll that far only after the message has been laid out.
+    const frame = requestAnimationFrame(() => element.current && guard?.scrollIntoView(element.current, covered));
     return () => cancelAnimationFrame(frame);
   }, [guard, covered]);
   return element;
 }
 
-/** For an answer or the like that may arrange anew the content of a page. */
-export function useArrangement(cause: unknown): void {
+/** Tells the guard that the controls may have moved, each time `cause` changes: new data, for example. */
+export function useLayoutChange(cause: unknown): void {
   const guard = use(PressGuardContext);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each new cause is one to look again.
-  useLayoutEffect(() => guard?.changed(), [guard, cause]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new cause is a reason to check again.
+  useLayoutEffect(() => guard?.layoutChanged(), [guard, cause]);
 }

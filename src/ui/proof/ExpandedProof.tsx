@@ -22,7 +22,7 @@ type ExpandedProofProps = { uri: string; label: string; close: () => void };
 
 const STEP = 0.5;
 /** A finger that only rests on the picture trembles as much. */
-const TREMBLE = 5;
+const DRAG_THRESHOLD = 5;
 
 /** One picture on a dark screen, to be looked at closely. */
 export function ExpandedProof({ uri, label, close }: ExpandedProofProps) {
@@ -54,7 +54,7 @@ export function ExpandedProof({ uri, label, close }: ExpandedProofProps) {
   function startsToMove({ nativeEvent }: GestureResponderEvent): boolean {
     const { fingers, x, y } = gripOf(nativeEvent.touches);
     const from = touchedAt.current ?? { x, y };
-    return fingers > 1 || Math.abs(x - from.x) + Math.abs(y - from.y) > TREMBLE;
+    return fingers > 1 || Math.abs(x - from.x) + Math.abs(y - from.y) > DRAG_THRESHOLD;
   }
 
   return (

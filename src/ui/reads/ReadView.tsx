@@ -6,7 +6,7 @@ import { hasFailed } from '@/core/queryCache';
 import { EmptyState } from '../controls/EmptyState';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
-import { useArrangement } from '../page/pressGuard';
+import { useLayoutChange } from '../page/pressGuard';
 import { useTheme } from '../theme/useTheme';
 import { FailureNotice, type FailureNoticeProps } from './FailureNotice';
 
@@ -69,7 +69,7 @@ export function ReadView<Data>({ read, failure, loading, empty, isEmpty, childre
 /** Says beside the content that it could not be read again. Nothing while there is no content. */
 export function ReadNotice({ read, failure }: Pick<ReadViewProps<unknown>, 'read' | 'failure'>) {
   const { language, t } = useI18n();
-  useArrangement(read.data);
+  useLayoutChange(read.data);
   if (!failure) return null;
   const { title, retry = t('common.retry'), Notice = FailureNotice } = failure;
   if (!read.isError || read.data === undefined) return null;

@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, type PressableProps, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { useControl } from '../page/pressGuard';
+import { useGuardedControl } from '../page/pressGuard';
 import { useSinglePress } from './useSinglePress';
 
 type ActionPressableProps = Pick<
@@ -79,7 +79,7 @@ function Control({
   const isBusy = busy || press.busy;
   const isBlocked = disabled || isBusy || isUnread;
   // While its terms are being read, its name is on view already.
-  const control = useControl(label, disabled || isBusy, press.busy);
+  const control = useGuardedControl(label, disabled || isBusy, press.busy);
 
   return (
     <Pressable

@@ -3,7 +3,7 @@ import { Text } from '../controls/Text';
 import { borderRadius, fontSize, spacing } from '../theme/baseTokens';
 import { font } from '../theme/fonts';
 import { baseColors } from '../theme/palettes';
-import { useSignals } from '../theme/useSignals';
+import { useStatusColors } from '../theme/useStatusColors';
 
 const fills = {
   success: 'rgba(0, 212, 170, 0.12)',
@@ -24,7 +24,7 @@ export type BadgeProps = {
 };
 
 export function Badge({ label, variant = 'neutral', size = 'sm', onDark = false, style }: BadgeProps) {
-  const themed = useSignals();
+  const themed = useStatusColors();
   const signals = onDark ? baseColors : themed;
   const color = { ...signals, neutral: baseColors.gray600, primary: signals.success }[variant];
   const isMedium = size === 'md';

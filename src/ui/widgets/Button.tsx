@@ -48,13 +48,13 @@ export function Button({
 function commercePaint(variant: Variant, { theme, brand }: CommercePresentation): Paint {
   switch (variant) {
     case 'primary':
-      return { ground: brand.primary, ink: brand.onPrimary };
+      return { background: brand.primary, text: brand.onPrimary };
     case 'secondary':
-      return { ground: theme.surfaceSecondary, ink: theme.text, line: theme.border };
+      return { background: theme.surfaceSecondary, text: theme.text, border: theme.border };
     case 'danger':
-      return { ground: brand.error, ink: brand.onPrimary };
+      return { background: brand.error, text: brand.onPrimary };
     case 'ghost':
-      return { ink: theme.text };
+      return { text: theme.text };
   }
 }
 
@@ -63,13 +63,13 @@ function basePaint(variant: Variant): Paint {
   const { primary, navy, navyMid, white, error } = baseColors;
   switch (variant) {
     case 'primary':
-      return { ground: primary, ink: navy };
+      return { background: primary, text: navy };
     case 'secondary':
-      return { ground: navyMid, ink: white, line: 'rgba(255,255,255,0.1)' };
+      return { background: navyMid, text: white, border: 'rgba(255,255,255,0.1)' };
     case 'danger':
-      return { ground: 'rgba(255,71,87,0.15)', ink: error };
+      return { background: 'rgba(255,71,87,0.15)', text: error };
     case 'ghost':
-      return { ink: white };
+      return { text: white };
   }
 }
 

@@ -12,11 +12,11 @@ type CommerceFilterChipProps = Omit<ChipProps, 'spokenLabel' | 'trailing' | 'loo
 export function CommerceFilterChip({ label, selected, count, style, ...chip }: CommerceFilterChipProps) {
   const { theme, isDark } = useTheme();
   const chosen = filled(commerceBrand.primary);
-  const other = { ink: theme.textSecondary, ground: theme.card, line: theme.cardBorder };
-  const { ink } = selected ? chosen : other;
+  const other = { text: theme.textSecondary, background: theme.card, border: theme.cardBorder };
+  const { text: color } = selected ? chosen : other;
   const counter = count !== undefined && (
     <View style={[styles.count, { backgroundColor: selected ? 'rgba(255,255,255,0.18)' : theme.surfaceSecondary }]}>
-      <Text style={[styles.number, { color: ink }]}>{count}</Text>
+      <Text style={[styles.number, { color }]}>{count}</Text>
     </View>
   );
   return (

@@ -45,7 +45,7 @@ const LARGEST_LABEL = 1.3;
 /**
  * The frame of a workspace. All its screens are tabs, most of them without a button, so the bar stays in view and a
  * screen stays mounted when it is left. A screen without a button is a new one with every visit. Two things are left to
- * each screen: its back button calls `leaveScreen`, and its content ends with `useScreenEnd`, as the bar lies over it.
+ * each screen: its back button calls `leaveScreen`, and its content ends with `useBottomPadding`, as the bar lies over it.
  */
 export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: WorkspaceTabsProps) {
   const { theme, isDark } = useTheme();

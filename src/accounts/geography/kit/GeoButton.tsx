@@ -19,13 +19,13 @@ export function GeoButton({ primary = false, danger = false, ...button }: GeoBut
 
 export function useGeoButtonLook(): ButtonLook {
   const { theme } = useTheme();
-  const plain = { ground: theme.surfaceSecondary, line: theme.border };
+  const plain = { background: theme.surfaceSecondary, border: theme.border };
   return {
     frame: geoStyles.button,
     label: styles.label,
     primary: filled(theme.tint),
-    secondary: { ...plain, ink: theme.text },
-    danger: { ...plain, ink: GEO_DANGER },
+    secondary: { ...plain, text: theme.text },
+    danger: { ...plain, text: GEO_DANGER },
     disabled: styles.disabled,
     pressed: styles.pressed,
   };

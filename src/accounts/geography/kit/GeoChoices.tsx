@@ -1,7 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { ActivityIndicator, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
-import { useSearchPause } from '@/ui/input/searchPause';
+import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
@@ -45,7 +45,7 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
   const { theme } = useTheme();
   const list = useRef<ScrollViewInstance>(null);
   const [search, setSearch] = useState(view.q);
-  useSearchPause(search, view.q, (q) => onView({ q, page: 1 }), SEARCH_PAUSE_MS);
+  useDebouncedSearch(search, view.q, (q) => onView({ q, page: 1 }), SEARCH_PAUSE_MS);
 
   function turnTo(page: number) {
     onView({ ...view, page });

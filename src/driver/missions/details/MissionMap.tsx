@@ -12,7 +12,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { LiveMap } from '@/ui/map/LiveMap';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { useIsLowWindow } from '@/ui/screenEnd';
+import { useIsLowWindow } from '@/ui/bottomInset';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';

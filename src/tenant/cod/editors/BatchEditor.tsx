@@ -5,7 +5,7 @@ import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTenantDrivers } from '../../partners/partners.queries';
@@ -134,9 +134,9 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
         />
       ))}
       {isInvalid ? (
-        <Revealed>
+        <ScrollIntoView>
           <CodText error>{copy.invalidBatch}</CodText>
-        </Revealed>
+        </ScrollIntoView>
       ) : (
         message
       )}

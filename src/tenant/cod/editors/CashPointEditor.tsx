@@ -6,7 +6,7 @@ import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { TenantRecordPicker } from '../../picker/TenantRecordPicker';
 import {
   CASH_POINT_TYPES,
@@ -100,9 +100,9 @@ export function CashPointEditor({ point, busy, message, onClose, onCreate, onCha
       <CodField multiline maxLength={2000} {...bind('notes')} />
       <CodToggle label={copy.active} value={form.active} disabled={busy} onChange={(active) => change({ active })} />
       {isInvalid ? (
-        <Revealed>
+        <ScrollIntoView>
           <CodText error>{copy.invalid}</CodText>
-        </Revealed>
+        </ScrollIntoView>
       ) : (
         message
       )}

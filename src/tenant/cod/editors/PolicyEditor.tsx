@@ -4,7 +4,7 @@ import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import {
   COD_CURRENCIES,
   type CodPolicy,
@@ -74,9 +74,9 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
       <CodField number="amount" {...bind('USD')} />
       <CodField maxLength={5} placeholder="18:00" {...bind('cutoff')} />
       {isInvalid ? (
-        <Revealed>
+        <ScrollIntoView>
           <CodText error>{copy.invalid}</CodText>
-        </Revealed>
+        </ScrollIntoView>
       ) : (
         message
       )}

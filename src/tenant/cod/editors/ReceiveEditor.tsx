@@ -6,7 +6,7 @@ import { CodButton, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
-import { Revealed } from '@/ui/page/Revealed';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { type Batch, handoverTokenFromInput, isDirectDeposit, type ReceiptBody, receiverSchema } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
 import { batchHelp } from '../codNetwork.copy';
@@ -76,9 +76,9 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
       )}
       <CodField label={copy.reference} {...bind('reference')} />
       {isInvalid ? (
-        <Revealed>
+        <ScrollIntoView>
           <CodText error>{copy.invalidReceipt}</CodText>
-        </Revealed>
+        </ScrollIntoView>
       ) : (
         message
       )}

@@ -23,7 +23,7 @@ export function RegistrationButton({ loading, secondary = false, ...button }: Re
         label: styles.label,
         disabled: styles.disabled,
         primary: filled(theme.tint),
-        secondary: { ink: theme.text, line: theme.border, icon: theme.tint },
+        secondary: { text: theme.text, border: theme.border, icon: theme.tint },
         danger: filled(colors.error),
       }}
     />

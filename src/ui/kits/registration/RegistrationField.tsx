@@ -1,6 +1,6 @@
 import type { TextInputProps } from 'react-native';
 import { TextField, type TextFieldProps } from '../../controls/TextField';
-import { useRegistrationLook } from './fieldLook';
+import { useRegistrationLook } from './useRegistrationLook';
 
 type RegistrationFieldProps = Omit<TextFieldProps, 'disabled' | 'look' | 'style' | 'textStyle'> &
   Pick<TextInputProps, 'editable' | 'style'>;

@@ -10,8 +10,8 @@ import { localeText } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { ActionPressable } from '../../widgets/ActionPressable';
-import { useRegistrationLook } from './fieldLook';
 import { type PlaceDirectory, placeValue, type ReferencePlace, type ReferenceType } from './placeDirectory';
+import { useRegistrationLook } from './useRegistrationLook';
 
 const copy = copyByLanguage({
   search: { ar: 'البحث في دليل الأماكن السورية', en: 'Search the Syrian place directory' },

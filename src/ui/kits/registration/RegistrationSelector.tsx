@@ -5,7 +5,7 @@ import { Labelled } from '../../controls/Labelled';
 import type { Option } from '../../controls/OptionSheet';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
-import { useRegistrationLook } from './fieldLook';
+import { useRegistrationLook } from './useRegistrationLook';
 
 type RegistrationSelectorProps = {
   label: string;
@@ -46,8 +46,8 @@ type OptionChipProps = Pick<ChipProps, 'label' | 'role' | 'selected' | 'onPress'
 
 function OptionChip(chip: OptionChipProps) {
   const { theme } = useTheme();
-  const chosen = { ink: theme.tint, ground: `${theme.tint}17`, line: theme.tint };
-  const other = { ink: theme.text, ground: theme.surfaceSecondary, line: theme.border };
+  const chosen = { text: theme.tint, background: `${theme.tint}17`, border: theme.tint };
+  const other = { text: theme.text, background: theme.surfaceSecondary, border: theme.border };
   return (
     <Chip
       {...chip}

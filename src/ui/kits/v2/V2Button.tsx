@@ -20,7 +20,7 @@ export function v2ButtonLook({ commerce, card, border, text, blue }: V2Palette):
     frame: commerce ? { minHeight: 50, borderRadius: 25, ...padding } : { minHeight: 48, borderRadius: 12, ...padding },
     label,
     primary: filled(blue),
-    secondary: { ink: text, ground: card, line: border },
+    secondary: { text, background: card, border },
     // The palette's own red is for texts: on dark ground it is too light to be written on.
     danger: filled(commerceBrand.error),
   };

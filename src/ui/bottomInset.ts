@@ -6,15 +6,15 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 const GAP = 24;
 
 /** How much of a screen's bottom is covered: by the tab bar of its workspace, or by the device's own edge. */
-export function useCoveredBottom(): number {
+export function useBottomInset(): number {
   const { bottom } = useSafeAreaInsets();
   const tabBarHeight = use(BottomTabBarHeightContext) ?? 0;
   return Math.max(tabBarHeight, bottom);
 }
 
 /** The free space at the end of a screen's content, so that the last line can scroll clear of what covers it. */
-export function useScreenEnd(): number {
-  return useCoveredBottom() + GAP;
+export function useBottomPadding(): number {
+  return useBottomInset() + GAP;
 }
 
 const ENOUGH_HEIGHT = 480;

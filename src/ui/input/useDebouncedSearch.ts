@@ -1,7 +1,12 @@
 import { useEffect, useEffectEvent } from 'react';
 
 /** Searches once the person pauses, and leaves blanks around the words away. What is taken back in time asks nothing. */
-export function useSearchPause(typed: string, searched: string, search: (words: string) => void, pauseMs = 300): void {
+export function useDebouncedSearch(
+  typed: string,
+  searched: string,
+  search: (words: string) => void,
+  pauseMs = 300,
+): void {
   const words = typed.trim();
   const begin = useEffectEvent(() => search(words));
   useEffect(() => {

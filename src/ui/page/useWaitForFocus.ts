@@ -6,7 +6,7 @@ import { sessionGuard } from '@/core/session/guard';
  * such as a document that took its time. Fails if somebody else has signed in meanwhile, and never ends for a screen that
  * was closed, so nothing that other screens need may wait for it.
  */
-export function useInFront(): () => Promise<void> {
+export function useWaitForFocus(): () => Promise<void> {
   const navigation = useNavigation();
   return async () => {
     if (navigation.isFocused()) return;
