@@ -1,9 +1,9 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
+import { useIsLowWindow } from '@/ui/bottomInset';
 import { Text } from '@/ui/controls/Text';
 import { localeText } from '@/ui/locale/locale';
-import { useIsLowWindow } from '@/ui/bottomInset';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { Button } from '@/ui/widgets/Button';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useBottomPadding } from '@/ui/bottomInset';
 import { leftToRight } from '@/ui/locale/locale';
 import { BelowTheFold } from '@/ui/page/BelowTheFold';
 import { pageWidths } from '@/ui/page/pageFrame';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { useBottomPadding } from '@/ui/bottomInset';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { ActiveOrderCard } from './ActiveOrderCard';
 import { BasketCard } from './BasketCard';
