@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { DirectionRootProps } from './DirectionRoot';
 
-/** In a browser, start and end follow the `dir` property of a view above; the style alone would turn only the rows. */
+/** Browsers resolve start and end by the `dir` attribute. The style alone would only reverse rows. */
 export function DirectionRoot({ rightToLeft, children }: DirectionRootProps) {
   const direction = { dir: rightToLeft ? 'rtl' : 'ltr' };
   return (

@@ -3,7 +3,7 @@ import { Animated, StyleSheet } from 'react-native';
 
 export type FadeInProps = { duration: number; children: ReactNode };
 
-/** Fills its place and comes into view when it is first shown, smoothly also while the app's code is busy loading. */
+/** Fills its parent and fades in when it is mounted. The animation stays smooth while JavaScript is busy. */
 export function FadeIn({ duration, children }: FadeInProps) {
   const [opacity] = useState(() => new Animated.Value(0));
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { FadeInProps } from './FadeIn';
 
-// The names of the browser's own animation, which the types of the phone's styles do not know.
+// A CSS animation, whose names are missing from the types of React Native's styles.
 const fade = { opacity: 1, animationKeyframes: { from: { opacity: 0 } } };
 
 export function FadeIn({ duration, children }: FadeInProps) {

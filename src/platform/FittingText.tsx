@@ -3,7 +3,7 @@ import { Text } from 'react-native';
 
 export type FittingTextProps = Omit<ComponentProps<typeof Text>, 'numberOfLines' | 'adjustsFontSizeToFit'>;
 
-/** One line that is written smaller where it would not fit. Amounts and titles are never cut off. */
+/** A single line whose letters shrink until it fits, for amounts and titles that must not be cut off. */
 export function FittingText(props: FittingTextProps) {
   return <Text {...props} numberOfLines={1} adjustsFontSizeToFit />;
 }

@@ -2,10 +2,10 @@ import { type ComponentRef, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import type { FittingTextProps } from './FittingText';
 
-/** Nobody reads smaller letters. */
+/** The smallest font size. Smaller letters would be unreadable. */
 const SMALLEST = 6;
 
-/** Browsers have no such text: the line is measured in its full size, at first and whenever its place changes. */
+/** Browsers cannot shrink text to fit, so the line is measured whenever its place changes. */
 export function FittingText(props: FittingTextProps) {
   const line = useRef<ComponentRef<typeof Text>>(null);
   const { fontSize } = StyleSheet.flatten(props.style) ?? {};
@@ -16,12 +16,12 @@ export function FittingText(props: FittingTextProps) {
     if (!(element instanceof HTMLElement)) return;
     const observer = new ResizeObserver(() => {
       element.style.fontSize = fullSize;
-      // Measured to the fraction: by its rounded sizes, a line can pass for fitting and still be cut off.
+      // A range is measured in fractions of a pixel. With rounded sizes, a line could seem to fit and still be cut off.
       const text = document.createRange();
       text.selectNodeContents(element);
       const room = element.getBoundingClientRect().width;
       let size = Number.parseFloat(getComputedStyle(element).fontSize);
-      // Letters are fitted to whole pixels and do not shrink in step with their size, so one step may not be enough.
+      // Letters snap to whole pixels and do not shrink exactly with the font size, so several steps may be needed.
       for (let share = shareOf(text, room); share < 1 && size > SMALLEST; share = shareOf(text, room)) {
         size *= Math.min(share, 0.98);
         element.style.fontSize = `${size}px`;
@@ -34,7 +34,7 @@ export function FittingText(props: FittingTextProps) {
   return <Text {...props} ref={line} numberOfLines={1} />;
 }
 
-/** How much of the text there is room for. */
+/** The available width as a share of the width that the text needs. */
 function shareOf(text: Range, room: number): number {
   return room / text.getBoundingClientRect().width;
 }

@@ -9,17 +9,17 @@ export type MapPoint = { latitude: number; longitude: number };
 export type MapRegion = MapPoint & { latitudeDelta: number; longitudeDelta: number };
 
 export type MapPin = {
-  /** Under the same id it glides from place to place. */
+  /** A pin that keeps its id moves smoothly to its next position. */
   id: string;
   at: MapFix;
   title: string;
   description?: string;
   color: string;
-  /** Makes a round badge of it. */
+  /** Draws the pin as a round badge. */
   icon?: keyof typeof Ionicons.glyphMap;
-  /** Makes a dot of it, for one of many. */
+  /** Draws the pin as a small dot, for maps with many. */
   isDot?: boolean;
-  /** Stands back behind the others. */
+  /** Draws the pin half transparent. */
   isFaint?: boolean;
 };
 
@@ -27,13 +27,13 @@ export type MapHandle = { moveTo: (region: MapRegion, durationMs: number) => voi
 
 export type MapViewProps = {
   ref?: Ref<MapHandle>;
-  /** What a screen reader says. */
+  /** The label for screen readers. */
   label: string;
-  /** Where the map begins. Later it moves only when it is told to, or by hand. */
+  /** The region that is shown first. Later changes of it do not move the map; `moveTo` does. */
   region: MapRegion;
   pins: MapPin[];
   isDark: boolean;
-  /** No page scrolls below it: one finger moves it, too. */
+  /** The map is not part of a scrolling page, so one finger moves it, too. */
   isAlone?: boolean;
   onMovedByHand?: () => void;
   onPinPress?: (id: string) => void;
@@ -41,7 +41,7 @@ export type MapViewProps = {
 
 const hasTwoFingers = ({ nativeEvent }: GestureResponderEvent) => nativeEvent.touches.length > 1;
 
-/** Fills its place. One finger scrolls the page that the map stands in, two fingers move the map. */
+/** A map that fills its parent. One finger scrolls the page around it, two fingers move the map. */
 export function MapView({
   ref,
   label,
@@ -66,7 +66,7 @@ export function MapView({
       onResponderTerminationRequest={() => false}
       onResponderGrant={() => {
         setInHand(true);
-        // Keeps the page from scrolling under both fingers.
+        // Taking the gesture keeps the page from scrolling at the same time.
         return true;
       }}
       onResponderRelease={() => setInHand(false)}
@@ -104,7 +104,7 @@ function Pin({ id, at, title, description, color, icon, isDot, isFaint, onPress 
   const last = useRef(at);
   const [place, setPlace] = useState<MapPoint>(at);
 
-  // The phone moves the pin by itself; the place that it is drawn at follows when it has arrived.
+  // The native map animates the pin. React's position follows once the pin has arrived.
   useEffect(() => {
     const next = { latitude, longitude, recordedAt };
     const duration = glideTime(last.current, next);

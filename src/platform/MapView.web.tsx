@@ -8,7 +8,7 @@ import type { MapPin, MapPoint, MapRegion, MapViewProps } from './MapView';
 
 type ShownPin = { marker: Marker; at: MapFix; look: string };
 
-/** What moves is drawn over what stands. */
+/** Added to the stacking order of pins with an icon, so that drivers are drawn above places. */
 const ABOVE = 10_000;
 
 /** One finger scrolls the page that the map stands in, two fingers or a mouse move the map. */
@@ -58,7 +58,7 @@ function createMap(frame: HTMLDivElement, { region, isAlone }: Start, onMovedByH
     attributionControl: false,
     zoomControl: false,
     scrollWheelZoom: false,
-    // Whole steps would leave up to half of the map empty.
+    // Finer zoom steps than the default, which could leave half of the map empty around a region.
     zoomSnap: 0.25,
   });
   map.fitBounds(boundsOf(region), { animate: false });
@@ -76,7 +76,7 @@ function createMap(frame: HTMLDivElement, { region, isAlone }: Start, onMovedByH
   const resizing = new ResizeObserver(() => map.invalidateSize({ pan: false }));
   resizing.observe(frame);
   map.on('unload', () => resizing.disconnect());
-  // A pin on its way would lag behind the ground.
+  // A pin that is still moving would lag behind the map while it zooms.
   map.on('zoomstart', () => map.eachLayer((layer) => layer instanceof leaflet.Marker && glide(layer, 0)));
   return map;
 }
@@ -111,7 +111,7 @@ function glide(marker: Marker, durationMs: number): void {
   if (element) element.style.transition = durationMs > 0 ? `transform ${durationMs}ms linear` : '';
 }
 
-/** Names come from people, so they are never read as markup. */
+/** Titles can contain names that users typed, so they are added as text and never as HTML. */
 function textsOf({ title, description }: MapPin): HTMLElement {
   const texts = document.createElement('div');
   texts.dir = 'auto';

@@ -2,7 +2,7 @@ import type { ReactElement } from 'react';
 
 export type TabSceneProps = { children: ReactElement };
 
-/** Takes the screen of a tab out of sight when it is left. On a phone the navigator does so by itself. */
+/** Hides the screen of a tab that was left. On a phone the navigator does this itself. */
 export function TabScene({ children }: TabSceneProps) {
   return children;
 }

@@ -1,6 +1,6 @@
 import { Linking } from 'react-native';
 
-/** Opens a link that another app answers to. Rejects when none does. */
+/** Opens a link to another app. Rejects when no installed app handles it. */
 export async function openAppLink(link: string): Promise<void> {
   await Linking.openURL(link);
 }

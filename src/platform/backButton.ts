@@ -1,6 +1,6 @@
 import { BackHandler } from 'react-native';
 
-/** Takes the device's own back button over until the returned function is called. */
+/** Handles the phone's back button until the returned function is called. */
 export function onBackButton(goBack: () => void): () => void {
   const press = BackHandler.addEventListener('hardwareBackPress', () => {
     goBack();

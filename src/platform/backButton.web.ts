@@ -1,4 +1,4 @@
-/** A browser keeps its back button to itself. */
+/** Pages cannot handle a browser's back button. */
 export function onBackButton(_goBack: () => void): () => void {
   return () => undefined;
 }

@@ -6,17 +6,17 @@ import { storage } from './storage';
 
 type Permission = { granted: boolean; canAskAgain: boolean };
 
-/** How often the device reports where it is, and what it shows meanwhile. */
+/** How often positions are reported, and the notification that Android shows meanwhile. */
 export type LocationUpdates = {
   timeIntervalMs: number;
   distanceIntervalMeters: number;
-  /** Positions are kept back until so much time and way have passed. */
+  /** Positions are held back until both this time and this distance have passed. */
   deferredUpdatesIntervalMs: number;
   deferredUpdatesDistanceMeters: number;
   notice: { title: string; body: string };
 };
 
-/** Where the device is while the app is not in use, or closed. Tasks are defined in `locationTasks`. */
+/** Positions while the app is in the background or closed. `locationTasks` defines the tasks that receive them. */
 export type BackgroundLocation = {
   permission: () => Promise<Permission>;
   requestPermission: () => Promise<Permission>;
@@ -43,14 +43,16 @@ const optionsOf = ({ notice, ...updates }: LocationUpdates): Location.LocationTa
 
 const DAY_MS = 24 * 60 * 60_000;
 
-/** For a task that has ended and cannot be taken off the phone yet: it reads nothing. */
+/** Options for a task that has ended but cannot be removed yet, so that it receives next to nothing. */
 const ASLEEP: Location.LocationTaskOptions = {
   accuracy: Location.Accuracy.Lowest,
   timeInterval: DAY_MS,
   deferredUpdatesInterval: DAY_MS,
 };
 
-/** The phone gives the options of a task back without their intervals, so those of each running task are kept here. */
+/**
+ * Expo returns the options of a task without their intervals, so the full options of each running task are stored here.
+ */
 const optionsKey = (task: string) => `location-task:${task}`;
 
 const inTurn = oneAtATime();
@@ -73,13 +75,13 @@ export const backgroundLocation: BackgroundLocation = {
     }),
 };
 
-// While the app was away, the phone may have ended the service, or a task may have ended that could not be taken off.
+// While the app was away, Android may have stopped the service, or a task may have ended that could not be removed.
 foreground.onReturn(() => void inTurn(settleTasks).catch(() => undefined));
 
 /**
- * Takes off the tasks that have ended. All tasks stand on one service of the phone, which goes with the first of them, so
- * the others are started again: without the service a closed app hardly gets a position any more. Only an open app may
- * start it, so until the person is back an ended task stays on the phone, asleep.
+ * Removes tasks that have ended. All tasks share one Android service, which stops when the first of them is removed, so
+ * the others are started again: without the service, a closed app hardly gets positions. Only an open app may start it,
+ * so until then an ended task stays registered with the options `ASLEEP`.
  */
 async function settleTasks(): Promise<void> {
   const tasks = (await getRegisteredTasksAsync()).filter(({ taskType }) => taskType === 'location');
@@ -96,7 +98,7 @@ async function settleTasks(): Promise<void> {
     if (isOpen || running.length === 0) await Location.stopLocationUpdatesAsync(taskName);
     else if (options.foregroundService) await Location.startLocationUpdatesAsync(taskName, ASLEEP);
   }
-  // A task that is started while the phone's location is off would stay without positions when it is on again.
+  // A task that is started while location is switched off would get no positions after it is switched on again.
   if (!isOpen || !(await Location.hasServicesEnabledAsync())) return;
   for (const task of running) await Location.startLocationUpdatesAsync(...task).catch(() => undefined);
 }

@@ -2,7 +2,7 @@ import type { BackgroundLocation } from './backgroundLocation';
 import { deviceLocation } from './location';
 import { isTaskRunning, startTask, stopTask } from './locationTasks.web';
 
-/** A browser asks once, and shows by itself that a page reads the position. */
+/** Browsers have one permission for all positions, and show by themselves that a page reads them. */
 export const backgroundLocation: BackgroundLocation = {
   permission: deviceLocation.permission,
   requestPermission: deviceLocation.requestPermission,

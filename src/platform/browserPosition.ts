@@ -3,7 +3,7 @@ import { fixOf, type PositionFix } from './positionFix';
 export function readBrowserPosition(maximumAge: number): Promise<PositionFix> {
   return new Promise((resolve, reject) => {
     navigator.geolocation.getCurrentPosition(
-      // A device that stands still is given the time at which it came there, and yet it is there now.
+      // The position of a device that stands still has an old timestamp, although the device is still there.
       ({ coords }) => resolve(fixOf({ coords, timestamp: Date.now() })),
       reject,
       { enableHighAccuracy: true, maximumAge },

@@ -1,11 +1,11 @@
-// With its extension, since './build' is this file in a browser.
+// With its extension, because './build' means this file in a browser build.
 import { build as settings } from './build.ts';
 
 const servesItself = settings.appEnv === 'development' && !process.env.EXPO_PUBLIC_API_BASE_URL;
 
 export const build: typeof settings = {
   ...settings,
-  /** A development build without a server address asks the address that it was loaded from. */
+  /** A development build without a server address uses the server that it was loaded from. */
   apiBaseUrl: servesItself ? window.location.origin : settings.apiBaseUrl,
   liveTrackingMapConfigured: true,
 };

@@ -1,6 +1,6 @@
 import * as Clipboard from 'expo-clipboard';
 
-/** To the letter, without the signs that keep a number in order on the screen. */
+/** Copies exactly this text. Callers leave out the direction marks that are added for display. */
 export async function copyText(text: string): Promise<void> {
   await Clipboard.setStringAsync(text);
 }

@@ -3,8 +3,8 @@ import { foreground } from './foreground';
 export type PickedDocument = { uri: string; name: string; type?: string; size?: number };
 
 /**
- * Opens the files of the device and of its cloud folders. What is chosen is copied to the app's cache, and the caller
- * removes it. Nothing when the person closes them again.
+ * Lets the user choose a file from the device or a cloud folder. It is copied to the app's cache, where the caller has
+ * to remove it. Undefined when the user cancels.
  */
 export async function pickDocument(types: readonly string[]): Promise<PickedDocument | undefined> {
   const { getDocumentAsync } = await import('expo-document-picker');

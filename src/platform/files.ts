@@ -1,12 +1,12 @@
 import { File, Paths } from 'expo-file-system';
 
-/** Files that the app makes for a moment. Whoever makes one removes it in every outcome. */
+/** Temporary files. Whoever creates one has to remove it in every outcome. */
 export type TemporaryFiles = {
-  /** In bytes: 0 for a folder and for what is not there. */
+  /** The size in bytes. 0 for a folder or a missing file. */
   size: (uri: string) => Promise<number>;
-  /** Copies a file of another app, which may be readable only once, and says where the copy is. */
+  /** Copies a file of another app, which may be readable only once, and returns the address of the copy. */
   copyToCache: (uri: string, name: string) => Promise<string>;
-  /** A file that is gone already is no failure. */
+  /** Succeeds also when the file is already gone. */
   remove: (uri: string) => Promise<void>;
 };
 

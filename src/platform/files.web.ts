@@ -2,7 +2,7 @@ import type { TemporaryFiles } from './files';
 
 const read = async (uri: string) => (await fetch(uri)).blob();
 
-/** A browser keeps such a file in memory, under an address that ends when it is revoked. */
+/** In a browser, files are kept in memory under an address that is revoked to remove them. */
 export const files: TemporaryFiles = {
   size: async (uri) => (await read(uri)).size,
   copyToCache: async (uri) => URL.createObjectURL(await read(uri)),

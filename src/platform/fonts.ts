@@ -5,10 +5,10 @@ import { Inter_600SemiBold } from '@expo-google-fonts/inter/600SemiBold';
 import { Inter_700Bold } from '@expo-google-fonts/inter/700Bold';
 import { useFonts } from 'expo-font';
 
-// Styles and icons name the fonts by these keys.
+// The keys are the names that styles and icons use.
 const fonts = { Inter_400Regular, Inter_500Medium, Inter_600SemiBold, Inter_700Bold, ...Ionicons.font };
 
-/** Starts loading the app's fonts when the component that asks first mounts. */
+/** Loads the app's fonts as soon as the first component that uses this hook is mounted. */
 export function useAppFonts(): { loaded: boolean; error: Error | null } {
   const [loaded, error] = useFonts(fonts);
   return { loaded, error };

@@ -12,7 +12,8 @@ function onStateChange(state: AppStateStatus): void {
     if (openSystemScreens > 0) leftForSystemScreen = true;
     return;
   }
-  // The person never left: the app had only shown a permission question, the camera, a picker or the share sheet.
+  // The user did not leave the app: it was in the background only because of its own permission dialog, camera, picker
+  // or share sheet.
   const cameFromSystemScreen = leftForSystemScreen;
   leftForSystemScreen = false;
   if (cameFromSystemScreen) return;
@@ -20,10 +21,13 @@ function onStateChange(state: AppStateStatus): void {
 }
 
 export const foreground = {
-  /** True also while the device has not reported any state yet. */
+  /** Also true while the device has not reported a state yet. */
   isActive: (): boolean => AppState.currentState == null || AppState.currentState === 'active',
 
-  /** Calls the listener when a person comes back to the app, not when one of the app's own system screens closes. */
+  /**
+   * Calls the listener when the user returns to the app, but not when a system screen closes that the app itself had
+   * opened.
+   */
   onReturn(listener: () => void): Unsubscribe {
     returnListeners.add(listener);
     watching ??= AppState.addEventListener('change', onStateChange);
@@ -36,7 +40,10 @@ export const foreground = {
     };
   },
 
-  /** Every permission question, camera, picker and share sheet is opened through this. */
+  /**
+   * Wraps every permission dialog, camera, picker and share sheet, so that `onReturn` can tell them from leaving the
+   * app.
+   */
   async duringSystemScreen<Result>(open: () => Promise<Result>): Promise<Result> {
     openSystemScreens += 1;
     try {
@@ -46,7 +53,7 @@ export const foreground = {
     }
   },
 
-  /** Leads out of the app and ends when the person is back, or after the longest time that they may take. */
+  /** Opens another app or the settings. Resolves when the user is back, or after the given time. */
   untilBackFrom(leave: () => Promise<unknown>, longestMs: number): Promise<void> {
     return new Promise((resolve) => {
       let hasLeft = !foreground.isActive();

@@ -6,8 +6,8 @@ export type FormBody = { headers: Record<string, string>; body: FormData | Uint8
 type FormEntry = [field: string, value: string | { name: string; type: string; bytes: () => Promise<Uint8Array> }];
 
 /**
- * Writes a form as browsers do. The phone's own `fetch` encodes the names of files, so an Arabic one would arrive as
- * `%D9%81…`.
+ * Encodes a form as browsers do. React Native's `fetch` would percent-encode file names, so that an Arabic one arrives
+ * as `%D9%81…`.
  */
 export async function formBody(form: FormData): Promise<FormBody> {
   const boundary = `form-${randomUuid()}`;

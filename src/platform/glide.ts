@@ -1,14 +1,14 @@
 import type { MapPoint } from './MapView';
 
-/** A place, and when somebody was there. */
+/** A position with the time at which it was recorded. */
 export type MapFix = MapPoint & { recordedAt?: string };
 
 const GLIDE_MS = 850;
-/** Nobody drives faster: whoever seems to was lost for a while, or was never there. */
+/** Faster than any vehicle. A larger jump means that the position was unknown for a while, or wrong. */
 const MOST_METRES_A_SECOND = 100;
 const EARTH_DIAMETER_M = 12_742_000;
 
-/** How long a pin takes to its next place. Where nobody could have driven, it is simply there. */
+/** How long a pin takes to move to its next position. 0 when nobody could have driven there, so that it jumps. */
 export function glideTime(from: MapFix, to: MapFix): number {
   const seconds = (Date.parse(to.recordedAt ?? '') - Date.parse(from.recordedAt ?? '')) / 1000;
   return seconds > 0 && pointDistanceMeters(from, to) / seconds <= MOST_METRES_A_SECOND ? GLIDE_MS : 0;

@@ -2,7 +2,7 @@ import * as Haptics from 'expo-haptics';
 
 const ignore = () => undefined;
 
-/** Short vibrations that answer a touch. A phone that cannot vibrate stays still; nobody waits for it. */
+/** Short vibrations as feedback to a touch. Phones without them do nothing. */
 export const haptics = {
   selection: (): void => void Haptics.selectionAsync().catch(ignore),
   impact: (): void => void Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Medium).catch(ignore),

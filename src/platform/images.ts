@@ -2,25 +2,28 @@ import type { ImagePickerAsset } from 'expo-image-picker';
 import { foreground } from './foreground';
 import { storage } from './storage';
 
-// The packages load with the first picture: most people never send one.
+// The packages are loaded when the first picture is chosen, as most users never send one.
 
-/** Android may end the app while the camera is open. What the photo is for is written down here meanwhile. */
+/**
+ * Android may end the app while the camera is open. The purpose of the photo is stored under this key, so that the
+ * restarted app knows what it is for.
+ */
 const CAMERA_PURPOSE = 'camera-purpose';
 
 type PickedImage = { uri: string; width: number; height: number; name?: string; type?: string };
 
 type PickOptions = {
-  /** From 0 to 1, where 1 takes the picture as it is. */
+  /** JPEG quality from 0 to 1. At 1 the picture is not changed. */
   quality: number;
   several?: boolean;
-  /** Lets the person cut a square out of the picture. */
+  /** Lets the user crop the picture to a square. */
   square?: boolean;
 };
 
-/** Opens the device's pictures. The list is empty when the person closes them again. */
+/** Lets the user choose pictures. Empty when the user cancels. */
 export async function pickImages({ quality, several, square }: PickOptions): Promise<PickedImage[]> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
-  // Should the app end now, what is found afterwards is no photo of the camera's.
+  // If Android ends the app now, the result is not a photo of the camera.
   await storage.remove(CAMERA_PURPOSE).catch(() => undefined);
   const { assets } = await foreground.duringSystemScreen(() =>
     launchImageLibraryAsync({
@@ -48,19 +51,19 @@ export const camera = {
     return (await getCameraPermissionsAsync()).granted;
   },
 
-  /** Asks the person, as long as the device still lets the app ask. */
+  /** Asks for the camera permission, if Android still lets the app ask. */
   async requestPermission(): Promise<boolean> {
     const { requestCameraPermissionsAsync } = await import('expo-image-picker');
     return (await foreground.duringSystemScreen(requestCameraPermissionsAsync)).granted;
   },
 
   /**
-   * One photo as a JPEG file, without where and when it was taken. Nothing when the person goes back without one. The
-   * purpose is that of this photo alone: by it `photoAfterRestart` finds the photo if the app does not live to get it.
+   * Takes a photo as a JPEG file without location and time. Undefined when the user cancels. If Android ends the app
+   * meanwhile, `photoAfterRestart` returns the photo for the same purpose.
    */
   async takePhoto(quality: number, purpose: string): Promise<PickedImage | undefined> {
     const { getPendingResultAsync, launchCameraAsync } = await import('expo-image-picker');
-    // An earlier photo that nobody has come back for must not be taken for this one.
+    // Discards the result of an earlier photo, which would be returned in place of this one after a restart.
     await getPendingResultAsync().catch(() => undefined);
     await storage.write(CAMERA_PURPOSE, purpose).catch(() => undefined);
     const { assets } = await foreground.duringSystemScreen(() =>
@@ -70,7 +73,7 @@ export const camera = {
     return photoOf(assets);
   },
 
-  /** The photo of this purpose during which Android has ended the app. It is handed out once. */
+  /** The photo that was being taken for this purpose when Android ended the app. It is returned only once. */
   async photoAfterRestart(purpose: string): Promise<PickedImage | undefined> {
     if ((await storage.read(CAMERA_PURPOSE)) !== purpose) return undefined;
     await storage.remove(CAMERA_PURPOSE);
@@ -89,13 +92,13 @@ type JpegOptions = {
   /** From 0 to 1. */
   quality: number;
   crop?: { originX: number; originY: number; width: number; height: number };
-  /** The size after cutting. One side alone keeps the proportions. */
+  /** The size after cropping. With one side alone, the proportions are kept. */
   size?: { width?: number; height?: number };
 };
 
 type JpegFile = { uri: string; width: number; height: number };
 
-/** Writes a picture of any kind to a new JPEG file, which the caller removes. */
+/** Converts a picture to a new JPEG file, which the caller has to remove. */
 export async function writeJpeg(uri: string, { quality, crop, size }: JpegOptions): Promise<JpegFile> {
   const { ImageManipulator, SaveFormat } = await import('expo-image-manipulator');
   const work = ImageManipulator.manipulate(uri);

@@ -1,6 +1,6 @@
 import { I18nManager } from 'react-native';
 
-/** The direction in which the device lays the app out. A new one holds from the next start on. */
+/** The layout direction of the app. A change takes effect at the next start. */
 export const layoutDirection = {
   isRightToLeft: (): boolean => I18nManager.isRTL,
   request: (rightToLeft: boolean): void => {

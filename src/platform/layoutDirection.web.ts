@@ -1,6 +1,6 @@
 const KEY = 'layout-direction';
 
-// As on a phone, the page keeps the direction it was started with until it is loaded again.
+// As on a phone, the direction changes only when the page is loaded again.
 const startedRightToLeft = window.localStorage.getItem(KEY) === 'rtl';
 document.documentElement.dir = startedRightToLeft ? 'rtl' : 'ltr';
 

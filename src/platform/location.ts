@@ -3,26 +3,26 @@ import { Linking } from 'react-native';
 import { foreground } from './foreground';
 import { fixOf, type Position, type PositionFix } from './positionFix';
 
-/** `precise`: the person may have allowed only a rough position. */
+/** `precise` is false when the user has allowed only an approximate position. */
 export type LocationPermission = { granted: boolean; canAskAgain: boolean; precise: boolean };
 
-/** What the device knows of the address at a position. */
+/** The address that the device knows for a position. */
 export type PostalPlace = Record<
   'street' | 'streetNumber' | 'name' | 'postalCode' | 'city' | 'subregion' | 'region' | 'isoCountryCode' | 'district',
   string | null
 >;
 
-/** Where the device is, while the app is in use. */
+/** Positions while the app is in use. */
 export type DeviceLocation = {
   permission: () => Promise<LocationPermission>;
   requestPermission: () => Promise<LocationPermission>;
   isSwitchedOn: () => Promise<boolean>;
-  /** Asks the person to switch it on. */
+  /** Asks the user to switch location on. */
   requestSwitchOn: () => Promise<void>;
-  /** One that the device has had for longer is read anew. */
+  /** The current position. A known one counts if it is not older than `oldestMs`. */
   position: (oldestMs?: number) => Promise<PositionFix>;
   postalPlaces: (position: Position) => Promise<PostalPlace[]>;
-  /** Where the person switches it on and allows it; none where the app cannot lead there. */
+  /** Open the settings of the device's location or of the app's permission. Missing where the app cannot open them. */
   settings?: { ofDevice: () => Promise<void>; ofApp: () => Promise<void> };
 };
 
@@ -32,7 +32,7 @@ export const deviceLocation: DeviceLocation = {
     permissionOf(await foreground.duringSystemScreen(() => Location.requestForegroundPermissionsAsync())),
   isSwitchedOn: Location.hasServicesEnabledAsync,
   requestSwitchOn: () => foreground.duringSystemScreen(() => Location.enableNetworkProviderAsync()),
-  // Without the network's help the phone would ask for it each time, and find no position until the person agrees.
+  // Otherwise Android asks for Google's location service each time, and gives no position until the user agrees.
   position: async (oldestMs = 2000) => {
     const options = { accuracy: Location.Accuracy.High, timeInterval: oldestMs, mayShowUserSettingsDialog: false };
     return fixOf(await Location.getCurrentPositionAsync(options));

@@ -13,13 +13,13 @@ const permissionOf = (granted: boolean, canAskAgain: boolean): LocationPermissio
 
 const isRefusal = (error: GeolocationPositionError) => error.code === error.PERMISSION_DENIED;
 
-/** A browser has no address for a position, and no settings to which a page could lead. */
+/** Browsers have neither addresses for positions nor settings that a page could open. */
 export const deviceLocation: DeviceLocation = {
   async permission() {
     const { state } = await navigator.permissions.query({ name: 'geolocation' });
     return permissionOf(state === 'granted', state !== 'denied');
   },
-  // It asks by itself when the position is read.
+  // The browser asks for permission when the position is read.
   requestPermission: () =>
     readPosition().then(
       () => permissionOf(true, true),

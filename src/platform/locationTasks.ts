@@ -1,12 +1,12 @@
 import { defineTask } from 'expo-task-manager';
 import { fixOf, type PositionFix, type PositionReading } from './positionFix';
 
-/** Takes the positions that have come in since the last time, or nothing when the device has failed to read them. */
+/** Receives the positions since the last call, or undefined when the device could not read any. */
 export type LocationTask = (fixes: PositionFix[] | undefined) => Promise<void>;
 
 /**
- * Names what is done with positions that come in while the app may be closed. The phone then starts the app without a
- * screen and expects the task to be there as soon as the code has loaded.
+ * Defines a background task for positions. Android starts a closed app for it, without a screen, and needs the task to
+ * be defined as soon as the code has loaded.
  */
 export function defineLocationTask(name: string, task: LocationTask): void {
   defineTask<{ locations?: PositionReading[] }>(name, ({ data, error }) =>

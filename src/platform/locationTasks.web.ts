@@ -1,7 +1,7 @@
 import { readBrowserPosition } from './browserPosition';
 import type { defineLocationTask as define, LocationTask } from './locationTasks';
 
-// A page has no background: its tasks run while it is open, and go on when it is opened again.
+// Pages have no background tasks, so these run while the page is open and continue when it is opened again.
 
 const KEY = 'location-tasks';
 

@@ -1,6 +1,6 @@
 import { requireOptionalNativeModule } from 'expo';
 
-/** How a device describes itself to the server that manages it. */
+/** What a device reports about itself to the server that manages it. */
 export type DeviceInfo = {
   deviceUuid: string;
   deviceName: string;
@@ -8,7 +8,7 @@ export type DeviceInfo = {
   model: string;
   androidVersion: string;
   appVersion: string;
-  /** The app may lock the device without asking the person in front of it. */
+  /** The app is the device owner, so it can lock the device without asking the user. */
   deviceOwnerEnabled: boolean;
   kioskEnabled: boolean;
   lockTaskEnabled: boolean;

@@ -7,7 +7,7 @@ import { storage } from './storage';
 const DEVICE = 'merchant-kiosk-device';
 const LOCK = 'merchant-kiosk-lock';
 
-/** No page can hold a person back in a browser. This one only remembers that it would. */
+/** A page cannot lock a browser, so this only remembers whether the device would be locked. */
 export const merchantKiosk: MerchantKiosk | null = {
   async getDeviceInfo() {
     const isLocked = (await storage.read(LOCK)) !== null;

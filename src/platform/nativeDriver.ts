@@ -1,2 +1,2 @@
-/** Whether the device can move opacity and transforms by itself, smoothly also while the app's code is busy. */
+/** Whether animations of opacity and transforms run natively, which keeps them smooth while JavaScript is busy. */
 export const nativeDriver: boolean = true;

@@ -1,7 +1,7 @@
 import { addNetworkStateListener } from 'expo-network';
 
 export const network = {
-  /** Tells whenever the device loses its network or finds one. */
+  /** Calls the listener when the device loses or regains its network. */
   onChange(listener: (isConnected: boolean) => void): () => void {
     const subscription = addNetworkStateListener(({ isConnected = true }) => listener(isConnected));
     return () => subscription.remove();

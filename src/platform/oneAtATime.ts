@@ -1,6 +1,6 @@
 /**
- * A queue: each operation begins when the one before has ended, however it ended. None may wait for another one of its
- * queue, as it would wait for itself.
+ * A queue of asynchronous operations: each one starts when the last one has ended, successfully or not. An operation
+ * must not wait for another one of the same queue, as neither would ever end.
  */
 export function oneAtATime() {
   let last: Promise<unknown> = Promise.resolve();

@@ -1,16 +1,16 @@
 const MARKS = { ltr: '\u200E', rtl: '\u200F' };
 
-/** In front of a text that is put together of several, whatever they begin with. */
+/** The direction mark to put before a text that is made of several parts, whatever its first letter is. */
 export const paragraphMark = (direction: 'ltr' | 'rtl'): string => MARKS[direction];
 
-/** What has a direction of its own inside the text says nothing of the text's. */
+/** Isolated parts, which do not affect the direction of the text around them. */
 const ISOLATED = /[\u2066-\u2068][^\u2069]*\u2069/g;
 const FIRST_STRONG = /[\u200E\u200F]|\p{L}/u;
 const RIGHT_TO_LEFT = /[\u200F\p{Script=Arabic}\p{Script=Hebrew}]/u;
 
 /**
- * Android lays out each paragraph in the direction of its first letter, whatever the style says. The mark of the wanted
- * direction goes in front where that letter would lead it another way.
+ * Android lays out each paragraph by its first letter and ignores the style. Where that would give the wrong direction,
+ * a direction mark is added in front.
  */
 export function inParagraphDirection(text: string, direction: 'ltr' | 'rtl'): string {
   return text

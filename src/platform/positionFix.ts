@@ -1,6 +1,9 @@
 export type Position = { lat: number; lng: number };
 
-/** A position with what the device knows of it: metres, degrees, metres per second, and the time of its clock. */
+/**
+ * A position with its accuracy in metres, heading in degrees, speed in metres per second, and the time by the device's
+ * clock.
+ */
 export type PositionFix = Position & Record<'accuracy' | 'heading' | 'speed', number | null> & { timestamp: number };
 
 export type PositionReading = {
@@ -8,7 +11,6 @@ export type PositionReading = {
   timestamp: number;
 };
 
-/** Phones and browsers report a position in the same form. */
 export function fixOf({ coords, timestamp }: PositionReading): PositionFix {
   const { latitude, longitude, accuracy, heading, speed } = coords;
   return { lat: latitude, lng: longitude, accuracy, heading, speed, timestamp };

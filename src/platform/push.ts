@@ -3,22 +3,22 @@ import Constants from 'expo-constants';
 import { Linking } from 'react-native';
 import { foreground } from './foreground';
 
-/** A message that the phone shows or has shown. The phone gives each an id of its own. */
+/** A notification of the phone, which has given it the id. */
 export type PushMessage = { id: string; data: Record<string, unknown> };
 
-/** `canAskAgain`: the phone would show its own question once more. */
+/** `canAskAgain` tells whether Android would still show its permission dialog. */
 export type PushPermissionSnapshot = { granted: boolean; canAskAgain: boolean; status?: string };
 
 export type PushChannel = {
   id: string;
   name: string;
-  /** A file that the build has put into the app. */
+  /** The name of a sound file that is part of the build. */
   sound: string;
   vibrationPattern: number[];
   lightColor: string;
 };
 
-/** For notices that only say what goes on, without a sound. */
+/** A channel for silent notifications that show what is going on. */
 export type QuietPushChannel = { id: string; name: string; description: string };
 
 /** The phone's notifications, as far as the app uses them. */
@@ -28,34 +28,34 @@ export type PushDevice = {
   setChannel: (channel: PushChannel) => Promise<void>;
   setQuietChannel: (channel: QuietPushChannel) => Promise<void>;
 
-  /** The address at which the push service reaches this phone. */
+  /** The token with which the push service reaches this phone. */
   readToken: () => Promise<string>;
   onToken: (listener: (token: string) => void) => void;
   unregister: () => Promise<void>;
 
-  /** Says for each message that arrives while the app is open whether the phone shows it. */
+  /** Decides for each message that arrives while the app is open whether the phone shows it. */
   decideShowing: (isShown: (message: PushMessage) => boolean) => void;
   onReceived: (listener: (message: PushMessage) => void) => void;
   onTap: (listener: (message: PushMessage) => void) => void;
-  /** The message whose tap opened the app, or the last one since. */
+  /** The notification that was tapped last, also when that started the app. */
   lastTap: () => PushMessage | null;
   forgetLastTap: () => void;
 
-  /** Returns the id of the message. */
+  /** Resolves to the id of the notification. */
   show: (message: { title: string; body: string; data: PushMessage['data'] }, channel: PushChannel) => Promise<string>;
   dismiss: (id: string) => Promise<void>;
   dismissAll: () => Promise<void>;
   clearBadge: () => Promise<void>;
 };
 
-/** A build without the credentials of its push service must not touch it: the phone would close the app. */
+/** False in builds without credentials for the push service, where using it would crash the app. */
 export function supportsNativeNotifications(): boolean {
   return !isRunningInExpoGo() && Constants.expoConfig?.extra?.devidAndroidPushConfigured === true;
 }
 
 let loading: Promise<PushDevice | undefined> | undefined;
 
-/** Nothing where there are no notifications, or where they could not be loaded this time. */
+/** Undefined where notifications are not supported, or failed to load this time. */
 export function loadNativeNotifications(): Promise<PushDevice | undefined> {
   if (!supportsNativeNotifications()) return Promise.resolve(undefined);
   loading ??= load().catch(() => {
@@ -69,7 +69,7 @@ export function openMobilePushSettings(): Promise<void> {
   return Linking.openSettings();
 }
 
-/** Ends when the person has come back from the settings, or can no longer be expected to. */
+/** Opens the notification settings. Resolves when the user is back, or after the given time. */
 export function visitMobilePushSettings(longestMs: number): Promise<void> {
   return foreground.untilBackFrom(openMobilePushSettings, longestMs);
 }

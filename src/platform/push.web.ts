@@ -2,15 +2,15 @@ import { build } from './build';
 import type { loadNativeNotifications as load, PushDevice, PushMessage, PushPermissionSnapshot } from './push';
 import { randomUuid } from './randomId';
 
-// What a phone has around the app, for trying it in a browser: a push service, a list of messages that can be tapped,
-// and a question about them. The app behind it follows the same rules as on a phone. Builds for people have none of it.
+// Imitates what a phone has around the app, so that push messages can be tried in a browser: a push service,
+// notifications that can be tapped, and the permission dialog. Only development builds contain it.
 
 type Notice = PushMessage & { title: string; body: string };
 
 type Phone = {
   permission: 'granted' | 'undetermined' | 'denied';
   token: string | null;
-  /** On view over the app, the latest last. */
+  /** Notifications on view, the latest last. */
   notices: Notice[];
   lastTap: PushMessage | null;
 };
@@ -39,7 +39,7 @@ export async function openMobilePushSettings(): Promise<void> {
   change({ permission: window.confirm('Settings: allow notifications?') ? 'granted' : 'denied' });
 }
 
-/** The question stands over the page, so the person is back when it has been answered. */
+/** The dialog is part of the page, so the user never leaves the app. */
 export const visitMobilePushSettings = openMobilePushSettings;
 
 function listeners<Value>() {
@@ -104,7 +104,7 @@ const device: PushDevice = {
   clearBadge: async () => undefined,
 };
 
-/** The app decides about a message while it is open, and the phone by itself while it is not. */
+/** As on a phone, the app decides whether to show a message while it is open, and otherwise it is always shown. */
 function arrive(notice: Notice): void {
   if (document.visibilityState === 'visible') {
     received.tell(notice);
@@ -116,7 +116,7 @@ function arrive(notice: Notice): void {
 function show(notice: Notice): void {
   change({ notices: [...readPhone().notices, notice] });
   draw();
-  // A browser is silent until somebody has touched the page.
+  // Browsers play no sound before the user has touched the page.
   new Audio(String(require('../../assets/sounds/nolto_chime.wav'))).play().catch(() => undefined);
 }
 
@@ -135,7 +135,7 @@ const STYLE = `position: fixed; z-index: 2147483647; top: 8px; left: 50%; transf
   gap: 2px; width: min(360px, calc(100vw - 24px)); padding: 10px 16px; border: 0; border-radius: 18px; cursor: pointer;
   background: #202124; color: #fff; font: 14px/1.5 system-ui; text-align: start; box-shadow: 0 6px 24px #0006;`;
 
-/** The latest message, above everything that the app draws, for as long as a person needs to read it. */
+/** Shows the latest notification above the app for a few seconds. */
 function draw(): void {
   document.getElementById(KEY)?.remove();
   const notice = readPhone().notices.at(-1);
@@ -162,6 +162,6 @@ async function collect(isAppOpen: boolean): Promise<void> {
 if (supportsNativeNotifications()) {
   draw();
   document.addEventListener('visibilitychange', draw);
-  // What comes first came while the app was closed.
+  // The first messages were sent while the app was closed.
   void collect(false).then(() => setInterval(() => collect(true), PAUSE));
 }

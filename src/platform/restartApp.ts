@@ -1,6 +1,6 @@
 import { reloadAppAsync } from 'expo';
 
-/** Starts the app's code again from its entry. A restart that works ends the running code, so nothing follows it. */
+/** Loads the app's code again. It never resolves when it succeeds, as the running code ends. */
 export async function restartApp(): Promise<void> {
   await reloadAppAsync('The app asked for a restart');
 }

@@ -1,6 +1,6 @@
 import type { screenReader as onDevice } from './screenReader';
 
-/** A browser reads out a dialog when it opens, and moves the focus into it. */
+/** Browsers read out a dialog when it opens, and move the focus into it. */
 export const screenReader: typeof onDevice = {
   announce: () => undefined,
   focus: () => undefined,

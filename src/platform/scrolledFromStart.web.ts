@@ -1,6 +1,6 @@
 import type { NativeScrollEvent } from 'react-native';
 
-/** A browser counts from the first item, and below zero from right to left. */
+/** Browsers count from the first item, with negative values in right-to-left layouts. */
 export function scrolledFromStart({ contentOffset }: NativeScrollEvent): number {
   return Math.abs(contentOffset.x);
 }

@@ -1,12 +1,13 @@
 import * as SecureStore from 'expo-secure-store';
 import { refused, type TextStorage } from './storage';
 
-// A driver's background task needs the session while the phone is locked; a backup must not carry it to another phone.
+// Readable while the phone is locked, as a driver's background task needs the session, but never restored to another
+// phone from a backup.
 const options: SecureStore.SecureStoreOptions = {
   keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,
 };
 
-/** Tokens and credentials, kept by the device's keystore. */
+/** Storage for tokens and credentials, encrypted by the device's keystore. */
 export const secureStorage: TextStorage = {
   read: (key) => SecureStore.getItemAsync(key, options).catch(refused),
   write: (key, value) => SecureStore.setItemAsync(key, value, options).catch(refused),

@@ -1,5 +1,5 @@
 import * as Sharing from 'expo-sharing';
-import { removeWhatWasRead, shareFile } from './sharing';
+import { removeSharedFiles, shareFile } from './sharing';
 
 const mockDisk = new Map<string, unknown>();
 
@@ -57,7 +57,7 @@ test('what was left when the app was closed is gone soon after it is opened agai
   await shareFile(invoice, 'Invoice');
   jest.clearAllTimers();
   jest.setSystemTime(Date.now() + 5 * 60_000);
-  removeWhatWasRead();
+  removeSharedFiles();
   expect(mockDisk.size).toBe(1);
   jest.advanceTimersByTime(10 * 60_000);
   expect(mockDisk.size).toBe(0);
@@ -65,7 +65,7 @@ test('what was left when the app was closed is gone soon after it is opened agai
   await shareFile(invoice, 'Invoice');
   jest.clearAllTimers();
   jest.setSystemTime(Date.now() - 24 * 60 * 60_000);
-  removeWhatWasRead();
+  removeSharedFiles();
   expect(mockDisk.size).toBe(0);
 });
 

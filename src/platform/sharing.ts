@@ -5,12 +5,15 @@ import { foreground } from './foreground';
 
 export type SharedFile = { name: string; type: string; content: string | Uint8Array<ArrayBuffer> };
 
-/** The other app reads a file when the person sends it from there, which may be long after the share sheet has closed. */
+/**
+ * How long a shared file is kept. The other app reads it when the user sends it, which can be long after the share
+ * sheet has closed.
+ */
 const READING_TIME_MS = 10 * 60_000;
 
 const handedOver = () => new Directory(Paths.cache, 'handed-over');
 
-/** The person chooses the app that gets the file. */
+/** Opens the share sheet for a file. */
 export async function shareFile(file: SharedFile, title: string): Promise<void> {
   if (!(await Sharing.isAvailableAsync())) throw new Error('SHARING_UNAVAILABLE');
   await handOver(file, ({ uri }) => Sharing.shareAsync(uri, { mimeType: file.type, dialogTitle: title }));
@@ -18,7 +21,7 @@ export async function shareFile(file: SharedFile, title: string): Promise<void> 
 
 const MAY_READ = 1;
 
-/** Shows the file in the phone's own viewer. On a phone that has none for it, the person chooses an app. */
+/** Opens a file in the phone's viewer, or in the share sheet when there is none for it. */
 export async function openFile(file: SharedFile): Promise<void> {
   const { startActivityAsync } = await import('expo-intent-launcher');
   await handOver(file, ({ contentUri }) =>
@@ -26,7 +29,7 @@ export async function openFile(file: SharedFile): Promise<void> {
   ).catch(() => shareFile(file, file.name));
 }
 
-/** The person chooses the folder. Nothing happens when they choose none. */
+/** Saves a file in a folder that the user chooses. Does nothing when the user cancels. */
 export async function saveFile({ name, type, content }: SharedFile): Promise<void> {
   const folder = await foreground.duringSystemScreen(pickFolder);
   if (!folder) return;
@@ -48,9 +51,9 @@ async function pickFolder(): Promise<Directory | undefined> {
   }
 }
 
-/** Makes a file for another app alone. It is gone once that app can have read it, or at once. */
+/** Creates a file for another app to open. It is removed after `READING_TIME_MS`, or at once when it could not be opened. */
 async function handOver({ name, content }: SharedFile, open: (file: File) => Promise<unknown>): Promise<void> {
-  removeWhatWasRead();
+  removeSharedFiles();
   const folder = new Directory(handedOver(), String(Date.now() + READING_TIME_MS));
   try {
     folder.create({ intermediates: true });
@@ -62,24 +65,24 @@ async function handOver({ name, content }: SharedFile, open: (file: File) => Pro
     if (folder.exists) folder.delete();
     throw failure;
   }
-  setTimeout(removeWhatWasRead, READING_TIME_MS);
+  setTimeout(removeSharedFiles, READING_TIME_MS);
 }
 
 /**
- * Removes what other apps have had their time to read, and looks again when that is over for the rest. The start of the
- * app calls it, too, since the app may have been closed in the meantime.
+ * Removes shared files whose time is up, and schedules itself for the others. Also called when the app starts, as it may
+ * have been closed in the meantime.
  */
-export function removeWhatWasRead(): void {
+export function removeSharedFiles(): void {
   const all = handedOver();
   if (!all.exists) return;
   let isLeft = false;
   for (const folder of all.list()) {
-    // Each folder is named by the time at which it goes. One that seems to have longer is from before the clock was set back.
+    // The name of a folder is the time at which it is to be removed. A time too far ahead means that the clock was set back.
     const timeLeft = Number(folder.name) - Date.now();
     if (timeLeft > 0 && timeLeft <= READING_TIME_MS) isLeft = true;
     else folder.delete();
   }
-  if (isLeft) setTimeout(removeWhatWasRead, READING_TIME_MS);
+  if (isLeft) setTimeout(removeSharedFiles, READING_TIME_MS);
 }
 
 export async function shareText(text: string, title?: string): Promise<void> {

@@ -1,6 +1,6 @@
 import type { SharedFile } from './sharing';
 
-/** Most browsers on a desk have no share sheet. They save the file. */
+/** Desktop browsers mostly have no share sheet, so the file is downloaded. */
 export async function shareFile({ name, type, content }: SharedFile, title: string): Promise<void> {
   const file = new File([content], name, { type });
   if (navigator.canShare?.({ files: [file] })) return open({ files: [file], title });
@@ -11,12 +11,12 @@ export async function shareFile({ name, type, content }: SharedFile, title: stri
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
 }
 
-/** A browser that has just loaded a file no longer lets a page open a window of its own, so it saves that file, too. */
+/** Browsers block a new window that opens only after a file has loaded, so the file is downloaded or shared. */
 export const openFile = (file: SharedFile) => shareFile(file, file.name);
 export const saveFile = openFile;
 
-/** A browser keeps no copy that the page could remove. */
-export const removeWhatWasRead = () => undefined;
+/** Browsers keep no copies that the page could remove. */
+export const removeSharedFiles = () => undefined;
 
 export async function shareText(text: string, title?: string): Promise<void> {
   await open({ text, title });
@@ -26,7 +26,7 @@ async function open(data: ShareData): Promise<void> {
   try {
     await navigator.share(data);
   } catch (error) {
-    // The person has closed the sheet.
+    // The user has closed the share sheet.
     if (!(error instanceof DOMException && error.name === 'AbortError')) throw error;
   }
 }

@@ -2,7 +2,7 @@ import { files } from './files';
 
 const TRIES = 3;
 
-/** Removes a file that nobody needs any more. One that cannot be deleted takes nothing away from what it was used for. */
+/** Removes a temporary file. A failure is ignored, as what the file was needed for has already succeeded. */
 export async function discardFile(uri: string): Promise<void> {
   for (let left = TRIES; left > 0; left -= 1) {
     try {

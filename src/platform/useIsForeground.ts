@@ -7,7 +7,7 @@ function watch(onChange: () => void) {
   return () => subscription.remove();
 }
 
-/** False while the app cannot be seen, for what would run on unseen. */
+/** Whether the app is on the screen, for animations and timers that should pause otherwise. */
 export function useIsForeground(): boolean {
   return useSyncExternalStore(watch, foreground.isActive);
 }

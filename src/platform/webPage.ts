@@ -1,10 +1,10 @@
-/** Opens a page over the app, with a way back to it. Only for addresses that the caller has found safe. */
+/** Opens a web page in a browser view above the app. The caller has to check the address, for example with `isSafeAddress`. */
 export async function openWebPage(address: string): Promise<void> {
   const { openBrowserAsync } = await import('expo-web-browser');
   await openBrowserAsync(address);
 }
 
-/** The same for a page on which somebody has something to do. Resolves to whether it has led back by that link. */
+/** Opens a web page on which the user completes a task. Resolves to whether the page ended by opening `returnLink`. */
 export async function visitAndReturn(url: string, returnLink: string): Promise<boolean> {
   const { openAuthSessionAsync } = await import('expo-web-browser');
   const { type } = await openAuthSessionAsync(url, returnLink);

@@ -1,4 +1,4 @@
-/** For what nobody waits for: when the thread has nothing else to do, or after two seconds in which it always had. */
+/** Resolves when JavaScript is idle, or after two seconds at the latest. For work that is not urgent. */
 export function whenIdle(): Promise<void> {
   return new Promise((resolve) => requestIdleCallback(() => resolve(), { timeout: 2000 }));
 }

@@ -29,7 +29,7 @@ const CustomerHomeReads = lazy(async () => {
 function removeOldFiles(): void {
   whenIdle()
     .then(() => import('@/platform/sharing'))
-    .then(({ removeWhatWasRead }) => removeWhatWasRead())
+    .then(({ removeSharedFiles: removeWhatWasRead }) => removeWhatWasRead())
     // The next start tries again.
     .catch(() => undefined);
 }
