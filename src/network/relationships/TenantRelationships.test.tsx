@@ -77,6 +77,16 @@ test('an operator keeps what it has written when a rejection could not be saved'
   expect(sandbox.world.relationshipRequests[0]?.rejectionReason).toBe('Too far away');
 });
 
+test('a request that the app cannot read hides no other one', async () => {
+  await haveRequest();
+  const { relationshipRequests } = sandbox.world;
+  for (const request of [...relationshipRequests]) {
+    relationshipRequests.push({ ...request, id: 'newer', status: 'WITHDRAWN' as never });
+  }
+  await open('tenant', { account: 'tenant-homs' });
+  expect(screen.getAllByLabelText('Review request')).toHaveLength(1);
+});
+
 test('a request that a colleague has decided meanwhile cannot be decided again', async () => {
   await haveRequest();
   await open('tenant', { account: 'tenant-homs' });

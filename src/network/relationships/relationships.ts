@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { listAnswer } from '@/core/listOf';
 
 const requestSchema = z.object({
   id: z.string(),
@@ -27,10 +28,10 @@ const relationshipSchema = z.object({
 export type TenantRelationship = z.infer<typeof relationshipSchema>;
 
 export const relationshipOverviewSchema = z.object({
-  requests: z.array(requestSchema),
+  requests: listAnswer(requestSchema),
   /** The operators that deliver where the store is. */
-  eligibleTenants: z.array(z.object({ id: z.string(), name: z.string() })).default([]),
-  relationships: z.array(relationshipSchema).default([]),
+  eligibleTenants: listAnswer(z.object({ id: z.string(), name: z.string() })).default([]),
+  relationships: listAnswer(relationshipSchema).default([]),
 });
 
 export type RelationshipOverview = z.infer<typeof relationshipOverviewSchema>;

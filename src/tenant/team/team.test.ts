@@ -1,4 +1,4 @@
-import { accessOf, defaultAccess, findMembers, type MemberFilters, type TenantMember } from './team';
+import { accessOf, defaultAccess, findMembers, type MemberFilters, type TenantMember, teamSchema } from './team';
 
 const maya: TenantMember = {
   id: 'maya',
@@ -28,4 +28,9 @@ test('a member without permissions starts with the usual ones, and no other lose
   expect(accessOf(maya).permissions).toEqual(['view:orders', 'view:future']);
   expect(accessOf({ ...nameless, permissions: [] })).toEqual(defaultAccess('TENANT_MANAGER'));
   expect(accessOf({ ...nameless, permissions: [] }).permissions).toHaveLength(8);
+});
+
+test('a damaged member takes no other one away', () => {
+  const { users } = teamSchema.parse({ users: [{ name: 'No id' }, { id: 'maya' }, null] });
+  expect(users.map(({ id }) => id)).toEqual(['maya']);
 });

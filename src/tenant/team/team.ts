@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { flag, optionalText } from '@/core/fields';
+import { listAnswer } from '@/core/listOf';
 import { type TenantRole, tenantRoleDefaultPermissions, tenantRoles } from './roles';
 
 /** Role and permissions of a member. Codes that the app does not know are kept. */
@@ -29,7 +30,7 @@ const member = z.object({
 export type TenantMember = z.infer<typeof member>;
 
 export const teamSchema = z.object({
-  users: z.array(member).default([]),
+  users: listAnswer(member).default([]),
   /** Counters by the server, in the order in which they are shown. */
   summary: z.record(z.string(), z.number()).catch({}),
 });
