@@ -23,7 +23,7 @@ import {
   settlementMethods,
 } from './manualSettlements';
 import { methodButtonCopy, planCopy, reminderCopy } from './manualSettlements.copy';
-import { planning } from './manualSettlements.queries';
+import { planStep } from './manualSettlements.queries';
 import { dayAfter, planTime } from './planTime';
 import { methodText, settlementRefusal } from './settlementTexts';
 
@@ -39,7 +39,7 @@ export function ManualSchedulePanel({ step, statement, mayPlan }: ManualSchedule
 
   const cancel = ({ id }: ManualSettlementSchedule) =>
     attempt(
-      () => step.take(planning({ action: 'CANCEL', scheduleId: id, reason: readReason(reason) ?? '' })),
+      () => step.take(planStep({ action: 'CANCEL', scheduleId: id, reason: readReason(reason) ?? '' })),
       copy.cancelled,
     );
 
@@ -127,7 +127,7 @@ function PlanForm({ step, currency, reason, onReason, onSave }: PlanFormProps) {
       reason: explained,
       scheduledAt,
     };
-    if (!(await onSave(() => step.take(planning(plan, formId))))) return;
+    if (!(await onSave(() => step.take(planStep(plan, formId))))) return;
     // Cleared, so that another press does not save the same plan again.
     setAmount('');
     setDate('');

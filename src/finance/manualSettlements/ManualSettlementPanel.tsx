@@ -13,7 +13,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSchedulePanel } from './ManualSchedulePanel';
 import type { ManualSettlementMethod, ManualSettlementStatement, SettlementKind } from './manualSettlements';
 import { settlementCopy, settlementsCopy } from './manualSettlements.copy';
-import { preparing, useSettlement, useSettlementStep } from './manualSettlements.queries';
+import { preparationStep, useSettlement, useSettlementStep } from './manualSettlements.queries';
 import { ReceiptReview } from './ReceiptReview';
 import { SettlementHistory } from './SettlementHistory';
 import { settlementRefusal } from './settlementTexts';
@@ -99,7 +99,7 @@ function Preparation({ kind, statementId, take, isPending }: StepProps) {
       <CodButton
         label={copy.prepare}
         busy={isPending}
-        onPress={() => attempt(() => take(preparing(kind, statementId)))}
+        onPress={() => attempt(() => take(preparationStep(kind, statementId)))}
       />
     </CodCard>
   );

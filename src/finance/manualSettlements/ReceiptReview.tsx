@@ -11,7 +11,7 @@ import { useScrollIntoView } from '@/ui/page/pressGuard';
 import type { StepProps } from './ManualSettlementPanel';
 import { type ManualReceiptDecision, type ManualTransferEvent, minorText } from './manualSettlements';
 import { reviewCopy } from './manualSettlements.copy';
-import { deciding } from './manualSettlements.queries';
+import { receiptStep } from './manualSettlements.queries';
 import { settlementRefusal } from './settlementTexts';
 import { useStatementNames } from './useStatementNames';
 
@@ -47,7 +47,7 @@ export function ReceiptReview({ step, currency, report, onClose }: ReceiptReview
       actualTotalMinor: minorText(total),
       receivingAccountId: report.receivingAccountId ?? null,
     };
-    if (await attempt(() => step.take(deciding(step.kind, decision)))) onClose();
+    if (await attempt(() => step.take(receiptStep(step.kind, decision)))) onClose();
   }
 
   return (

@@ -26,7 +26,7 @@ import {
 } from './manualSettlements';
 import { uploadManualProof } from './manualSettlements.api';
 import { methodButtonCopy, reportCopy, transferFaultCopy } from './manualSettlements.copy';
-import { reporting } from './manualSettlements.queries';
+import { reportStep } from './manualSettlements.queries';
 import { settlementRefusal } from './settlementTexts';
 
 const providers = { SHAM_CASH: 'sham_cash_manual', BANK_TRANSFER: 'bank_transfer_manual', CASH_HANDOVER: undefined };
@@ -78,7 +78,7 @@ export function TransferReportForm({ step, statement, initialMethod }: TransferR
     if ('fault' in payload) return setFault(payload.fault);
     const isDone = await sent.attempt(
       () =>
-        step.take(reporting(step.kind, payload.body, formId)).catch((error) => {
+        step.take(reportStep(step.kind, payload.body, formId)).catch((error) => {
           // The transfer is already in the history, as it was before the last change. The form is cleared, since
           // another press would report it a second time.
           if (error instanceof DoneBeforeError) beginAnew();

@@ -61,7 +61,7 @@ export function useSettlement(kind: SettlementKind, statementId: string) {
   return settlement;
 }
 
-type Step = {
+type SettlementStep = {
   /** Names what the step is about. A report whose answer was lost is remembered apart from the steps about plans. */
   about: string;
   body: object;
@@ -81,7 +81,7 @@ type Step = {
  * Sends the steps of the payer or the recipient, one at a time for each statement. `shown` is the statement on view.
  */
 export function useSettlementStep(kind: SettlementKind, statementId: string, shown: Known) {
-  return useCommand<Step, Known>({
+  return useCommand<SettlementStep, Known>({
     lock: () => `settlement ${statementId}`,
     plan: (session, { about, body, intent = body, send, ...step }) => ({
       ...step,
@@ -107,7 +107,7 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
   });
 }
 
-export const preparing = (kind: SettlementKind, statementId: string): Step => ({
+export const preparationStep = (kind: SettlementKind, statementId: string): SettlementStep => ({
   about: 'preparation',
   body: { statementId },
   send: (session) => prepareSettlement(session, kind, statementId),
@@ -125,7 +125,7 @@ const transferOf = ({ allocations, currency, method, receivingAccountId, payment
   paymentReference,
 });
 
-export const reporting = (kind: SettlementKind, body: ManualTransferReport, form: string): Step => ({
+export const reportStep = (kind: SettlementKind, body: ManualTransferReport, form: string): SettlementStep => ({
   about: 'transfer',
   body,
   form,
@@ -148,7 +148,7 @@ export const reporting = (kind: SettlementKind, body: ManualTransferReport, form
 
 const answers = { CONFIRM: 'RECIPIENT_CONFIRMED', REJECT: 'RECIPIENT_REJECTED', DISPUTE: 'DISPUTED' };
 
-export const deciding = (kind: SettlementKind, body: ManualReceiptDecision): Step => ({
+export const receiptStep = (kind: SettlementKind, body: ManualReceiptDecision): SettlementStep => ({
   about: `receipt ${body.reportId}`,
   body,
   send: (session, key) => decideReceipt(session, kind, { ...body, idempotencyKey: `receipt:${key}` }),
@@ -158,7 +158,7 @@ export const deciding = (kind: SettlementKind, body: ManualReceiptDecision): Ste
     ) ?? false,
 });
 
-export const planning = (body: PlanChange, form?: string): Step => ({
+export const planStep = (body: PlanChange, form?: string): SettlementStep => ({
   about: body.action === 'CREATE' ? 'new plan' : `plan ${body.scheduleId}`,
   body,
   form,

@@ -27,13 +27,13 @@ type ConfirmSheetProps = {
 export function ConfirmSheet({ command, gateway, isBusy, message, onConfirm, onClose }: ConfirmSheetProps) {
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
-  const spent = gateway && spentBy(command, gateway);
-  const terms = JSON.stringify(spent);
-  const isGone = paysOut(command) && !spent;
+  const record = gateway && recordToApprove(command, gateway);
+  const terms = JSON.stringify(record);
+  const isGone = paysOut(command) && !record;
   return (
     <CodSheet compact title={copy.confirmFinancialOperation} busy={isBusy} onClose={onClose}>
       <CodText>{copy[questionAbout(command)]}</CodText>
-      {spent && <Spent spent={spent} hold={holdOn(spent, gateway)} />}
+      {record && <RecordToApprove record={record} hold={holdOn(record, gateway)} />}
       {isGone && <CodText error>{copy.notAmongTheLatestRecords}</CodText>}
       {message}
       <CodButton
@@ -42,31 +42,31 @@ export function ConfirmSheet({ command, gateway, isBusy, message, onConfirm, onC
         label={copy.confirm}
         busy={isBusy}
         disabled={isGone}
-        onPress={() => onConfirm(spent && ((now) => JSON.stringify(spentBy(command, now)) !== terms))}
+        onPress={() => onConfirm(record && ((now) => JSON.stringify(recordToApprove(command, now)) !== terms))}
       />
     </CodSheet>
   );
 }
 
-type SpentProps = { spent: Payout | Refund; hold: string | undefined };
+type RecordToApproveProps = { record: Payout | Refund; hold: string | undefined };
 
 /** The payout or refund to be approved. A colleague may have approved it already, so its status is shown, too. */
-function Spent({ spent, hold }: SpentProps) {
+function RecordToApprove({ record, hold }: RecordToApproveProps) {
   const { language } = useCodUI();
   const copy = shamCashCopy[language];
-  const isPayout = 'beneficiaryId' in spent;
+  const isPayout = 'beneficiaryId' in record;
   const [label, reference] = isPayout
-    ? [copy.beneficiaryReference, spent.beneficiaryId]
-    : [paymentCopy('orderReference', language), spent.orderId];
+    ? [copy.beneficiaryReference, record.beneficiaryId]
+    : [paymentCopy('orderReference', language), record.orderId];
   return (
     <>
-      <StatusChip status={spent.status} />
+      <StatusChip status={record.status} />
       <PaymentMoney
         label={isPayout ? copy.payoutAmount : gatewayConsoleCopy[language].refundAmount}
-        value={spent.amountMinor}
-        currency={spent.currencyCode}
+        value={record.amountMinor}
+        currency={record.currencyCode}
       />
-      {isPayout && <CodText>{`${copy.beneficiary} · ${copy[beneficiaryOf(spent)]}`}</CodText>}
+      {isPayout && <CodText>{`${copy.beneficiary} · ${copy[beneficiaryOf(record)]}`}</CodText>}
       <CodText muted>{`${label} · ${inOwnDirection(reference)}`}</CodText>
       {hold && <CodText error>{`${gatewayPolicyCopy[language].financialHolds} · ${inOwnDirection(hold)}`}</CodText>}
     </>
@@ -74,15 +74,18 @@ function Spent({ spent, hold }: SpentProps) {
 }
 
 /** The reason of a hold on the payout or refund itself, or on the refund's payment or order. */
-function holdOn(spent: Payout | Refund, { holds = [] }: CentralGateway): string | undefined {
-  const held = 'orderId' in spent ? [spent.id, spent.orderId, spent.collectionId] : [spent.id];
+function holdOn(record: Payout | Refund, { holds = [] }: CentralGateway): string | undefined {
+  const held = 'orderId' in record ? [record.id, record.orderId, record.collectionId] : [record.id];
   return holds.find(({ entityId }) => held.includes(entityId))?.reason;
 }
 
 /**
  * The payout or refund that the command approves. Undefined for other commands, and when the record no longer holds it.
  */
-function spentBy(command: CentralGatewayAction, { payouts, refunds }: CentralGateway): Payout | Refund | undefined {
+function recordToApprove(
+  command: CentralGatewayAction,
+  { payouts, refunds }: CentralGateway,
+): Payout | Refund | undefined {
   if (command.action === 'APPROVE_PAYOUT') return payouts.find(({ id }) => id === command.payoutId);
   return command.action === 'APPROVE_REFUND' ? refunds?.find(({ id }) => id === command.refundId) : undefined;
 }

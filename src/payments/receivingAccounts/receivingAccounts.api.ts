@@ -3,11 +3,11 @@ import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import type { ManualCurrency } from '../manualAmounts';
 import {
-  accountDetailsSchema,
-  accountPageSchema,
-  capabilitiesSchema,
   type ManualAccountReviewAction,
   type ManualReceivingAccountBody,
+  manualAccountCapabilitiesSchema,
+  manualReceivingAccountDetailSchema,
+  manualReceivingAccountPageSchema,
   type ReceivingMethod,
 } from './receivingAccounts';
 
@@ -15,17 +15,17 @@ const ACCOUNTS = '/api/finance/v2/manual-accounts';
 const ACCOUNT = '/api/finance/v2/manual-accounts/{accountId}';
 
 export function readManualCapabilities(session: MobileSession) {
-  return http({ path: `${ACCOUNTS}/capabilities`, ...call(session), answer: capabilitiesSchema });
+  return http({ path: `${ACCOUNTS}/capabilities`, ...call(session), answer: manualAccountCapabilitiesSchema });
 }
 
 /** With `review`, an operator also gets the accounts of its stores and drivers. */
 export function listManualAccounts(session: MobileSession, review: boolean, cursor?: string) {
   const query = { review: review || undefined, cursor };
-  return http({ path: ACCOUNTS, query, ...call(session), answer: accountPageSchema });
+  return http({ path: ACCOUNTS, query, ...call(session), answer: manualReceivingAccountPageSchema });
 }
 
 export function readManualAccount(session: MobileSession, accountId: string) {
-  return http({ path: ACCOUNT, values: { accountId }, ...call(session), answer: accountDetailsSchema });
+  return http({ path: ACCOUNT, values: { accountId }, ...call(session), answer: manualReceivingAccountDetailSchema });
 }
 
 type Keyed<Body> = Body & { idempotencyKey: string };

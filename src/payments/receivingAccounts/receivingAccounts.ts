@@ -9,16 +9,16 @@ import { genuineReceivingQr } from '../receivingQr';
 export const receivingMethods = ['SHAM_CASH', 'BANK_TRANSFER'] as const;
 export type ReceivingMethod = (typeof receivingMethods)[number];
 
-export const capabilitiesSchema = z.object({
+export const manualAccountCapabilitiesSchema = z.object({
   accountsEnabled: flag,
   /** Whether the server can store account details safely. Otherwise it shows no accounts. */
   encryptionReady: flag,
   canManageAccounts: flag,
 });
-export type ManualAccountCapabilities = z.infer<typeof capabilitiesSchema>;
-export type ManualAccountCapabilitiesAnswer = z.input<typeof capabilitiesSchema>;
+export type ManualAccountCapabilities = z.infer<typeof manualAccountCapabilitiesSchema>;
+export type ManualAccountCapabilitiesAnswer = z.input<typeof manualAccountCapabilitiesSchema>;
 
-export const receivingAccountSchema = z.object({
+export const manualReceivingAccountSchema = z.object({
   id: z.string().min(1),
   provider: z.enum(['sham_cash_manual', 'bank_transfer_manual']),
   currency: z.string(),
@@ -36,16 +36,16 @@ export const receivingAccountSchema = z.object({
   /** Version that is sent back with every change, so that the server refuses it after a colleague's change. */
   updatedAt: z.string(),
 });
-export type ManualReceivingAccount = z.infer<typeof receivingAccountSchema>;
+export type ManualReceivingAccount = z.infer<typeof manualReceivingAccountSchema>;
 
-export const accountPageSchema = z.object({
-  accounts: listAnswer(receivingAccountSchema),
+export const manualReceivingAccountPageSchema = z.object({
+  accounts: listAnswer(manualReceivingAccountSchema),
   nextCursor: optionalText,
   canManage: flag,
 });
 
-export const accountDetailsSchema = z.object({
-  account: receivingAccountSchema,
+export const manualReceivingAccountDetailSchema = z.object({
+  account: manualReceivingAccountSchema,
   details: z.object({
     /** The identifier in the wallet, or the account number at the bank. */
     receivingAddress: z.string(),
@@ -58,8 +58,8 @@ export const accountDetailsSchema = z.object({
   }),
   history: listOf(z.object({ id: z.string(), at: z.string(), eventType: z.string(), reason: optionalText })),
 });
-export type ManualReceivingAccountDetail = z.infer<typeof accountDetailsSchema>;
-export type ManualReceivingAccountDetailAnswer = z.input<typeof accountDetailsSchema>;
+export type ManualReceivingAccountDetail = z.infer<typeof manualReceivingAccountDetailSchema>;
+export type ManualReceivingAccountDetailAnswer = z.input<typeof manualReceivingAccountDetailSchema>;
 
 export const isVerified = ({ verificationStatus }: Pick<ManualReceivingAccount, 'verificationStatus'>) =>
   verificationStatus === 'MANUALLY_VERIFIED';
