@@ -5,21 +5,24 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 const GAP = 24;
 
-/** How much of a screen's bottom is covered: by the tab bar of its workspace, or by the device's own edge. */
+/** Height at the bottom of a screen that is covered by the tab bar of the workspace or by the phone's system bar. */
 export function useBottomInset(): number {
   const { bottom } = useSafeAreaInsets();
   const tabBarHeight = use(BottomTabBarHeightContext) ?? 0;
   return Math.max(tabBarHeight, bottom);
 }
 
-/** The free space at the end of a screen's content, so that the last line can scroll clear of what covers it. */
+/** Padding below the content of a screen, so that its last line can be scrolled clear of the tab bar. */
 export function useBottomPadding(): number {
   return useBottomInset() + GAP;
 }
 
 const ENOUGH_HEIGHT = 480;
 
-/** On a phone on its side, a fixed button would leave no room for the page. There it stands at its end. */
+/**
+ * Whether the window is low, as on a phone held sideways. A button fixed to the bottom would leave no room for the page
+ * there, so the screen puts it at the end of its content.
+ */
 export function useIsLowWindow(): boolean {
   return useWindowDimensions().height < ENOUGH_HEIGHT;
 }

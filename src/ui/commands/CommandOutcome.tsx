@@ -11,13 +11,15 @@ import type { Outcome } from './useOutcome';
 
 type CommandOutcomeProps = {
   outcome: Outcome | undefined;
-  /** Something has been typed or chosen that is not saved yet: "Saved" would speak of that. */
+  /**
+   * Whether the form has unsaved changes. A message such as "Saved" is hidden then, as it would seem to include them.
+   */
   isEdited: boolean;
-  /** Reads again what somebody else has changed meanwhile. */
+  /** Reads the record again. The message offers it when another user has changed the record meanwhile. */
   onRefresh?: () => unknown;
 };
 
-/** What became of a command, for the place beside its button. */
+/** Message beside a button that says whether its command succeeded. `useOutcome` provides the outcome. */
 export function CommandOutcome({ outcome, isEdited, onRefresh }: CommandOutcomeProps) {
   if (!outcome || (outcome.isDone && isEdited)) return null;
   return <Notice outcome={outcome} onRefresh={outcome.isOutdated ? onRefresh : undefined} />;

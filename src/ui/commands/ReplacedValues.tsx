@@ -15,23 +15,26 @@ const copy = copyByLanguage({
   becomes: { ar: '←', en: '→' },
 });
 
-/** Values as people read them, by their names. */
+/** Texts of the values of a form, under the names of their fields. */
 export type Texts = Record<string, string>;
 
 type ReplacedValuesProps = {
-  /** As they were when the person began to change them. */
+  /** Values when the user began to edit. */
   before: Texts;
   now: Texts;
-  /** As they would be saved. */
+  /** Values that saving would store. */
   next: Texts;
 };
 
-/** The names of what somebody else has set since, and saving would undo. */
+/** Names of the fields that a colleague has changed since the user began to edit, and that saving would overwrite. */
 export function replacedBy(next: Texts, { before, now }: { before: Texts; now: Texts }): string[] {
   return Object.keys(now).filter((name) => now[name] !== before[name] && now[name] !== next[name]);
 }
 
-/** What a colleague has set since, and what would come in its place. */
+/**
+ * Warns that saving would overwrite a colleague's changes, and lists both values of each field. Draws nothing
+ * otherwise.
+ */
 export function ReplacedValues({ before, now, next }: ReplacedValuesProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -27,16 +27,19 @@ const copy = copyByLanguage({
   },
 });
 
-/** The last one is still on its way, and this one was not sent. */
+/** The same command is still being sent, so this one was not sent. */
 export class StillBusyError extends Error {}
 
 /**
- * The record was read right before sending, and no longer shows what the person has agreed to. Nothing was sent. Unlike a
- * refused version it proves nothing about the command: a colleague may have done the same.
+ * The record was read again right before sending, and no longer shows what the user agreed to, so nothing was sent. A
+ * conflict answer of the server (409) is different: the user's own command may have caused it, if its answer was lost.
  */
 export class ChangedMeanwhileError extends Error {}
 
-/** The command has arrived and was not carried out. Of all other failures the screens have nothing to explain. */
+/**
+ * Whether the server received the command and refused it. Screens explain refusals only: every other failure is
+ * explained in the same words everywhere.
+ */
 export function isRefusal(error: unknown): boolean {
   const wasSent = !(
     error instanceof StillBusyError ||
@@ -46,24 +49,24 @@ export function isRefusal(error: unknown): boolean {
   return wasSent && !isAnswerMissing(error);
 }
 
-/** The reason for a refusal in the words of the screen. Nothing leaves it to the usual sentence. */
+/** Returns the screen's own sentence for a refusal, or undefined for the usual one. */
 export type Explain = (refusal: unknown) => string | undefined;
 
-/** For a screen that has one sentence for its refusals. A missing right is told as what it is. */
+/** Explains every refusal with `text`, except a missing permission, which has a sentence of its own. */
 export const unlessForbidden =
   (text: string): Explain =>
   (refusal) =>
     hasApiErrorCode(refusal, 'FORBIDDEN') ? undefined : text;
 
-/** The same where somebody else may have been faster, which is told as that. */
+/** Explains every refusal with `text`, except a missing permission and a conflict with another user's change. */
 export const unlessChanged =
   (text: string): Explain =>
   (refusal) =>
     isConflict(refusal) ? undefined : unlessForbidden(text)(refusal);
 
 /**
- * What a person is told of a command that has failed. Only a refusal is for the screen to explain: whether the command
- * was carried out at all is said in the same words everywhere. Nothing for somebody who has signed out.
+ * Sentence that tells the user why a command failed. `explain` is asked about refusals only; whether the command was
+ * sent and carried out is said in the same words everywhere. Undefined after a sign-out, as there is nobody to tell.
  */
 export function commandFailure(error: unknown, language: Language, explain?: Explain): string | undefined {
   if (hasApiErrorCode(error, 'SESSION_CHANGED')) return undefined;

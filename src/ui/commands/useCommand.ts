@@ -8,28 +8,34 @@ import { sessionKey } from '../reads/useSessionQuery';
 import { StillBusyError } from './commandFailure';
 
 type CommandOptions<Input, State> = {
-  /** Who gives it. Without a role it may be anybody who is signed in. */
+  /** Role that may run the command. Without it, every signed-in user may. */
   role?: MobileRole;
-  /** What `settle` needs, or a call that settles by itself. `shown` is the record as the screens have it. */
+  /**
+   * Returns the command for `settle`, or a promise that handles a lost answer itself. `shown` is the record as the
+   * query cache has it.
+   */
   plan: (session: MobileSession, input: Input, shown: State | undefined) => Command<State> | Promise<State>;
-  /** What may not happen twice at a time, on whatever screens the buttons are. The second one is not sent. */
+  /**
+   * Names what may run only once at a time, on all screens together. A second command under the same name fails with a
+   * `StillBusyError`.
+   */
   lock?: (input: Input) => string;
-  /** The key of the read that holds the record. What the command brings is on view there at once. */
+  /** Query key of the record. Its cached value is replaced by the result of the command at once. */
   shownBy?: readonly string[];
-  /** Puts what was done where the screens look, when no single read holds it. */
+  /** Writes the result to the query cache, for a record that is part of several queries. */
   show?: (cache: QueryClient, state: State, input: Input, session: MobileSession) => unknown;
-  /** What else may have changed. It is read again after a failure, too, and nobody waits for it. */
+  /** Query keys to read again after the command, also after a failed one. The command does not wait for these reads. */
   changes?: (input: Input, session: MobileSession) => QueryKey[];
 };
 
 const locked = new Set<string>();
 
-/** What was sent may hold a code or a password: it goes soon after the screen has let go of it. */
+/** How long the query cache keeps the input after the screen has closed. It may hold a code or a password. */
 const KEPT_MS = 1_000;
 
 /**
- * What a signed-in person does. It ends with the server's answer: success is said then, and not when all that it has
- * changed has been read again.
+ * Mutation for a command of the signed-in user. It succeeds with the server's answer, without waiting for the reads
+ * that the command makes necessary.
  */
 export function useCommand<Input, State>(options: CommandOptions<Input, State>) {
   const { role, plan, lock, shownBy, show, changes } = options;
@@ -39,7 +45,7 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
 
   async function display(state: State): Promise<State> {
     if (!record) return state;
-    // A read that is under way may have been answered before the change.
+    // A read that started before the change would overwrite it with the old record.
     await cache.cancelQueries(record);
     cache.setQueriesData<State>(record, state);
     return state;

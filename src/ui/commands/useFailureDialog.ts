@@ -4,16 +4,16 @@ import { useI18n } from '../language/I18nProvider';
 import { commandFailure, type Explain, isRefusal } from './commandFailure';
 
 type Telling = {
-  /** Heads the dialog about a refusal, where that is said in words of its own. */
+  /** Title for a refusal, where it differs from the usual one. */
   refused?: string;
-  /** Which of several records it was, such as the order's number. */
+  /** Names the record, such as the number of the order. */
   detail?: string;
   explain?: Explain;
 };
 
 /**
- * Tells of a command that has failed, wherever the person is by then. The title says what was to be done, as its button
- * does.
+ * Returns a function that shows a dialog about a failed command, also when the user has moved on to another screen. The
+ * title names the command, in the words of its button.
  */
 export function useFailureDialog() {
   const { language } = useI18n();

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 
 /**
- * For a form whose answer got lost: a later read may show that it has arrived all the same. Then the form is done, and
- * nobody sends it once more.
+ * Finishes a form whose answer was lost, once a later read shows that the server has received it. Otherwise the user
+ * would send it again.
  */
 export function useLateArrival(hasArrived: boolean, finish: () => void): void {
   const end = useEffectEvent(finish);

@@ -8,13 +8,13 @@ import { useFailureDialog } from './useFailureDialog';
 export type Outcome = {
   text: string;
   isDone: boolean;
-  /** Somebody else has changed the record meanwhile: it is to be read again. */
+  /** Whether another user has changed the record meanwhile, so that it has to be read again. */
   isOutdated?: boolean;
 };
 
 /**
- * For a command whose outcome stands beside its button, in a `CommandOutcome`. Somebody who has gone on to another
- * screen is told of a failure there, under the given title. The detail says which of several records it was.
+ * Runs a command and keeps its outcome for a `CommandOutcome` beside the button. If the command fails after the user
+ * has left the screen, a dialog says so. `title` and `detail` are for that dialog: the command and the record.
  */
 export function useOutcome(title: string, explain?: Explain, detail?: string) {
   const { language } = useI18n();
@@ -25,7 +25,7 @@ export function useOutcome(title: string, explain?: Explain, detail?: string) {
   return {
     outcome,
     setOutcome,
-    /** Carries the command out, and resolves to whether it was done. A refusal may need an explanation of its own. */
+    /** Runs the command and resolves to whether it succeeded. `done` is the message for success. */
     async attempt(command: () => Promise<unknown>, done?: string, explainThis = explain): Promise<boolean> {
       setOutcome(undefined);
       try {

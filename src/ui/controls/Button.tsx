@@ -7,26 +7,26 @@ import { Text } from './Text';
 
 export type ButtonProps = {
   label: string;
-  /** What a screen reader says, where a list has the same button in every row. */
+  /** Text for screen readers, where a list has the same button in every row. */
   spokenLabel?: string;
-  /** A promise keeps the button busy until it has settled. */
+  /** While a returned promise runs, the button is busy and cannot be pressed. */
   onPress: () => unknown;
   kind?: ButtonKind;
-  /** A spinner takes its place while the button is busy. */
+  /** Icon before the label. A spinner replaces it while the button is busy. */
   icon?: IconName;
-  /** Stands after the label, such as the arrow that leads on. */
+  /** Icon after the label, such as an arrow. */
   endIcon?: IconName;
-  /** For a button that stands for one of several options. */
+  /** For a button that is one of several options. */
   selected?: boolean;
-  /** For a button that unfolds what is below it. */
+  /** For a button that unfolds the content below it. */
   expanded?: boolean;
   disabled?: boolean;
-  /** Busy for a reason of the screen's own. */
+  /** Shows the button as busy while the screen does something else than `onPress`. */
   busy?: boolean;
-  /** On which terms it spends somebody's money. */
+  /** Terms of a button that spends money: see `ActionPressable`. */
   agreesTo?: string;
   style?: StyleProp<ViewStyle>;
-  /** The workspace's own, unless a kit brings another. */
+  /** Replaces the look of the workspace. */
   look?: ButtonLook;
 };
 

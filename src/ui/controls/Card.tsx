@@ -7,18 +7,17 @@ import { Text } from './Text';
 
 export type CardProps = ViewProps & {
   title?: string;
-  /** For a screen reader that is to go on from here. */
+  /** Lets the screen move the focus of a screen reader to the title. */
   titleRef?: Ref<ComponentRef<typeof Text>>;
-  /** Under the title, never without one; so is the action beside it. */
+  /** Shown only together with a title, as is the action. */
   subtitle?: string;
   action?: ReactNode;
-  /** One of many, such as a setting among others. */
+  /** For one of many cards, such as one setting of a list. */
   small?: boolean;
-  /** The workspace's own, unless a kit brings another. */
+  /** Replaces the look of the workspace. */
   look?: CardLook;
 };
 
-/** What belongs together on a page. */
 export function Card({ title, titleRef, subtitle, action, small = false, look, style, children, ...view }: CardProps) {
   const { language } = useI18n();
   const { card } = useLook();

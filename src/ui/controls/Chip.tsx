@@ -8,25 +8,27 @@ import { Text } from './Text';
 
 export type ChipProps = {
   label: string;
-  /** What a screen reader says, where that is more than the label. */
+  /** Text for screen readers, where the label says too little. */
   spokenLabel?: string;
   selected: boolean;
   onPress: () => unknown;
-  /** 'radio' for one of several, 'checkbox' for any number of them. By itself a chip is a button. */
+  /**
+   * 'radio' if only one of the chips can be selected, 'checkbox' if several can. Without a role, the chip is a button.
+   */
   role?: Extract<Role, 'radio' | 'checkbox' | 'tab'>;
   icon?: IconName;
-  /** Stands before the label where no icon of the set will do. */
+  /** Content before the label, instead of an icon. */
   leading?: ReactNode;
-  /** Stands after the label, such as a count. */
+  /** Content after the label, such as a count. */
   trailing?: ReactNode;
   disabled?: boolean;
   style?: StyleProp<ViewStyle>;
   pressedStyle?: StyleProp<ViewStyle>;
-  /** The workspace's own, unless a kit brings another. */
+  /** Replaces the look of the workspace. */
   look?: ChipLook;
 };
 
-/** One of a few choices, all in view. Several stand in a `ChipRow`. */
+/** One of a few choices that are all visible. Several chips stand in a `ChipRow`. */
 export function Chip({
   label,
   spokenLabel = label,
@@ -69,7 +71,7 @@ export function Chip({
   );
 }
 
-/** Chips side by side, on as many lines as they need. */
+/** Chips side by side, which wrap onto as many lines as they need. */
 export function ChipRow({ label, children }: { label?: string; children: ReactNode }) {
   return (
     <View role="group" aria-label={label} style={styles.row}>

@@ -21,13 +21,13 @@ export type EmptyStateProps = {
   icon: IconName;
   title: string;
   body?: string;
-  /** Its icon is the arrow that leads on, unless it is another. */
+  /** Button below the text. Without an icon of its own, it shows an arrow. */
   action?: { label: string; onPress: () => unknown; icon?: IconName };
-  /** The workspace's own, unless a kit brings another. */
+  /** Replaces the look of the workspace. */
   look?: EmptyStateLook;
 };
 
-/** Stands where a list has nothing to show: there is nothing yet, or it could not be read. */
+/** Takes the place of a list that is empty or could not be read. */
 export function EmptyState({ icon, title, body, action, look }: EmptyStateProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

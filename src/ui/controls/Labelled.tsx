@@ -12,18 +12,18 @@ export const labelledCopy = copyByLanguage({ optional: { ar: 'اختياري', e
 export type LabelledProps = {
   label: string;
   optional?: boolean;
-  /** The label is only spoken, as the control says by itself what it is for. */
+  /** Leaves the label to screen readers, where the control shows its purpose by itself. */
   hidesLabel?: boolean;
-  /** What there is to know about the value, a line each. */
+  /** Help below the control, one line for each text. */
   hint?: string | string[];
-  /** What is wrong with the value. */
+  /** Says what is wrong with the value. */
   error?: string;
   style?: StyleProp<ViewStyle>;
-  /** The workspace's own, unless a kit brings another. */
+  /** Replaces the look of the workspace. */
   look?: FieldLook;
 };
 
-/** The bone of fields, pickers and choices: a label above, and below what there is to know and what is wrong. */
+/** Base of fields, pickers and choices: the label above the control, and the help and the error below it. */
 export function Labelled({
   label,
   optional = false,

@@ -15,7 +15,10 @@ import { SheetHeader } from '../widgets/SheetHeader';
 import { SearchField } from './SearchField';
 import { Text } from './Text';
 
-/** A list that fits without scrolling gets a sheet of its own height; a longer one keeps the full height while searched. */
+/**
+ * Most options for which the sheet is only as tall as its list. A longer list keeps the full height, so that the sheet
+ * does not shrink while the user searches.
+ */
 const SHORT_LIST = 6;
 
 export type Option = { id: string; label: string };
@@ -49,7 +52,7 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
   }
 
   function select(id: string) {
-    // Often it is pressed only to close the sheet, and a form clears what hangs on a new choice.
+    // Choosing the same option again only closes the sheet. Forms clear dependent fields in `onSelect`.
     if (id !== value) onSelect(id);
     setSearch('');
     onClose();
@@ -61,7 +64,7 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
         behavior="height"
         style={[styles.backdrop, { paddingTop: Math.max(insets.top, 16), paddingBottom: Math.max(insets.bottom, 16) }]}
       >
-        {/* Screen readers have the close button for this. */}
+        {/* A tap beside the sheet closes it. Screen readers use the close button instead. */}
         <Pressable accessible={false} onPress={onClose} style={StyleSheet.absoluteFill} />
         <View
           role="dialog"

@@ -13,25 +13,25 @@ const copy = copyByLanguage({
 });
 
 export type PagerProps = {
-  /** Kept by the screen, and counted from one. */
+  /** The current page, counted from 1. The screen keeps it. */
   page: number;
-  /** Of all pages together. Unknown until the first answer. */
+  /** Number of rows on all pages together. Undefined until the first answer. */
   total: number | undefined;
   pageSize?: number;
-  /** The page is on its way. */
+  /** Whether the page is being loaded. */
   busy?: boolean;
   onPage: (page: number) => unknown;
-  /** Where the person is, in other words than the numbers. */
+  /** Replaces the page numbers, for example by a date. */
   position?: string;
   look?: ButtonLook;
 };
 
-/** The page to show: the list may have become shorter since somebody turned to the one that was wanted. */
+/** The wanted page, or the last one if the list has become too short for it. */
 export function pageWithin(wanted: number, rows: number, pageSize: number): number {
   return Math.max(1, Math.min(wanted, Math.ceil(rows / pageSize)));
 }
 
-/** Turns the pages of a list. The screen shows the rows. */
+/** Buttons for the previous and the next page, with the page number between them. */
 export function Pager({ page, total, pageSize = 20, busy = false, onPage, position, look }: PagerProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -58,6 +58,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
   button: { minWidth: 96 },
   position: { ...font.medium, flexShrink: 1, fontSize: 14, lineHeight: 22, textAlign: 'center' },
-  // They read as a fraction, in Arabic too.
+  // "2 / 5" has to read from left to right in Arabic too.
   numbers: { writingDirection: 'ltr' },
 });

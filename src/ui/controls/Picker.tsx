@@ -13,16 +13,16 @@ import { type Option, OptionSheet, pickerCopy } from './OptionSheet';
 import { Text } from './Text';
 
 type PickerBoxProps = LabelledProps & {
-  /** The name of the chosen entry. */
+  /** Label of the chosen option. */
   chosen: string | undefined;
   placeholder?: string;
   icon?: IconName;
   disabled?: boolean;
-  /** Opens what is chosen from. */
+  /** Opens the list of options. */
   onPress: () => unknown;
 };
 
-/** Looks like a field, and leads to a list. */
+/** A box that looks like a text field and opens a list when it is pressed. */
 export function PickerBox({ chosen, placeholder, icon, disabled = false, onPress, ...labelled }: PickerBoxProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
@@ -50,12 +50,12 @@ export function PickerBox({ chosen, placeholder, icon, disabled = false, onPress
 
 export type PickerProps = Omit<PickerBoxProps, 'chosen' | 'onPress'> & {
   options: readonly Option[];
-  /** The id of an option. Anything else stands for none. */
+  /** Id of the chosen option. An unknown id counts as no choice. */
   value: string;
   onChange: (id: string) => void;
 };
 
-/** One of many: the options stand in a sheet, in which they can be searched. */
+/** Lets the user choose one of many options, in a sheet with a search field. */
 export function Picker({ options, value, onChange, chosen, ...box }: PickerProps & { chosen?: string }) {
   const [isOpen, setIsOpen] = useState(false);
   return (

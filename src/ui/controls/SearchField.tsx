@@ -13,14 +13,14 @@ type SearchFieldProps = {
   text: string;
   onChange: (text: string) => void;
   placeholder: string;
-  /** What a screen reader says, where that is not the placeholder. */
+  /** Text for screen readers, if it differs from the placeholder. */
   label?: string;
-  /** Finds records by their number, which is written in Latin digits. */
+  /** For a search by record number. Numbers are stored in Latin digits, so typed Arabic digits are converted. */
   byNumber?: boolean;
   maxLength?: number;
-  /** For a search that begins with the return key. Without it, every letter narrows what is on view. */
+  /** For a search that starts with the return key, instead of with every letter. */
   onSubmit?: () => void;
-  /** The person has begun to type here, or has turned to something else. */
+  /** Called with true when the field gets the focus, and with false when it loses it. */
   onTyping?: (isTyping: boolean) => void;
 };
 

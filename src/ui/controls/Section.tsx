@@ -6,7 +6,7 @@ import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { Text } from './Text';
 
-/** A part of a sheet or card, under a heading of its own. */
+/** A part of a sheet or a card, with a heading. */
 export function Section({ title, children }: { title: string; children: ReactNode }) {
   const { language } = useI18n();
   const { theme } = useTheme();

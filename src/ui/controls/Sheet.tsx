@@ -14,22 +14,25 @@ import { SheetHeader } from '../widgets/SheetHeader';
 export type SheetProps = {
   visible: boolean;
   title: string;
-  /** A few words above the title, for a sheet that is called by the name of what it shows. */
+  /** Small text above the title, such as the kind of record, when the title is the record's name. */
   eyebrow?: string;
-  /** Asked for by every way out. The sheet stays until `visible` is false. */
+  /**
+   * Called by the close button, the back button and a tap beside the sheet. The sheet stays open until `visible` is
+   * false.
+   */
   onClose: () => void;
   /** While a request runs, the sheet cannot be closed. */
   busy?: boolean;
   /**
-   * At the lower edge, a tap beside the sheet closes it. A panel in the middle is for work that is not to be lost by a
-   * slip, and a whole screen for work that needs the room.
+   * 'edge': at the bottom of the screen; a tap beside it closes it. 'middle': a panel that such a tap leaves open, so
+   * that no typed text is lost. 'screen': fills the screen, for work that needs the room.
    */
   place?: 'edge' | 'middle' | 'screen';
-  /** The content scrolls by itself, such as a long list. */
+  /** For content that scrolls by itself, such as a long list. */
   ownScroll?: boolean;
-  /** Where one sheet leads through several steps, each begins at its top. */
+  /** Names the step that is shown, in a sheet with several steps. A new step is scrolled to its top. */
   step?: string;
-  /** Stays in view below the content. On a phone on its side there is no room for both: it ends the content there. */
+  /** Stays visible below the scrolling content. In a low window it scrolls at the end of the content instead. */
   footer?: ReactNode;
   style?: StyleProp<ViewStyle>;
   titleStyle?: StyleProp<TextStyle>;
@@ -37,9 +40,8 @@ export type SheetProps = {
 };
 
 /**
- * Over the screen that it belongs to, with a title and the way out. Its fields are a form of their own. Whoever goes
- * elsewhere, such as to the order that a message tells of, finds it again on the way back: what is typed there has to be
- * kept outside of it.
+ * A sheet over its screen, with a title and a close button. The return key moves through its fields only. It is hidden
+ * and unmounted while another screen is in front, so typed text has to be kept in a state outside the sheet.
  */
 export function Sheet({
   visible,
@@ -81,7 +83,7 @@ export function Sheet({
       onRequestClose={close}
     >
       <KeyboardAvoidingView behavior="height" style={[styles.around, styles[place], around]}>
-        {/* Screen readers have the close button for this. */}
+        {/* A tap beside the sheet closes it. Screen readers use the close button instead. */}
         {isAtEdge && (
           <Pressable testID="sheet-backdrop" accessible={false} onPress={close} style={StyleSheet.absoluteFill} />
         )}

@@ -14,7 +14,7 @@ type SwitchProps = {
 };
 
 const WHITE = '#FFFFFF';
-// A browser has a colour of its own for the thumb of a switch that is on.
+// Browsers colour the thumb of a switch that is on, unless this web-only property is set.
 const inBrowser = { activeThumbColor: WHITE };
 
 export function OnOffSwitch({ label, value, disabled = false, onChange }: SwitchProps) {
@@ -36,7 +36,7 @@ export function OnOffSwitch({ label, value, disabled = false, onChange }: Switch
   );
 }
 
-/** A switch with its name beside it. */
+/** A switch with its label beside it. */
 export function SwitchRow(props: SwitchProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -11,7 +11,8 @@ test('in an English app, an Arabic name in a heading is as bold as the words aro
     </>,
   );
   const styleOf = (text: RegExp) => StyleSheet.flatten(screen.getByText(text).props.style);
-  // The app's own faces know no Arabic letters, and a weight beside their names would have Android look for other files.
+  // Inter has no Arabic letters. Its `fontFamily` together with a `fontWeight` would make Android look for a missing
+  // file.
   expect(styleOf(/الياسمين/)).toMatchObject({ fontFamily: 'sans-serif', fontWeight: '700' });
   expect(styleOf(/^Orders$/)).toEqual({ fontFamily: 'Inter_700Bold' });
 });

@@ -7,13 +7,13 @@ import { hasArabicLetters } from '../locale/locale';
 import { systemFaceFor } from '../theme/fonts';
 
 export type TextProps = ComponentProps<typeof PlatformText> & {
-  /** One line that is written smaller where it would not fit. Amounts and titles are never cut off. */
+  /** For amounts and titles: keeps the text on one line, and shrinks the letters if it would not fit. */
   fits?: boolean;
 };
 
 /**
- * Every text of the app. It runs in the direction of its style, or in the app's, whatever letter it begins with, and
- * Arabic names are as bold as what stands around them.
+ * Replaces the platform's `Text` everywhere. Android derives the direction of a text from its first letter; this one
+ * keeps the direction of its style or of the app. It also gives Arabic words in an English app the right weight.
  */
 export function Text({ fits = false, style, children, ...text }: TextProps) {
   const words = wordsOf(children);
@@ -40,7 +40,7 @@ function directionOf({ writingDirection = 'auto' }: TextStyle): 'ltr' | 'rtl' {
   return layoutDirection.isRightToLeft() ? 'rtl' : 'ltr';
 }
 
-/** Nothing for a text that holds other texts: each of them is one of these by itself. */
+/** The text of the children, or undefined if they contain other `Text` elements, which take care of themselves. */
 function wordsOf(children: ReactNode): string | undefined {
   if (typeof children === 'string') return children;
   if (typeof children === 'number') return String(children);

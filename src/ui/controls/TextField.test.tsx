@@ -12,7 +12,7 @@ function Field({ number, error }: { number?: TypedNumber; error?: string }) {
 }
 
 test.each<[TypedNumber, string, string, boolean]>([
-  // typed, shown, and whether the field says that it cannot read it
+  // Kind of number, typed text, shown text, and whether the field shows an error.
   ['amount', '١٢٫٥', '12٫5', false],
   ['amount', '12.', '12.', false],
   ['amount', '1,000', '1,000', true],

@@ -40,25 +40,30 @@ export type TextFieldProps = Omit<
 > &
   LabelledProps & {
     keyboardType?: KeyboardKeys;
-    /** What a screen reader says, where a page has several fields of the same name. */
+    /** Text for screen readers, where a page has several fields with the same label. */
     spokenLabel?: string;
-    /** As typed, with Latin digits where it is a number. The readers of `input/digits.ts` make a value of it. */
+    /**
+     * The typed text. In a number field, its digits are Latin; the functions of `input/digits.ts` turn it into a value.
+     */
     value: string;
     onChangeText: (text: string) => void;
-    /** Brings the keys of its kind, and says by itself when it cannot read one. */
+    /**
+     * Kind of number that the field takes. It selects the keyboard, and the field shows an error for a text that is no
+     * such number.
+     */
     number?: TypedNumber;
-    /** For a name in one certain language, whatever the app speaks. */
+    /** Direction of the text, for a field in one certain language such as "Arabic name". */
     direction?: 'ltr' | 'rtl';
     icon?: IconName;
-    /** Stands at the end of the box: the unit of the number, or a button. */
+    /** Content at the end of the box: the unit of a number, or a button. */
     trailing?: ReactNode;
     disabled?: boolean;
-    /** The return key sends the form. Without it, the key leads on to the next field. */
+    /** Called by the return key. Without it, the return key moves on to the next field. */
     onSubmit?: () => unknown;
     textStyle?: StyleProp<TextStyle>;
   };
 
-/** The keys of other numbers, such as one with a sign. */
+/** Keyboards for numbers. Typed Arabic digits become Latin ones, also in fields without `number`. */
 const NUMBER_KEYS: readonly unknown[] = ['number-pad', 'decimal-pad', 'numeric', 'phone-pad'];
 
 export function TextField({
@@ -111,7 +116,7 @@ export function TextField({
       look={look}
       error={fault}
     >
-      {/* The whole box leads to its text. Screen readers find that by itself. */}
+      {/* A press anywhere in the box moves the focus to the text. Screen readers find the text by themselves. */}
       <Pressable
         accessible={false}
         tabIndex={-1}
@@ -146,7 +151,7 @@ export function TextField({
             styles.text,
             text,
             multiline && styles.area,
-            // Android takes the direction of an account number from the layout, and has left and right where they are.
+            // Android takes the direction of typed text from `direction`, and does not mirror 'left' and 'right' in a text field.
             { direction: runs, writingDirection: runs, textAlign: start },
             textStyle,
           ]}
@@ -171,7 +176,6 @@ export function TextField({
   );
 }
 
-/** Two short fields side by side. */
 export function FieldPair({ children: [first, second] }: { children: [ReactNode, ReactNode] }) {
   return (
     <View style={styles.pair}>
@@ -190,7 +194,7 @@ const styles = StyleSheet.create({
     alignSelf: 'stretch',
     paddingHorizontal: 0,
     paddingVertical: 8,
-    // The box shows where somebody types. A browser would draw a second frame inside it.
+    // The border of the box already shows the focus. Browsers would draw a second frame inside it.
     outlineStyle: 'solid',
     outlineWidth: 0,
   },

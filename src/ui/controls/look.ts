@@ -4,16 +4,16 @@ import { font } from '../theme/fonts';
 import { baseColors } from '../theme/palettes';
 import { type AppTheme, useTheme } from '../theme/useTheme';
 
-/** The colours of one state of a control. */
+/** The colours of a control in one state. */
 export type Paint = {
   text: string;
   background?: string;
   border?: string;
-  /** The icon's, where it is another than that of the label. */
+  /** Colour of the icon, if it differs from the text. */
   icon?: string;
 };
 
-/** White on the colour that stands for what a control does. */
+/** White text on a filled background. */
 export const filled = (color: string): Paint => ({ text: baseColors.white, background: color, border: color });
 
 export type ButtonKind = 'primary' | 'secondary' | 'danger';
@@ -23,21 +23,21 @@ export type ButtonLook = Record<ButtonKind, Paint> & {
   label: TextStyle;
   iconSize?: number;
   pressed?: ViewStyle;
-  /** While the button cannot be pressed. */
+  /** Applied while the button is disabled. */
   disabled?: ViewStyle;
-  /** While its action runs. */
+  /** Applied while the action of the button runs. */
   busy?: ViewStyle;
-  /** The spinner stands in the place of the label instead of beside it. */
+  /** Whether the spinner covers the label, instead of standing beside it. */
   spinsOverLabel?: boolean;
 };
 
 export type FieldLook = {
   label: TextStyle;
-  /** The box around the text. Its line turns red when something is wrong with what it holds. */
+  /** The box around the text. Its border turns red when the value has an error. */
   box: ViewStyle;
   text: TextStyle;
   placeholder: string;
-  /** The line of the box while somebody types there. */
+  /** Border colour of the box while the field has the focus. */
   focused: string;
 };
 
@@ -50,11 +50,11 @@ export type ChipLook = {
 
 export type CardLook = {
   frame: ViewStyle;
-  /** Around the title, where the frame itself keeps nothing apart. */
+  /** Around the title, for a frame without padding. */
   head?: ViewStyle;
   title: TextStyle;
   subtitle: TextStyle;
-  /** What is different in a small one. */
+  /** Differences of a `small` card. */
   small?: { frame: ViewStyle; title: TextStyle };
 };
 
@@ -65,7 +65,7 @@ type Shapes = {
   field: { label: TextStyle; box: ViewStyle; text: TextStyle };
   chip: { frame: ViewStyle; label: TextStyle };
   card: CardLook;
-  /** What is filled, and what takes something away. */
+  /** Background of primary buttons, and colour of buttons that delete or cancel. */
   accent: string;
   danger: string;
 };
@@ -77,7 +77,7 @@ const soft = StyleSheet.create({
   shadow: { shadowOffset: { width: 0, height: 4 }, shadowOpacity: 0.07, shadowRadius: 10, elevation: 2 },
 });
 
-/** The stores' and the customers' screens. */
+/** The workspaces of customers and stores. */
 const commerce: Shapes = {
   button: {
     frame: { minHeight: 50, paddingHorizontal: 18, borderRadius: 25 },
@@ -101,7 +101,7 @@ const commerce: Shapes = {
   danger: commerceBrand.error,
 };
 
-/** The operator's console: more on a page. */
+/** The operator's workspace, which shows more on one page. */
 const tenant: Shapes = {
   button: {
     frame: { minHeight: 50, paddingHorizontal: 18, borderRadius: 25 },
@@ -125,7 +125,7 @@ const tenant: Shapes = {
   danger: baseColors.error,
 };
 
-/** Large enough for a thumb in a glove, and read at arm's length in the sun. */
+/** The driver's workspace: large enough to press with gloves, and to read in the sun. */
 const driver: Shapes = {
   button: {
     frame: { minHeight: 56, paddingHorizontal: 12, borderWidth: 1.5, borderRadius: 20 },
@@ -150,7 +150,7 @@ const driver: Shapes = {
   danger: baseColors.error,
 };
 
-/** Everything outside these: sign-in and sign-up, support, the legal pages. */
+/** Screens outside these workspaces: sign-in, sign-up, support and legal pages. */
 const plain: Shapes = {
   button: {
     frame: { minHeight: 52, paddingHorizontal: 16, borderRadius: 16 },
@@ -180,14 +180,14 @@ function shapesOf({ customerSurface, merchantSurface, tenantSurface, driverSurfa
   return driverSurface ? driver : plain;
 }
 
-/** How the controls look in the workspace that is on view. */
+/** The look of all shared controls in the current workspace and colour scheme. */
 export function useLook(): Look {
   const appTheme = useTheme();
   return paint(shapesOf(appTheme), appTheme);
 }
 
 function paint({ button, field, chip, card, accent, danger }: Shapes, { theme, isDark }: AppTheme): Look {
-  // The brand's red is too dark for letters on a dark card.
+  // The brand's red is too dark to read on a dark card.
   const warning = isDark ? baseColors.error : danger;
   return {
     button: {

@@ -55,7 +55,7 @@ const goTo = async (path: string) => {
   await wait(0);
 };
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-/** Unlike `press`, does not wait for the action. */
+/** Presses a button without waiting for its action, unlike `press`. */
 const tap = (name: string, times = 1) =>
   act(async () => {
     const button = screen.getByRole('button', { name });
@@ -81,7 +81,7 @@ test('shows what was raised before the start, one by one in the order raised', a
   await untilGone();
   expect(screen.queryByText('First')).toBeNull();
 
-  // Its own entry motion has only begun.
+  // The second dialog is still fading in.
   await press('حسنًا');
   await untilGone();
   expect(screen.queryByText('Second')).toBeNull();

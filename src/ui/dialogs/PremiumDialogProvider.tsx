@@ -46,7 +46,7 @@ export function PremiumDialogProvider({ children }: { children: ReactNode }) {
   );
 }
 
-/** The dialog to show. A change of route drops the dialogs of the last screen. */
+/** The dialog to show. A change of route drops the waiting dialogs of the last screen, except those that outlive it. */
 function useDialogQueue() {
   const pathname = usePathname();
   const [seenPathname, setSeenPathname] = useState(pathname);
@@ -59,7 +59,7 @@ function useDialogQueue() {
 
   useEffect(() => dialogRequests.listen((request) => setQueue((waiting) => [...waiting, request])), []);
 
-  // By its id: when an action ends late, another dialog may have come up meanwhile.
+  // Removed by id and not from the front: an action may end after its dialog was dropped, when another one is shown.
   const remove = (id: number) => setQueue((waiting) => waiting.filter((request) => request.id !== id));
   return [queue[0], remove] as const;
 }

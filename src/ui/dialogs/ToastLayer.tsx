@@ -4,7 +4,7 @@ import { ToastLine } from './ToastLine';
 
 type ToastState = {
   toast?: PremiumToastRequest;
-  /** The open modals that can show the toast, the topmost last. */
+  /** Ids of the open modals that can show the toast. The last one is on top. */
   layers: string[];
   setLayers: Dispatch<SetStateAction<string[]>>;
 };
@@ -12,8 +12,8 @@ type ToastState = {
 export const ToastContext = createContext<ToastState>({ layers: [], setLayers: () => undefined });
 
 /**
- * A modal covers what the rest of the app draws, the toast too. Every modal that stays open while toasts are raised
- * has this as the last element of its content; the topmost one shows the toast.
+ * Shows the toast above a modal, which would cover a toast drawn by the rest of the app. Each modal ends its content
+ * with this; only the topmost one shows the toast.
  */
 export function ToastLayer() {
   const id = useId();

@@ -27,7 +27,7 @@ export function ToastLine({ toast }: { toast: PremiumToastRequest }) {
 }
 
 const styles = StyleSheet.create({
-  // Touches belong to the screen below.
+  // Touches pass through to the screen below.
   place: { position: 'absolute', start: 16, end: 16, alignItems: 'center', pointerEvents: 'none' },
   line: {
     width: '100%',

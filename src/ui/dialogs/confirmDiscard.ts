@@ -9,7 +9,7 @@ const copy = copyByLanguage({
   keepEditing: { ar: 'متابعة التعديل', en: 'Keep editing' },
 });
 
-/** Asks before a form is closed whose entries would be lost. */
+/** Asks before closing a form with unsaved changes. */
 export function confirmDiscard(language: Language, onDiscard: () => unknown): void {
   const { title, body, discard, keepEditing } = copy[language];
   premiumAlert(title, body, [

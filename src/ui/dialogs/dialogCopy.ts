@@ -31,7 +31,10 @@ export const premiumDialogCopy = copyByLanguage({
   logoutConfirm: { ar: 'تسجيل الخروج', en: 'Sign out' },
 });
 
-/** Stand for a text in the language that is current when the dialog is drawn, not when it is raised. */
+/**
+ * Placeholders for texts. A dialog is translated when it is drawn, not when it is raised, so it follows a change of
+ * language.
+ */
 const placeholders = new Map<string, keyof typeof premiumDialogCopy.en>([
   ['__PREMIUM_LOGOUT_TITLE__', 'logoutTitle'],
   ['__PREMIUM_LOGOUT_BODY__', 'logoutBody'],

@@ -40,7 +40,7 @@ export type PremiumDialogRequest = {
 
 export type PremiumToastRequest = { id: number; message: string; variant: PremiumDialogVariant };
 
-/** Hands requests to the mounted host; what is raised while there is none waits for the next one. */
+/** Hands requests to the mounted `PremiumDialogProvider`. Requests raised before it is mounted wait for it. */
 function requestLine<Request>() {
   const listeners = new Set<(request: Request) => void>();
   const pending: Request[] = [];
@@ -64,7 +64,7 @@ export const toastRequests = requestLine<PremiumToastRequest>();
 
 let requestCounter = 0;
 
-/** Shows a dialog after those already raised. The answer comes through the actions of the buttons. */
+/** Shows a dialog after those already raised. The `onPress` of its buttons tells what the user chose. */
 export function premiumAlert(
   title: string,
   message?: string,
@@ -75,13 +75,13 @@ export function premiumAlert(
   dialogRequests.raise({ id: requestCounter, title, message, buttons, options });
 }
 
-/** Shows one line at the top of the screen for a moment. */
+/** Shows a short message at the top of the screen for a moment. */
 export function premiumToast(message: string, variant: PremiumDialogVariant = 'success'): void {
   requestCounter += 1;
   toastRequests.raise({ id: requestCounter, message, variant });
 }
 
-/** Asks before signing out. Signing out itself is the caller's. */
+/** Asks the user to confirm signing out. `onPress` has to sign them out. */
 export function confirmPremiumLogout(onPress: () => unknown): void {
   premiumAlert(
     '__PREMIUM_LOGOUT_TITLE__',

@@ -13,13 +13,16 @@ const networkFailure = new RegExp(
   ].join('|'),
 );
 
-/** The number by itself: not a piece of a ticket reference such as NL-7A401C2E, nor of an amount such as 40,123. */
+/**
+ * Matches a status code that stands alone: not a part of a ticket reference such as NL-7A401C2E, or of an amount such
+ * as 40,123.
+ */
 function statusCode(code: string): string {
   const touching = '[A-Z0-9\\u0600-\\u06FF.,-]';
   return `(?<!${touching})${code}(?!${touching})`;
 }
 
-/** Tried in this order on the message in capitals. */
+/** Sentences for known errors. The first pattern that matches the message in capitals counts. */
 const knownFailures = [
   { copy: 'session', pattern: new RegExp(`${statusCode('401')}|UNAUTHORIZED|SESSION_EXPIRED|INVALID_SESSION`) },
   { copy: 'forbidden', pattern: new RegExp(`${statusCode('403')}|FORBIDDEN|ROLE_MISMATCH`) },

@@ -1,7 +1,10 @@
 import { useEffect, useState } from 'react';
 import { AccessibilityInfo } from 'react-native';
 
-/** Follows the device's setting while the app runs. `untilKnown` holds for the moment before the device has answered. */
+/**
+ * Whether the user has turned animations off in the phone's settings. Returns `untilKnown` until the phone has
+ * answered.
+ */
 export function useReduceMotion(untilKnown = false): boolean {
   const [isReduced, setIsReduced] = useState(untilKnown);
 

@@ -1,7 +1,7 @@
 import createIconSet from '@expo/vector-icons/createIconSet';
 import glyphs from './materialCommunityGlyphs.json';
 
-/** The few icons of this set that the app uses. `scripts/icons.ts` adds one. */
+/** The few icons of this set that the app ships. `scripts/icons.ts` adds more. */
 const MaterialCommunityIcons = createIconSet(
   glyphs,
   'MaterialCommunityIcons',

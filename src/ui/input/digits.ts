@@ -7,25 +7,25 @@
 const OTHER_DIGITS = /[\u0660-\u0669\u06F0-\u06F9]/g;
 const DIRECTION_MARKS = /[\u061C\u200E\u200F\u202A-\u202E\u2066-\u2069]/g;
 
-/** Arabic-Indic and Persian digits as Latin ones. Everything else stays as it is. */
+/** Replaces Arabic-Indic and Persian digits by Latin ones, and leaves everything else as it is. */
 export function toLatinDigits(text: string): string {
-  // Both rows of digits start at a multiple of sixteen.
+  // In Unicode, the zeros of both sets have codes that are multiples of 16.
   return text.replace(OTHER_DIGITS, (digit) => String(digit.charCodeAt(0) % 16));
 }
 
-/** A PIN or another code of digits, with its leading zeros. */
+/** Reads a PIN or another code of digits. Leading zeros stay. */
 export function readDigitCode(text: string): string | undefined {
   const typed = normalizedNumericInput(text);
   return /^[0-9]+$/.test(typed) ? typed : undefined;
 }
 
-/** Without what people put between the groups of its digits. Whether anybody can be reached there is another question. */
+/** Reads a phone number without spaces, dashes and brackets. Whether the number exists is not checked. */
 export function readPhoneNumber(text: string): string | undefined {
   const typed = normalizedNumericInput(text).replace(/[\s().\-\u2010-\u2015]/g, '');
   return /^\+?[0-9]{1,15}$/.test(typed) ? typed : undefined;
 }
 
-/** A whole number from zero up. */
+/** Reads a whole number from 0 on. */
 export function readCount(text: string): number | undefined {
   const digits = readDigitCode(text);
   const count = Number(digits);
@@ -33,8 +33,8 @@ export function readCount(text: string): number | undefined {
 }
 
 /**
- * A decimal amount of any length, written with a point and without leading zeros. Since a comma counts as the point,
- * one that groups thousands is refused: with two decimals, "1,000" is neither one nor a thousand.
+ * Reads an amount of any length, and returns it with a decimal point and without leading zeros. A comma counts as the
+ * decimal point, so "1,000" is refused if two decimals are allowed: it could mean 1 or 1000.
  */
 export function readDecimal(text: string, mostDecimals: number): string | undefined {
   const match = /^([0-9]+)(?:[.,\u066B]([0-9]+))?$/.exec(normalizedNumericInput(text));
@@ -44,13 +44,15 @@ export function readDecimal(text: string, mostDecimals: number): string | undefi
   return String(BigInt(whole)) + (decimals && `.${decimals}`);
 }
 
-/** The same amount in minor units, of which `digits` stand behind the point: with two, "12.5" is "1250". */
+/**
+ * Reads an amount into minor units, of which `digits` stand behind the decimal point: with 2, "12.5" becomes "1250".
+ */
 export function readMinorAmount(text: string, digits: number): string | undefined {
   const [whole, decimals = ''] = readDecimal(text, digits)?.split('.') ?? [];
   return whole === undefined ? undefined : String(BigInt(whole + decimals.padEnd(digits, '0')));
 }
 
-/** With Latin digits, and without what nobody sees. Signs, separators and spaces between the digits stay. */
+/** The text with Latin digits, without invisible direction marks and spaces around it. Signs and separators stay. */
 export function normalizedNumericInput(text: string): string {
   return toLatinDigits(text).replace(DIRECTION_MARKS, '').trim();
 }

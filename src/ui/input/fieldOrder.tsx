@@ -5,15 +5,15 @@ type Fields = Set<TextInputInstance>;
 
 const FormFields = createContext<Fields | undefined>(undefined);
 
-/** Around a form: the return key of the keyboard moves on from each of its fields to the next. */
+/** Wraps a form, so that the return key moves from each of its text fields to the next. */
 export function FieldOrder({ children }: { children: ReactNode }) {
   const [fields] = useState<Fields>(() => new Set());
   return <FormFields value={fields}>{children}</FormFields>;
 }
 
 /**
- * `join` is the field's `ref`, `movesOn` what a field of one line does with the return key. The last field of a form,
- * and one that stands alone, closes the keyboard. `focus` is for a press beside the text, within the field's box.
+ * Adds a text field to the `FieldOrder` around it. `join` is its `ref`, and `movesOn` the props that make the return
+ * key move on; after the last field the keyboard closes. `focus` is for a press on the box around the text.
  */
 export function useFieldOrder() {
   const fields = use(FormFields);
@@ -36,7 +36,10 @@ export function useFieldOrder() {
   return { join, movesOn, focus: () => field.current?.focus() };
 }
 
-/** Fields come and go while a form is filled in, so their order is that on the screen, not that of mounting. */
+/**
+ * The next field by position on the screen. The order of mounting is no help, as fields come and go while a form is
+ * filled in.
+ */
 function nextField(fields: Fields | undefined, from: TextInputInstance): TextInputInstance | undefined {
   const isAfter = (one: TextInputInstance, other: TextInputInstance) =>
     (one.compareDocumentPosition(other) & DOCUMENT_POSITION_FOLLOWING) !== 0;

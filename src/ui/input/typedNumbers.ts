@@ -2,13 +2,13 @@ import type { KeyboardTypeOptions } from 'react-native';
 import { copyByLanguage } from '../language/copyTable';
 import { readCount, readDecimal, readDigitCode, readPhoneNumber } from './digits';
 
-/** What a field takes in place of any text. */
+/** Kinds of numbers that a text field can ask for. */
 export type TypedNumber =
   | 'amount'
-  /** An amount without a fraction. */
+  /** An amount without decimals. */
   | 'wholeAmount'
   | 'count'
-  /** Digits that are no quantity, such as a PIN. */
+  /** Digits that are not a quantity, such as a PIN. */
   | 'code'
   | 'phone';
 
@@ -25,7 +25,9 @@ export const typedNumbers: Record<TypedNumber, Reader> = {
   phone: { keyboardType: 'phone-pad', reads: readPhoneNumber },
 };
 
-/** Nobody is told of a fault while the text can still become a number: "12." on the way to "12.5". */
+/**
+ * Whether the field shows an error. While the user types, an unfinished number is no error: "12." may become "12.5".
+ */
 export function isUnreadable(text: string, type: TypedNumber, isTyping: boolean): boolean {
   const { reads } = typedNumbers[type];
   if (text.trim() === '' || reads(text) !== undefined) return false;

@@ -1,6 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 
-/** Searches once the person pauses, and leaves blanks around the words away. What is taken back in time asks nothing. */
+/**
+ * Calls `search` once the user stops typing, unless the text, without spaces around it, is the one already searched
+ * for.
+ */
 export function useDebouncedSearch(
   typed: string,
   searched: string,
