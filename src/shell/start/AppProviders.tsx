@@ -29,7 +29,7 @@ const CustomerHomeReads = lazy(async () => {
 function removeOldFiles(): void {
   whenIdle()
     .then(() => import('@/platform/sharing'))
-    .then(({ removeSharedFiles: removeWhatWasRead }) => removeWhatWasRead())
+    .then(({ removeSharedFiles }) => removeSharedFiles())
     // The next start tries again.
     .catch(() => undefined);
 }
