@@ -1,6 +1,6 @@
 import type { StdioOptions } from 'node:child_process';
-import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { existsSync, mkdirSync, openSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { projectRoot, runExpo } from './expo.ts';
 
 export const webRoot = join(projectRoot, 'dist/web');
@@ -43,10 +43,12 @@ async function build(root: string, from: string[], settings: Record<string, stri
 
   console.log('Building the app. Only the first build takes long.');
   const environment = { ...settings, EXPO_OFFLINE: '1', CI: '1' };
-  // Its list of files is of no use here; what goes wrong comes as an error.
-  const onlyErrors: StdioOptions = ['ignore', 'ignore', 'inherit'];
-  const code = await runExpo(['export', ...options, '--output-dir', root], environment, onlyErrors);
-  if (code !== 0) throw new Error('The app could not be built.');
+  // Only a failed build shows what Expo has to say.
+  const log = `${root}.log`;
+  mkdirSync(dirname(log), { recursive: true });
+  const stdio: StdioOptions = ['ignore', 'ignore', openSync(log, 'w')];
+  const code = await runExpo(['export', ...options, '--output-dir', root], environment, stdio);
+  if (code !== 0) throw new Error(`The app could not be built.\n${readFileSync(log, 'utf8')}`);
   writeFileSync(stamp, String(startedAt));
 }
 
