@@ -151,7 +151,7 @@ describe('sending a picture', () => {
     await expect(sending).resolves.toMatchObject({ url: expect.any(String) });
   });
 
-  test('a photo is not sent for somebody who has signed out meanwhile', async () => {
+  test('a photo is not sent after the user has signed out', async () => {
     let signOut = Promise.resolve();
     mockDevice.whileConverting = async () => {
       signOut = auth.logout();

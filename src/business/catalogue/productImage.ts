@@ -53,7 +53,7 @@ export async function prepareImageUpload(image: ImageFile, language: Language = 
   }
 }
 
-const CONVERSIONS = 4;
+const MAX_CONVERSIONS = 4;
 
 async function makeAcceptable(image: ImageFile, temporary: string[]) {
   const picked = image.uri.startsWith('/') ? `file://${image.uri}` : image.uri;
@@ -73,7 +73,7 @@ async function makeAcceptable(image: ImageFile, temporary: string[]) {
   let isTooWide = (image.width ?? 0) > MAX_WIDTH;
   const isAcceptable = () => acceptedTypes.includes(type) && hasUploadSize(bytes) && !isTooWide;
 
-  for (let left = CONVERSIONS; left > 0 && !isAcceptable(); left -= 1) {
+  for (let left = MAX_CONVERSIONS; left > 0 && !isAcceptable(); left -= 1) {
     const output = await writeJpeg(uri, { quality: 0.8, size: nextSize(width, isTooWide) });
     isTooWide = false;
     if (output.uri !== picked) temporary.push(output.uri);

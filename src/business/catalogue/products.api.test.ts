@@ -72,7 +72,7 @@ test('the store keeps the preparation time that the merchant chose', async () =>
   expect(await stores.details(merchant, 's9')).toEqual({ id: 's9', name: 'Store', isOpen: false });
 });
 
-test('nobody but a merchant has a catalogue, and nothing is sent', async () => {
+test('other roles have no catalogue, and nothing is sent', async () => {
   const customer = await signIn('customer', { locale: 'en' });
   const before = world.received.length;
   await expect(products.list(customer)).rejects.toThrow('realAdapter.products.list not implemented for this role');

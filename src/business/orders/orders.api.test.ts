@@ -67,7 +67,7 @@ test('an order that the store let pass is missed, not waiting', async () => {
   expect(await orders.list(merchant)).toMatchObject([{ id: 'o1', status: 'MISSED' }]);
 });
 
-test('an order of somebody else is not found', async () => {
+test("another store's order is not found", async () => {
   await expect(orders.details(await signIn('merchant'), 'another')).rejects.toThrow('Order not found');
 });
 

@@ -21,7 +21,7 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { catalogScreenCopy, categoryManagerCopy } from './catalogue.copy';
 import { type CategoryCommand, useCategoryCommand, useMerchantCategories } from './catalogue.queries';
-import { LONGEST_NAME } from './productForm';
+import { MAX_NAME_LENGTH } from './productForm';
 
 /** The store's product categories. The same text field creates a category and renames one. */
 export function CategorySheet({ onClose }: { onClose: () => void }) {
@@ -84,7 +84,7 @@ export function CategorySheet({ onClose }: { onClose: () => void }) {
               setOutcome(undefined);
               setName(typed);
             }}
-            maxLength={LONGEST_NAME}
+            maxLength={MAX_NAME_LENGTH}
             onSubmit={save}
           />
           <CommandOutcome outcome={outcome} isEdited={false} />

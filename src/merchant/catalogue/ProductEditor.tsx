@@ -25,8 +25,8 @@ import { ProductPricePreview } from './ProductPricePreview';
 import { type EditedProduct, productDraft } from './productDraft';
 import { categoryNames } from './productFilters';
 import {
-  LONGEST_NAME,
-  MOST_PHOTOS,
+  MAX_NAME_LENGTH,
+  MAX_PHOTOS,
   type ProductChanges,
   type ProductFormState,
   readProductForm,
@@ -74,7 +74,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
   const set = (changed: ProductChanges) => edit((now) => ({ ...now, ...changed }));
 
   const form = withChanges(toFormState(stored), changes);
-  const uploads = useProductPhotos(formId, MOST_PHOTOS - form.photos.length, (url) =>
+  const uploads = useProductPhotos(formId, MAX_PHOTOS - form.photos.length, (url) =>
     edit((now) => withPhoto(now, 'add', url)),
   );
   const read = readProductForm(form);
@@ -154,7 +154,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
           label={copy.productName}
           value={form.name}
           onChangeText={(name) => set({ name })}
-          maxLength={LONGEST_NAME}
+          maxLength={MAX_NAME_LENGTH}
           error={faultText('name')}
         />
         <Picker

@@ -13,7 +13,7 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { Picture } from '@/ui/widgets/Picture';
 import { photoCopy } from './catalogue.copy';
-import { MOST_PHOTOS } from './productForm';
+import { MAX_PHOTOS } from './productForm';
 import type { PhotoUpload, useProductPhotos } from './useProductPhotos';
 
 type ProductPhotosProps = {
@@ -29,7 +29,7 @@ export function ProductPhotos({ photos, uploads, fault, onPutFirst, onRemove }: 
   const { language } = useI18n();
   const { theme, colors } = useTheme();
   const copy = photoCopy[language];
-  const isFull = photos.length + uploads.uploads.length >= MOST_PHOTOS;
+  const isFull = photos.length + uploads.uploads.length >= MAX_PHOTOS;
   const isEmpty = photos.length + uploads.uploads.length === 0;
   const button = { kind: 'secondary', disabled: isFull, style: inButtonRow(2) } as const;
   const hint = isFull ? copy.full : copy.hint;

@@ -42,7 +42,7 @@ async function type(field: string, text: string) {
   await settle();
 }
 
-test('what a colleague has saved meanwhile stays where nobody has typed, and is shown before it is replaced', async () => {
+test("a colleague's changes stay in untouched fields, and are shown before typed ones replace them", async () => {
   const { dish, colleagueChanges } = await open();
   await press('Edit product: Aleppo kebab');
   await type('Merchant base price', '80000');

@@ -76,6 +76,8 @@ export const categoryManagerCopy = copyByLanguage({
   cancel: { ar: 'إلغاء', en: 'Cancel' },
 });
 
+const mostImages = { ar: 'للمنتج 12 صورة على الأكثر.', en: 'A product has 12 images at most.' };
+
 const faults = {
   nameRequired: { ar: 'اسم المنتج مطلوب', en: 'Product name is required' },
   priceRequired: { ar: 'السعر مطلوب', en: 'Price is required' },
@@ -87,6 +89,7 @@ const faults = {
   priceTooHigh: { ar: 'السعر أعلى من المسموح', en: 'The price is higher than allowed' },
   categoryRequired: { ar: 'التصنيف مطلوب', en: 'Category is required' },
   imageRequired: { ar: 'صورة المنتج مطلوبة', en: 'Product image is required' },
+  tooManyImages: mostImages,
 } satisfies Record<ProductFault, unknown>;
 
 export const productCopy = copyByLanguage({
@@ -141,7 +144,7 @@ export const photoCopy = copyByLanguage({
     en: 'The new image has not been uploaded. Try it again, or remove it.',
   },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
-  full: { ar: 'للمنتج 12 صورة على الأكثر.', en: 'A product has 12 images at most.' },
+  full: mostImages,
   noPicture: { ar: 'تعذر فتح الصور على هذا الجهاز.', en: 'Pictures cannot be opened on this device.' },
   cameraDenied: {
     ar: 'اسمح للتطبيق باستخدام الكاميرا من إعدادات الجهاز، أو اختر صورة من المعرض.',

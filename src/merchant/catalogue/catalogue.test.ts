@@ -71,3 +71,12 @@ test('changes of the photos leave alone what a colleague has added meanwhile', (
   changes = withPhoto(changes, 'putFirst', 'new');
   expect(photosWith(['a', 'b', 'theirs'])).toEqual(['new', 'b', 'theirs']);
 });
+
+test('a product that a colleague has filled up with photos names the limit instead of being refused', () => {
+  const imageUrls = Array.from({ length: 12 }, (_, index) => `/${index}.png`);
+  const full = toFormState(product('Cola', { price: 1, categoryId: 'c1', imageUrls }));
+  expect(readProductForm(full)).toHaveProperty('input');
+  expect(readProductForm(withChanges(full, withPhoto({}, 'add', 'new')))).toEqual({
+    faults: { photos: 'tooManyImages' },
+  });
+});

@@ -3,8 +3,8 @@ import type { MerchantProductInput } from '@/business/catalogue/productWrites';
 import { readMinorAmount } from '@/ui/input/digits';
 
 /** Limits of the catalogue's schema: with more photos or a longer name, the saved catalogue could not be read again. */
-export const MOST_PHOTOS = 12;
-export const LONGEST_NAME = 160;
+export const MAX_PHOTOS = 12;
+export const MAX_NAME_LENGTH = 160;
 
 export type ProductFormState = {
   name: string;
@@ -62,18 +62,19 @@ export type ProductFault =
   | 'pricePositive'
   | 'priceTooHigh'
   | 'categoryRequired'
-  | 'imageRequired';
+  | 'imageRequired'
+  | 'tooManyImages';
 export type ProductFaults = Partial<Record<keyof ProductFormState, ProductFault>>;
 
 /** Highest price that the server accepts, in minor units. */
-const HIGHEST_PRICE = 1e12;
+const MAX_PRICE_MINOR = 1e12;
 
 /** The typed price in minor units as a text of digits, or what is wrong with it. */
 export function readPrice(typed: string): { minor: string } | { fault: ProductFault } {
   if (typed.trim() === '') return { fault: 'priceRequired' };
   const minor = readMinorAmount(typed, 2);
   if (minor === undefined) return { fault: 'priceUnreadable' };
-  if (Number(minor) > HIGHEST_PRICE) return { fault: 'priceTooHigh' };
+  if (Number(minor) > MAX_PRICE_MINOR) return { fault: 'priceTooHigh' };
   return { minor };
 }
 
@@ -84,6 +85,8 @@ export function readProductForm(form: ProductFormState): { input: MerchantProduc
   const [imageUrl = ''] = form.photos;
   const found: [keyof ProductFormState, ProductFault | false][] = [
     ['photos', !imageUrl && 'imageRequired'],
+    // Photos that a colleague adds in the meantime can exceed the limit.
+    ['photos', form.photos.length > MAX_PHOTOS && 'tooManyImages'],
     ['name', !name && 'nameRequired'],
     ['categoryId', !form.categoryId && 'categoryRequired'],
     ['price', 'fault' in price ? price.fault : price.minor === '0' && 'pricePositive'],

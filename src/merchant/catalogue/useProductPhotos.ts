@@ -65,7 +65,7 @@ export function useProductPhotos(form: string, room: number, onUploaded: (url: s
   }
 
   function add(pictures: ImageFile[]) {
-    const taken = pictures.slice(0, room - uploads.length);
+    const taken = pictures.slice(0, Math.max(0, room - uploads.length));
     for (const picture of pictures.slice(taken.length)) discard(picture);
     if (taken.length < pictures.length) premiumAlert(copy.full);
     const added = taken.map((picture) => ({ id: randomUuid(), picture, state: 'waiting' as const }));

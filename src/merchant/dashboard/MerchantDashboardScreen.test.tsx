@@ -128,7 +128,7 @@ test.each([
   expect([shows('1,200 SYP'), shows('0 SYP'), shows('-')]).toEqual([1, 0, 2]);
 });
 
-test('whoever comes back to the app after a while sees the money of now', async () => {
+test('the earnings are read again when the user returns to the app after a while', async () => {
   answerWith('settlements', { summary });
   await open();
   expect(shows('1,100 SYP')).toBe(1);

@@ -11,7 +11,7 @@ export type MerchantDashboardPeriod = {
   to?: string;
 };
 
-const LONGEST_MS = 366 * 24 * 60 * 60_000;
+const MAX_PERIOD_MS = 366 * 24 * 60 * 60_000;
 
 /**
  * The period from the start of one day ("2026-08-02") to the end of another, in the market's time zone. Null if the
@@ -22,7 +22,7 @@ export function customDashboardPeriod(fromDay: string, toDay: string): MerchantD
   const from = new Date(`${fromDay}T00:00:00.000${MARKET_OFFSET}`);
   const to = new Date(`${toDay}T23:59:59.999${MARKET_OFFSET}`);
   const length = to.getTime() - from.getTime();
-  if (length < 0 || length > LONGEST_MS) return null;
+  if (length < 0 || length > MAX_PERIOD_MS) return null;
   return { range: 'custom', from: from.toISOString(), to: to.toISOString() };
 }
 

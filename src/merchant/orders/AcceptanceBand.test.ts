@@ -18,7 +18,11 @@ test.each([
   ['about which something else is decided', { storeDecisionState: 'TIMEOUT' }, 'over'],
   ['without the time of the server', { serverNow: undefined }, 'over'],
   ['late, and from before there were windows', { ...late, storeDecisionLegacy: true }, 'open'],
-  ['late, with a window of which nobody says that it counts', { ...late, storeDecisionLegacy: undefined }, 'open'],
+  [
+    'late, although the server does not say that the deadline applies',
+    { ...late, storeDecisionLegacy: undefined },
+    'open',
+  ],
   ['without an end of the window', { storeDecisionDeadlineAt: undefined }, 'open'],
 ])('the decision about an order %s', async (_, changes, decision) => {
   const order = mapOrder({ ...waiting, ...changes });

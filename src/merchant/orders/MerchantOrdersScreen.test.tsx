@@ -162,7 +162,7 @@ test('orders that have arrived come into the list when they are let in, the newe
   expect(buttons('Accept')[0]).toHaveAccessibleName(/#ER-0/);
 });
 
-test('a second tap, or a colleague, marks no food as ready that nobody has cooked', async () => {
+test("neither a second tap nor a colleague's step marks food as ready that is still to be cooked", async () => {
   const [order] = haveOrders(60);
   if (!order) throw new Error('The store has no order.');
   move(world, order, 'ACCEPTED', 'MERCHANT');
@@ -213,7 +213,7 @@ test('an accept on a slow line holds up no other order, and is sent once', async
   expect(orders.map(statusOf)).toEqual(['ACCEPTED', 'ACCEPTED']);
 });
 
-test('whoever taps again after half a second does not accept the next order, which lies there by then', async () => {
+test('a second tap after half a second does not accept the next order, which has moved up under the finger', async () => {
   const orders = haveOrders(60, 120);
   await open();
   await press('Accept');
@@ -242,7 +242,7 @@ test('when the time is over, nothing can be decided any more, and the order is m
   expect(screen.getByText('Missed order')).toBeTruthy();
 });
 
-test('whoever has scrolled down still reads that the list is not that of now', async () => {
+test('the notice that the list is outdated stays in view after scrolling down', async () => {
   haveOrders(60, 120);
   await open();
   const contentOffset = { x: 0, y: 900 };

@@ -93,7 +93,7 @@ test('a membership ends after a question, and by one request', async () => {
   expect(world.memberships.find(({ id }) => id === 'membership-store-yasmin')?.status).toBe('REVOKED');
 });
 
-test('how the store settles holds for whoever has agreed on nothing else', async () => {
+test("the store's way of paying applies to all drivers without an agreement of their own", async () => {
   await open();
   await press(/^How should delivery fees/);
   expect(screen.getByRole('button', { name: 'Save settlement mode' })).toBeDisabled();

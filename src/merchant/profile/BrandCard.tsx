@@ -13,7 +13,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { Picture } from '@/ui/widgets/Picture';
 import { storeCopy } from './profile.copy';
-import { identityOf, type StoreProfile } from './storeProfile';
+import { businessIdentityOf, type StoreProfile } from './storeProfile';
 import type { useStorePictures } from './useStorePictures';
 
 type BrandCardProps = {
@@ -58,7 +58,7 @@ export function BrandCard({ store, pictures, isPictureUnsaved }: BrandCardProps)
       </View>
       <View>
         <Text style={[styles.name, text, { color: theme.text }]}>{store.name.trim() || copy.storeCard}</Text>
-        <Text style={small}>{identityOf(store, language) || copy.storeSection}</Text>
+        <Text style={small}>{businessIdentityOf(store, language) || copy.storeSection}</Text>
       </View>
       {upload?.failure && (
         <FailureNotice title={upload.failure} retry={t('common.retry')} onRetry={() => retry(upload)} />

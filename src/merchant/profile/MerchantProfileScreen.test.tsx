@@ -66,7 +66,7 @@ test('a store closes and opens at once, and what was typed waits for its own but
   expect(store).toMatchObject({ isOpen: false, name: { en: 'New Yasmin' } });
 });
 
-test('a closing that nobody could confirm is no longer to be tried again once the store is seen closed', async () => {
+test('a closing without an answer counts as done once a later read shows the store closed', async () => {
   await open('store');
   planFault(world, { path: STORE, method: 'PATCH', kind: 'dropAnswer' });
   planFault(world, { path: STORE, method: 'GET', kind: 'drop', next: 2 });

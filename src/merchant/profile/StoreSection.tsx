@@ -18,7 +18,7 @@ import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { AvailabilityCard } from './AvailabilityCard';
 import { BrandCard } from './BrandCard';
 import { storeCopy } from './profile.copy';
-import { haveSameValues, identityOf, type StoreProfile } from './storeProfile';
+import { businessIdentityOf, haveSameValues, type StoreProfile } from './storeProfile';
 import type { StoreForm } from './useStoreForm';
 
 export function StoreSection({ form }: { form: StoreForm }) {
@@ -141,7 +141,7 @@ function StoreFigures({ store }: { store: StoreProfile }) {
         {
           icon: 'storefront-outline',
           label: copy.businessIdentity,
-          value: identityOf(store, language) || copy.storeSection,
+          value: businessIdentityOf(store, language) || copy.storeSection,
           tone: merchantAccent,
         },
       ]}

@@ -1,5 +1,5 @@
 import type { JsonRecord } from '@/core/coercion';
-import { identityOf, merchantStoreUpdate, storeAnswer } from './storeProfile';
+import { businessIdentityOf, merchantStoreUpdate, storeAnswer } from './storeProfile';
 
 const version = '0a'.repeat(32);
 const read = (merchant: JsonRecord) => storeAnswer.parse({ merchant }).merchant;
@@ -32,5 +32,5 @@ test.each<[JsonRecord, string]>([
   [{ vatNumber: ' 77 ' }, '77'],
   [{}, ''],
 ])('%j is a store of the kind "%s"', (record, identity) => {
-  expect(identityOf(read(record), 'en')).toBe(identity);
+  expect(businessIdentityOf(read(record), 'en')).toBe(identity);
 });

@@ -86,7 +86,7 @@ const activities = copyByLanguage({
 });
 
 /** What kind of store it is, or its VAT number if that is unknown. Empty without either. */
-export function identityOf({ categoryId, categoryLabel, vatNumber }: StoreProfile, language: Language): string {
+export function businessIdentityOf({ categoryId, categoryLabel, vatNumber }: StoreProfile, language: Language): string {
   const id = categoryId.trim().toLowerCase();
   const words = id.split(/[-_]/).filter(Boolean);
   const readable = words.map((word) => word.charAt(0).toUpperCase() + word.slice(1)).join(' ');

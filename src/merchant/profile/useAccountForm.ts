@@ -8,7 +8,7 @@ import { accountCopy } from './profile.copy';
 import { useSaveAccount } from './profile.queries';
 import { typedSince } from './typedSince';
 
-const SHORTEST_PASSWORD = 8;
+const MIN_PASSWORD_LENGTH = 8;
 
 export type AccountForm = ReturnType<typeof useAccountForm>;
 
@@ -35,7 +35,7 @@ export function useAccountForm() {
   }
 
   const { newPassword = '', confirmPassword } = changes;
-  const isTooShort = newPassword !== '' && newPassword.length < SHORTEST_PASSWORD;
+  const isTooShort = newPassword !== '' && newPassword.length < MIN_PASSWORD_LENGTH;
   const confirmationFault = () => {
     if (newPassword === '' || confirmPassword === undefined) return undefined;
     if (confirmPassword === '') return copy.confirmationRequired;

@@ -50,7 +50,7 @@ test('a campaign is switched off although a colleague has just changed another o
   expect(screen.getByRole('button', { name: 'Disable: Family table' })).toBeTruthy();
 });
 
-test('nobody writes over what a colleague has saved meanwhile, and nothing typed is lost', async () => {
+test('a save does not overwrite what a colleague has changed in the meantime, and nothing typed is lost', async () => {
   await open();
   await press('Edit: Damascus lunch');
   await fireEvent.changeText(screen.getByLabelText('Campaign name'), 'Late lunch');
@@ -71,7 +71,7 @@ test('nobody writes over what a colleague has saved meanwhile, and nothing typed
   expect(lunch).toMatchObject({ title: { en: 'Late lunch' }, benefit: { percentOff: 35 }, minSubtotalMinor: 5000_00 });
 });
 
-test('whoever renames a campaign is told which sold-out dishes it would lose', async () => {
+test('renaming a campaign warns about the sold-out dishes that it would lose', async () => {
   const lunch = offerOf('Damascus lunch');
   const products = world.stores.find(({ id }) => id === lunch.storeId)?.products.slice(0, 2) ?? [];
   const [soldOut, other] = products;
@@ -113,7 +113,7 @@ test('a message about one campaign shows it alone, and leads to all', async () =
   expect(screen.getByText('For our guests')).toBeTruthy();
 });
 
-test('whoever goes to an order in the middle of a campaign finds it again as it was typed', async () => {
+test('a campaign being typed is still there after a look at an order', async () => {
   await open();
   await press('Create campaign');
   await fireEvent.changeText(screen.getByLabelText('Campaign name'), 'Feast');

@@ -26,9 +26,9 @@ import { useSavedDraft } from '../editorDrafts';
 import { PromotionPicture } from './PromotionPicture';
 import { PromotionTargetPicker, type TargetKind } from './PromotionTargetPicker';
 import {
-  LONGEST_CODE,
-  LONGEST_DESCRIPTION,
-  LONGEST_NAME,
+  MAX_COUPON_CODE_LENGTH,
+  MAX_DESCRIPTION_LENGTH,
+  MAX_NAME_LENGTH,
   type MerchantPromotionSnapshot,
   type PromotionScope,
   promotionScopes,
@@ -180,12 +180,17 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
       }
     >
       <Card small title={copy.campaign}>
-        <TextField {...field('name')} maxLength={LONGEST_NAME} />
+        <TextField {...field('name')} maxLength={MAX_NAME_LENGTH} />
         {form.type === 'COUPON' && (
-          <TextField {...field('couponCode')} maxLength={LONGEST_CODE} direction="ltr" autoCapitalize="characters" />
+          <TextField
+            {...field('couponCode')}
+            maxLength={MAX_COUPON_CODE_LENGTH}
+            direction="ltr"
+            autoCapitalize="characters"
+          />
         )}
         <PromotionPicture url={form.imageUrl} photos={photos} fault={faultText('imageUrl')} />
-        <TextField {...field('description')} maxLength={LONGEST_DESCRIPTION} optional multiline />
+        <TextField {...field('description')} maxLength={MAX_DESCRIPTION_LENGTH} optional multiline />
       </Card>
       <Card small title={copy.type}>
         <ChoiceChips

@@ -17,7 +17,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
-import { type MerchantPromotionSnapshot, MOST_TARGETS } from './promotion';
+import { MAX_TARGETS, type MerchantPromotionSnapshot } from './promotion';
 import { targetPickerCopy } from './promotions.copy';
 
 export type TargetKind = 'PRODUCT' | 'CATEGORY';
@@ -99,7 +99,7 @@ export function PromotionTargetPicker({ kind, catalog, selected, onConfirm, onCl
           <TargetRow
             target={item}
             isChosen={chosen.includes(item.id)}
-            isFull={chosen.length >= MOST_TARGETS}
+            isFull={chosen.length >= MAX_TARGETS}
             onPress={() => toggle(item.id)}
           />
         )}

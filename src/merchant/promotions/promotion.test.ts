@@ -69,7 +69,7 @@ test.each<[string, object]>([
   ['products of a promotion for the whole store', withPromotion({ productIds: ['a'] })],
   ['an end before the beginning', withPromotion({ startAt: '2026-05-01T10:00:00.001Z' })],
   ['the same promotion twice', { ...answer, promotions: [...answer.promotions, ...answer.promotions] }],
-  ['a price in a currency of nobody here', withProduct({ currencyCode: 'EUR' })],
+  ['a price in a currency that the market does not use', withProduct({ currencyCode: 'EUR' })],
 ])('%s makes the answer none', (_, broken) => {
   expect(merchantPromotionSnapshotSchema.safeParse(broken).success).toBe(false);
 });

@@ -32,18 +32,18 @@ export const promotionValues: Record<PromotionType, readonly PromotionValue[]> =
   BUNDLE_N_FOR_PRICE: ['bundleQty', 'bundlePrice'],
 };
 
-export const LONGEST_NAME = 160;
-export const LONGEST_DESCRIPTION = 2000;
-export const LONGEST_CODE = 64;
-export const MOST_TARGETS = 500;
-export const MOST_PIECES = 1000;
+export const MAX_NAME_LENGTH = 160;
+export const MAX_DESCRIPTION_LENGTH = 2000;
+export const MAX_COUPON_CODE_LENGTH = 64;
+export const MAX_TARGETS = 500;
+export const MAX_QUANTITY = 1000;
 
 const id = z.string().trim().min(1).max(191);
-const name = z.string().trim().min(1).max(LONGEST_NAME);
-const ids = z.array(id).max(MOST_TARGETS).refine(areDistinct);
+const name = z.string().trim().min(1).max(MAX_NAME_LENGTH);
+const ids = z.array(id).max(MAX_TARGETS).refine(areDistinct);
 const moment = z.iso.datetime({ offset: true });
 const percentage = z.number().positive().max(100);
-const pieces = z.int().min(1).max(MOST_PIECES);
+const pieces = z.int().min(1).max(MAX_QUANTITY);
 const minor = z.int().nonnegative().transform(BigInt);
 const decimal = z.string();
 /** The server may send a path without its own address. */
@@ -57,7 +57,7 @@ const merchantPromotionSchema = z
   .strictObject({
     id,
     name,
-    description: z.string().max(LONGEST_DESCRIPTION),
+    description: z.string().max(MAX_DESCRIPTION_LENGTH),
     imageUrl: picture.optional(),
     type: z.enum(promotionTypes),
     appliesTo: z.enum(promotionScopes),
@@ -78,7 +78,7 @@ const merchantPromotionSchema = z
     startAt: moment.nullable(),
     endAt: moment.nullable(),
     stackingRule: z.enum(['ALLOW', 'DISALLOW']),
-    couponCode: z.string().min(1).max(LONGEST_CODE).nullable(),
+    couponCode: z.string().min(1).max(MAX_COUPON_CODE_LENGTH).nullable(),
     isActive: z.boolean(),
     createdAt: moment,
     updatedAt: moment,
@@ -104,7 +104,7 @@ const promotionCatalogProductSchema = z
     id,
     name,
     categoryId: id.nullable(),
-    categoryName: z.string().max(LONGEST_NAME),
+    categoryName: z.string().max(MAX_NAME_LENGTH),
     priceMinor: minor,
     priceDecimal: decimal,
     currencyCode,

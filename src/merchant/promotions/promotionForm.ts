@@ -2,9 +2,9 @@ import { majorText, minorDigits } from '@/core/money';
 import { normalizedNumericInput, readCount, readDecimal, readMinorAmount } from '@/ui/input/digits';
 import {
   isSchedule,
+  MAX_QUANTITY,
   type MerchantPromotion,
   type MerchantPromotionSnapshot,
-  MOST_PIECES,
   type PromotionScope,
   type PromotionType,
   type PromotionValue,
@@ -130,7 +130,7 @@ const pieces: ValueReader = {
   fault: 'piecesUnreadable',
   read(typed) {
     const count = readCount(typed) ?? 0;
-    return count > 0 && count <= MOST_PIECES ? count : undefined;
+    return count > 0 && count <= MAX_QUANTITY ? count : undefined;
   },
 };
 const price: ValueReader = {
@@ -152,12 +152,12 @@ const readers: Record<PromotionValue, ValueReader> = {
 };
 
 /** Most digits before the decimal point that the server accepts. */
-const LONGEST_AMOUNT = 12;
+const MAX_WHOLE_DIGITS = 12;
 
 function readAmount(typed: string, currency: string): string | undefined {
   const digits = minorDigits(currency);
   const minor = readMinorAmount(typed, digits);
-  if (minor === undefined || minor.length > LONGEST_AMOUNT + digits) return undefined;
+  if (minor === undefined || minor.length > MAX_WHOLE_DIGITS + digits) return undefined;
   return majorText({ minor: BigInt(minor), currency });
 }
 

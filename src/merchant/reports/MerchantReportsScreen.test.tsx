@@ -52,7 +52,7 @@ test('without a network nothing is exported, and the person hears of it', async 
   expect(shareFile).not.toHaveBeenCalled();
 });
 
-test('figures that could not be read again stay on view, but nobody can export them', async () => {
+test('figures that could not be refreshed stay on view, but cannot be exported', async () => {
   await open();
   expect(button('Export report CSV')).toBeEnabled();
   planFault(world, { path: '/api/merchant/reports/performance', kind: 'drop' });

@@ -36,8 +36,8 @@ const minorAmount = z
   .transform(BigInt);
 const optionalText = z.string().trim().min(1).max(500).optional();
 
-const MOST_CURRENCIES = 32;
-const MOST_ORDERS = 50_000;
+const MAX_CURRENCIES = 32;
+const MAX_ORDERS = 50_000;
 
 const deliveredOrderSchema = z.object({
   orderId: id,
@@ -67,7 +67,7 @@ const driverSchema = z.object({
   deliveryFeeMinor: minorAmount,
   netToStoreMinor: minorAmount,
   lastDeliveredAt: timestamp,
-  orders: z.array(deliveredOrderSchema).min(1).max(MOST_ORDERS),
+  orders: z.array(deliveredOrderSchema).min(1).max(MAX_ORDERS),
 });
 
 const snapshotSchema = z.object({
@@ -95,9 +95,9 @@ const snapshotSchema = z.object({
           })
           .transform(withMoney),
       )
-      .max(MOST_CURRENCIES),
+      .max(MAX_CURRENCIES),
   }),
-  drivers: z.array(driverSchema).max(MOST_ORDERS),
+  drivers: z.array(driverSchema).max(MAX_ORDERS),
 });
 export type MerchantDriverActivitySnapshot = z.infer<typeof snapshotSchema>;
 
@@ -148,7 +148,7 @@ const performanceSchema = z.object({
         })
         .transform(withMoney),
     )
-    .max(MOST_CURRENCIES),
+    .max(MAX_CURRENCIES),
   orders: z
     .array(
       z
@@ -167,7 +167,7 @@ const performanceSchema = z.object({
         })
         .transform(withMoney),
     )
-    .max(MOST_ORDERS),
+    .max(MAX_ORDERS),
 });
 export type MerchantPerformanceReport = z.infer<typeof performanceSchema>;
 

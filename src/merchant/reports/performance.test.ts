@@ -16,7 +16,7 @@ function reportOf(...statuses: ReportOrder['status'][]) {
   return { totals, orders } as unknown as MerchantPerformanceReport;
 }
 
-test('orders that nobody accepted in time count as lost, though the totals of the server leave them out', () => {
+test("orders that the store did not accept in time count as lost, though the server's totals leave them out", () => {
   expect(lostOrders(reportOf('EXPIRED', 'DELIVERED', 'EXPIRED', 'EXPIRED'))).toBe(6);
 });
 

@@ -45,14 +45,14 @@ export function SidebarItem({ label, icon, active, countsUnread, onPress }: Side
   );
 }
 
-const MOST_SHOWN = 99;
+const MAX_UNREAD_SHOWN = 99;
 
 function UnreadBadge() {
   const { unreadCount } = useMerchantNotifications();
   if (unreadCount === 0) return null;
   return (
     <View style={styles.badge}>
-      <Text style={styles.count}>{Math.min(unreadCount, MOST_SHOWN)}</Text>
+      <Text style={styles.count}>{Math.min(unreadCount, MAX_UNREAD_SHOWN)}</Text>
     </View>
   );
 }
