@@ -116,7 +116,7 @@ export function storeAddress(of: Pick<Order, 'storeId'>, world: World, language:
 }
 
 /** Where the order is delivered. An address without a position counts as one in the quarter Mazraa. */
-export function doorOf({ address }: Order): Point {
+export function deliveryPointOf({ address }: Order): Point {
   return pointOf(address) ?? quarters.mazraa;
 }
 

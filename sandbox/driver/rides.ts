@@ -6,7 +6,7 @@ import { type Due, HOUR, MINUTE } from '../server/clock.ts';
 import { isSignedIn, type World } from '../server/world.ts';
 import { noteOwnDriver } from './memberships.ts';
 import {
-  doorOf,
+  deliveryPointOf,
   isBusy,
   isRefusedBy,
   isUnanswered,
@@ -27,7 +27,7 @@ export function ridesDue(world: World): Due[] {
   const carried = missionsOf(world.orders.filter((order) => order.awakeSince && isToBeCarried(order)));
   return carried.flatMap((mission) => {
     const driver = world.drivers.find(({ id }) => id === mission.orders[0].driverId);
-    if (!driver) return takingOf(mission, world);
+    if (!driver) return acceptanceDue(mission, world);
     if (isSignedIn(world, { driverId: driver.id })) {
       return mission.orders.filter(isUnanswered).map((order) => answerDue(order, world));
     }
@@ -79,7 +79,7 @@ export function giveBack(world: World, order: Order, by: 'DRIVER' | 'SYSTEM'): v
 /**
  * Lets a driver who is not signed in take the mission. Signed-in drivers get the first round of offers to themselves.
  */
-function takingOf(mission: MissionWithOrders, world: World): Due[] {
+function acceptanceDue(mission: MissionWithOrders, world: World): Due[] {
   const free = world.drivers.filter(
     (driver) => driver.isOnline && driver.position && !isBusy(driver, world) && !isRefusedBy(mission, driver),
   );
@@ -120,7 +120,7 @@ function rideOf(driver: Driver, mission: MissionWithOrders, world: World): Ride 
     if (orders.some((order) => statusOf(order) === 'PICKED_UP')) return { to: from, act: moveAll('ON_THE_WAY') };
     const handOver = moveAll('DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION');
     return {
-      to: doorOf(orders[0]),
+      to: deliveryPointOf(orders[0]),
       act: () => {
         for (const order of orders) order.photoUrl ??= order.lines.find(({ image }) => image)?.image ?? null;
         handOver();

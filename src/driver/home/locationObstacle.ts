@@ -27,7 +27,7 @@ export async function clearLocationObstacles(): Promise<LocationObstacle | undef
 }
 
 /** Shows a dialog about the obstacle, with a button to the settings that help, where the app can open them. */
-export function tellOfObstacle(obstacle: LocationObstacle, language: Language, consequence?: string): void {
+export function showLocationObstacle(obstacle: LocationObstacle, language: Language, consequence?: string): void {
   const { settings } = deviceLocation;
   const open = obstacle === 'gpsServicesDisabled' ? settings?.ofDevice : settings?.ofApp;
   premiumAlert(

@@ -17,8 +17,8 @@ import { startDriverOnlineBackground } from '../location/availability';
 import { readCurrentDriverPosition } from '../location/readiness';
 import { useDriverPresence, useGoDriverOffline, useGoDriverOnline } from '../presence.queries';
 import { availabilityCardCopy } from './availabilityCard.copy';
-import { clearLocationObstacles, tellOfObstacle } from './locationObstacle';
-import { type LocationTold, useStayingOnline } from './useStayingOnline';
+import { clearLocationObstacles, showLocationObstacle } from './locationObstacle';
+import { type LastLocationMessage, useStayingOnline } from './useStayingOnline';
 
 const CONNECTED: unknown[] = ['AVAILABLE', 'BUSY', 'OUTSIDE_COVERAGE'] satisfies DriverPresence['availabilityState'][];
 
@@ -29,7 +29,7 @@ export function useAvailability(hasActiveMission: boolean) {
   const presence = useDriverPresence();
   const online = useGoDriverOnline();
   const offline = useGoDriverOffline();
-  const told = useRef<LocationTold>(undefined);
+  const lastMessage = useRef<LastLocationMessage>(undefined);
   const { onPress: change, busy: isChanging } = useSinglePress((run: () => Promise<void>) => run());
 
   const state = presence.data?.availabilityState;
@@ -41,7 +41,7 @@ export function useAvailability(hasActiveMission: boolean) {
   const tellOfFailure = useFailureDialog();
   const text = (key: Parameters<typeof driverPortalLabel>[1]) => driverPortalLabel(language, key);
 
-  useStayingOnline({ isOnShift, isChanging: isWorking, goOffline: offline.mutateAsync, told });
+  useStayingOnline({ isOnShift, isChanging: isWorking, goOffline: offline.mutateAsync, lastMessage });
 
   /** Returns a check that turns false when the driver signs out, after which nothing more is shown or done. */
   function whileSignedIn() {
@@ -62,7 +62,7 @@ export function useAvailability(hasActiveMission: boolean) {
     try {
       const obstacle = await clearLocationObstacles();
       if (!isSignedIn()) return;
-      if (obstacle) return tellOfObstacle(obstacle, language);
+      if (obstacle) return showLocationObstacle(obstacle, language);
       const position = await readCurrentDriverPosition();
       if (!isSignedIn()) return;
       if (!position) {
@@ -88,7 +88,7 @@ export function useAvailability(hasActiveMission: boolean) {
 
     const { availabilityState, coverageState, dispatchEligible } = answer;
     const isOutside = availabilityState === 'OUTSIDE_COVERAGE' || coverageState === 'OUTSIDE_COVERAGE';
-    told.current = isOutside ? 'presenceOutsideCoverage' : undefined;
+    lastMessage.current = isOutside ? 'presenceOutsideCoverage' : undefined;
     if (isOutside) tell(text('presenceOutsideCoverage'));
     else if (!dispatchEligible) tell(localizePresence(answer, language));
     haptics.success();

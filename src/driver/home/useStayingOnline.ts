@@ -8,10 +8,10 @@ import { useDriverUser } from '../driver.queries';
 import { localizePresence } from '../driverLabels';
 import { startDriverOnlineBackground } from '../location/availability';
 import { readCurrentDriverPosition, readDriverLocationReadiness } from '../location/readiness';
-import { type LocationObstacle, locationObstacle, tellOfObstacle } from './locationObstacle';
+import { type LocationObstacle, locationObstacle, showLocationObstacle } from './locationObstacle';
 
 /** What the driver was last told about their location, so that the same message is not shown twice. */
-export type LocationTold = LocationObstacle | 'presenceOutsideCoverage' | undefined;
+export type LastLocationMessage = LocationObstacle | 'presenceOutsideCoverage' | undefined;
 
 const CHECK_MS = 60_000;
 
@@ -20,14 +20,14 @@ type StayingOnline = {
   /** The driver is going online or offline right now. */
   isChanging: boolean;
   goOffline: () => Promise<DriverPresence>;
-  told: RefObject<LocationTold>;
+  lastMessage: RefObject<LastLocationMessage>;
 };
 
 /**
  * While the driver is online, keeps the phone reporting their position, also when the app is closed. When the phone can
  * no longer find them, takes the driver offline, because no order could be offered to them.
  */
-export function useStayingOnline({ isOnShift, isChanging, goOffline, told }: StayingOnline): void {
+export function useStayingOnline({ isOnShift, isChanging, goOffline, lastMessage }: StayingOnline): void {
   const { language } = useI18n();
   const user = useDriverUser();
 
@@ -40,16 +40,16 @@ export function useStayingOnline({ isOnShift, isChanging, goOffline, told }: Sta
     const obstacle = locationObstacle(await readDriverLocationReadiness(signal));
     if (!obstacle) {
       // Only a new position proves that the last problem is over and may be reported again.
-      if (told.current && (await readCurrentDriverPosition(signal))) told.current = undefined;
+      if (lastMessage.current && (await readCurrentDriverPosition(signal))) lastMessage.current = undefined;
       return;
     }
     const answer = await goOffline();
     if (answer.isOnline) {
       const title = driverPortalLabel(language, 'presenceUpdateTitle');
       premiumAlert(title, localizePresence(answer, language), undefined, { variant: 'warning' });
-    } else if (told.current !== obstacle) {
-      told.current = obstacle;
-      tellOfObstacle(obstacle, language, driverPortalLabel(language, 'locationOfflineBody'));
+    } else if (lastMessage.current !== obstacle) {
+      lastMessage.current = obstacle;
+      showLocationObstacle(obstacle, language, driverPortalLabel(language, 'locationOfflineBody'));
     }
   });
 

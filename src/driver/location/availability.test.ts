@@ -91,6 +91,10 @@ test('a driver whose positions all go to the customer is heard of no less, and n
   await reportAvailabilityMeanwhile([here()]);
   await reportAvailabilityMeanwhile([here()]);
   expect(heartbeats()).toBe(1);
+  // The phone's clock is set back by ten minutes.
+  now.mockReturnValue(Date.now() - 600_000);
+  await reportAvailabilityMeanwhile([here()]);
+  expect(heartbeats()).toBe(2);
   now.mockRestore();
 });
 

@@ -42,7 +42,7 @@ export function useCashiers(search: string, page: number) {
  * A value that is kept in memory until it is dropped or the user signs out. It outlasts the screen, which is taken down
  * while the session cannot be checked.
  */
-function useKept<Value>(name: string) {
+function useInMemoryValue<Value>(name: string) {
   const session = useSession('tenant');
   const cache = useQueryClient();
   const queryKey = ['tenant', name, session?.id, session?.tenantId];
@@ -56,10 +56,10 @@ function useKept<Value>(name: string) {
 }
 
 /** The batch that was just created, with its handover code, which the server tells only once. */
-export const useCreatedBatch = () => useKept<CreatedBatch>('cod-created-batch');
+export const useCreatedBatch = () => useInMemoryValue<CreatedBatch>('cod-created-batch');
 
 /** The last change, if its answer was lost. Until the network has been read again, another change could repeat it. */
-export const useUnconfirmedChange = () => useKept<Unconfirmed>('cod-unconfirmed');
+export const useUnconfirmedChange = () => useInMemoryValue<Unconfirmed>('cod-unconfirmed');
 
 /** `driverId` is set when a new batch for this driver may exist whose handover code was lost with the answer. */
 type Unconfirmed = { driverId?: string };

@@ -13,8 +13,8 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { driverText } from '../../kit/driverText';
 import { activeMissionStops } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
-import { HandOffButtons } from './HandOffButtons';
 import type { MissionMapStop, PlacedStop } from './mapStops';
+import { NavigationButtons } from './NavigationButtons';
 
 const { info, warning } = baseColors;
 
@@ -66,7 +66,7 @@ export function DropOffCard({ place, notes, stops, isNext, onShow }: DropOffCard
             </View>
           ),
       )}
-      <HandOffButtons stop={place} onShow={onShow} />
+      <NavigationButtons stop={place} onShow={onShow} />
     </Card>
   );
 }

@@ -7,8 +7,8 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { driverText } from '../../kit/driverText';
 import { driverNavigationCopy } from '../navigation.copy';
-import { HandOffButtons } from './HandOffButtons';
 import type { MissionMapStop, PlacedStop } from './mapStops';
+import { NavigationButtons } from './NavigationButtons';
 
 type NextIsCustomerCardProps = { place: MissionMapStop; onShow: (stop: PlacedStop) => void };
 
@@ -26,7 +26,7 @@ export function NextIsCustomerCard({ place, onShow }: NextIsCustomerCardProps) {
         </Text>
         <Text style={[driverText.body, localeText(language), { color: theme.text }]}>{place.address}</Text>
       </View>
-      <HandOffButtons stop={place} onShow={onShow} />
+      <NavigationButtons stop={place} onShow={onShow} />
     </Card>
   );
 }

@@ -16,8 +16,8 @@ import { driverText } from '../../kit/driverText';
 import { driverStepOf } from '../driverStep';
 import { pickupComplete } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
-import { HandOffButtons } from './HandOffButtons';
 import { type PlacedStop, pickupOf } from './mapStops';
+import { NavigationButtons } from './NavigationButtons';
 import type { StopCommands } from './useStopCommands';
 
 const { success, info, error, white } = baseColors;
@@ -67,7 +67,7 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
         </Text>
       )}
       {!stop.coordinate && <Text style={quiet}>{copy.missing}</Text>}
-      <HandOffButtons stop={pickupOf(stop, language)} onShow={onShow} />
+      <NavigationButtons stop={pickupOf(stop, language)} onShow={onShow} />
       {(step === 'accept' || step === 'pickup') && (
         <Button
           label={step === 'accept' ? copy.accept : copy.confirm}
