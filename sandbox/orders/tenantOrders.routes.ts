@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { tenantRoles } from '../../src/tenant/team/roles.ts';
 import type { Driver } from '../accounts/people.ts';
 import { distanceKm } from '../accounts/places.ts';
+import { openStores } from '../catalogue/stores.routes.ts';
 import type { Product, Store } from '../catalogue/stores.ts';
 import { createOrders, goodsOf, priceGoods } from '../checkout/checkout.ts';
 import { addressNamed } from '../checkout/deliveryAddress.ts';
@@ -43,6 +44,10 @@ const newOrder = z.object({
     )
     .min(1),
 });
+const inactiveStore = words(
+  'المتجر غير نشط، ولا يمكن إدخال طلب له.',
+  'The store is not active, so no order can be entered for it.',
+);
 const assignment = z.object({ driverId: z.string(), expectedUpdatedAt: z.string() });
 const stepSwitch = z.object({ id: z.string(), isActive: z.boolean() });
 
@@ -64,6 +69,7 @@ export const tenantOrders = new Hono<SandboxEnv>()
     const { world } = c.var;
     const body = await readBody(c, newOrder);
     const store = ownStore(c, body.merchantId);
+    if (!openStores(world).includes(store)) refuse(422, inactiveStore[viewerOf(c).language]);
     const inBasket = { id: '', storeId: store.id, updatedAt: '' };
     const lines = body.items.map((item) => ({ ...lineOf(item, store, world), ...inBasket }));
     const delivery = { feeMinor: feeOf(usualFeeOf(store, world), goodsOf(lines)) };

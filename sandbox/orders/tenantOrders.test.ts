@@ -94,6 +94,17 @@ test('an order by phone costs what the operator was shown, whatever the store of
   expect(created.totalCents).toBe(shown + created.deliveryFeeCents);
 });
 
+test('an operator who has suspended a store enters no order for it, until the store is active again', async () => {
+  const { sandbox, tenant } = await start();
+  const before = sandbox.world.orders.length;
+  const path = `POST /api/tenant/merchant-relationships/link-${order.merchantId}/status`;
+  await tenant(path, { expectedStatus: 'ACTIVE', status: 'SUSPENDED' });
+  expect(await tenant('POST /api/tenant/orders', order)).toMatchObject({ status: 422 });
+  expect(sandbox.world.orders).toHaveLength(before);
+  await tenant(path, { expectedStatus: 'SUSPENDED', status: 'ACTIVE' });
+  expect(await tenant('POST /api/tenant/orders', order)).toMatchObject({ status: 200 });
+});
+
 test('a step that the operator has switched off is refused', async () => {
   const { tenant, created, assign } = await start();
   const steps = async () => (await tenant('GET /api/tenant/workflow')).body.transitions;
