@@ -3,12 +3,15 @@ import { SAME_TAP_MS } from './widgets/PressShield';
 
 let last = { target: '', at: 0 };
 
-/** Puts a screen on top of the current one. A second tap that arrives before it covers the button opens it once. */
+/** Opens a screen on top of the current one. The second tap of a double tap is ignored. */
 export function openScreen(href: Href): void {
   if (!isSecondTap(JSON.stringify(href))) router.push(href);
 }
 
-/** Goes back one screen, not two. A screen opened from outside the app has none below it and leads to `home`. */
+/**
+ * Goes back one screen. A screen that was opened from outside the app has none below it, and leads to `home`. The
+ * second tap of a double tap is ignored.
+ */
 export function leaveScreen(home: Href = '/'): void {
   if (isSecondTap('back')) return;
   if (router.canGoBack()) router.back();

@@ -151,7 +151,7 @@ export function TextField({
             styles.text,
             text,
             multiline && styles.area,
-            // Android takes the direction of typed text from `direction`, and does not mirror 'left' and 'right' in a text field.
+            // In a text field, Android takes the direction from `direction`, and does not mirror 'left' and 'right'.
             { direction: runs, writingDirection: runs, textAlign: start },
             textStyle,
           ]}

@@ -1,7 +1,7 @@
 /*
- * What people type into number fields. Arabic and Persian keyboards write digits of their own, and a number copied out
- * of an Arabic text brings invisible direction marks along. A reader gives nothing for a text that it cannot read
- * exactly, so that the form can say so at the field; it never guesses and never takes it as zero.
+ * Reads numbers that users type. Arabic and Persian keyboards have digits of their own, and a number copied from an Arabic
+ * text may contain invisible direction marks. Each `read…` function returns undefined for a text that it cannot read
+ * exactly, so that the form can show an error at the field. It never guesses, and never returns 0 instead.
  */
 
 const OTHER_DIGITS = /[\u0660-\u0669\u06F0-\u06F9]/g;

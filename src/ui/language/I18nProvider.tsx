@@ -9,12 +9,12 @@ import { repairText } from './repairText';
 
 type I18n = {
   language: Language;
-  /** Stores the language and, since the two are laid out in opposite directions, restarts the app. */
+  /** Stores the language and restarts the app, as Android changes the layout direction only at a start. */
   setLanguage: (language: Language) => void;
-  /** The text of a key in the current language, else in English, else the key itself. */
+  /** Returns the text for a key of `appDictionary`, or the key itself if there is none. */
   t: (key: string) => string;
   isRTL: boolean;
-  /** The stored language has been applied, or applying it has failed. */
+  /** Whether the stored language has been applied, or has failed to apply. */
   isHydrated: boolean;
   isChangingLanguage: boolean;
   languageError: string | undefined;
@@ -48,7 +48,7 @@ export function I18nProvider({ children }: { children: ReactNode }) {
   return (
     <I18nContext value={i18n}>
       <DirectionRoot rightToLeft={isRTL}>{children}</DirectionRoot>
-      {/* The restart may have to wait for the session, and would lose whatever somebody types until then. */}
+      {/* Covers the app until it restarts, as text typed now would be lost. */}
       {isHydrated && isChangingLanguage && !failedLanguage && <GlobalLaunchScreen />}
       {failedLanguage && (
         <LanguageErrorScreen language={failedLanguage} isRetrying={isChangingLanguage} onRetry={control.retry} />

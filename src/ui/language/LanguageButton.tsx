@@ -10,7 +10,7 @@ const others = {
   en: { language: 'ar', label: 'العربية', sign: 'ع' },
 } as const;
 
-/** Turns the app to its other language. */
+/** Switches between Arabic and English. */
 export function LanguageButton() {
   const { language, setLanguage } = useI18n();
   const { theme } = useTheme();

@@ -18,7 +18,9 @@ export const languageErrorCopy = copyByLanguage({
 
 type LanguageErrorScreenProps = { language: Language; isRetrying: boolean; onRetry: () => void };
 
-/** Speaks the language that could not be applied. Nothing but a successful attempt closes it, the back button neither. */
+/**
+ * Covers the app while a language cannot be applied, in the words of that language. Only a successful retry closes it.
+ */
 export function LanguageErrorScreen({ language, isRetrying, onRetry }: LanguageErrorScreenProps) {
   const copy = languageErrorCopy[language];
   const textStyle = localeText(language);
@@ -47,7 +49,7 @@ export function LanguageErrorScreen({ language, isRetrying, onRetry }: LanguageE
   );
 }
 
-// Colours of its own: the theme may not be there yet when this is shown.
+// Fixed colours, as the theme may not be loaded yet when this is shown.
 const styles = StyleSheet.create({
   screen: { flex: 1, justifyContent: 'center', alignItems: 'center', padding: 24, backgroundColor: '#F7FAFF' },
   content: { width: '100%', maxWidth: 480, gap: 16 },

@@ -1,6 +1,6 @@
 import type { Language } from '@/core/market';
 
-/** Texts that several workspaces share. What one area says alone stands in that area's own copy tables. */
+/** Texts that several workspaces share. Texts of a single area stand in its own `.copy.ts` files. */
 export const appDictionary = {
   'app.name': { en: 'NOLTO Devid', ar: 'نولتو' },
 

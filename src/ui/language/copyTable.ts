@@ -1,9 +1,9 @@
 import type { Language } from '@/core/market';
 
-/** Both languages side by side under each key, so that a missing translation does not compile. */
+/** Texts by key, each in both languages, so that a missing translation does not compile. */
 export type CopyTable<Key extends string> = Record<Key, Record<Language, string>>;
 
-/** The same texts as one record for each language, which is how screens read them. */
+/** Turns a table of texts by key into one record for each language: `copy[language].title`. */
 export function copyByLanguage<Key extends string>(table: CopyTable<Key>): Record<Language, Record<Key, string>> {
   const keys = Object.keys(table) as Key[];
   const textsIn = (language: Language) =>
@@ -11,7 +11,7 @@ export function copyByLanguage<Key extends string>(table: CopyTable<Key>): Recor
   return { ar: textsIn('ar'), en: textsIn('en') };
 }
 
-/** Nothing for a code that the table lacks: they come from the server, which may know more of them than the app. */
+/** Text for a code of the server, or undefined for a code that the table lacks. The server may send newer codes. */
 export function knownText(texts: Readonly<Record<string, string>>, code: string): string | undefined {
   return Object.hasOwn(texts, code) ? texts[code] : undefined;
 }

@@ -7,7 +7,8 @@ import {
   type LanguageState,
 } from './languageControl';
 
-// A phone: a requested direction holds from the next start on, and a restart may work, fail or never happen.
+// Stand-in for the phone: a requested direction applies from the next start on, and a restart may work, fail or not
+// happen.
 const mockPhone = { rightToLeft: false, requested: false, restarts: 0, restart: async () => undefined as undefined };
 
 jest.mock('@/platform/layoutDirection', () => ({

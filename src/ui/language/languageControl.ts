@@ -5,14 +5,16 @@ import { restartApp } from '@/platform/restartApp';
 import { storage } from '@/platform/storage';
 
 const LANGUAGE_KEY = '@nolto_sy_language';
-/** Holds the language for which the app was last restarted, so that a restart without effect is not repeated for ever. */
+/**
+ * Storage key for the language that the app was last restarted for. A restart without effect is not repeated in a loop.
+ */
 const RESTART_KEY = '@nolto_sy_direction_restart';
 const RESTART_LIMIT_MS = 5000;
 
 export type LanguageState = {
-  /** The applied language. */
+  /** The language that is in force. */
   language: Language;
-  /** The first attempt has ended, well or not. */
+  /** Whether the first attempt has ended, successfully or not. */
   isHydrated: boolean;
   isChangingLanguage: boolean;
   failedLanguage: Language | undefined;
@@ -35,8 +37,8 @@ export type LanguageControl = {
 const toLanguage = (text: string | null | undefined): Language => (text === 'en' ? 'en' : 'ar');
 
 /**
- * Applies a language together with its layout direction. The device turns the layout only when the app starts, so an
- * attempt that finds the other direction stores the language and restarts the app; the next start finds it matching.
+ * Applies a language together with its layout direction. Android changes the direction only when the app starts. If it
+ * does not match the language, the language is stored and the app restarts.
  */
 export function createLanguageControl(publish: (state: LanguageState) => void): LanguageControl {
   let state = initialLanguageState;
@@ -51,7 +53,7 @@ export function createLanguageControl(publish: (state: LanguageState) => void): 
     publish(state);
   }
 
-  /** Without a requested language, the stored one is applied. */
+  /** Applies the requested language, or the stored one if none is requested. */
   async function attempt(requested: Language | undefined, isRetry: boolean): Promise<void> {
     if (busy || !started) return;
     busy = true;
@@ -83,7 +85,8 @@ export function createLanguageControl(publish: (state: LanguageState) => void): 
     const rightToLeft = target === 'ar';
     layoutDirection.request(rightToLeft);
     if (layoutDirection.isRightToLeft() === rightToLeft) {
-      // The language is in force already: a phone that is too full to tidy up must not keep anybody out of the app.
+      // The direction matches already. A phone with full storage may fail to remove the key, which must not lock the
+      // user out.
       await storage.remove(RESTART_KEY).catch(() => undefined);
       if (isCurrent()) update({ language: target, failedLanguage: undefined, isHydrated: true });
       return;
@@ -99,7 +102,7 @@ export function createLanguageControl(publish: (state: LanguageState) => void): 
     if (isCurrent()) await restart();
   }
 
-  /** Ends only by failing: a restart that works ends the running app. */
+  /** The promise can only reject: a successful restart ends the running app. */
   function restart(): Promise<never> {
     return new Promise((_, reject) => {
       restartTimer = setTimeout(() => reject(new Error('Language restart did not complete')), RESTART_LIMIT_MS);

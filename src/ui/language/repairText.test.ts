@@ -1,6 +1,6 @@
 import { repairRecordStrings, repairText } from './repairText';
 
-/** What a text becomes when its UTF-8 bytes are read as Latin-1, as often as asked for. */
+/** Damages a text by reading its UTF-8 bytes as Latin-1, once or several times. */
 function damage(text: string, times = 1): string {
   let damaged = text;
   for (let time = 0; time < times; time += 1) damaged = Buffer.from(damaged, 'utf8').toString('latin1');

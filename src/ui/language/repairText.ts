@@ -1,4 +1,4 @@
-/** The characters beyond Latin-1 that Windows-1252 places on the bytes 0x80 to 0x9F. */
+/** Characters that Windows-1252 has in place of the Latin-1 control codes, with their bytes. */
 const windows1252Bytes = new Map([
   ['\u20AC', 0x80],
   ['\u201A', 0x82],
@@ -29,12 +29,14 @@ const windows1252Bytes = new Map([
   ['\u0178', 0x9f],
 ]);
 
-/** Characters that damaged texts contain: Latin-1 readings of UTF-8 lead bytes, Windows-1252 readings of the others. */
+/**
+ * Characters that appear when UTF-8 bytes are read as Latin-1 or Windows-1252. Only texts that hold one are repaired.
+ */
 const damageSign = /[\u00C2\u00C3\u00C5\u00D8\u00D9\u2018-\u201D\u2020-\u2022\u2030-\u203A\u20AC\u2122]/;
 
 const MOST_PASSES = 6;
 
-/** Undoes the damage of a text whose UTF-8 bytes were read as Windows-1252, also when that happened more than once. */
+/** Repairs a text whose UTF-8 bytes were read as Windows-1252 ("Ø§" instead of "ا"), once or several times. */
 export function repairText(text: string): string {
   let current = text;
   for (let pass = 0; pass < MOST_PASSES && damageSign.test(current); pass += 1) {
@@ -45,7 +47,7 @@ export function repairText(text: string): string {
   return current;
 }
 
-/** A copy of a copy table or record with every text in it repaired. Keys stay as they are. */
+/** Returns a copy of a record or table in which every text is repaired. Keys stay as they are. */
 export function repairRecordStrings<Value>(value: Value): Value;
 export function repairRecordStrings(value: unknown): unknown {
   if (typeof value === 'string') return repairText(value);
@@ -54,7 +56,7 @@ export function repairRecordStrings(value: unknown): unknown {
   return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, repairRecordStrings(item)]));
 }
 
-/** Gives the text back as it is when it cannot be what reading UTF-8 as Windows-1252 leaves behind. */
+/** Undoes one wrong reading, or returns the text unchanged if its bytes are not valid UTF-8. */
 function decodeLatin1MojibakeOnce(text: string): string {
   const bytes: number[] = [];
   for (const character of text) {

@@ -14,7 +14,7 @@ const roleArtwork = new Map<string, ImageSourcePropType>([
   ['superadmin', launchPoster],
 ]);
 
-/** Covers the whole screen while the app is busy and no role is known. */
+/** Covers the screen while the app is busy and the user's role is not known. */
 export function GlobalLaunchScreen() {
   return (
     <View style={styles.screen} accessible accessibilityLabel="NOLTO Devid application loading">
@@ -26,7 +26,7 @@ export function GlobalLaunchScreen() {
   );
 }
 
-/** Covers the whole screen while the workspace of one role is on its way. A role without artwork shows the backdrop. */
+/** Covers the screen while the workspace of a role loads. */
 export function RoleLaunchScreen({ role }: { role: string }) {
   const insets = useSafeAreaInsets();
   const artwork = roleArtwork.get(role);

@@ -3,9 +3,9 @@ import { localeNumberTag } from './locale';
 
 const formatters: Partial<Record<Language, Intl.NumberFormat>> = {};
 
-/** How many there are of something, for badges and captions. */
+/** Formats a number of things, for badges and labels. */
 export function formatCount(count: number, language: Language): string {
-  // Both languages write these alike, and a phone takes long to make a formatter.
+  // Small numbers look the same in both languages. Creating a formatter takes a phone a long time.
   if (Number.isInteger(count) && count >= 0 && count < 1000) return String(count);
   formatters[language] ??= new Intl.NumberFormat(localeNumberTag(language));
   return formatters[language].format(count);

@@ -20,7 +20,7 @@ const looks = {
 
 type DateLook = keyof typeof looks;
 
-// A formatter is slow to make, and lists show one date per row.
+// Creating a formatter is slow, and lists show a date in every row.
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
 function formatterOf(look: DateLook, language: Language): Intl.DateTimeFormat {
@@ -32,7 +32,7 @@ function formatterOf(look: DateLook, language: Language): Intl.DateTimeFormat {
   return formatter;
 }
 
-/** A moment on the device's clock, as people read it. An empty text for what is missing or no date. */
+/** Formats a date or a time in the phone's time zone. Returns an empty text for a missing or invalid date. */
 export function formatDate(moment: Date | string | number | null | undefined, look: DateLook, language: Language) {
   const at = new Date(moment ?? Number.NaN);
   return Number.isNaN(at.getTime()) ? '' : formatterOf(look, language).format(at);

@@ -1,6 +1,6 @@
 import { localeFieldDirection, localeValue } from './locale';
 
-/** Shows the invisible marks: < and > around what runs from left to right. */
+/** Shows the invisible direction marks: < and > stand around text that runs from left to right. */
 const marked = (text: string) => text.replaceAll('\u2066', '<').replaceAll('\u2069', '>');
 
 test.each([

@@ -9,7 +9,7 @@ const vehicles = new Map<unknown, Record<Language, string>>([
   ['SCOOTER', { ar: 'سكوتر', en: 'Scooter' }],
 ]);
 
-/** What a driver drives, by the server's code for it. */
+/** Name of a driver's vehicle for a code of the server. */
 export function vehicleLabel(vehicle: unknown, language: Language, fallback: string): string {
   return vehicles.get(vehicle)?.[language] ?? fallback;
 }

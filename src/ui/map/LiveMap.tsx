@@ -10,10 +10,11 @@ import { useTheme } from '../theme/useTheme';
 
 type LiveMapProps = Omit<MapViewProps, 'isDark'> & { height: number };
 
-/** A map within a page. Until it has loaded, and wherever it has no pictures, it is plain ground. */
+/** A map within a page. Shows a plain background until the map has loaded, and where it has no images. */
 export function LiveMap({ height, ...map }: LiveMapProps) {
   const { theme, isDark } = useTheme();
-  // Maps are large, and most screens have none. In a browser this can fail as any request can.
+  // The map code is large and few screens need it, so it is loaded on demand. In a browser, that can fail like any
+  // request.
   const { data: MapView } = useQuery({
     queryKey: ['map-view'],
     queryFn: async () => (await import('@/platform/MapView')).MapView,

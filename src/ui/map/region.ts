@@ -1,9 +1,9 @@
 import type { MapPoint, MapRegion } from '@/platform/MapView';
 
-/** Leaves room around the marks at the edge. */
+/** Factor that leaves room around the outermost places. */
 const MARGIN = 1.6;
 
-/** Where all places are in view, and never less than `leastSpan` degrees. */
+/** The map region that shows all places, at least `leastSpan` degrees wide and high. */
 export function regionOver(places: [MapPoint, ...MapPoint[]], leastSpan: number): MapRegion {
   const spanOf = (degrees: number[]): [middle: number, span: number] => {
     const [least, greatest] = [Math.min(...degrees), Math.max(...degrees)];

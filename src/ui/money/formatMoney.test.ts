@@ -1,7 +1,7 @@
 import { money } from '@/core/money';
 import { formatExactMoney, formatMoney, formatMoneyChange, formatMoneyWithCode } from './formatMoney';
 
-/** Shows the invisible marks around an amount: < from left to right, > from right to left, | the end of either. */
+/** Shows the invisible direction marks around an amount: < left to right, > right to left, | end of either. */
 function marked(text: string): string {
   return text
     .replaceAll('\u00a0', ' ')

@@ -3,20 +3,23 @@ import { isPound, type Money, minorDigits } from '@/core/money';
 import { remembered } from '@/core/remembered';
 import { isolated } from '../locale/locale';
 
-/** An amount that is missing or could not be read is a dash, never 0. */
+/** A missing or unreadable amount is shown as a dash, never as 0. */
 type Shown = Money | null | undefined;
 
-/** How amounts read everywhere: "1,235 SYP" in whole pounds, "$1,234.50" in other currencies. They stay on one line. */
+/**
+ * Usual format of an amount: "1,235 SYP" in whole pounds, "$1,234.50" in other currencies. It never wraps onto two
+ * lines.
+ */
 export function formatMoney(amount: Shown, language: Language): string {
   return amount ? withSymbol(signOf(amount), usualNumber(amount, language), amount.currency, language) : '-';
 }
 
-/** What comes on top of another amount has a plus. */
+/** Formats a difference in price, with a plus sign if it adds to the price. */
 export function formatMoneyChange(amount: Shown, language: Language): string {
   return amount ? withSymbol(signOf(amount, '+'), usualNumber(amount, language), amount.currency, language) : '-';
 }
 
-/** To the last hundredth of a pound, for transfers that are counted exactly as they arrive: "1,500.50 SYP", "$25". */
+/** Shows hundredths of a pound, for transfers that have to match to the last digit: "1,500.50 SYP", "$25". */
 export function formatExactMoney(amount: Shown, language: Language): string {
   if (!amount) return '—';
   const { whole, fraction } = partsOf(amount);
@@ -24,19 +27,21 @@ export function formatExactMoney(amount: Shown, language: Language): string {
   return withSymbol(signOf(amount), number, amount.currency, language);
 }
 
-/** With the code of the currency, for reports that may hold the dollars of several countries: "USD 1,234.50". */
+/** Shows the currency code, for reports that may hold the dollars of several countries: "USD 1,234.50". */
 export function formatMoneyWithCode(amount: Shown, language: Language): string {
   if (!amount || isPound(amount.currency)) return formatMoney(amount, language);
   const number = signOf(amount) + usualNumber(amount, language);
   return language === 'ar' ? arabicLabel(number, amount.currency) : `${amount.currency}\u00a0${number}`;
 }
 
-/** Whether a text is an amount with its currency and nothing else: it then belongs on one line, with `fits`. */
+/**
+ * Whether a text is only an amount with its currency. Such a text belongs on one line, with the `fits` prop of `Text`.
+ */
 export const isAmount = (text: string): boolean => text.includes('\u00a0') && !text.includes(' ');
 
 const signOf = ({ minor }: Money, plus = '') => (minor < 0n ? '-' : plus);
 
-/** Halves of a pound are rounded up. */
+/** Rounds pounds to whole ones, halves upwards. */
 function usualNumber(amount: Money, language: Language): string {
   const { magnitude, whole, fraction } = partsOf(amount);
   if (isPound(amount.currency)) return grouped((magnitude + 50n) / 100n, language);
@@ -51,7 +56,7 @@ function partsOf({ minor, currency }: Money) {
   return { magnitude, whole: magnitude / scale, fraction };
 }
 
-/** Numbers that are longer than the platform can count have a separator of their own in Arabic. */
+/** Groups the digits by thousands. In Arabic, numbers beyond the safe integers have another separator. */
 function grouped(whole: bigint, language: Language): string {
   const separator = language === 'ar' && whole > Number.MAX_SAFE_INTEGER ? '\u066c' : ',';
   return String(whole).replace(/\B(?=(\d{3})+$)/g, separator);
@@ -72,7 +77,10 @@ function arabicLabel(number: string, name: string): string {
   return isolated(`${isolated(number, 'ltr')}\u00a0${name}`, 'rtl');
 }
 
-/** Nothing for a code that the platform refuses: one odd record must not keep a whole screen from being drawn. */
+/**
+ * Symbol of a currency, or undefined for an invalid code. Intl throws for those, and one damaged record must not break
+ * a whole screen.
+ */
 const symbolOf = remembered((currency: string) => {
   try {
     return new Intl.NumberFormat('en-US', { style: 'currency', currency, currencyDisplay: 'narrowSymbol' })

@@ -1,8 +1,8 @@
 import { type PropsWithChildren, useEffect, useState } from 'react';
 
 /**
- * A home shows a part of itself at first. That is drawn at once, and the rest right after it. React would defer it by
- * itself, but then a busy phone might put it off for seconds.
+ * Wraps the part of a home screen that is only seen after scrolling. It is drawn right after the first screenful. A
+ * deferred or low-priority render could take seconds on a busy phone.
  */
 export function BelowTheFold({ children }: PropsWithChildren) {
   const [isFirstShown, setFirstShown] = useState(false);

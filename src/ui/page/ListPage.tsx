@@ -15,24 +15,24 @@ export type ListPageProps<Row> = PageFrame &
   Pick<FlashListProps<Row>, 'getItemType' | 'drawDistance'> & {
     ref?: Ref<FlashListRef<Row>>;
     read: Read;
-    /** Reads more than the list when the page is pulled down. */
+    /** Called when the page is pulled down. By default, only the list is read again. */
     onRefresh?: () => unknown;
     rows: readonly Row[] | undefined;
     keyOf: (row: Row) => string;
     renderRow: (row: Row) => ReactElement;
-    /** Between two rows. */
+    /** Space between two rows. */
     gap?: number;
-    /** Between the heading and the rows, such as what narrows the list. */
+    /** Content between the heading and the rows, such as filters. */
     head?: ReactNode;
-    /** Below the last row, such as the way to the next page. */
+    /** Content below the last row, such as a button for the next page. */
     foot?: ReactNode;
-    /** Lies over the top of the list, however far it is scrolled, and moves nothing in it. */
+    /** Content that lies over the top of the list while it scrolls, and does not move the rows. */
     over?: ReactNode;
-    /** Stands beside the list and scrolls by itself. */
+    /** Second column beside the list, which scrolls by itself. */
     beside?: ReactNode;
   };
 
-/** A screen that is one long list, with the four states of its read. Rows out of view are not drawn. */
+/** A screen with one long list and its loading, failed and empty states. Only the visible rows are drawn. */
 export function ListPage<Row>(props: ListPageProps<Row>) {
   const { ref, read, rows, keyOf, renderRow, head, foot, over, beside, title, bar, gap = spacing.md } = props;
   const { failure, loading, empty } = props;
@@ -41,8 +41,8 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
   const { heading = title !== undefined && <PageHeading {...props} title={title} /> } = props;
   const sticky = useStickyNotice({ read, failure, heading });
 
-  // Whoever reads further down goes on reading there, whatever comes or goes above. Whoever sees the beginning of the
-  // list sees that it changes.
+  // While the user reads further down, rows that come or go above must not move the visible ones. At the top of the
+  // list, new rows may push the others down, so that the user sees them arrive.
   const headHeight = useRef(0);
   const [isFurtherDown, setFurtherDown] = useState(false);
 

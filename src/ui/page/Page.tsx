@@ -10,20 +10,23 @@ import { type PageFrame, usePageFrame } from './pageFrame';
 import { SteadyScroll } from './SteadyScroll';
 
 type PageProps = PageFrame & {
-  /** What scrolls, for a screen that leads to a part of itself. */
+  /** The scroll view, for a screen that scrolls to a part of itself. */
   ref?: Ref<ScrollViewInstance>;
-  /** Pulling the page down reads again. */
+  /** Called when the page is pulled down. */
   onRefresh?: () => unknown;
-  /** A page whose content gives way to another is read from its beginning. */
+  /** Names the content. When it changes, the page starts at its top again. */
   content?: string;
-  /** The main action. It stays under the thumb, however long the page is. */
+  /** The main action, which stays visible at the bottom while the page scrolls. */
   footer?: ReactNode;
-  /** Lies over the end of the page for a moment. */
+  /** A short message that lies over the bottom of the page. */
   banner?: ReactNode;
   children: ReactNode;
 };
 
-/** A screen that scrolls as a whole. What it reads stands in a `ReadView`, which brings the four states. */
+/**
+ * A screen that scrolls as a whole. Data that it reads is shown in a `ReadView`, which adds the loading, failed and
+ * empty states.
+ */
 export function Page({ ref, onRefresh, content, footer, banner, children, ...frame }: PageProps) {
   const { theme } = useTheme();
   const { screen, column, page } = usePageFrame(frame);
@@ -72,7 +75,7 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1, gap: spacing.lg },
   aboveFooter: { paddingBottom: spacing.lg },
   banner: { position: 'absolute', start: spacing.lg, end: spacing.lg },
-  // Several buttons in a large font leave the page its half.
+  // In a large font, several buttons may take half of the screen at most. They scroll then.
   footer: { flexGrow: 0, maxHeight: '50%' },
   actions: { gap: 10, paddingTop: 10 },
 });

@@ -16,17 +16,17 @@ import { PageTitle } from './PageTitle';
 export type PageHeadingProps = {
   title: string;
   subtitle?: string;
-  /** Shown by the driver's headings. */
+  /** Shown in the driver's workspace only. */
   icon?: IconName;
-  /** Small buttons at the end of the title's line. */
+  /** Small buttons beside the title. */
   actions?: ReactNode;
-  /** In place of leaving the screen. */
+  /** Replaces leaving the screen. */
   onBack?: () => unknown;
-  /** Where a screen that was opened from outside the app leads back to. */
+  /** Target of the back button when the screen was opened from outside the app. */
   home?: Href;
 };
 
-/** What a screen is called, and the way back: only one with a button in the tab bar does without that. */
+/** Title of a screen with a back button. A screen that has a button in the tab bar needs no back button. */
 export function PageHeading({ title, subtitle, icon, actions, onBack, home }: PageHeadingProps) {
   const { language } = useI18n();
   const { theme, driverSurface } = useTheme();

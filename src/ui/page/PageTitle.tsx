@@ -5,7 +5,6 @@ import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 
-/** The name of a screen, in the colours of its workspace. */
 export function PageTitle({ style, ...text }: TextProps) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -16,9 +16,9 @@ import { PressGuard, PressGuardContext } from './pressGuard';
 
 export type SteadyScrollProps = ScrollViewProps & {
   ref?: Ref<ScrollViewInstance>;
-  /** Scrolls to the field that somebody types in. */
+  /** For a form: keeps the focused text field above the keyboard. */
   hasFields?: boolean;
-  /** A scroll view of another make, such as an animated one. */
+  /** Another scroll view component to use, such as an animated one. */
   as?: ComponentType<ScrollViewProps & { ref?: Ref<ScrollViewInstance> }>;
   children?: ReactNode;
 };
@@ -26,8 +26,8 @@ export type SteadyScrollProps = ScrollViewProps & {
 const readsOn = { minIndexForVisible: 0 };
 
 /**
- * Everything that scrolls does so in here. What moves by itself cannot be pressed for a moment, and what somebody is
- * reading stays where it is when something above it comes or goes.
+ * The scroll view of the whole app. When content above the visible part appears or disappears, the visible part stays
+ * in place. A control that moves by itself cannot be pressed for a moment: see `PressGuard`.
  */
 export function SteadyScroll({ ref, hasFields = false, as, children, ...props }: SteadyScrollProps) {
   const outer = use(PressGuardContext);
@@ -46,7 +46,7 @@ export function SteadyScroll({ ref, hasFields = false, as, children, ...props }:
         ref={scroll}
         maintainVisibleContentPosition={props.horizontal ? undefined : readsOn}
         keyboardShouldPersistTaps="handled"
-        // A browser would only tell when a swipe begins and ends, and a long list would be empty in between.
+        // Without this, browsers report only the start and the end of a swipe, and long lists stay empty in between.
         scrollEventThrottle={16}
         {...(hasFields && { bottomOffset: 48 })}
         {...props}
@@ -70,7 +70,7 @@ export function SteadyScroll({ ref, hasFields = false, as, children, ...props }:
   );
 }
 
-/** Around what a layer over the app holds: its buttons may come and change, too. */
+/** Guards the buttons in a modal, as `SteadyScroll` does for those on a page. */
 export function SteadyLayer({ children }: { children: ReactNode }) {
   const [guard] = useState(() => new PressGuard(undefined, false));
   useLayoutEffect(() => guard.open(), [guard]);

@@ -6,18 +6,18 @@ import { useTheme } from '../theme/useTheme';
 import { useMerchantContentTopInset } from '../workspace/headerInsets';
 import type { PageHeadingProps } from './PageHeading';
 
-/** How wide the content gets on a tablet: a form, a column of cards, and whatever stands in several columns. */
+/** Largest widths of the content, for tablets: a form, a column of cards, and several columns. */
 export const pageWidths = { form: 560, column: 720, wide: 1080 } as const;
 export type PageWidth = keyof typeof pageWidths;
 
-/** What a page and a list page have in common. */
+/** Props that `Page` and `ListPage` share. */
 export type PageFrame = Partial<PageHeadingProps> & {
-  /** In the place of the workspace's own heading, for a screen whose title has a look of its own. */
+  /** Replaces the usual heading. */
   heading?: ReactNode;
-  /** Stays above what scrolls, and brings the title and the way back along. */
+  /** A bar above the scrolling content, with a title and a back button of its own. */
   bar?: ReactNode;
   width?: PageWidth;
-  /** For a kit with colours of its own. */
+  /** Replaces the background colour of the theme. */
   background?: string;
 };
 

@@ -5,7 +5,7 @@ import { PressGuard } from './pressGuard';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-/** A page with a notice, two buttons below each other, and a finger that can scroll it. */
+/** A page with a notice and two buttons, which the test can scroll and rearrange. */
 function drawPage() {
   const layout = { scrolled: 0, notice: 0, stripAbove: 0 };
   const view = (top: () => number, height: number, parentElement: unknown = null) =>
@@ -72,7 +72,7 @@ test('the next step of a button waits until an impatient finger has stopped tapp
   }
   await pass(TAPPING_MS);
   expect(shieldedTops()).toEqual([]);
-  // Somebody else's change comes without taps.
+  // After a colleague's change, the button is another one without any taps of the user.
   guard.identify(accept, 'Accept 1');
   await pass(SAME_TAP_MS);
   expect(shieldedTops()).toEqual([]);

@@ -10,13 +10,14 @@ type StickyNoticeProps = {
 };
 
 /**
- * The heading of a list, with the notice of a failed read below it. When that place is scrolled out of view, the notice
- * lies over the top of the list instead: without it, old rows would look like those of now.
+ * Heading of a list, with a notice below it when the list could not be read again. Once that place is scrolled out of
+ * view, the notice lies over the top of the list, so that old rows are not taken for current ones.
  */
 export function useStickyNotice({ read, failure, heading }: StickyNoticeProps) {
   const noticeTop = useRef(0);
   const [isPast, setPast] = useState(false);
-  // Nothing comes or goes above what somebody reads further down.
+  // While the user reads further down, the notice in the heading must not appear or disappear: that would move the
+  // rows.
   const isError = useHeld(read.isError, isPast);
   return {
     top: (
@@ -40,7 +41,7 @@ export function useStickyNotice({ read, failure, heading }: StickyNoticeProps) {
   };
 }
 
-/** The last value of before it was held. */
+/** Returns the last value from before `isHeld` became true, for as long as it is true. */
 function useHeld<Value>(value: Value, isHeld: boolean): Value {
   const [held, setHeld] = useState(value);
   if (isHeld) return held;
@@ -48,7 +49,7 @@ function useHeld<Value>(value: Value, isHeld: boolean): Value {
   return value;
 }
 
-/** Lies over the top of what scrolls, and takes no touch beside its content. `page` is that of `usePageFrame`. */
+/** Lies over the top of a scroll view. Touches beside its content reach the list. `page` comes from `usePageFrame`. */
 export function OverTop({ page, children }: { page: ViewStyle; children: ReactNode }) {
   const { maxWidth, paddingHorizontal, paddingTop } = page;
   return <View style={[styles.over, { top: paddingTop, maxWidth, paddingHorizontal }]}>{children}</View>;

@@ -2,8 +2,8 @@ import { useNavigation } from 'expo-router';
 import { useEffect, useRef } from 'react';
 
 /**
- * For what comes late: whether the person is still on the screen that asked for it. That its route is in front says too
- * little, as the next record opens under the same one.
+ * Returns a function that tells whether the user is still on the screen that started a slow action. The focused route
+ * says too little: it may show the next record by then.
  */
 export function useIsStillHere(): () => boolean {
   const navigation = useNavigation();

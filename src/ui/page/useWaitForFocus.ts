@@ -2,9 +2,9 @@ import { useNavigation } from 'expo-router';
 import { sessionGuard } from '@/core/session/guard';
 
 /**
- * Waits until this screen is in front: not at all, or until the person comes back to it. For what opens over the screen,
- * such as a document that took its time. Fails if somebody else has signed in meanwhile, and never ends for a screen that
- * was closed, so nothing that other screens need may wait for it.
+ * Returns a function that waits until the user is on this screen, before something opens over it, such as a document
+ * that took long to load. It rejects if another user has signed in meanwhile. If the screen was closed, it never
+ * settles, so nothing that other screens need may wait for it.
  */
 export function useWaitForFocus(): () => Promise<void> {
   const navigation = useNavigation();

@@ -21,10 +21,10 @@ import {
 type ExpandedProofProps = { uri: string; label: string; close: () => void };
 
 const STEP = 0.5;
-/** A finger that only rests on the picture trembles as much. */
+/** Points that a resting finger may move without dragging the picture. */
 const DRAG_THRESHOLD = 5;
 
-/** One picture on a dark screen, to be looked at closely. */
+/** Shows a picture on a dark screen, where it can be zoomed and moved. */
 export function ExpandedProof({ uri, label, close }: ExpandedProofProps) {
   const { language } = useI18n();
   const copy = proofCopy[language];
@@ -38,7 +38,7 @@ export function ExpandedProof({ uri, label, close }: ExpandedProofProps) {
   const zoom = (scale: number) =>
     setWanted({ ...viewport, scale: constrainProofViewport({ ...viewport, scale }, canvas).scale });
 
-  /** Fingers that come and go give a new hold, so that a drag turns into a pinch without a jump. */
+  /** Each change in the number of fingers starts a new gesture, so that a drag turns into a pinch without a jump. */
   function follow({ nativeEvent }: GestureResponderEvent) {
     const grip = gripOf(nativeEvent.touches);
     const last = held.current;

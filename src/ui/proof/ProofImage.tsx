@@ -11,12 +11,14 @@ import { proofCopy } from './proof.copy';
 type ProofImageProps = {
   uri: string;
   label: string;
-  /** Stands alone on a dark screen, in place of the white tile. */
+  /** For the full-screen view: fills a dark screen, instead of a white tile. */
   expanded?: boolean;
   onOpen?: () => void;
 };
 
-/** Shown whole, never cut. A picture that cannot be loaded says so, with the way to try again. */
+/**
+ * Shows the whole picture without cropping it. If it cannot be loaded, a message with a retry button takes its place.
+ */
 export function ProofImage({ uri, label, expanded = false, onOpen }: ProofImageProps) {
   const copy = proofCopy[useI18n().language];
   const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
@@ -50,7 +52,7 @@ export function ProofImage({ uri, label, expanded = false, onOpen }: ProofImageP
         key={`${uri} ${attempt}`}
         source={{ uri }}
         contentFit="contain"
-        // What comes as data is not meant to stay on the device.
+        // A picture sent as a data URI must not stay on the phone.
         cachePolicy={uri.startsWith('data:') ? 'none' : undefined}
         accessibilityLabel={label}
         onLoad={() => setState('loaded')}
@@ -64,7 +66,7 @@ export function ProofImage({ uri, label, expanded = false, onOpen }: ProofImageP
 
 const styles = StyleSheet.create({
   surface: { alignItems: 'center', justifyContent: 'center', gap: 8 },
-  // A browser would carry the picture itself away with the mouse.
+  // In a browser, the mouse would drag the picture itself.
   picture: { pointerEvents: 'none' },
   whole: { flex: 1 },
   tile: { height: 260, backgroundColor: '#FFFFFF' },

@@ -26,7 +26,7 @@ type ProvenOrder = {
 
 type ProofItem = { uri: string; label: string };
 
-/** What the driver recorded at the door. Nothing for an order that has neither a photo nor a signature. */
+/** The photo and the signature that the driver recorded at the door. Draws nothing for an order without them. */
 export function ProofOfDelivery({ order }: { order: ProvenOrder }) {
   const { language, palette } = useV2Look();
   const copy = proofCopy[language];

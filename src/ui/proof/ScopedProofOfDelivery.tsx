@@ -11,7 +11,7 @@ import { proofCopy } from './proof.copy';
 
 const FRESH_MS = 60_000;
 
-/** Reads the proof of an order by itself, for screens whose record of the order does not carry it. */
+/** Loads the proof of delivery by itself, for screens whose order record does not include it. */
 export function ScopedProofOfDelivery({ orderId }: { orderId: string }) {
   const { user } = useAuth();
   const { language, palette } = useV2Look();

@@ -1,4 +1,4 @@
-/** How a picture lies on its canvas: magnified about the middle, then moved by so many points. */
+/** How a picture is zoomed (about its centre) and then moved, in points. */
 export type ProofViewport = { scale: number; x: number; y: number };
 type CanvasSize = { width: number; height: number };
 
@@ -6,7 +6,7 @@ const LARGEST = 4;
 
 export const originalSize: ProofViewport = { scale: 1, x: 0, y: 0 };
 
-/** The edges of the picture never come inside the canvas. */
+/** Limits zoom and position, so that the picture always fills its canvas. */
 export function constrainProofViewport(viewport: ProofViewport, { width, height }: CanvasSize): ProofViewport {
   const scale = Number.isFinite(viewport.scale) ? within(viewport.scale, 1, LARGEST) : 1;
   const most = (side: number) => (Math.max(0, side) * (scale - 1)) / 2;
@@ -15,12 +15,12 @@ export function constrainProofViewport(viewport: ProofViewport, { width, height 
 
 const within = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
 
-// Adding zero leaves no negative one.
+// Adding 0 turns -0 into 0.
 const offset = (value: number, most: number) => (Number.isFinite(value) ? within(value, -most, most) + 0 : 0);
 
 type Touch = { pageX: number; pageY: number };
 
-/** Where the fingers are. */
+/** Number and position of the fingers on the screen. `distance` lies between the first two. */
 export type Grip = { fingers: number; x: number; y: number; distance: number };
 
 export function gripOf(touches: readonly Touch[]): Grip {
@@ -29,7 +29,7 @@ export function gripOf(touches: readonly Touch[]): Grip {
   return { fingers: touches.length, x: first.pageX, y: first.pageY, distance };
 }
 
-/** One finger moves the picture, two magnify it where it lies. */
+/** One finger moves the picture, two zoom it. */
 export function followFingers(viewport: ProofViewport, from: Grip, to: Grip): ProofViewport {
   if (from.distance > 0) return { ...viewport, scale: (viewport.scale * to.distance) / from.distance };
   return { ...viewport, x: viewport.x + to.x - from.x, y: viewport.y + to.y - from.y };

@@ -10,7 +10,7 @@ import { ActionPressable } from '../widgets/ActionPressable';
 
 export type FailureNoticeProps = { title: string; retry: string; onRetry: () => unknown };
 
-/** Tells of a failed read beside what is on view. */
+/** A notice above content that could not be read again, with a retry button. */
 export function FailureNotice({ title, retry, onRetry }: FailureNoticeProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -41,7 +41,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: borderRadius.lg,
   },
-  // A button with a long name gets a line of its own.
+  // Next to a long button label, the title takes a line of its own.
   title: {
     ...font.medium,
     flexGrow: 1,

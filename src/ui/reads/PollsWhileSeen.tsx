@@ -3,7 +3,7 @@ import { useIsFocused } from 'expo-router';
 import type { PropsWithChildren } from 'react';
 import { queryClient, unseenQueryClient } from '@/core/queryCache';
 
-/** Around each screen of a navigator: one that has been left stays mounted, but no longer polls. */
+/** Wraps each screen of a workspace. A screen that the user has left stays mounted, but stops polling. */
 export function PollsWhileSeen({ children }: PropsWithChildren) {
   return <QueryClientContext value={useIsFocused() ? queryClient : unseenQueryClient}>{children}</QueryClientContext>;
 }

@@ -20,28 +20,28 @@ export type Read<Data = unknown> = Pick<UseQueryResult<Data>, 'data' | 'isError'
   refetch: () => unknown;
 };
 
-/** No fault, and nothing that trying again would change. */
+/** Whether the user has no permission for this data. Trying again would not help. */
 export const isForbidden = ({ error }: Pick<Read, 'error'>) => hasApiErrorCode(error, 'FORBIDDEN');
 
 type Failure = {
   /** What could not be read, for example "Unable to load stores". */
   title: string;
   body?: string;
-  /** Of one record: that it is gone, or somebody else's. Trying again would not bring it. */
+  /** Message for a single record that no longer exists, or belongs to another user. No retry is offered with it. */
   missing?: string;
-  /** What the button that tries again says, where that is not "Retry". */
+  /** Label of the retry button, if it differs from "Retry". */
   retry?: string;
-  /** Says it in another look, both in the place of the content and beside it. A small part of a screen wants no card. */
+  /** Replaces the card and the notice about a failed read, for a small part of a screen. */
   Notice?: ComponentType<FailureNoticeProps>;
 };
 
 type ReadViewProps<Data> = {
   read: Read<Data>;
-  /** False where something else on the screen says it. */
+  /** False if another part of the screen reports the failure. */
   failure: Failure | false;
-  /** The shape of what is on its way; a spinner otherwise. */
+  /** Shown until the first answer, instead of a spinner. */
   loading?: ReactNode;
-  /** Stands in the place of an answer that holds nothing. Nothing else ever counts as empty. */
+  /** Shown for an empty answer only, never while loading or after a failure. */
   empty?: ReactNode;
   isEmpty?: (data: Data) => boolean;
   children: (data: Data) => ReactNode;
@@ -50,9 +50,9 @@ type ReadViewProps<Data> = {
 const holdsNothing = (data: unknown) => Array.isArray(data) && data.length === 0;
 
 /**
- * The four states of a read. What has been read once stays on view; a later failure is said above it, with the way to
- * try again. A list that scrolls by itself takes `ReadNotice` into its header and `ReadPlaceholder` into the place of
- * its rows.
+ * Shows the data of a read, or its loading, failed or empty state. Data that has been read once stays visible: if a
+ * later read fails, a notice with a retry button stands above it. A `ListPage` uses `ReadNotice` and `ReadPlaceholder`
+ * instead, as its list scrolls by itself.
  */
 export function ReadView<Data>({ read, failure, loading, empty, isEmpty, children }: ReadViewProps<Data>) {
   const { data } = read;
@@ -66,7 +66,7 @@ export function ReadView<Data>({ read, failure, loading, empty, isEmpty, childre
   );
 }
 
-/** Says beside the content that it could not be read again. Nothing while there is no content. */
+/** Notice above the data that it could not be read again. Draws nothing while there is no data. */
 export function ReadNotice({ read, failure }: Pick<ReadViewProps<unknown>, 'read' | 'failure'>) {
   const { language, t } = useI18n();
   useLayoutChange(read.data);
@@ -80,7 +80,7 @@ export function ReadNotice({ read, failure }: Pick<ReadViewProps<unknown>, 'read
 
 type ReadPlaceholderProps = Pick<ReadViewProps<unknown>, 'read' | 'failure' | 'loading' | 'empty'>;
 
-/** Stands where there are no rows: none have come yet, they could not be read, or there are none. */
+/** Takes the place of the data while it loads, after a failure, and for an empty answer. */
 export function ReadPlaceholder({ read, failure, loading, empty }: ReadPlaceholderProps) {
   const { language, t } = useI18n();
   const { tenantSurface } = useTheme();

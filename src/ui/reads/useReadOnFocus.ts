@@ -4,8 +4,8 @@ import { useCallback } from 'react';
 type Refetch = (options: { cancelRefetch: boolean }) => unknown;
 
 /**
- * Reads again each time the screen comes to the front, unless an answer is on its way already. `isNeeded` is false while
- * nobody has chosen what is to be read.
+ * Reads again each time the user comes to the screen, unless a read is already running. `isNeeded` is false while the
+ * user has not chosen what to read.
  */
 export function useReadOnFocus(refetch: Refetch, isNeeded = true): void {
   useFocusEffect(

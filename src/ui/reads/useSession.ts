@@ -3,8 +3,8 @@ import type { MobileRole, MobileSession } from '@/core/session/record';
 import { useI18n } from '../language/I18nProvider';
 
 /**
- * Who is signed in, if it is somebody with this role, or one of these. Without a role it may be anybody. What is asked of
- * the server for them is worded in the language of the screen.
+ * The signed-in user, or null if they have none of the given roles. `locale` is the language of the app, so that the
+ * server answers in it.
  */
 export function useSession(role?: MobileRole | MobileRole[]): MobileSession | null {
   const { user } = useAuth();

@@ -3,26 +3,28 @@ import type { MobileRole, MobileSession } from '@/core/session/record';
 import { useSession } from './useSession';
 
 type SessionQueryOptions<Answer, Shown> = {
-  /** Whose screens show it. For everybody else nothing is read. Without a role it is for all. */
+  /** Role that may read this. For other users, nothing is read. Without a role, every signed-in user may. */
   role?: MobileRole;
-  /** Begins with what a command makes stale, such as ["tenant", "orders"]. */
+  /** Query key. It begins with the part that commands invalidate, such as ["tenant", "orders"]. */
   key: readonly string[];
   read: (session: MobileSession) => Promise<Answer>;
-  /** What the screen takes of the answer, where that is not all of it. */
+  /** Picks what the screen needs from the answer. */
   select?: (answer: Answer) => Shown;
-  /** An id that the read cannot do without. */
+  /** An id that `read` needs. While it is empty, nothing is read. */
   needs?: string;
-  /** Nothing is read before this holds. */
   enabled?: boolean;
   staleTime?: number;
-  /** For what others change while the person looks at another app. */
+  /** Reads again when the user returns to the app, for data that others change. */
   refetchOnWindowFocus?: 'always';
-  /** For pages: the last one stays on view until the next has come. */
+  /** For paged lists: keeps the last page visible until the next one has loaded. */
   placeholderData?: typeof keepPreviousData;
   refetchInterval?: number | ((query: Pick<Query, 'state'>) => number | false);
 };
 
-/** What a signed-in person reads: always their own, in the language of the screen. */
+/**
+ * Query for the signed-in user. Each user and language has a cache entry of its own, so nobody sees another user's
+ * data.
+ */
 export function useSessionQuery<Answer, Shown = Answer>({
   role,
   key,
@@ -40,5 +42,8 @@ export function useSessionQuery<Answer, Shown = Answer>({
   });
 }
 
-/** Where the answers to one read are kept, and no other reads whose key begins alike. */
+/**
+ * Key under which `useSessionQuery` caches its answers. The added word keeps it from matching longer keys that begin
+ * alike.
+ */
 export const sessionKey = (key: readonly string[]) => [...key, 'session'];

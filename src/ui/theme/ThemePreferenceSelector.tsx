@@ -16,7 +16,9 @@ const copy = copyByLanguage({
   dark: { ar: 'داكن', en: 'Dark' },
 });
 
-/** Shows the choice, not its effect: "System" stays marked whatever the device's own setting is. */
+/**
+ * Lets the user choose the colour scheme. It marks the choice, so "System" stays marked whatever scheme the phone uses.
+ */
 export function ThemePreferenceSelector() {
   const { language } = useI18n();
   const { theme, themePreference, setThemePreference } = useTheme();

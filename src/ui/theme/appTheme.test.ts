@@ -18,7 +18,7 @@ const driver = { driverPresentation: true } as const;
 const tenant = { tenantPresentation: true } as const;
 
 test.each<[string | undefined, string | undefined, ColorScheme, ColorScheme]>([
-  // route group, role, the light and the dark scheme of everything outside the customer workspace
+  // Route group, role, and the light and dark scheme expected outside the customer workspace.
   ['(customer)', undefined, commerceLight, commerceDark],
   ['customer', 'driver', commerceLight, commerceDark],
   ['(merchant)', undefined, commerceLight, commerceDark],

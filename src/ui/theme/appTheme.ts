@@ -5,11 +5,14 @@ export type ThemePreference = 'light' | 'dark' | 'system';
 export type ThemePreferenceState = {
   themePreference: ThemePreference;
   setThemePreference: (preference: ThemePreference) => void;
-  /** The stored preference has been read. */
+  /** Whether the stored preference has been read. */
   isThemeHydrated: boolean;
 };
 
-/** What a screen draws with. The four surfaces tell which workspace is on view, not which one the screen belongs to. */
+/**
+ * Colours for a screen. The `…Surface` fields tell which workspace is open, which may differ from the one that the
+ * component belongs to.
+ */
 export type AppTheme = ThemePreferenceState & {
   theme: ColorScheme;
   isDark: boolean;
@@ -24,7 +27,10 @@ function isDarkFor(preference: ThemePreference, deviceIsDark: boolean): boolean 
   return preference === 'system' ? deviceIsDark : preference === 'dark';
 }
 
-/** The customer workspace follows the preference. Seen from any other route, its screens stay in the dark base scheme. */
+/**
+ * Theme of the customer workspace, which follows the user's preference. In other workspaces its screens use the dark
+ * base scheme.
+ */
 export function customerTheme(
   routeGroup: string | undefined,
   preference: ThemePreferenceState,
@@ -46,7 +52,10 @@ export function customerTheme(
   };
 }
 
-/** Every other screen follows the preference wherever it is drawn; the role "merchant" brings its look along. */
+/**
+ * Theme of all other screens. It follows the user's preference everywhere; the role "merchant" selects the colours of
+ * the stores.
+ */
 export function roleTheme(base: AppTheme, role: string | undefined, deviceIsDark: boolean): AppTheme {
   if (base.customerSurface) return base;
   const isDark = isDarkFor(base.themePreference, deviceIsDark);

@@ -1,4 +1,4 @@
-/** The sizes of the sign-in, driver, tenant, support, finance and legal screens and of most shared widgets. */
+/** Sizes for all screens except those of customers and stores, and for most shared widgets. */
 export const spacing = { xs: 4, sm: 8, md: 12, lg: 16, xl: 20, xxl: 24, xxxl: 32, huge: 48 } as const;
 
 export const borderRadius = { sm: 6, md: 10, lg: 14, xl: 20, xxl: 28, full: 999 } as const;

@@ -6,7 +6,7 @@ export const commerceBrand = {
   primary: '#1677F2',
   onPrimary: '#FFFFFF',
   secondary: '#0B1E3A',
-  /** The ground of what looks the same in the light and in the dark. */
+  /** Background for content that looks the same in both colour schemes. */
   night: '#102B56',
   accent: '#549AFF',
   success: '#18836B',
@@ -95,8 +95,8 @@ export const commerceShadows = {
 } as const;
 
 /*
- * The sizes of the customer and merchant screens, under the names of the base set. A screen takes one of the two sets
- * and stays with it.
+ * Sizes for the screens of customers and stores. They have the same names as those in `baseTokens.ts`, so a screen should
+ * import from one of the two files only.
  */
 export { fontSize, fontWeight } from './baseTokens';
 

@@ -3,7 +3,8 @@ import { layoutDirection } from '@/platform/layoutDirection';
 
 type Faces = Record<'regular' | 'medium' | 'semibold' | 'bold', TextStyle>;
 
-// Each weight is a family of its own. A `fontWeight` beside it would make Android look for another file and give up.
+// Each weight is a font family of its own. A `fontWeight` beside it would make Android look for another file and fall
+// back to a system font.
 const inter: Faces = {
   regular: { fontFamily: 'Inter_400Regular' },
   medium: { fontFamily: 'Inter_500Medium' },
@@ -19,9 +20,9 @@ const systemFace: Faces = {
 };
 
 /**
- * The faces of the app, to be spread into a text's style. Inter has no Arabic letters, and the ones that stand in for
- * them are thin in every weight; so an app that runs in Arabic takes the device's own typeface, which has both
- * scripts. A change of language restarts the app, so this is settled once.
+ * Fonts of the app, to spread into a text style. Inter has no Arabic letters, and Android's replacements are thin in
+ * every weight. An app that runs in Arabic therefore uses the system font, which has both scripts. This is decided
+ * once, as a change of language restarts the app.
  */
 export const font: Faces = layoutDirection.isRightToLeft() ? systemFace : inter;
 
@@ -32,7 +33,7 @@ const weightOf = new Map(
   ]),
 );
 
-/** The device's own typeface in the weight of one of the app's, for an Arabic name in an English app. */
+/** The system font in the weight of one of the app's fonts, for Arabic words in an English app. */
 export function systemFaceFor({ fontFamily }: TextStyle): TextStyle | undefined {
   return weightOf.get(fontFamily);
 }

@@ -1,4 +1,7 @@
-/** Colours that get an opacity by appending two digits ("18") are written with six: `tint` and the brand colours always. */
+/**
+ * Colours of a scheme. `tint` and the brand colours always have six digits, so that two more ("18") can be appended as
+ * an opacity.
+ */
 export type ColorScheme = {
   background: string;
   surface: string;
@@ -13,9 +16,9 @@ export type ColorScheme = {
   tabIconDefault: string;
   tabIconSelected: string;
   overlay: string;
-  /** Present while a driver route is shown: shared widgets then wear the driver look. */
+  /** Set in the driver's workspace, where shared widgets look different. */
   driverPresentation?: true;
-  /** Present while a tenant route is shown. */
+  /** Set in the operator's workspace. */
   tenantPresentation?: true;
 };
 

@@ -12,7 +12,7 @@ const ThemePreferenceContext = createContext<ThemePreferenceState>({
   isThemeHydrated: false,
 });
 
-/** What was chosen on this device; "system" when nothing readable is stored. Rejects when the storage does. */
+/** The preference stored on this phone, or "system" if there is none. Rejects if the storage cannot be read. */
 async function readThemePreference(): Promise<ThemePreference> {
   const stored = await storage.read(STORAGE_KEY);
   return stored === 'light' || stored === 'dark' ? stored : 'system';
@@ -20,7 +20,7 @@ async function readThemePreference(): Promise<ThemePreference> {
 
 export function ThemePreferenceProvider({ children }: { children: ReactNode }) {
   const [stored, setStored] = useState<ThemePreference>();
-  // Kept apart from the stored one, so that a slow read never takes back what the person has just chosen.
+  // Kept apart from the stored preference, so that a slow read does not undo what the user has just chosen.
   const [chosen, setChosen] = useState<ThemePreference>();
 
   useEffect(() => {
@@ -29,7 +29,7 @@ export function ThemePreferenceProvider({ children }: { children: ReactNode }) {
 
   function setThemePreference(preference: ThemePreference) {
     setChosen(preference);
-    // A choice that could not be stored still holds until the app is closed.
+    // If the choice cannot be stored, it still applies until the app is closed.
     storage.write(STORAGE_KEY, preference).catch(() => undefined);
   }
 
@@ -45,7 +45,7 @@ export function useThemePreference(): ThemePreferenceState {
   return useContext(ThemePreferenceContext);
 }
 
-/** What `useTheme` starts from. */
+/** The theme on which `useTheme` builds. */
 export function useCustomerTheme(): AppTheme {
   const segments: readonly string[] = useSegments();
   const preference = useThemePreference();

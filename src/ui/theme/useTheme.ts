@@ -4,7 +4,9 @@ import { useCustomerTheme } from './themePreference';
 
 export type { AppTheme } from './appTheme';
 
-/** Merchant screens and components pass "merchant" and so keep their look outside the merchant routes. */
+/**
+ * Colours for the current workspace. Components of the stores pass "merchant" to keep their look in other workspaces.
+ */
 export function useTheme(role?: string): AppTheme {
   const base = useCustomerTheme();
   const deviceIsDark = useColorScheme() === 'dark';

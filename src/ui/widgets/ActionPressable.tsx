@@ -8,34 +8,37 @@ type ActionPressableProps = Pick<
   PressableProps,
   'hitSlop' | 'testID' | 'accessibilityHint' | 'aria-expanded' | 'aria-selected'
 > & {
-  /** What a screen reader says. */
+  /** Text for screen readers. */
   label: string;
-  /** May finish later: until then further presses are ignored and the control counts as busy. */
+  /** While a returned promise runs, the control is busy and ignores presses. */
   onPress: () => unknown;
   role?: Role;
-  /** For radio buttons, check boxes and switches. */
+  /** For radio buttons, checkboxes and switches. */
   checked?: boolean;
   disabled?: boolean;
-  /** Busy for a reason of the screen's own, beside the control's own action. */
+  /** Shows the control as busy while the screen does something else than `onPress`. */
   busy?: boolean;
   /**
-   * For what spends somebody's money, or takes away what took long to write: names on which terms. It can only be pressed
-   * once these have been in view for a second, so that nobody agrees to what they have not read.
+   * Names the terms, such as the amount, of a press that spends money or deletes a lot of work. The control can be
+   * pressed only after these terms have been visible for a second, so that the user can read them first.
    */
   agreesTo?: string;
   style?: StyleProp<ViewStyle>;
   pressedStyle?: StyleProp<ViewStyle>;
-  /** While the control is disabled or busy. */
+  /** Applied while the control is disabled or busy. */
   blockedStyle?: StyleProp<ViewStyle>;
   children: ReactNode | ((state: { busy: boolean }) => ReactNode);
 };
 
 type ControlProps = Omit<ActionPressableProps, 'agreesTo'> & {
-  /** The terms that it agrees to have not been in view for long enough. */
+  /** Whether the terms have not been visible for long enough yet. */
   isUnread?: boolean;
 };
 
-/** The bone of everything that is pressed: one press counts once, and its name, role and state are spoken. */
+/**
+ * Base of every button and every other control that can be pressed. A double tap counts once, and screen readers get
+ * its name, role and state.
+ */
 export function ActionPressable({ agreesTo, ...control }: ActionPressableProps) {
   return agreesTo === undefined ? <Control {...control} /> : <Agreement terms={agreesTo} {...control} />;
 }
@@ -46,7 +49,7 @@ function Agreement({ terms, ...control }: ControlProps & { terms: string }) {
 
 const READING_MS = 1000;
 
-/** Whether something has been in view for a second, on the screen that somebody looks at. */
+/** Whether the same terms have been visible for a second while the user was on this screen. */
 export function useHasBeenInView(terms: string): boolean {
   const isFocused = useIsFocused();
   const [read, setRead] = useState<string>();
@@ -78,7 +81,7 @@ function Control({
   const press = useSinglePress(onPress);
   const isBusy = busy || press.busy;
   const isBlocked = disabled || isBusy || isUnread;
-  // While its terms are being read, its name is on view already.
+  // While the terms are being read, the label is already visible, so the guard does not count the control as blocked.
   const control = useGuardedControl(label, disabled || isBusy, press.busy);
 
   return (

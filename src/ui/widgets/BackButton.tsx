@@ -8,9 +8,9 @@ import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
 
 type BackButtonProps = {
-  /** Where a screen leads that was opened from outside the app and has none below it. */
+  /** Target when the screen was opened from outside the app, and has no screen below it. */
   home?: Href;
-  /** In place of leaving the screen. */
+  /** Replaces leaving the screen. */
   onPress?: () => unknown;
   label?: string;
   glyph?: 'arrow' | 'chevron';
@@ -18,7 +18,7 @@ type BackButtonProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** The way back at the top of a page: a rounded square unless its style says otherwise. */
+/** Back button for the top of a page. */
 export function BackButton({
   home,
   onPress = () => leaveScreen(home),

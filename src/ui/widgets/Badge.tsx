@@ -18,7 +18,7 @@ export type BadgeProps = {
   label: string;
   variant?: keyof typeof fills;
   size?: 'sm' | 'md';
-  /** On a ground that is dark in the light theme, too. */
+  /** For a background that is dark in the light scheme too. */
   onDark?: boolean;
   style?: StyleProp<ViewStyle>;
 };
@@ -44,7 +44,7 @@ export function Badge({ label, variant = 'neutral', size = 'sm', onDark = false,
   );
 }
 
-/** A badge often shows a name from a record, which may be in the language that the app is not in. */
+/** Badges often show a name from a record, which may be in the other language. */
 function isArabic(text: string): boolean {
   return /[\u0600-\u06FF]/.test(text);
 }

@@ -15,7 +15,10 @@ type ButtonProps = Pick<SharedProps, 'label' | 'icon' | 'disabled' | 'style'> & 
   size?: 'sm' | 'md' | 'lg';
 };
 
-/** For parts that all roles meet, such as the notification centre: one look in the stores, and one elsewhere. */
+/**
+ * Button for parts that several workspaces share, such as the notification centre. It has the brand's look for
+ * customers and stores, and the base look elsewhere.
+ */
 export function Button({
   onPress = () => undefined,
   variant = 'primary',
@@ -58,7 +61,7 @@ function commercePaint(variant: Variant, { theme, brand }: CommercePresentation)
   }
 }
 
-/** The same in both schemes. A ghost is meant for dark ground. */
+/** Colours of the base look, which are the same in both colour schemes. "ghost" is meant for a dark background. */
 function basePaint(variant: Variant): Paint {
   const { primary, navy, navyMid, white, error } = baseColors;
   switch (variant) {

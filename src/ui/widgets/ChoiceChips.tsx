@@ -5,7 +5,7 @@ import type { IconName } from '../dialogs/premiumDialog';
 type Choice<Key extends string> = { key: Key; label: string; icon?: IconName };
 
 type ChoiceChipsProps<Key extends string> = {
-  /** What is chosen here, for screen readers. */
+  /** Says what is chosen here, for screen readers. */
   label: string;
   choices: readonly Choice<Key>[];
   chosen: Key | undefined;
@@ -13,7 +13,7 @@ type ChoiceChipsProps<Key extends string> = {
   onChoose: (key: Key) => unknown;
 };
 
-/** One of a few, all in view, for a setting that takes effect at once. */
+/** Chips for a setting with a few options, which takes effect at once. */
 export function ChoiceChips<Key extends string>({ label, choices, chosen, disabled, onChoose }: ChoiceChipsProps<Key>) {
   return (
     <View role="radiogroup" aria-label={label} style={styles.row}>

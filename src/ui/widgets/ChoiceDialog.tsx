@@ -17,13 +17,13 @@ type ChoiceDialogProps = {
   title: string;
   onClose: () => void;
   children: ReactNode;
-  /** Stays in view below the scrolling content. */
+  /** Stays visible below the scrolling content. */
   footer?: ReactNode;
 };
 
 /**
- * For a choice in several steps, such as a date. Nothing counts before it is confirmed, and a tap beside the card does
- * nothing, so that a slip loses no choice.
+ * Dialog for a choice in several steps, such as a date, which has to be confirmed. A tap beside it does not close it,
+ * so that the choice is not lost by accident.
  */
 export function ChoiceDialog({ title, onClose, children, footer }: ChoiceDialogProps) {
   const { language } = useI18n();

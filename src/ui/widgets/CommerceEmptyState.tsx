@@ -8,7 +8,7 @@ import { baseColors } from '../theme/palettes';
 import { useCommercePresentation } from './commercePresentation';
 import { type EmptyStateProps, sharedProps } from './emptyStateProps';
 
-/** That of merchant and tenant screens: takes all the room it is given. */
+/** Empty state for the screens of stores and operators. It fills the space that is left. */
 export function EmptyState(state: EmptyStateProps) {
   const { theme, isDark, commerce, brand } = useCommercePresentation();
   const { navyLight, gray100, primary } = baseColors;

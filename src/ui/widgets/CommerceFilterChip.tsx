@@ -8,7 +8,7 @@ import { useTheme } from '../theme/useTheme';
 
 type CommerceFilterChipProps = Omit<ChipProps, 'spokenLabel' | 'trailing' | 'look'> & { count?: number };
 
-/** Filled with the brand's colour in every workspace. */
+/** A chip for filters. When selected, it has the brand's colour in every workspace. */
 export function CommerceFilterChip({ label, selected, count, style, ...chip }: CommerceFilterChipProps) {
   const { theme, isDark } = useTheme();
   const chosen = filled(commerceBrand.primary);

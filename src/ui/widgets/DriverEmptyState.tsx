@@ -9,7 +9,7 @@ import { type EmptyStateProps, sharedProps } from './emptyStateProps';
 
 const { info } = baseColors;
 
-/** The driver's: a card as tall as its content. */
+/** Empty state for the driver's screens: a card as tall as its content. */
 export function EmptyState(state: EmptyStateProps) {
   const { theme } = useTheme();
   return (

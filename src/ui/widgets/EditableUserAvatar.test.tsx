@@ -60,7 +60,7 @@ afterEach(async () => {
 const avatar = () => screen.getByRole('button', { name: 'Change photo' });
 const lastTitle = () => dialogs.at(-1)?.title;
 
-/** Opens the menu, says what it offers, and takes one of its entries. */
+/** Opens the menu, checks its entries and presses one of them. */
 async function choose(entry: string): Promise<string[]> {
   await fireEvent.press(avatar());
   const { buttons = [] } = dialogs.at(-1) ?? {};

@@ -21,11 +21,11 @@ import { useSinglePress } from './useSinglePress';
 type EditableUserAvatarProps = {
   size?: number;
   showLabel?: boolean;
-  /** Gets the address of the new photo, or null once the photo is removed. */
+  /** Called with the URL of the new photo, or with null after the photo was removed. */
   onChanged?: (avatarUrl: string | null) => void;
 };
 
-/** The signed-in person's photo; a tap changes or removes it. */
+/** Photo of the signed-in user. A press lets them change or remove it. */
 export function EditableUserAvatar({ size = 88, showLabel = true, onChanged }: EditableUserAvatarProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
@@ -48,10 +48,10 @@ export function EditableUserAvatar({ size = 88, showLabel = true, onChanged }: E
     premiumAlert(text('profilePhoto'), undefined, buttons, { variant: 'info', icon: 'camera-outline' });
   }
 
-  /** Gives the new address, or nothing when the person has chosen no picture. */
+  /** Uploads a photo and returns its URL, or undefined if the user has not chosen one. */
   async function choosePhoto(): Promise<string | undefined> {
     return withChosenPhoto(async (file) => {
-      // Choosing takes its time: the upload runs for whoever is signed in now.
+      // The session may have changed while the user was choosing a photo.
       const session = signedInSession();
       return session ? uploadCurrentUserAvatar(session, language, file) : undefined;
     });
@@ -74,7 +74,7 @@ export function EditableUserAvatar({ size = 88, showLabel = true, onChanged }: E
       return;
     }
     if (avatarUrl === undefined) return;
-    // The server has the change by now. A session that cannot be read again says so itself.
+    // The photo is already stored, so a failure to read the profile again is not reported as a failed upload.
     await refreshProfileInTurn().catch(() => undefined);
     onChanged?.(avatarUrl);
     premiumAlert(text(done), undefined, undefined, { variant: 'success' });

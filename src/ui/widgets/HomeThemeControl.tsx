@@ -19,7 +19,10 @@ const options = [
   { key: 'dark', icon: 'moon-outline' },
 ] as const;
 
-/** Marks what is on view, whoever has chosen it: the person or, for "System", the device. */
+/**
+ * Switches between the light and the dark scheme. It marks the visible scheme, also when the phone's setting has
+ * selected it.
+ */
 export function HomeThemeControl({ compact = false }: { compact?: boolean }) {
   const { language } = useI18n();
   const { theme, isDark, colors, setThemePreference } = useTheme();

@@ -12,7 +12,7 @@ import { ActionPressable } from './ActionPressable';
 
 export type MenuEntry = { icon: IconName; label: string; route: Href & string };
 
-/** Leads to other screens. A workspace may have rows of its own size. */
+/** A card with links to other screens. */
 export function MenuCard({ entries, rowStyle }: { entries: MenuEntry[]; rowStyle?: ViewStyle }) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -12,7 +12,7 @@ type FilterItem = { key: string; label: string; active: boolean; onPress: () => 
 type MerchantFilterGroupProps = {
   title?: string;
   items: FilterItem[];
-  /** One line that scrolls sideways, in place of several lines. */
+  /** Puts the filters on one line that scrolls sideways. */
   compact?: boolean;
 };
 
@@ -61,6 +61,6 @@ const styles = StyleSheet.create({
     borderRadius: 14,
   },
   ownWidth: { minWidth: 96 },
-  // Three of them fill a line.
+  // Three chips fill a line.
   third: { flexBasis: '28%', flexGrow: 1 },
 });

@@ -10,17 +10,17 @@ import { PressShield, useShieldedLayer } from './PressShield';
 
 type ModalLayerProps = Pick<ModalProps, 'visible' | 'animationType' | 'onShow'> & {
   language: Language;
-  /** The back button of the device. */
+  /** Called by the phone's back button. */
   onRequestClose: () => void;
   children: ReactNode;
 };
 
 /**
- * The bone of sheets and dialogs. A modal is a root of its own: it takes neither the app's direction nor the toast
- * nor the shield from the screen below, so they are set up here. Its fields are a form of their own, too.
+ * Base of all sheets and dialogs. A modal is a separate window on Android, so it needs its own layout direction, toast
+ * and press shield. The return key moves through its fields only.
  */
 export function ModalLayer({ language, children, visible, ...modal }: ModalLayerProps) {
-  // A modal would come up over the cover, so it waits until that has gone.
+  // A modal would lie over the launch cover, so it waits until the cover has gone.
   const isShown = !useIsBehindLaunchCover() && visible;
   useShieldedLayer(isShown === true);
   return (

@@ -14,15 +14,15 @@ import { dateTimeCopy } from './dateTimeCopy';
 
 type MonthCalendarProps = {
   selection: Date;
-  /** The last day, where the selection is the first one of several. */
+  /** Last day of a selected period that begins with `selection`. */
   until?: Date;
   onSelect: (month: Date, day: number) => void;
 };
 
-// Any week will do: it gives the names of the days, from Sunday on.
+// Seven dates from a Sunday on, to get the names of the weekdays.
 const aWeek = Array.from({ length: 7 }, (_, index) => new Date(2023, 0, 1 + index));
 
-/** Leafing through the months never changes the selection. */
+/** Calendar of one month. Turning to another month does not change the selection. */
 export function MonthCalendar({ selection, until = selection, onSelect }: MonthCalendarProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
@@ -87,7 +87,7 @@ function Day({ day, isSelected, isBetween, onPress }: DayProps) {
   );
 }
 
-// A little less than a seventh: seven rounded ones can be wider than the line.
+// Slightly less than a seventh, as seven rounded widths could exceed the line.
 const seventh = '14.28%';
 
 const styles = StyleSheet.create({

@@ -7,15 +7,15 @@ import { ModalLayer } from './ModalLayer';
 type PanelLayerProps = {
   visible: boolean;
   language: Language;
-  /** The back button of the device. A tap beside the panel does nothing: what was typed in it is not lost by a slip. */
+  /** Called by the phone's back button. A tap beside the panel does not close it, so that typed text is not lost. */
   onRequestClose: () => void;
-  /** The colour around the panel, and how far it stays away from the edges. */
+  /** Colour around the panel, and its distance from the edges of the screen. */
   scrimStyle: StyleProp<ViewStyle>;
   panelStyle: StyleProp<ViewStyle>;
   children: ReactNode;
 };
 
-/** A centred panel over a dark screen. It gives way to the keyboard, so that its fields stay in reach. */
+/** A panel in the middle of a darkened screen. It moves up above the keyboard. */
 export function PanelLayer({ visible, language, onRequestClose, scrimStyle, panelStyle, children }: PanelLayerProps) {
   return (
     <ModalLayer visible={visible} animationType="fade" language={language} onRequestClose={onRequestClose}>

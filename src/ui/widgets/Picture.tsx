@@ -5,15 +5,18 @@ import { useBrokenPicture } from './useBrokenPicture';
 
 type PictureProps = {
   uri: string | null | undefined;
-  /** Seen where there is no picture, or where it cannot be loaded. Until one has come, its place has the style's colour. */
+  /**
+   * Shown if there is no picture, or if it cannot be loaded. While the picture loads, the background colour of `style`
+   * is visible.
+   */
   standIn: ReactNode;
-  /** What a screen reader says. Without it the picture is mere decoration. */
+  /** Text for screen readers. Without it, they skip the picture as decoration. */
   label?: string;
-  /** Gives the picture its place, which it fills from the start and in full. */
+  /** Has to give the picture a fixed size. */
   style?: StyleProp<ViewStyle & ImageStyle>;
 };
 
-/** A picture from the server. Whether and when it comes, nothing around it moves. */
+/** A picture from the server. Its place has a fixed size, so nothing moves when the picture arrives. */
 export function Picture({ uri, standIn, label, style }: PictureProps) {
   const [isBroken, onError] = useBrokenPicture(uri);
   if (!uri || isBroken) return <View style={[styles.frame, style]}>{standIn}</View>;

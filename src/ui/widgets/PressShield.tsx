@@ -11,19 +11,19 @@ import {
 } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 
-/** So long after a press, an impatient finger presses again without having seen what the first press did. */
+/** Time within which a second tap belongs to the first one: the user cannot have seen its result yet. */
 export const SAME_TAP_MS = 400;
 
-/** Longer than somebody who taps on and on pauses between two taps. */
+/** Longer than the pause between two taps of a user who keeps tapping. */
 export const TAPPING_MS = 800;
 
 type ShieldState = {
   isUp: boolean;
-  /** How often it has been raised, ever. */
+  /** Raises the shield: counts how often a layer or a screen has opened or closed. */
   setRaised: Dispatch<SetStateAction<number>>;
-  /** A layer has gone a moment ago, and taps meant for a button in it may still come. */
+  /** Whether a layer has closed a moment ago. Taps meant for its buttons may still follow. */
   isUncovered: boolean;
-  /** How often a layer has gone, and how often somebody has tapped where it was. */
+  /** Counts the closed layers and the taps right after them. Each one keeps the tab bar blocked for longer. */
   setUncovered: Dispatch<SetStateAction<number>>;
 };
 
@@ -35,9 +35,9 @@ const ShieldContext = createContext<ShieldState>({
 });
 
 /**
- * Around the whole app. Whenever a layer comes or goes, or another screen opens, nothing can be touched for a moment: the
- * second tap of an impatient finger answers no question that nobody has read, and presses nothing that has just come up.
- * The back button, a keyboard and a screen reader go by what is on view, and work at once.
+ * Wraps the whole app. Whenever a dialog, a sheet or a screen opens or closes, touches are ignored for a moment: the
+ * second tap of a double tap would press a button that the user has not seen yet. The back button, the keyboard and
+ * screen readers are not blocked.
  */
 export function PressShieldProvider({ children }: PropsWithChildren) {
   const [isUp, setRaised] = usePause(SAME_TAP_MS);
@@ -58,10 +58,13 @@ export function PressShieldProvider({ children }: PropsWithChildren) {
   );
 }
 
-/** Whether something has happened within the last moment, and what counts it. */
+/** Whether the counter has changed within the last `ms`, and its setter. */
 function usePause(ms: number) {
   const [times, setTimes] = useState(0);
-  /** The last time that is over. A count that began anew could miss one of the moment in which the pause ends. */
+  /**
+   * Value of the counter at the end of the last pause. The counter is never reset: an increase at the moment of the
+   * reset would get lost.
+   */
   const [over, setOver] = useState(0);
   useEffect(() => {
     const timer = setTimeout(() => setOver(times), ms);
@@ -70,31 +73,34 @@ function usePause(ms: number) {
   return [times !== over, setTimes] as const;
 }
 
-/** A modal covers what the rest of the app draws, so each has its own as the last element of its content. */
+/**
+ * Ignores all touches while the shield is up. A modal covers the shield of the app, so each modal ends its content with
+ * its own.
+ */
 export function PressShield() {
   return useContext(ShieldContext).isUp && <Shield testID="press-shield" style={StyleSheet.absoluteFill} />;
 }
 
-/** Takes the touches of a part of the screen. Those that come after a layer has gone keep the tab bar blocked. */
+/** Takes the touches on its area. Touches right after a layer has closed keep the tab bar blocked. */
 function Shield(props: Pick<ViewProps, 'testID' | 'style'>) {
   const { isUncovered, setUncovered } = useContext(ShieldContext);
   const tapped = () => {
     if (isUncovered) setUncovered((times) => times + 1);
     return true;
   };
-  // Android drops a view that draws nothing unless it is told to keep it.
+  // Android removes views that draw nothing, unless `collapsable` is false.
   return <View {...props} aria-hidden collapsable={false} onStartShouldSetResponder={tapped} />;
 }
 
 /**
- * Lies over the tab bar. Sheets and dialogs have their buttons where the bar is, and whoever goes on tapping there after
- * one has closed would be taken to another screen: the bar works again once the tapping has stopped.
+ * Covers the tab bar after a sheet or a dialog has closed. Their buttons lie where the tab bar is, so a user who keeps
+ * tapping would open another screen. The bar works again once the tapping has stopped.
  */
 export function TabBarShield({ height }: { height: number }) {
   return useContext(ShieldContext).isUncovered && <Shield style={[styles.tabBar, { height }]} />;
 }
 
-/** For everything that comes up over a screen. */
+/** Raises the shield whenever a layer over the screen opens or closes. */
 export function useShieldedLayer(visible: boolean): void {
   const { setRaised, setUncovered } = useContext(ShieldContext);
   useLayoutEffect(() => {

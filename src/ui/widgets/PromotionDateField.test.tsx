@@ -20,7 +20,7 @@ async function open(value: string) {
   return onChange;
 }
 
-/** A moment as the clock of this machine shows it. */
+/** Converts a time on the clock of this machine to ISO text. */
 const local = (time: string) => new Date(time).toISOString();
 
 test.each([

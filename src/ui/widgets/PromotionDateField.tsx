@@ -16,17 +16,17 @@ const GOLD = '#BA945C';
 
 type PromotionDateFieldProps = {
   label: string;
-  /** A moment as ISO 8601 text, or an empty one. */
+  /** Date and time as ISO 8601 text, or an empty text. */
   value: string;
-  /** Gets UTC text at a full minute, or an empty one when the date is cleared. */
+  /** Called with ISO text in UTC, at a full minute, or with an empty text when the date is cleared. */
   onChange: (value: string) => void;
 };
 
-/** One date and time, or none, shown and chosen in the device's time zone. */
+/** Field for an optional date and time, in the phone's time zone. */
 export function PromotionDateField({ label, value, onChange }: PromotionDateFieldProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
-  /** What the dialog starts with; it is open as long as there is such a moment. */
+  /** Date with which the dialog starts. Undefined while the dialog is closed. */
   const [start, setStart] = useState<Date>();
   const copy = dateTimeCopy[language];
   const textStyle = localeText(language);

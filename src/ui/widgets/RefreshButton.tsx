@@ -6,11 +6,11 @@ import { ActionPressable } from './ActionPressable';
 type RefreshButtonProps = {
   label: string;
   onPress: () => unknown;
-  /** Something else has begun to read. */
+  /** Whether a read runs that this button has not started. */
   busy?: boolean;
 };
 
-/** At the end of a title's line, for whoever doesn't think of pulling the page down. */
+/** Refresh button beside a title, for users who do not know that the page can be pulled down. */
 export function RefreshButton({ label, onPress, busy }: RefreshButtonProps) {
   const { theme } = useTheme();
   return (

@@ -11,19 +11,19 @@ const closeLabel: Record<Language, string> = { ar: 'إغلاق', en: 'Close' };
 
 type SheetHeaderProps = {
   title: string;
-  /** A few words above the title, for a sheet that is called by the name of what it shows. */
+  /** Small text above the title, such as the kind of record, when the title is the record's name. */
   eyebrow?: string;
   language: Language;
   onClose: () => unknown;
   /** While a request runs, the sheet cannot be closed. */
   busy?: boolean;
-  /** A larger cross without a ground of its own. */
+  /** Draws the close button larger and without a background. */
   plain?: boolean;
   titleStyle?: StyleProp<TextStyle>;
   style?: StyleProp<ViewStyle>;
 };
 
-/** The title of a sheet, and the way out of it. */
+/** Title and close button of a sheet. */
 export function SheetHeader({
   title,
   eyebrow,

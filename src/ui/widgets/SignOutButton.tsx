@@ -9,8 +9,8 @@ import { font } from '../theme/fonts';
 import { ActionPressable } from './ActionPressable';
 
 /**
- * Whoever signs out is led to role selection by the route guard, at once. The server hears of it later, and by then the
- * person may already be signing in again, so nothing here moves them once more.
+ * Asks for confirmation and signs the user out. The route guard then opens the role selection at once. The request to
+ * the server may take longer, and the user may be signing in again by then, so this button must not navigate.
  */
 export function SignOutButton({ color, style }: { color: string; style: StyleProp<ViewStyle> }) {
   const { t } = useI18n();

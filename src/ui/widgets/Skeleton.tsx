@@ -12,7 +12,7 @@ type SkeletonProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** Stands in the place of content that is on its way. */
+/** A grey shape in the place of content that is loading. */
 export function Skeleton({ width = '100%', height = 16, radius = borderRadius.md, style }: SkeletonProps) {
   const { theme, commerce, isDark } = useCommercePresentation();
   const backgroundColor = commerce || isDark ? theme.surfaceSecondary : baseColors.gray200;
@@ -24,7 +24,7 @@ export function Skeleton({ width = '100%', height = 16, radius = borderRadius.md
 const PULSE_MS = 2400;
 const ease = Easing.inOut(Easing.ease);
 
-/** Up and down again is one movement, which the device repeats by itself. */
+/** Fades in and out within one animation, which the phone can repeat without JavaScript. */
 const upAndDown = (time: number) => ease(1 - Math.abs(1 - 2 * time));
 
 function usePulse() {

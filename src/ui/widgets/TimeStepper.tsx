@@ -47,7 +47,7 @@ export function TimeStepper({ title, value, onStep }: TimeStepperProps) {
 }
 
 const styles = StyleSheet.create({
-  // The figure has no room between the buttons where two of these share a small phone.
+  // On a small phone, two steppers side by side leave no room for the number between the buttons.
   card: { flexGrow: 1, flexBasis: 136, gap: 9, padding: 12, borderWidth: 1, borderRadius: 22 },
   title: { ...font.regular, fontSize: 13, lineHeight: 21, textAlign: 'center' },
   row: { flexDirection: 'row', alignItems: 'center' },

@@ -7,7 +7,7 @@ import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { Picture } from './Picture';
 
-/** The signed-in person's photo, or their initials. */
+/** Photo of the signed-in user, or their initials. */
 export function UserAvatar({ size = 72 }: { size?: number }) {
   const { theme } = useTheme();
   const { user } = useAuth();

@@ -4,8 +4,8 @@ import { pickImages, writeJpeg } from '@/platform/images';
 const SIDE = 512;
 
 /**
- * Lets the person choose a picture and hands its middle over as a small square JPEG file, which lasts until `use` has
- * ended. Nothing happens when they leave without a picture.
+ * Lets the user choose a picture, and passes its middle to `use` as a small square JPEG file. The file is deleted once
+ * `use` has ended. Resolves to undefined if no picture was chosen.
  */
 export async function withChosenPhoto<Result>(use: (file: string) => Promise<Result>): Promise<Result | undefined> {
   const [picture] = await pickImages({ quality: 1, square: true });
@@ -23,12 +23,12 @@ export async function withChosenPhoto<Result>(use: (file: string) => Promise<Res
   }
 }
 
-/** A leftover that cannot be deleted takes nothing away from a photo that was sent. */
+/** If the file cannot be deleted, the photo was still sent, so that is no failure. */
 async function discard(file: string): Promise<void> {
   await files.remove(file).catch(() => undefined);
 }
 
-/** Nothing for a picture of unknown size. */
+/** The crop for a square, or undefined if the size of the picture is unknown. */
 function middleSquare({ width, height }: { width: number; height: number }) {
   const side = Math.min(width, height);
   if (side <= 0) return undefined;

@@ -2,7 +2,7 @@ import { commerceBrand } from '../theme/commerceTokens';
 import { baseColors, commerceDark, commerceLight } from '../theme/palettes';
 import { type AppTheme, useTheme } from '../theme/useTheme';
 
-/** The fixed colours of customer and merchant screens: the brand's, laid over the base ones. */
+/** Colours of the customers' and stores' screens that are the same in both colour schemes. */
 export const commerceColors = {
   ...baseColors,
   ...commerceBrand,
@@ -14,12 +14,12 @@ export const commerceColors = {
 } as const;
 
 export type CommercePresentation = AppTheme & {
-  /** The part stands in the customer or the merchant workspace. */
+  /** Whether the customers' or the stores' workspace is open. */
   commerce: boolean;
   brand: typeof commerceBrand;
 };
 
-/** For shared parts that wear the brand in some workspaces and the base look in the others. */
+/** For shared parts that have the brand's look for customers and stores, and the base look elsewhere. */
 export function useCommercePresentation(): CommercePresentation {
   const appTheme = useTheme();
   return { ...appTheme, commerce: appTheme.customerSurface || appTheme.merchantSurface, brand: commerceBrand };

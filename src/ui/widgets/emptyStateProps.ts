@@ -2,7 +2,7 @@ import type { EmptyStateProps as SharedProps } from '../controls/EmptyState';
 
 export type EmptyStateProps = Pick<SharedProps, 'icon' | 'title'> & {
   description?: string;
-  /** The button shows when it has both a caption and an action. */
+  /** Label of the button, which is shown only together with `onAction`. */
   actionLabel?: string;
   onAction?: () => unknown;
 };

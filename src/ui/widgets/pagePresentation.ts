@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-/** Shapes and type sizes of a workspace's pages. The colours are the theme's. */
+/** Sizes and text styles for the pages of a workspace. Colours come from the theme. */
 const presets = StyleSheet.create({
   card: {
     borderRadius: 26,

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 
-/** For pull-to-refresh: `refreshing` is true exactly while the reload runs, and pulling again meanwhile does nothing. */
+/** Props for pull-to-refresh. Pulling again while the reload runs does nothing. */
 export function useManualRefresh(reload: () => unknown) {
   const running = useRef(false);
   const [refreshing, setRefreshing] = useState(false);

@@ -1,12 +1,9 @@
 import { useRef, useState } from 'react';
 
 /**
- * One press, one run: presses while the action runs are ignored. The lock is set in the press itself, since a second
- * tap can arrive before the screen has drawn `busy`. An action that ends at once, such as a step up or down, never
- * makes the control busy.
- *
- * The action tells the person about its own failures. One that it lets through is a fault in the program: it is
- * reported to the console, and the button works again.
+ * Runs an action once for each press, and ignores presses while it runs. The lock is a ref, since a second tap can
+ * arrive before React has drawn `busy`. Only an action that returns a promise makes the control busy. The action has to
+ * report its own failures to the user. An error that it throws is a bug: it is logged, and the button works again.
  */
 export function useSinglePress<Args extends unknown[]>(action: (...args: Args) => unknown) {
   const running = useRef(false);

@@ -5,9 +5,9 @@ import { placeOf } from './tabHistory';
 type PerVisitProps = { parameters: object | undefined; children: ReactElement };
 
 /**
- * A hidden tab stays mounted when a person leaves it and then serves the next store or order too. In here, every visit
- * has a screen of its own: what was typed, chosen and scrolled is still there after going back to it, and nothing of it
- * shows when the screen is opened anew.
+ * Gives each visit to a screen its own state. A tab stays mounted after the user has left it, and then shows the next
+ * store or order. With this wrapper, going back to a screen finds typed text and scroll offset unchanged, while opening
+ * it anew starts from scratch.
  */
 export function PerVisit({ parameters, children }: PerVisitProps) {
   const place = placeOf(parameters);
@@ -16,7 +16,7 @@ export function PerVisit({ parameters, children }: PerVisitProps) {
 
 type Visit = {
   number: number;
-  /** Where the visit stands in the navigator's history. It is over once a person has gone back from there. */
+  /** Length of the navigation history at this visit. The visit ends when the user goes back past that point. */
   place?: number;
   parameters?: string;
 };
@@ -27,7 +27,8 @@ function useVisit(parameters: string): number {
 
   useFocusEffect(
     useCallback(() => {
-      // The history is up to date only after the effects of a move. It begins with the second screen.
+      // The navigator updates its history only after the effects of a move. It is undefined until a second screen is
+      // opened.
       const afterMove = (note: (historyLength: number) => void) =>
         void Promise.resolve().then(() => note(navigation.getState()?.history?.length ?? 1));
 

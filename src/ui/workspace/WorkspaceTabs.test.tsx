@@ -9,7 +9,7 @@ import { WorkspaceTabs } from './WorkspaceTabs';
 
 jest.mock('../language/I18nProvider', () => ({ useI18n: () => ({ language: 'en', t: () => 'Back' }) }));
 
-/** As the screens of the stores know it, the latest last. */
+/** What `useIsStillHere` tells each store screen, the latest last. */
 const answers: (() => boolean)[] = [];
 
 function Store() {
@@ -77,7 +77,7 @@ test('a screen is as it was left when a person goes back to it, and new when the
   await go(() => router.push('/store/b'));
   isOnPage(1);
 
-  // It opens in a sheet over the screen.
+  // The notification opens in a sheet over the same screen.
   await turnPage();
   await go(() => router.push('/store/b?notificationId=1'));
   isOnPage(2);

@@ -18,34 +18,35 @@ export type WorkspaceTab<Route extends string = string> = {
   route: Route;
   title: string;
   icon: IconName;
-  /** The tab bar's own size otherwise. */
+  /** Replaces the usual size. */
   iconSize?: number;
 };
 
 type WorkspaceTabsProps = {
   tabs: readonly WorkspaceTab[];
-  /** Screens without a button: every other route file of the workspace. */
+  /** Route names of all other screens of the workspace, which have no button in the tab bar. */
   hiddenRoutes: readonly string[];
-  /** The bar without what the device's own edge takes below it, and the least space there. */
+  /** Height of the tab bar above `spaceBelow`, the least space between its buttons and the edge of the screen. */
   barHeight: number;
   spaceBelow: number;
-  /** Where a workspace has a look of its own. */
+  /** Replaces the usual look of the bar. */
   barStyle?: StyleProp<ViewStyle>;
   labelStyle?: StyleProp<TextStyle>;
   hidesWithKeyboard?: boolean;
-  /** Without the bar, the layout has something else that leads to the tabs, such as the sidebar of a tablet. */
+  /** False where something else leads to the tabs, such as the sidebar on a tablet. */
   hasBar?: boolean;
 };
 
 const LABEL_LINES = 2;
 const LABEL_LINE_HEIGHT = 18;
-/** Beyond this, titles no longer fit their fifth of a phone's width. */
+/** Largest font scale at which the labels still fit, with five tabs on a phone. */
 const LARGEST_LABEL = 1.3;
 
 /**
- * The frame of a workspace. All its screens are tabs, most of them without a button, so the bar stays in view and a
- * screen stays mounted when it is left. A screen without a button is a new one with every visit. Two things are left to
- * each screen: its back button calls `leaveScreen`, and its content ends with `useBottomPadding`, as the bar lies over it.
+ * Layout of a workspace. All its screens are tabs, and most of them have no button in the tab bar. So the bar is always
+ * visible, and a screen stays mounted when the user leaves it. A screen without a button gets a new state with each
+ * visit: see `PerVisit`. Each screen has to do two things by itself: its back button calls `leaveScreen`, and its
+ * content ends with `useBottomPadding`, as the tab bar lies over it. `Page` and `ListPage` do both.
  */
 export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: WorkspaceTabsProps) {
   const { theme, isDark } = useTheme();
@@ -90,7 +91,7 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
           tabBarLabelPosition: 'below-icon',
           tabBarItemStyle: styles.tab,
           tabBarHideOnKeyboard: look.hidesWithKeyboard,
-          // Only a bar at the bottom covers an end of the screens.
+          // Screens leave room for a bar at the bottom only, so a hidden bar is placed at the top.
           tabBarPosition: hasBar ? 'bottom' : 'top',
           tabBarStyle: [
             styles.bar,
@@ -109,7 +110,7 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
             name={route}
             options={{
               title,
-              // By itself a screen reader would read the glyph of the icon too.
+              // Without it, a screen reader also reads the character that stands for the icon.
               tabBarAccessibilityLabel: title,
               tabBarLabel: ({ color, children }) => (
                 <Text
@@ -136,7 +137,10 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
   );
 }
 
-/** Without most of its screens, the bar is drawn several times as fast. The one on view tells the bar how to look. */
+/**
+ * The state for the tab bar, without screens that have no button: the bar draws several times faster. The current
+ * screen stays, as its options style the bar.
+ */
 function withButtons(state: BottomTabBarProps['state'], hiddenRoutes: readonly string[]): BottomTabBarProps['state'] {
   const onView = state.routes[state.index];
   const routes = state.routes.filter((route) => route === onView || !hiddenRoutes.includes(route.name));
@@ -150,7 +154,7 @@ const styles = StyleSheet.create({
     borderTopEndRadius: 26,
     boxShadow: '0 -4px 14px rgba(24, 56, 87, 0.1)',
   },
-  // As tall as what it holds, it stands in the middle of the bar. By itself it would fill it from the top.
+  // Without a fixed share of the height, the tab is centred in the bar instead of starting at its top.
   tab: { flex: undefined, flexGrow: 1, flexBasis: 0, justifyContent: 'center' },
   label: { ...font.medium, alignSelf: 'stretch', fontSize: 12, lineHeight: LABEL_LINE_HEIGHT, textAlign: 'center' },
   icon: { width: 30, height: 30, alignItems: 'center', justifyContent: 'center' },

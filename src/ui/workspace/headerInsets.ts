@@ -1,10 +1,16 @@
 import { createContext, use } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-/** Something above the screens covers the status bar: the header of a tablet, or the banner with the operator's name. */
+/**
+ * Whether something above the screens covers the status bar: the header on a tablet, or the banner with the operator's
+ * name.
+ */
 export const MerchantHeaderInsetsContext = createContext(false);
 
-/** What a screen leaves free for the status bar. Only a merchant's screens can have something above them. */
+/**
+ * Space that a screen leaves for the status bar. It is 0 where something above the screen covers the status bar, which
+ * happens in the stores' workspace only.
+ */
 export function useMerchantContentTopInset(): number {
   const { top } = useSafeAreaInsets();
   return use(MerchantHeaderInsetsContext) ? 0 : top;

@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** The screen on view has a button in the tab bar, so it needs no way back. */
+/** Whether the current screen has a button in the tab bar, and so needs no back button. */
 export const HasTabButtonContext = createContext(false);

@@ -9,13 +9,16 @@ import {
 type State = TabNavigationState<Record<string, object | undefined>>;
 type Visit = NonNullable<State['history']>[number];
 
-/** For `navigation.dispatch`: leads back to a screen that the person has come through, and opens any other. */
+/**
+ * Action for `navigation.dispatch`. Goes back to the screen if the user has come through it, and opens it otherwise.
+ */
 export const backTo = (name: string) => ({ type: 'NAVIGATE', payload: { name, pop: true } });
 
 /**
- * For tabs with `backBehavior="fullHistory"`, as their `UNSTABLE_router`. By themselves they remember only the last of
- * several visits in a row to one screen, so back would pass over the store from which another was opened. Where a
- * screen gives way to the one below it, back would lead from there to itself. And `backTo` would open a screen once more.
+ * Completes the history of tabs with `backBehavior="fullHistory"`; pass it as their `UNSTABLE_router`. By default,
+ * several visits in a row to one screen count as one, so "back" would skip the store from which the user opened another
+ * store. Also, `REPLACE` could leave the same place twice in a row, and `backTo` would open a screen again instead of
+ * going back.
  */
 export function keepEveryVisit<Action extends NavigationAction>(
   tabs: Router<State, Action>,
@@ -35,7 +38,7 @@ export function keepEveryVisit<Action extends NavigationAction>(
 
 function opened(before: State, result: RouterActionResult<State>): RouterActionResult<State> {
   const first = before.routes[before.index];
-  // The first screen has no history yet when the app was opened through a link.
+  // When a link has opened the app, the history is undefined until a second screen is opened.
   const visits = before.history ?? (first ? [{ type: 'route', key: first.key, params: first.params }] : []);
   const left = visits.at(-1);
   const current = result.state.history?.at(-1);
@@ -58,7 +61,7 @@ function replaced(result: RouterActionResult<State>): RouterActionResult<State> 
 const firstVisit = ({ history = [] }: State, { state }: RouterActionResult<State>) =>
   history.findIndex(({ key }) => key === state.history?.at(-1)?.key);
 
-/** To the first visit to that screen: nothing that came after it is left. */
+/** Goes back to the visit at index `place`, and drops all visits after it. */
 function wentBack(
   { history = [] }: State,
   result: RouterActionResult<State>,
@@ -67,7 +70,7 @@ function wentBack(
   const { state } = result;
   const current = state.history?.at(-1);
   const count = history.length - 1 - place;
-  // Of two quick presses, the second finds the person there.
+  // The second tap of a double tap: the user is there already.
   if (!current || count === 0) return result;
   return {
     ...result,
@@ -80,7 +83,10 @@ function isSamePlace(some: Visit, other: Visit): boolean {
   return some.key === other.key && placeOf(some.params) === placeOf(other.params);
 }
 
-/** What tells a store from the next. A notification only opens in a sheet, over a screen that stays as it was. */
+/**
+ * Text that identifies a screen by its parameters, such as the store it shows. `notificationId` is left out: it opens a
+ * sheet over the same screen.
+ */
 export function placeOf(parameters: object = {}): string {
   return JSON.stringify(
     Object.entries(parameters)

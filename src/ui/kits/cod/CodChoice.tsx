@@ -8,10 +8,13 @@ import { CodField } from './CodFields';
 import { CodButton, CodText } from './CodParts';
 import { COD_SCRIM, codStyles, useCodUI } from './useCodUI';
 
-/** An empty `id` is an option like any other; screens use it for "all". */
+/** An option with an empty `id` can be chosen like any other. Screens use it for "all". */
 type CodOption = { id: string; name: string };
 
-/** A panel that gets less, in a low window or above a keyboard, keeps its height for the options. */
+/**
+ * Panel height below which the close button moves up beside the title, to leave room for the options. That happens in a
+ * low window and above the keyboard.
+ */
 const ENOUGH_HEIGHT = 420;
 
 type CodChoiceProps = {

@@ -8,21 +8,21 @@ import { useCodUI } from './useCodUI';
 
 type CodFieldProps = {
   label: string;
-  /** What a screen reader says, where the label alone does not tell what the field is for. */
+  /** Text for screen readers, where the label alone does not tell what the field is for. */
   spokenLabel?: string;
   value: string;
   onChange: (text: string) => void;
   disabled?: boolean;
   numeric?: boolean;
-  /** Brings its keys, and says by itself when it cannot be read. */
+  /** Kind of number that the field takes: see `TextField`. */
   number?: TypedNumber;
   secure?: boolean;
   multiline?: boolean;
-  /** For codes that are written in capital letters. */
+  /** Makes the keyboard type capital letters, for codes. */
   capitals?: boolean;
   maxLength?: number;
   placeholder?: string;
-  /** What is wrong with the value. */
+  /** Says what is wrong with the value. */
   error?: string;
 };
 
@@ -42,7 +42,7 @@ export function CodField({
       keyboardType={numeric ? 'decimal-pad' : field.number ? undefined : 'default'}
       autoCapitalize={capitals ? 'characters' : undefined}
       secureTextEntry={secure}
-      // A code is used once: the phone must not offer to keep it as a password.
+      // A one-time code is hidden like a password, but the phone must not offer to save it as one.
       autoComplete={secure ? 'off' : undefined}
       maxLength={maxLength}
       look={{
@@ -58,7 +58,7 @@ export function CodField({
 
 type CodToggleProps = { label: string; value: boolean; onChange: (value: boolean) => void; disabled?: boolean };
 
-/** The whole row is pressed, not only the small switch at its end. */
+/** A switch with a label. The whole row can be pressed. */
 export function CodToggle({ label, value, onChange, disabled }: CodToggleProps) {
   const { palette } = useCodUI();
   return (

@@ -60,7 +60,7 @@ type CodMoneyProps = {
   amount: Money | undefined;
   label?: string;
   compact?: boolean;
-  /** To the last hundredth of a pound. */
+  /** Shows hundredths of a pound too, instead of rounding to whole pounds. */
   exact?: boolean;
 };
 

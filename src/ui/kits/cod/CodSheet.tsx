@@ -9,7 +9,7 @@ type CodSheetProps = {
   /** While a request runs, the sheet cannot be closed. */
   busy?: boolean;
   visible?: boolean;
-  /** As tall as its content. */
+  /** Makes the sheet only as tall as its content. */
   compact?: boolean;
   children: ReactNode;
 };

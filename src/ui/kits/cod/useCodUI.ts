@@ -4,7 +4,7 @@ import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { mobileV2Palette } from '../v2/palette';
 
-/** What the parts of this kit, and the screens built on them, draw with. */
+/** Colours and texts for this kit and for the screens that use it. */
 export function useCodUI() {
   const { theme, isDark } = useTheme();
   const { language } = useI18n();
@@ -18,7 +18,7 @@ export function useCodUI() {
   };
 }
 
-/** Around a sheet or a choice. */
+/** Colour over the screen behind a sheet or a list of options. */
 export const COD_SCRIM = '#030B19AA';
 
 export const codStyles = StyleSheet.create({

@@ -25,14 +25,14 @@ export function FeatureText({ children, strong = false, centred = false }: Featu
 
 type FeatureStateProps = {
   loading: boolean;
-  /** Anything that stands for a failed read. */
+  /** Any value that counts as true stands for a failed read. */
   error: unknown;
-  /** What to say of an answer with nothing in it. */
+  /** Text for an empty answer. */
   empty: string;
   retry?: () => unknown;
 };
 
-/** Stands in the place of content that is on its way, could not be loaded, or does not exist. */
+/** Takes the place of content that is loading, could not be loaded or is empty. */
 export function FeatureState({ loading, error, empty, retry }: FeatureStateProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
@@ -60,9 +60,9 @@ export function FeatureState({ loading, error, empty, retry }: FeatureStateProps
 }
 
 type SettlementNoteProps = {
-  /** "MERCHANT_MANAGED" or another mode, which all pay the driver through the platform. */
+  /** "MERCHANT_MANAGED": the store pays its driver. In every other mode, the platform does. */
   mode: string | null | undefined;
-  /** The mode belongs to an order; otherwise it is a store's or a driver's current one. */
+  /** Whether the mode was stored with an order, instead of being the current one of a store or a driver. */
   frozen?: boolean;
 };
 
@@ -90,7 +90,7 @@ export function SettlementNote({ mode, frozen = false }: SettlementNoteProps) {
 const styles = StyleSheet.create({
   centred: { textAlign: 'center' },
   state: { alignItems: 'center', gap: 16, paddingVertical: 18 },
-  // As tall as the icon that takes its place.
+  // As tall as the icon that replaces the spinner.
   visual: { height: 46 },
   note: { gap: 10, padding: 17, borderRadius: 20 },
   noteTitle: { flexDirection: 'row', alignItems: 'center', gap: 10 },

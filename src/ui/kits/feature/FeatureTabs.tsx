@@ -44,7 +44,7 @@ export function FeatureTabs<Id extends string>({ value, onChange, tabs }: Featur
 
 const styles = StyleSheet.create({
   tabs: { flexDirection: 'row', flexWrap: 'wrap', gap: 5, padding: 5, borderRadius: 20 },
-  // At most three share a line and fill it.
+  // At most three tabs share a line.
   tab: {
     flexBasis: '28%',
     flexGrow: 1,

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { copyByLanguage } from '../../language/copyTable';
 import { font } from '../../theme/fonts';
 
-/** The shapes of this kit, for screens that add parts of their own. */
+/** Styles of this kit, also for screens that add parts of their own. */
 export const ui = StyleSheet.create({
   card: { gap: 16, padding: 20, borderWidth: 1, borderRadius: 26 },
   icon: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: 17 },

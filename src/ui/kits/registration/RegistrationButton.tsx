@@ -10,7 +10,7 @@ type RegistrationButtonProps = Pick<ButtonProps, 'label' | 'onPress' | 'disabled
   secondary?: boolean;
 };
 
-/** Fills a column and takes an equal share of a row. */
+/** Fills the width of a column, and takes an equal share of a row. */
 export function RegistrationButton({ loading, secondary = false, ...button }: RegistrationButtonProps) {
   const { theme, colors } = useTheme();
   return (
@@ -61,11 +61,12 @@ export function RegistrationActions({
 
 const styles = StyleSheet.create({
   button: {
-    // Shrinking from the full width gives the buttons of a row equal shares, and leaves the height to the label.
+    // Buttons that shrink from the full width get equal shares of a row, and their labels can wrap.
     width: '100%',
     flexShrink: 1,
     minHeight: 52,
-    // Two lines fit into the least height, so a label that makes room for the spinner changes nothing around it.
+    // Two lines fit into the minimum height. A label that wraps to make room for the spinner then moves nothing around
+    // it.
     paddingHorizontal: 12,
     paddingVertical: 4,
     borderRadius: 16,

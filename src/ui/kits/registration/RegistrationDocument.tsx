@@ -13,7 +13,7 @@ type RegistrationDocumentProps = {
   uploaded: boolean;
   loading: boolean;
   disabled: boolean;
-  /** Lets the person pick the document and sends it. */
+  /** Lets the user choose the document, and uploads it. */
   onPress: () => unknown;
 };
 

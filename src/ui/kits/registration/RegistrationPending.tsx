@@ -9,7 +9,7 @@ import { useTheme } from '../../theme/useTheme';
 import { RegistrationButton } from './RegistrationButton';
 import { type RegistrationRole, registrationCopy } from './registrationCopy';
 
-/** What the person sees once the application has been sent. */
+/** Shown once the application has been sent. */
 export function RegistrationPending({ role }: { role: RegistrationRole }) {
   const { language } = useI18n();
   const { theme } = useTheme();

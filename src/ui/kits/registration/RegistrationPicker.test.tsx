@@ -22,7 +22,7 @@ const places: ReferencePlace[] = [
   { id: 'p4', name: 'Aleppo Governorate', type: 'GOVERNORATE', legacyRegionId: 'aleppo' },
 ];
 
-/** Offers every place that may be chosen. */
+/** A simple place directory that offers every place that can be chosen. */
 function Browser({ visible, onClose, onSelect, canSelect }: PlaceBrowserProps) {
   if (!visible) return null;
   return places.filter(canSelect).map((place) => (
@@ -80,7 +80,7 @@ async function renderPicker(start: string, referenceType?: ReferenceType) {
   return onChange;
 }
 
-/** Lets every read end. */
+/** Waits until all reads have ended. */
 const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 20)));
 
 const field = (text: string) => screen.findByRole('button', { name: `City: ${text}` });

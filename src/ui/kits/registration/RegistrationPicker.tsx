@@ -25,7 +25,10 @@ type PickerProps = Pick<SharedProps, 'label' | 'options' | 'value' | 'onChange' 
 
 type PlacePickerProps = PickerProps & { referenceType: ReferenceType; directory: PlaceDirectory };
 
-/** A long list in a sheet of its own. For a city or a region, the national directory of places stands beside the list. */
+/**
+ * Lets the user choose from a long list in a sheet. For a city or a region, the national directory of places can be
+ * searched as well.
+ */
 export function RegistrationPicker(props: (PickerProps & { referenceType?: undefined }) | PlacePickerProps) {
   const look = useRegistrationLook();
   return props.referenceType ? <PlacePicker {...props} /> : <Picker {...props} icon="location-outline" look={look} />;
@@ -38,7 +41,7 @@ function PlacePicker({ referenceType, directory, ...picker }: PlacePickerProps) 
   const look = { icon: 'location-outline', look: useRegistrationLook() } as const;
   const foundName = usePlaceName(directory, referenceType, value);
   const [isBrowsing, setIsBrowsing] = useState(false);
-  // Names the value until its place has been read, which can take long or fail.
+  // Name of the chosen place, for the time until `usePlaceName` has read it, which may be slow or fail.
   const [picked, setPicked] = useState({ value: '', name: '' });
 
   const allowedIds = options.map((option) => option.id);
@@ -75,7 +78,10 @@ function PlacePicker({ referenceType, directory, ...picker }: PlacePickerProps) 
   );
 }
 
-/** A value is the id of a place or, from the older lists, one to which a place corresponds. */
+/**
+ * Name of the place that a form value stands for. The value is the id of the place, or an id from the older lists of
+ * cities and regions.
+ */
 export function usePlaceName(
   directory: PlaceDirectory,
   referenceType: ReferenceType,

@@ -7,7 +7,7 @@ import { useTheme } from '../../theme/useTheme';
 
 type ReviewRow = { label: string; value: string };
 
-/** What the person has entered, without the fields that were left empty. */
+/** Lists what the user has entered. Empty fields are left out. */
 export function RegistrationReview({ rows }: { rows: readonly ReviewRow[] }) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -6,7 +6,7 @@ import { localeText } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 
-/** Where the page's own title says what it is about, a section needs none. */
+/** A group of fields. It needs no title where the title of the page says enough. */
 export function RegistrationSection({ title, hint, children }: { title?: string; hint?: string; children: ReactNode }) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -14,13 +14,13 @@ type RegistrationSelectorProps = {
   error?: string;
 } & ({ multiple?: false; onChange: (id: string) => void } | { multiple: true; onChange: (ids: string[]) => void });
 
-/** A short list as chips. A single choice can be changed but not taken back. */
+/** Shows a short list of options as chips. If only one can be chosen, it can be changed but not cleared. */
 export function RegistrationSelector({ label, options, value, error, ...choice }: RegistrationSelectorProps) {
   const selected = [...new Set(typeof value === 'string' ? [value] : value)];
 
   function press(id: string) {
     if (!choice.multiple) {
-      // A form clears what hangs on a new choice.
+      // Choosing the same option again does nothing. Forms clear dependent fields in `onChange`.
       if (id !== value) choice.onChange(id);
     } else choice.onChange(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id]);
   }

@@ -18,19 +18,19 @@ import { type RegistrationRole, registrationCopy, roleRegistrationTitle } from '
 
 type RegistrationShellProps = {
   role: RegistrationRole;
-  /** Counted from 1. */
+  /** The current step, counted from 1. */
   step: number;
   totalSteps: number;
   sectionTitle?: string;
   children: ReactNode;
   footer: ReactNode;
-  /** Without it, the back button leaves the screen. */
+  /** Replaces leaving the screen, which the back button does by default. */
   onBack?: () => unknown;
-  /** The product's wordmark. */
+  /** The wordmark of the product. */
   Logo: ComponentType<{ isDark: boolean; compact: boolean }>;
 };
 
-/** The page around one step of a sign-up. */
+/** Page for one step of a sign-up: title, progress, the fields of the step and its buttons. */
 export function RegistrationShell({
   role,
   step,
@@ -50,7 +50,7 @@ export function RegistrationShell({
 
   return (
     <View style={[styles.screen, { backgroundColor: isDark ? '#020B16' : '#F7FAFF' }]}>
-      {/* By itself, so that nothing on the page can be scrolled towards what is cut off of it. */}
+      {/* Outside the scroll view, which could otherwise be scrolled sideways to the hidden part of the glow. */}
       <View style={styles.sky}>
         <View
           style={[
@@ -90,7 +90,7 @@ export function RegistrationShell({
                 backgroundColor: isDark ? 'rgba(7,20,38,0.88)' : 'rgba(255,255,255,0.90)',
               }}
             >
-              {/* The next step has its button where the last one had it, and wants to be read first. */}
+              {/* The button of the next step lies in the same place, so it is blocked for a moment after each step. */}
               <SubjectContext value={String(step)}>
                 <FieldOrder>{children}</FieldOrder>
                 {footer}
@@ -103,7 +103,7 @@ export function RegistrationShell({
   );
 }
 
-/** The button that leads to the next step is at the end of the page; that step is read from its top. */
+/** Scrolls to the top when the step changes. The button that leads to the next step stands at the end of the page. */
 function useTopOfStep(step: number) {
   const page = useRef<ScrollViewInstance>(null);
   const shownStep = useRef(step);
@@ -165,7 +165,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   sky: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'none' },
   glow: { position: 'absolute', top: -180, width: 340, height: 340, borderRadius: 170 },
-  // On the right in both languages.
+  // Both styles put the glow on the right, in Arabic too.
   glowAtStart: { start: -120 },
   glowAtEnd: { end: -120 },
   content: { flexGrow: 1, alignItems: 'center', paddingHorizontal: 16 },
@@ -179,7 +179,7 @@ const styles = StyleSheet.create({
   progress: { gap: 10 },
   progressRow: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   progressLabel: { ...font.semibold, flex: 1, fontSize: 13, lineHeight: 21 },
-  // The numbers read as a fraction, in Arabic too.
+  // "2 / 5" has to read from left to right in Arabic too.
   count: { ...font.bold, fontSize: 13, lineHeight: 21, writingDirection: 'ltr' },
   track: { height: 5, borderRadius: 3, overflow: 'hidden' },
   fill: { height: '100%', borderRadius: 3 },

@@ -1,6 +1,6 @@
 import { copyByLanguage } from '../../language/copyTable';
 
-/** Said both in the registration and on the screen of the store's own drivers. */
+/** Texts about a store's own drivers, for the registration and for the screen that manages them. */
 export const ownDriverCopy = copyByLanguage({
   question: { ar: 'هل لديك سائقو توصيل خاصون بك؟', en: 'Do you have your own delivery drivers?' },
   yes: { ar: 'نعم', en: 'Yes' },

@@ -1,13 +1,13 @@
 import type { ComponentType } from 'react';
 import type { Language } from '@/core/market';
 
-/** A place of the national directory, as far as a form needs it. */
+/** A place of the national directory, with the fields that a form needs. */
 export type ReferencePlace = {
   id: string;
-  /** In the language that was asked for. */
+  /** Name in the requested language. */
   name: string;
   type: string;
-  /** The entries of the older lists of cities and regions to which the place corresponds. */
+  /** Ids of the same place in the older lists of cities and regions. */
   legacyCityId?: string | null;
   legacyRegionId?: string | null;
 };
@@ -29,10 +29,12 @@ export type PlaceBrowserProps = {
   selectionHint: string;
 };
 
-/** What a form needs of the national directory. The screen hands it in. */
+/**
+ * The national directory of places, as a form needs it. The screen passes it in, since this folder cannot import it.
+ */
 export type PlaceDirectory = {
   Browser: ComponentType<PlaceBrowserProps>;
-  /** One page of places, as the query cache reads it. */
+  /** Query options for one page of places. */
   pageQuery: (
     filters: PlaceFilters,
     language: Language,
@@ -48,7 +50,7 @@ export type ReferenceType = 'city' | 'region';
 
 const CITY_TYPES = ['LOCALITY', 'CITY', 'TOWN', 'VILLAGE', 'HAMLET', 'FARM'];
 
-/** The entry of an older list to which a place corresponds, if that list is on offer and has it. */
+/** Id of a place in an older list, or null if the place is not in that list or the form does not offer it. */
 export function mappedReferenceSelection(
   place: ReferencePlace,
   kind: ReferenceType,
@@ -58,7 +60,10 @@ export function mappedReferenceSelection(
   return id && allowedIds.includes(id) ? id : null;
 }
 
-/** The value that a place gives to a form, or null where it cannot be chosen. A city need not be in the older list. */
+/**
+ * Form value for a place, or null if the place cannot be chosen. A city that the older list lacks has its own id as
+ * value.
+ */
 export function placeValue(place: ReferencePlace, kind: ReferenceType, allowedIds: readonly string[]): string | null {
   if (kind === 'region') return mappedReferenceSelection(place, kind, allowedIds);
   return CITY_TYPES.includes(place.type) ? place.legacyCityId || place.id : null;

@@ -2,7 +2,7 @@ import type { Language } from '@/core/market';
 import { copyByLanguage } from '../../language/copyTable';
 
 const copy = copyByLanguage({
-  // What buttons and pickers say
+  // Buttons and pickers
   create: { ar: 'إنشاء حساب', en: 'Create account' },
   signIn: { ar: 'تسجيل الدخول', en: 'Sign in' },
   back: { ar: 'السابق', en: 'Previous' },
@@ -17,7 +17,7 @@ const copy = copyByLanguage({
   manualCity: { ar: 'أدخل اسم المدينة', en: 'Enter city' },
   manualZone: { ar: 'أدخل المنطقة', en: 'Enter zone' },
 
-  // A form that was left half filled in
+  // A form that another user may have begun on this phone
   begunBefore: {
     ar: 'بدأ أحدهم تعبئة هذا النموذج على هذا الهاتف قبل قليل. تابع فقط إن كان النموذج لك.',
     en: 'Somebody began to fill in this form on this phone a short while ago. Go on only if it is yours.',
@@ -56,7 +56,7 @@ const copy = copyByLanguage({
     en: 'Submit your organization and requested operating zones for Super Admin review.',
   },
 
-  // After sending
+  // After the application was sent
   pendingTitle: { ar: 'طلبك قيد المراجعة', en: 'Your application is under review' },
   pendingBody: {
     ar: 'سنُعلمك عند الانتهاء من مراجعة معلوماتك ومستنداتك.',
@@ -68,7 +68,7 @@ const copy = copyByLanguage({
     en: 'NOLTO Devid will notify you after the organization and coverage request is reviewed.',
   },
 
-  // The person
+  // Personal data
   firstName: { ar: 'الاسم الأول', en: 'First name' },
   lastName: { ar: 'اسم العائلة', en: 'Last name' },
   fullName: { ar: 'الاسم الكامل', en: 'Full name' },
@@ -89,7 +89,7 @@ const copy = copyByLanguage({
   zone: { ar: 'منطقة التشغيل', en: 'Operating zone' },
   addPostal: { ar: 'إضافة الرمز البريدي', en: 'Add postal code' },
 
-  // The position
+  // Finding the address by GPS
   useLocation: { ar: 'استخدام موقعي الحالي', en: 'Use current location' },
   locationOptional: {
     ar: 'استخدام GPS اختياري، ويمكن دائمًا إدخال العنوان يدويًا.',
@@ -147,7 +147,7 @@ const copy = copyByLanguage({
     en: 'Review the information before sending. Submission is locked to the selected role.',
   },
 
-  // Outcomes
+  // Results and errors
   duplicate: {
     ar: 'يوجد حساب أو طلب سابق. سجّل الدخول أو استخدم نسيت كلمة المرور.',
     en: 'An account or application already exists. Sign in or use Forgot Password.',
@@ -177,7 +177,7 @@ const copy = copyByLanguage({
     en: 'Registration options could not be loaded. Please retry.',
   },
 
-  // Checks of single fields
+  // Errors at single fields
   emailKnown: {
     ar: 'للتقديم ببريد آخر، اخرج من هذا النموذج وافتحه من جديد.',
     en: 'To apply with another email, leave this form and open it again.',

@@ -3,7 +3,7 @@ import type { FieldLook } from '../../controls/look';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 
-/** The fields and pickers of a sign-up. */
+/** Look of the text fields and pickers in a sign-up. */
 export function useRegistrationLook(): FieldLook {
   const { theme } = useTheme();
   return {

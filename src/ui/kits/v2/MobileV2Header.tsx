@@ -20,11 +20,11 @@ type MobileV2HeaderProps = {
   subtitle?: string;
   palette: V2Palette;
   language: Language;
-  /** Goes back one screen if not given. */
+  /** Replaces going back one screen. */
   onBack?: () => unknown;
   hideBack?: boolean;
   notificationRoute?: Href;
-  /** Takes the place of the notification bell. */
+  /** Replaces the notification bell. */
   right?: ReactNode;
 };
 

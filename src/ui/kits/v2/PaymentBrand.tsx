@@ -7,7 +7,7 @@ type Brand = { label: string; signs: { icon: IconName; color: string }[] };
 
 const cash: Brand = { label: 'Cash on delivery', signs: [{ icon: 'cash-outline', color: mobileV2.green }] };
 
-/** A sign for the way of paying, not the maker's own artwork. */
+/** Icons for the payment methods. They stand in for the logos, which belong to the companies. */
 const brands: Partial<Record<string, Brand>> = {
   sham: { label: 'Sham Cash', signs: [{ icon: 'wallet-outline', color: mobileV2.blue }] },
   card: {
@@ -23,7 +23,7 @@ const brands: Partial<Record<string, Brand>> = {
   paypal: { label: 'PayPal', signs: [{ icon: 'globe-outline', color: mobileV2.navy }] },
 };
 
-/** Stands beside a way of paying. Every type that is not known is paid in cash. */
+/** Icon of a payment method. An unknown type is shown as cash. */
 export function PaymentBrand({ type }: { type: string }) {
   const { label, signs } = brands[type] ?? cash;
   const size = signs.length > 1 ? 16 : 20;

@@ -24,7 +24,7 @@ type ProviderDestinationCardProps = {
   onPress?: () => unknown;
 };
 
-/** Where a party's payouts go, or that they have nowhere to go yet. */
+/** Account that receives the payouts of a store or a driver, or a note that there is none yet. */
 export function ProviderDestinationCard({ account, ...card }: ProviderDestinationCardProps) {
   return account?.exists ? <Destination account={account} {...card} /> : <NoDestination {...card} />;
 }
@@ -118,10 +118,10 @@ function Card({ label, outline, mark, markGround, palette, language, onPress, ch
   );
 }
 
-// The providers' own colours are made for a white ground and cannot be read on a dark one.
+// The providers' brand colours cannot be read on a dark background, so the name always stands on white.
 const WORDMARK_GROUND = '#FFFFFF';
 
-/** The name in the provider's colour, or a building for a provider without a mark of its own. */
+/** Name of the provider in its brand colour, or the icon of a building for other providers. */
 function ProviderMark({ provider }: { provider: string | null | undefined }) {
   const name = knownProvider(provider);
   if (!name) return <Ionicons name="business-outline" size={24} color={mobileV2.blue} />;

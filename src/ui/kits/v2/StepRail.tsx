@@ -6,7 +6,7 @@ import { font } from '../../theme/fonts';
 import type { V2Palette } from './palette';
 
 type StepRailProps = {
-  /** The current step, counted from 1. One more than there are when all is done. */
+  /** The current step, counted from 1, or `total + 1` when all steps are done. */
   step: number;
   total?: number;
   palette: V2Palette;

@@ -21,7 +21,7 @@ export function v2ButtonLook({ commerce, card, border, text, blue }: V2Palette):
     label,
     primary: filled(blue),
     secondary: { text, background: card, border },
-    // The palette's own red is for texts: on dark ground it is too light to be written on.
+    // The red of the palette is for text: as a background in the dark scheme, it is too light for white letters.
     danger: filled(commerceBrand.error),
   };
 }

@@ -11,7 +11,7 @@ import { mobileV2, type V2Palette } from './palette';
 
 type V2HeroProps = {
   eyebrow: string;
-  /** Already formatted. */
+  /** The amount as text, already formatted. */
   amount: string;
   subtitle?: string;
   icon?: IconName;
@@ -21,7 +21,7 @@ type V2HeroProps = {
   children?: ReactNode;
 };
 
-/** The one large figure of a screen. */
+/** Banner with the most important amount of a screen. */
 export function V2Hero({
   eyebrow,
   amount,
@@ -57,7 +57,7 @@ export function V2Hero({
   );
 }
 
-/** Holds the smaller figures, two to a line. */
+/** Holds `MetricTile`s, two on each line. */
 export function MetricTiles({ children }: { children: ReactNode }) {
   return <View style={styles.tiles}>{children}</View>;
 }
@@ -73,7 +73,6 @@ type MetricTileProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** A smaller figure, within `MetricTiles`. */
 export function MetricTile({ label, value, hint, color, icon, palette, language, style }: MetricTileProps) {
   const textStyle = localeText(language);
   const colors = {

@@ -6,7 +6,7 @@ import { useV2Look } from './useV2Look';
 type V2PageProps = ComponentProps<typeof Page> &
   Pick<ComponentProps<typeof MobileV2Header>, 'hideBack' | 'notificationRoute' | 'right'> & { title: string };
 
-/** A page below the kit's own bar, which stays in view. */
+/** A page below the header of this kit, which stays visible while the page scrolls. */
 export function V2Page({ title, subtitle, onBack, hideBack, notificationRoute, right, ...page }: V2PageProps) {
   const { palette, language } = useV2Look();
   return (

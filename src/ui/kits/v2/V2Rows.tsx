@@ -12,7 +12,7 @@ import type { V2Palette } from './palette';
 type RowProps = {
   label: string;
   value: string;
-  /** The last row of a list has no divider. */
+  /** Leaves out the divider below the last row of a list. */
   last?: boolean;
   palette: V2Palette;
   language: Language;
@@ -38,7 +38,7 @@ export function StatusLine({
 
 type DataRowProps = RowProps & { valueColor?: string; onPress?: () => unknown };
 
-/** In the larger look the last row is the total of its list, and stands out. */
+/** A label with its value. With a `commerce` palette, the last row is emphasised as the total. */
 export function DataRow({ label, value, valueColor, last = false, onPress, palette, language }: DataRowProps) {
   const { commerce } = palette;
   const rowStyle = [styles.row, styles.dataRow, !last && styles.divided, { borderBottomColor: palette.border }];

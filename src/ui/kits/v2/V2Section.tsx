@@ -9,7 +9,7 @@ import type { V2Palette } from './palette';
 
 type V2SectionProps = {
   title?: string;
-  /** Shown under the title, never without one; so is the action beside it. */
+  /** Shown only together with a title, as is the action. */
   subtitle?: string;
   action?: ReactNode;
   palette: V2Palette;
@@ -34,7 +34,7 @@ export function V2Section({ palette, language, ...card }: V2SectionProps) {
   );
 }
 
-/** Opens the full list of a section that shows its beginning. */
+/** Link from a section that shows the first few rows to the full list. */
 export function SectionLink({
   label,
   spokenLabel = label,
@@ -42,7 +42,7 @@ export function SectionLink({
   palette,
 }: {
   label: string;
-  /** What a screen reader says, where the label alone does not tell what the link is for. */
+  /** Text for screen readers, where the label alone does not tell what the link is for. */
   spokenLabel?: string;
   onPress: () => unknown;
   palette: V2Palette;
@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
   commerceTitle: { ...font.bold, fontSize: 17, lineHeight: 26 },
   subtitle: { ...font.regular, fontSize: 10, lineHeight: 15 },
   commerceSubtitle: { ...font.regular, fontSize: 12, lineHeight: 20 },
-  // As tall as a finger without making the head taller than its title.
+  // The negative margin makes the link tall enough to press without making the heading taller.
   link: { marginVertical: -12, justifyContent: 'center', alignItems: 'flex-end' },
   linkText: { ...font.bold, fontSize: 10, lineHeight: 15 },
   commerceLinkText: { fontSize: 13, lineHeight: 20 },

@@ -20,11 +20,11 @@ export const mobileV2 = {
 
 const BLUE_ON_DARK = '#7EA9FA';
 
-/** The colours of the kit, six digits each: a light tint of one is written by appending two more. */
+/** Colours of the kit. Each has six digits, so that `lightTint` can append an opacity. */
 export type V2Palette = {
-  /** Larger type and rounder corners. */
+  /** Whether the kit uses larger type and rounder corners. */
   commerce: boolean;
-  /** The tenant workspace's own heroes and tiles. */
+  /** Whether the operator's workspace is shown, which has banners and tiles of its own. */
   tenant?: boolean;
   background: string;
   card: string;
@@ -33,7 +33,7 @@ export type V2Palette = {
   muted: string;
   border: string;
   blue: string;
-  /** Blue as text: lighter on a dark ground, where the other one is hard to read. */
+  /** Blue for text. In the dark scheme it is lighter than `blue`, to be readable. */
   blueText: string;
   green: string;
   amber: string;
@@ -43,7 +43,7 @@ export type V2Palette = {
 };
 
 export function mobileV2Palette(isDark: boolean, theme: ColorScheme): V2Palette {
-  // The record itself counts: other schemes may share its colours.
+  // Compares the objects and not their colours, which other schemes may share.
   if (theme === commerceLight || theme === commerceDark) return commercePalette(isDark, theme);
   const tenant = theme.tenantPresentation === true;
   return {
@@ -98,7 +98,7 @@ const darkSurfaces = {
   shadow: '#000000',
 };
 
-/** A background in a colour of the palette, faint enough for text in the same colour. */
+/** A colour of the palette as a background, faint enough for text in the same colour. */
 export function lightTint(color: string): string {
   return `${color}14`;
 }

@@ -1,7 +1,7 @@
 import type { Language } from '@/core/market';
 import { copyByLanguage } from '../../language/copyTable';
 
-/** What the card reads of a party's account with a payment provider. */
+/** Account of a store or a driver with a payment provider. */
 export type PayoutAccount = {
   exists?: boolean;
   provider?: string | null;
