@@ -27,7 +27,7 @@ export const pdfCall = (session: MobileSession) => ({
 export function useSharePdf() {
   const waitForFocus = useWaitForFocus();
   return async (content: Uint8Array<ArrayBuffer>, name: string): Promise<string> => {
-    const fileName = plainFileName(`${name}.pdf`);
+    const fileName = sanitizeFileName(`${name}.pdf`);
     await waitForFocus();
     await shareFile({ name: fileName, type: 'application/pdf', content }, fileName);
     return fileName;
@@ -35,7 +35,7 @@ export function useSharePdf() {
 }
 
 /** Every file system takes letters and digits of any language. All else becomes a hyphen. */
-export function plainFileName(name: string): string {
+export function sanitizeFileName(name: string): string {
   return name
     .normalize('NFC')
     .replace(/[^\p{L}\p{N}._]+/gu, '-')

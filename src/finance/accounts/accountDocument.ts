@@ -7,7 +7,7 @@ import { qk } from '@/core/queryKeys';
 import { requireUser, sessionGuard } from '@/core/session/guard';
 import { shareFile } from '@/platform/sharing';
 import { useWaitForFocus } from '@/ui/page/useWaitForFocus';
-import { plainFileName } from '../pdfDocument';
+import { sanitizeFileName } from '../pdfDocument';
 import type { FinancialOverviewFilters } from './financialOverview';
 import { useAccountOwner, useReadOverview } from './financialOverview.queries';
 
@@ -75,7 +75,7 @@ export function useShareAccount() {
           });
       assertCurrentSession();
       const subject = isReport ? `report-${asked.reportId}` : 'account';
-      const name = plainFileName(`nolto-financial-${subject}-${locale}.${format}`);
+      const name = sanitizeFileName(`nolto-financial-${subject}-${locale}.${format}`);
       await waitForFocus();
       await shareFile({ name, type, content }, name);
     },

@@ -11,6 +11,7 @@ import { GeoPager } from '@/accounts/geography/kit/GeoPager';
 import { GeoTrail } from '@/accounts/geography/kit/GeoTrail';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { pageWithin } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
@@ -53,6 +54,9 @@ export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaMan
   const [view, setView] = useState(NO_FILTERS);
   const { path, ...filters } = view;
   const areas = useTenantAreas({ ...filters, ancestorId: path.at(-1)?.id });
+  // When a colleague has archived the areas of the last page, that page no longer exists, so show the one before it.
+  const page = areas.data ? pageWithin(view.page, areas.data.total, AREA_PAGE_SIZE) : view.page;
+  if (page !== view.page) setView({ ...view, page });
   // The right to manage areas comes with each list. It is kept while the next list is being read, so that the add
   // button does not disappear and move the search field.
   const [canManage, setCanManage] = useState(false);
@@ -194,7 +198,7 @@ export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaMan
             total={areas.data.total}
             pageSize={AREA_PAGE_SIZE}
             busy={areas.isFetching || busy}
-            onPage={(page) => changeViewAndScroll({ page })}
+            onPage={(next) => changeViewAndScroll({ page: next })}
           />
         )}
       </View>

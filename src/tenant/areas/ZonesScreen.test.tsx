@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -40,6 +41,11 @@ async function press(name: string | RegExp) {
 async function search(words: string) {
   await fireEvent.changeText(screen.getByLabelText('Search area names'), words);
   await act(() => jest.advanceTimersByTimeAsync(300));
+  await settle();
+}
+
+async function readAgain() {
+  await act(() => queryClient.invalidateQueries());
   await settle();
 }
 
@@ -134,6 +140,19 @@ test('a person finds an area, goes down into it, searches there, and comes back 
   await press('Rif Dimashq');
   expect(screen.getByText('No areas match these filters.')).toBeOnTheScreen();
   expect(button('Filter assigned cities: Choose an assigned record')).toBeOnTheScreen();
+});
+
+test('when a colleague has archived the areas of the last page, the page before it is shown', async () => {
+  const { world, named } = await open();
+  const [malki] = named('Malki');
+  if (!malki) throw new Error('There is no such area.');
+  world.areas.push(...Array.from({ length: 20 }, (_, index) => ({ ...malki, id: `copy-${index}`, sortOrder: 99 })));
+  await readAgain();
+  await press('Next');
+  expect(button('Edit Mezzeh')).toBeNull();
+  world.areas.splice(-20);
+  await readAgain();
+  expect(button('Edit Mezzeh')).toBeOnTheScreen();
 });
 
 test('an impatient finger does not take an area back that it has just closed', async () => {
