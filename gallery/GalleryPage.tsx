@@ -6,7 +6,7 @@ import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { useTheme } from '@/ui/theme/useTheme';
 import { galleryParts } from './parts';
 
-/** All members of one kit, as the workspace in the address draws them. */
+/** All parts of one kit, in the look of the workspace that the address names. */
 export function GalleryPage() {
   const { language } = useI18n();
   const { theme } = useTheme();

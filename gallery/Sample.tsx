@@ -4,7 +4,7 @@ import { Text } from '@/ui/controls/Text';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 
-/** One part with the name by which the code knows it. */
+/** A shared part with its name in the code above it. */
 export function Sample({ name, children }: { name: string; children: ReactNode }) {
   const { theme } = useTheme();
   return (

@@ -20,12 +20,12 @@ import { WidgetParts } from './parts/WidgetParts';
 export type Area = 'auth' | 'customer' | 'merchant' | 'driver' | 'tenant';
 
 type GalleryPart = {
-  /** The workspaces in which the part is drawn differently, or in which people meet it. */
+  /** Workspaces in which the parts look different or are used. */
   areas: Area[];
   Parts: ComponentType<{ language: Language }>;
 };
 
-/** One entry for each kit. Its component shows every member in every state that a person can meet. */
+/** One entry for each kit. Its component shows all parts of the kit, in every state that a user can see. */
 export const galleryParts: Record<string, GalleryPart> = {
   controls: { areas: ['auth', 'customer', 'merchant', 'driver', 'tenant'], Parts: ControlParts },
   reads: { areas: ['auth', 'customer', 'merchant', 'driver', 'tenant'], Parts: ReadParts },

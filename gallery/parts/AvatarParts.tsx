@@ -43,7 +43,7 @@ function Avatars() {
 
 type Person = { name: string; avatarUrl?: string };
 
-/** A person of the gallery's own: no server is asked. */
+/** Provides a signed-in user without asking a server. */
 function SignedIn({ language, children, ...person }: Person & { language: Language; children: ReactNode }) {
   return (
     <AuthProvider language={language} isLanguageLoaded>

@@ -28,7 +28,7 @@ const tables: Record<string, Table> = {
   'gatewaySectionCopy (recipient)': recipientSections,
 };
 
-/** Every text side by side, for reading one language against the other. */
+/** Shows all texts in both languages side by side, to check the translations. */
 export function PaymentCopyParts() {
   const { theme } = useTheme();
   return Object.entries(tables).map(([name, table]) => (

@@ -32,7 +32,7 @@ const page: RatingsPage = {
   pagination: { page: 1, hasMore: true },
 };
 
-/** What the panel would have read. No server is asked here. */
+/** A query cache filled with ratings, so that no server is asked. */
 const reads = new QueryClient({ defaultOptions: { queries: { staleTime: Number.POSITIVE_INFINITY } } });
 reads.setQueryData(reviewKeys.order('delivered'), delivered);
 reads

@@ -19,7 +19,7 @@ const copy = {
   },
 } satisfies Record<Language, object>;
 
-/** Answers a retry after a while, and changes nothing. */
+/** A read whose retry ends after a while without a change. */
 function readOf(data: string[] | undefined, isError: boolean): Read<string[]> {
   const refetch = () => new Promise<never>((resolve) => setTimeout(resolve, 2000));
   return { data, isError, errorUpdateCount: isError ? 1 : 0, refetch };

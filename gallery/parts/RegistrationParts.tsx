@@ -97,7 +97,7 @@ export function RegistrationParts({ language }: { language: Language }) {
   );
 }
 
-/** One step as a person meets it: the whole page, with fields to type in. */
+/** A whole page of a sign-up, with working text fields. */
 export function RegistrationPageParts({ language }: { language: Language }) {
   const text = registrationCopy(language);
   const window = useWindowDimensions();
@@ -178,7 +178,7 @@ const knownPlaces: KnownPlace[] = [
   { id: 'village', type: 'VILLAGE', name: { ar: 'عين الفيجة', en: 'Ain al-Fijah' } },
 ];
 
-/** Answers as late as a slow network. */
+/** A place directory that answers as late as a slow network. */
 const directory: PlaceDirectory = {
   Browser: PlaceList,
   pageQuery: (filters, language) => ({

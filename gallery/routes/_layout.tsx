@@ -29,7 +29,7 @@ export default function GalleryLayout() {
 function Screens() {
   const { isHydrated, language } = useI18n();
   if (!isHydrated) return null;
-  // Nobody signs in here, but some parts ask who it is.
+  // No user signs in here, but some parts ask for the session.
   return (
     <AuthProvider language={language} isLanguageLoaded>
       <Stack screenOptions={{ headerShown: false, animation: 'none' }} />

@@ -9,7 +9,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { galleryParts } from '../parts';
 
-/** For contributors: every shared part, in both languages and schemes, as each workspace draws it. */
+/** Index of all shared parts, with a link for each workspace, and with switches for language and colour scheme. */
 export default function GalleryIndex() {
   const { language, setLanguage } = useI18n();
   const { theme } = useTheme();

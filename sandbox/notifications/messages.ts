@@ -11,7 +11,7 @@ import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import { messagesAboutTicket } from '../support/ticketMessages.ts';
 
-/** Somebody who gets messages, by the id that orders name him with. */
+/** Recipient of messages. The id is the one by which orders name a customer, store, driver or operator. */
 export type Person = { reader: Reader | 'support'; id: string };
 
 export type Message = {
@@ -40,8 +40,8 @@ export function personOf({ role, customerId, merchantId, driverId, tenantId }: A
 }
 
 /**
- * What a person has been told in the last weeks, newest first. Messages are read off the orders, so an inbox never lags
- * behind them.
+ * All messages to a person in the last three weeks, the newest first. They are derived from the orders and other
+ * records, so an inbox is always up to date.
  */
 export function messagesTo({ reader, id }: Person, world: World): Message[] {
   const { orders, offers, payments, applications, clock } = world;
@@ -91,7 +91,10 @@ function offersTo(driverId: string, orders: Order[]): Message[] {
   );
 }
 
-/** One for each time that somebody has applied, and one for each document that was asked for and has come. */
+/**
+ * One message for each application, and one for each document that the operator asked for and the applicant has
+ * uploaded.
+ */
 function applicationsTo(tenantId: string, applications: Application[]): Message[] {
   const own = applications.filter((application) => application.tenantId === tenantId);
   return own.flatMap(({ id, type, details, history, documents }): Message[] => {
@@ -121,7 +124,7 @@ function applicationsTo(tenantId: string, applications: Application[]): Message[
   });
 }
 
-/** The last one about each invoice that is overdue: the platform reminds of it every week. */
+/** The latest weekly reminder of each overdue invoice. */
 function remindersTo(tenantId: string, world: World): Message[] {
   const overdue = invoicesOf(world, tenantId).filter(({ status }) => status === 'OVERDUE');
   return overdue.map(({ id, invoiceNumber, dueDate }) => {

@@ -101,7 +101,7 @@ function findNotification(c: Context<SandboxEnv>) {
   return notification ?? refuse(404, 'There is no such notification.');
 }
 
-/** What is older than a day has been read. */
+/** The caller's inbox. Messages older than a day count as read. */
 function inboxOf(c: Context<SandboxEnv>) {
   const { world } = c.var;
   const { language } = viewerOf(c);
@@ -119,7 +119,7 @@ function inboxOf(c: Context<SandboxEnv>) {
   }));
 }
 
-/** Nobody for the superadmin, whom nothing has been written to yet. */
+/** Recipient whose inbox is asked for. Undefined for the superadmin, who gets no messages here. */
 function readerOf(c: Context<SandboxEnv>): Person | undefined {
   switch (c.req.param('reader')) {
     case 'customer':

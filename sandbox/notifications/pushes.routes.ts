@@ -6,10 +6,10 @@ import type { SandboxEnv } from '../server/requests.ts';
 import type { World } from '../server/world.ts';
 import { type Message, messagesTo, personOf } from './messages.ts';
 
-/** A phone of somebody, and the messages that it has got. */
+/** A registered phone. `told` holds the ids of the messages that it has received. */
 export type Device = { accountId: string; language: Language; told: Set<string> };
 
-/** Only what happens from now on is news to a phone. */
+/** Registers a phone. It receives only messages that are written from now on. */
 export function registerDevice(world: World, token: string, owner: { account: Account; language: Language }): void {
   const { account, language } = owner;
   const told = world.devices.get(token)?.told ?? new Set(messagesOf(account, world).map(({ id }) => id));
@@ -21,7 +21,7 @@ function messagesOf(account: Account | undefined, world: World): Message[] {
   return person ? messagesTo(person, world) : [];
 }
 
-/** What the push service has for a phone since it last asked: a browser cannot be reached by a real one. */
+/** Messages that a phone has not received yet. A browser polls this instead of using a push service. */
 export const pushes = new Hono<SandboxEnv>().get('/__sandbox/pushes/:token', (c) => {
   const { world } = c.var;
   const device = world.devices.get(c.req.param('token'));

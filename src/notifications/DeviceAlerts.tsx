@@ -14,7 +14,9 @@ import { deviceAlertsCopy } from './deviceAlerts.copy';
 import { requestMobilePushPermissionAndSync } from './push/registration';
 import { getMobilePushRegistrationState, subscribeToMobilePushRegistration } from './push/registrationState';
 
-/** Says that this phone stays silent, and what can be done about it. Nothing while its alerts work. */
+/**
+ * Tells the user that this phone cannot receive push messages, and what they can do about it. Draws nothing if it can.
+ */
 export function DeviceAlerts() {
   const { user } = useAuth();
   const { language } = useI18n();
@@ -33,7 +35,7 @@ export function DeviceAlerts() {
   async function retry() {
     if (!user) return;
     setRetrying(true);
-    // How it went shows in the state.
+    // The result shows in the registration state.
     await requestMobilePushPermissionAndSync(user, language).catch(() => undefined);
     setRetrying(false);
   }

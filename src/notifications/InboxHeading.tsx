@@ -12,7 +12,7 @@ import { BackButton } from '@/ui/widgets/BackButton';
 import { notificationCenterCopy } from './notificationCenter.copy';
 
 type InboxHeadingProps = {
-  /** Nothing as long as the server has not said how many there are. */
+  /** Undefined until the server has sent the count. */
   unread: number | undefined;
   onMarkAll: () => unknown;
 };

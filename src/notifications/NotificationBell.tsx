@@ -12,7 +12,10 @@ import { notificationBellCopy } from './notificationBell.copy';
 import { notificationCentres } from './notifications';
 import { useFreshInbox, useNotificationUnreadCount } from './notifications.queries';
 
-/** Leads from a home to its notification centre, and says how much is new there where the server counts it. */
+/**
+ * Button that opens the notification centre of a workspace. A badge shows the number of unread notifications, for roles
+ * that have such a count.
+ */
 export function NotificationBell({ role }: { role: MobileRole }) {
   const { language } = useI18n();
   const { theme } = useTheme();

@@ -18,7 +18,7 @@ beforeEach(() => {
   ({ world } = connectSandbox());
 });
 
-/** All that Layla has heard of. Each order has told her twice: that the store took it, and that it is on the way. */
+/** Gives the customer Layla `count` orders, with two notifications each: accepted by the store, and on the way. */
 function haveOrders(count: number): void {
   const order = world.orders.find(({ customerId }) => customerId === 'customer-layla');
   if (!order) throw new Error('Layla has ordered nothing.');
@@ -72,7 +72,7 @@ test('a long inbox is read to its end, ten by ten', async () => {
   await press('Show more');
   expect(screen.queryByRole('button', { name: 'Show more' })).toBeNull();
 
-  // What has come since stands on the first page, and the others are not read for it.
+  // New notifications are on the first page, so a poll does not read the other pages.
   const reads = asked('GET /api/customer/notifications');
   const status = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
   world.orders[0]?.steps.push({ status, at: world.clock.text(), by: 'DRIVER' });
@@ -134,7 +134,7 @@ test('what could not be marked as read says so, and can be marked again', async 
   planFault(world, { path: read, kind: 'drop', next: 2 });
   await open();
   await press(/Your order is on the way/);
-  // The second try comes by itself a little later.
+  // The request is retried once by itself.
   const notice = 'The read state has not been updated yet.';
   expect(await screen.findByText(notice, {}, { timeout: 5_000 })).toBeOnTheScreen();
   expect(screen.getByText('ORD-0')).toBeOnTheScreen();

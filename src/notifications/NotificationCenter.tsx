@@ -25,7 +25,7 @@ import { OpenedNotification } from './OpenedNotification';
 
 type NotificationCenterProps = { role: MobileRole };
 
-/** The inbox of every role. Another person or language begins it anew. */
+/** The inbox of every role. It starts afresh for another user or language. */
 export function NotificationCenter({ role }: NotificationCenterProps) {
   const { user } = useAuth();
   const { language } = useI18n();
@@ -60,7 +60,7 @@ function Center({ role }: NotificationCenterProps) {
   const hasMore = visible.length < filtered.length || inbox.hasNextPage;
   const failure = { title: copy.failed, retry: copy.retry };
 
-  /** Whether it went well shows beside the list. */
+  /** A failure is shown above the list. */
   const markAllRead = () => markAll.mutateAsync().catch(() => undefined);
 
   function showMore() {
@@ -73,7 +73,7 @@ function Center({ role }: NotificationCenterProps) {
       <ListPage
         heading={<InboxHeading unread={unread} onMarkAll={markAllRead} />}
         read={inbox}
-        // Said below the last one when only the next page is missing.
+        // If only the next page could not be read, the notice stands below the last row.
         failure={!inbox.isFetchNextPageError && failure}
         empty={
           <EmptyState icon="notifications-off-outline" title={notifications.length === 0 ? copy.noneYet : copy.none} />
@@ -121,8 +121,9 @@ function Center({ role }: NotificationCenterProps) {
 }
 
 /**
- * The notification in the sheet, which a card opens, or the address of the screen when a person comes from a message
- * of the phone. It is kept while the sheet goes, which would be empty on its way otherwise.
+ * The notification in the sheet: one that was pressed in the list, or the one that `notificationId` in the route names,
+ * after the user has tapped a push message. It stays set while the sheet closes, as the sheet would be empty during the
+ * animation.
  */
 function useOpenedNotification() {
   const { notificationId } = useLocalSearchParams();
@@ -134,7 +135,8 @@ function useOpenedNotification() {
     if (typeof notificationId === 'string' && /^[A-Za-z0-9_:-]{1,191}$/.test(notificationId)) {
       setOpened({ id: notificationId, isOpen: true });
     } else if (opened && opened.id === followed) {
-      // A store that turns to its other operator has this screen built anew before the address has changed.
+      // When a store switches to another operator, this screen is mounted again before the route has changed. Without
+      // this, the sheet would open again.
       setOpened({ ...opened, isOpen: false });
     }
   }
@@ -144,7 +146,7 @@ function useOpenedNotification() {
     open: (id: string) => setOpened({ id, isOpen: true }),
     close: () => {
       setOpened(opened && { ...opened, isOpen: false });
-      // Otherwise the next message about the same would open nothing.
+      // Otherwise, tapping another push message about the same notification would not open it.
       if (notificationId !== undefined) router.setParams({ notificationId: undefined });
     },
   };

@@ -26,17 +26,17 @@ type NotificationDetailsProps = {
   detailPending: boolean;
   detailError: boolean;
   onRetryDetail: () => unknown;
-  /** The record that the notification is about. */
+  /** State of the read of the record that the notification is about. */
   contextPending: boolean;
   contextError: boolean;
   onRetryContext: () => unknown;
-  /** It could not be marked as read. */
+  /** Whether marking the notification as read has failed. */
   readError: boolean;
   onRetryRead: () => unknown;
   fields: LabelledField[];
   timeline: TimelineEntry[];
   navigationError: boolean;
-  /** Leads to the record. Without a label the button only closes the sheet. */
+  /** Opens the record. Without an `actionLabel`, the button closes the sheet instead. */
   onAction: () => unknown;
   actionLabel: string | undefined;
 };
@@ -44,7 +44,7 @@ type NotificationDetailsProps = {
 const WIDE_FROM = 720;
 const SHORT_BELOW = 560;
 
-/** One notification in a sheet: at the lower edge of a phone, in the middle of anything wide or low. */
+/** A notification in a sheet: at the bottom of a phone, and in the middle of a wide or low window. */
 export function NotificationDetails(props: NotificationDetailsProps) {
   const { visible, language, event, onClose, fields, timeline } = props;
   const { theme, isDark } = useTheme();
@@ -79,7 +79,7 @@ export function NotificationDetails(props: NotificationDetailsProps) {
           },
         ]}
       >
-        {/* Screen readers have the close button for this. */}
+        {/* A tap beside the sheet closes it. Screen readers use the close button instead. */}
         <Pressable
           testID="notification-backdrop"
           accessible={false}

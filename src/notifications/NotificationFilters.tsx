@@ -13,7 +13,7 @@ export type ReadFilter = (typeof readFilters)[number];
 type NotificationFiltersProps = {
   readFilter: ReadFilter;
   onReadFilter: (filter: ReadFilter) => void;
-  /** Those that the inbox holds. A choice among one is none. */
+  /** Categories that occur in the inbox. The filter is hidden if there is only one. */
   categories: NotificationCategory[];
   category: NotificationCategory | 'all';
   onCategory: (category: NotificationCategory | 'all') => void;

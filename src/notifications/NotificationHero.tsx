@@ -15,7 +15,7 @@ import type { InboxNotification } from './notifications';
 
 type NotificationHeroProps = { event: InboxNotification; language: Language; isShort: boolean };
 
-/** What the notification says, and when it was sent. */
+/** Title, text and date of a notification. */
 export function NotificationHero({ event, language, isShort }: NotificationHeroProps) {
   const { isDark } = useTheme();
   const { title, body, createdAt, readAt } = event;

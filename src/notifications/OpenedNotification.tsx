@@ -14,7 +14,7 @@ import { notificationResourceFields, notificationTimeline } from './relatedFacts
 
 type OpenedNotificationProps = { role: MobileRole; id: string; isOpen: boolean; onClose: () => void };
 
-/** Reads one notification with what it is about. Whoever sees it has read it. */
+/** Loads a notification with the record that it is about, and marks it as read. */
 export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotificationProps) {
   const { language } = useI18n();
   const { user } = useAuth();
@@ -52,13 +52,13 @@ export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotifica
     const { tenantId, data } = notification;
     setNavigationFailed(false);
     try {
-      // A request to work together is seen from any workspace.
+      // A store can see a request for cooperation from the workspace of every operator.
       const workspace = role === 'merchant' && !data?.relationshipRequestId ? tenantId : undefined;
       const session = requireUser(user);
-      // A switch begins all screens anew, with whatever was being written there.
+      // Switching the workspace mounts all screens again, and unsaved text is lost. So it happens only if necessary.
       const isElsewhere = workspace !== undefined && !(await isInMerchantWorkspace(session, workspace));
       if (isElsewhere) await switchMerchantWorkspace(session, workspace);
-      // Whoever has closed the sheet meanwhile is busy with something else.
+      // If the user has closed the sheet meanwhile, no screen must open over what they are doing now.
       if (isLookedAt.current) {
         close();
         openScreen(target);

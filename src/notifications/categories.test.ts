@@ -7,7 +7,7 @@ test.each([
   ['driver_statement.issued', { payoutStatementId: 's1' }, 'payment'],
   ['sham_cash.payment_verified', { ticketId: 't1' }, 'payment'],
   ['STORE.OFFER_NEW', {}, 'promotion'],
-  // A driver hears of orders and missions that are offered to him.
+  // Drivers are offered orders and missions, which are no promotions.
   ['ORDER_OFFERED', {}, 'order'],
   ['MISSION_OFFER', {}, 'task'],
   ['PASSWORD_CHANGED', { orderId: '' }, 'security'],

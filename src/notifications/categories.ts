@@ -5,7 +5,7 @@ import { shamCashEvent } from './shamCashEvents';
 
 type CategoryCopy = Record<Language, string> & {
   icon: IconName;
-  /** What the button says that leads from a notification to what it is about. */
+  /** Label of the button that opens the record. */
   action: Record<Language, string>;
 };
 
@@ -62,7 +62,10 @@ export const categoryCopy = {
 
 export type NotificationCategory = keyof typeof categoryCopy;
 
-/** A notification about several things belongs to the first that fits: an order's ticket is a matter of support. */
+/**
+ * Category of a notification. If several fit, the first in this order counts: a ticket about an order belongs to
+ * support.
+ */
 export function notificationCategory({ type, data }: Pick<InboxNotification, 'type' | 'data'>): NotificationCategory {
   const name = type.toUpperCase();
   const speaksOf = (...words: string[]) => words.some((word) => name.includes(word));
@@ -80,7 +83,7 @@ export function notificationCategory({ type, data }: Pick<InboxNotification, 'ty
     return 'payment';
   }
   if (has('missionId') || speaksOf('MISSION', 'TASK')) return 'task';
-  // Drivers are "offered" missions and orders; only the whole word is an offer of a store.
+  // "OFFER" has to be a whole word: MISSION_OFFERED is a delivery that is offered to a driver.
   if (has('promotionId') || speaksOf('PROMOTION') || /(^|[._])OFFER([._]|$)/.test(name)) return 'promotion';
   if (has('orderId', 'directRequestId') || speaksOf('ORDER')) return 'order';
   if (speaksOf('SECURITY', 'PASSWORD', 'LOGIN', 'ACCOUNT')) return 'security';

@@ -16,7 +16,7 @@ function leadsTo(notification: ReturnType<typeof about>, role: MobileRole) {
 
 test.each<[MobileRole, ReturnType<typeof about>, string | undefined, string | undefined]>([
   ['customer', about({ orderId: 'o1' }), '/(customer)/order-tracking/[orderId] o1', '/api/customer/orders/o1'],
-  // A direct request opens as itself, and its order tells more about it.
+  // A direct request has a screen of its own, while the details come from its order.
   [
     'customer',
     about({ orderId: 'o1', directRequestId: 'd1' }),
@@ -63,7 +63,7 @@ test.each<[MobileRole, ReturnType<typeof about>, string | undefined, string | un
   ],
   ['support', about({ ticketId: 't1' }), '/support/tickets t1 n:1', '/api/support/tickets/t1'],
   ['superadmin', about({ invoiceId: 'i1' }), undefined, '/api/superadmin/billing/invoices/i1'],
-  // What is no id leads nowhere.
+  // An invalid id leads nowhere.
   ['customer', about({ orderId: '../tenant' }), undefined, undefined],
   ['customer', about({ orderId: 7 }), undefined, undefined],
 ])('a %s told of %j finds it', (role, notification, screen, record) => {

@@ -3,7 +3,7 @@ import { notificationCategory } from './categories';
 import { type InboxNotification, isDriverStatement, type NotificationTarget, relatedIds } from './notifications';
 import { shamCashEvent, shamCashNotificationAction } from './shamCashEvents';
 
-/** The screen on which a role finds what a notification is about. Nothing when it is only there to be read. */
+/** The screen that a notification opens for a role, or undefined if it can only be read. */
 export function mobileNotificationAction(
   notification: Pick<InboxNotification, 'id' | 'type' | 'data'>,
   role: MobileRole,

@@ -5,14 +5,17 @@ import type { MobileSession } from '@/core/session/record';
 import { canonicalNotificationMatches, type InboxNotification, inboxNotificationSchema } from './notifications';
 import type { RelatedRecord } from './relatedRecord';
 
-/** The server's longest page. A shorter one is the last. */
+/** Number of notifications on a page of the server. A shorter page is the last one. */
 export const PAGE_SIZE = 100;
 
-/** An answer with a notification that was written for somebody else is refused whole. */
+/** Refuses the whole answer if it holds a notification for another recipient. */
 const ownNotification = (session: MobileSession, id?: string) =>
   inboxNotificationSchema.refine((record) => canonicalNotificationMatches(record, id ?? record.id, session));
 
-/** The newest first. `before` names the last one of the page above. */
+/**
+ * One page of the inbox, the newest notification first. `before` is the cursor of the last notification on the page
+ * before it.
+ */
 export async function listNotifications(session: MobileSession, before?: string): Promise<InboxNotification[]> {
   return http({
     path: '/api/{role}/notifications',
@@ -32,7 +35,7 @@ export async function getNotification(session: MobileSession, id: string): Promi
   });
 }
 
-/** Resolves to the time since which it counts as read. */
+/** Returns the time at which the notification was read first. */
 export async function markNotificationRead(session: MobileSession, id: string): Promise<string> {
   const { readAt } = await http({
     method: 'POST',
@@ -54,7 +57,10 @@ export async function markAllNotificationsRead(session: MobileSession): Promise<
   });
 }
 
-/** Whatever a notification is about, as its own area gets it. Stores also hear of orders of their other operators. */
+/**
+ * The record that a notification is about. A store can also read records of its other operators, whose id goes into a
+ * header.
+ */
 export async function getRelatedRecord(
   session: MobileSession,
   { path, id }: RelatedRecord,
@@ -65,7 +71,7 @@ export async function getRelatedRecord(
   return http({ path, values: { id }, ...call(session, headers), answer: z.unknown() });
 }
 
-/** How many notifications a tenant or a driver has not read, whether they have been loaded or not. */
+/** Number of unread notifications of an operator or a driver, including those that have not been loaded. */
 export async function countUnreadNotifications(session: MobileSession): Promise<number> {
   const { count } = await http({
     path: '/api/{role}/notifications/unread-count',

@@ -34,7 +34,9 @@ import { notificationResource } from './relatedRecord';
 
 const POLLING_MS = 30_000;
 
-/** Everything that is read of an inbox stands below the key of its list. */
+/**
+ * Query key of an inbox. Single notifications have keys that begin with it, so invalidating it reads them again too.
+ */
 function inboxKey(owner: string | null, language: Language, role: MobileRole) {
   return ['notification-center', owner, language, role];
 }
@@ -53,7 +55,10 @@ function useInbox(role: MobileRole) {
 
 const cursorOf = ({ createdAt, id }: InboxNotification) => `${createdAt}~${id}`;
 
-/** The page that begins behind this notification, as far as it is known without asking the server. */
+/**
+ * The page after the notification `before`, from notifications that are already loaded. Undefined if they do not fill
+ * it.
+ */
 function knownPage(known: InboxNotification[][], before: string): InboxNotification[] | undefined {
   const all = known.flat();
   const end = all.findIndex((notification) => cursorOf(notification) === before);
@@ -62,7 +67,10 @@ function knownPage(known: InboxNotification[][], before: string): InboxNotificat
   return end >= 0 && page.length > 0 && isWhole ? page : undefined;
 }
 
-/** All that have been loaded so far, the newest first. A poll asks for the first page alone: what is new stands there. */
+/**
+ * All notifications loaded so far, the newest first. A poll reads only the first page from the server, where new ones
+ * appear.
+ */
 export function useNotifications(role: MobileRole) {
   const { reader, keys, present } = useInbox(role);
 
@@ -80,20 +88,20 @@ export function useNotifications(role: MobileRole) {
       const last = page.at(-1);
       return last && page.length === PAGE_SIZE ? cursorOf(last) : undefined;
     },
-    // What arrived between two pages has pushed others on, so the second page may begin with the end of the first.
+    // New notifications push older ones onto the next page, so two pages may hold the same one.
     select: ({ pages }) => [...new Map(pages.flat().map((notification) => [notification.id, notification])).values()],
     refetchInterval: POLLING_MS,
   });
 }
 
 /**
- * Reads the inbox, and what is open from it, again each time its screen comes to the front, and whenever something has
- * arrived while it is there.
+ * Reads the inbox again each time the user comes to the screen, and when a push message arrives while they are there.
  */
 export function useFreshInbox(role: MobileRole) {
   const { user } = useAuth();
   const { language } = useI18n();
-  // Not the record itself: a new one comes with every return to the app, and the new token has all read again already.
+  // The session object changes with every return to the app, and all queries are read again then anyway. The effect
+  // must run again for another user only.
   const owner = mobileSessionOwner(user);
   useFocusEffect(
     useCallback(() => {
@@ -109,7 +117,7 @@ export function useFreshInbox(role: MobileRole) {
   );
 }
 
-/** Read as long as somebody looks at it, and kept when they have closed it. */
+/** A single notification. It is read while its sheet is open, and stays cached afterwards. */
 export function useNotification(role: MobileRole, id: string, isOpen: boolean) {
   const { reader, keys, present } = useInbox(role);
   return useQuery({
@@ -118,7 +126,7 @@ export function useNotification(role: MobileRole, id: string, isOpen: boolean) {
   });
 }
 
-/** What the notification is about, as far as the server keeps a record of it. */
+/** The record that a notification is about. `record` is undefined if there is none. */
 export function useRelatedRecord(role: MobileRole, notification: InboxNotification | undefined, isOpen: boolean) {
   const { reader, keys } = useInbox(role);
   const record = notification && notificationResource(notification, role);
@@ -136,7 +144,7 @@ export function useMarkNotificationRead(role: MobileRole) {
   const cache = useQueryClient();
   return useMutation({
     mutationFn: (id: string) => markNotificationRead(requireUser(reader), id),
-    // Read twice is read: when the answer was lost, the second one tells.
+    // Marking twice does no harm, so a request whose answer was lost is simply sent again.
     retry: 1,
     retryDelay: 800,
     onSuccess: (readAt, id) => {
@@ -156,7 +164,7 @@ export function useMarkAllNotificationsRead(role: MobileRole) {
       try {
         await markAllNotificationsRead(session);
       } catch (error) {
-        // Without an answer, the inbox tells whether it was done.
+        // If the answer was lost, the inbox shows whether the command was carried out.
         const isDone = isAnswerMissing(error) && (await listNotifications(session)).every(({ readAt }) => readAt);
         if (!isDone) throw error;
       }
@@ -166,19 +174,19 @@ export function useMarkAllNotificationsRead(role: MobileRole) {
   });
 }
 
-/** The homes of customers, merchants and tenants count what is unread by themselves. */
+/** Query keys of the home screens that count unread notifications by themselves. */
 const shownOnHomes = [qk.customer.notifications(), qk.merchant.notifications(), ['tenant', 'notifications']];
 
 function notificationUnreadKey(owner: string | null, role: MobileRole) {
   return [...qk.notifications.unread(), owner, role];
 }
 
-/** Whose unread notifications the server counts. */
+/** Whether the server counts the unread notifications of a role. */
 export function hasUnreadCount(role: MobileRole): boolean {
   return role === 'tenant' || role === 'driver';
 }
 
-/** Without an answer for a role that has no count. */
+/** Number of unread notifications. `data` stays undefined for a role without a count. */
 export function useNotificationUnreadCount(role: MobileRole) {
   const { reader, keys } = useInbox(role);
   return useQuery({

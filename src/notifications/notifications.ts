@@ -2,27 +2,26 @@ import { z } from 'zod';
 import { asRecord } from '@/core/coercion';
 import type { MobileSession } from '@/core/session/record';
 
-/** What may stand in the address of a screen or of a request. Anything else names nothing. */
+/** Ids that may become part of a route or a request path. Others are ignored. */
 const USABLE_ID = /^[A-Za-z0-9_-]{1,191}$/;
 
 export const inboxNotificationSchema = z.object({
   id: z.string().min(1).max(191),
-  /** The tenant whose work it is about. */
+  /** The operator to whom the notification belongs. */
   tenantId: z.string().regex(USABLE_ID).optional(),
   type: z.string(),
   title: z.string(),
   body: z.string(),
   createdAt: z.iso.datetime(),
-  /** Unread without it. */
+  /** Missing while the notification is unread. */
   readAt: z.iso.datetime().nullish(),
-  /** The kind of account it was written for. */
+  /** Kind of account that the notification was written for, such as "CUSTOMER". */
   recipientType: z.string(),
-  /** What it is about: the ids of orders, tickets, statements and so on. */
+  /** Ids of the orders, tickets, statements and other records that the notification is about. */
   data: z.record(z.string(), z.unknown()).nullish(),
 });
 export type InboxNotification = z.infer<typeof inboxNotificationSchema>;
 
-/** A screen that a notification leads to. */
 export type NotificationTarget = { pathname: string; params?: Record<string, string> };
 
 export const notificationCentres = {
@@ -34,7 +33,7 @@ export const notificationCentres = {
   superadmin: '/superadmin/notifications',
 } satisfies Record<MobileSession['role'], string>;
 
-/** Whether a record is the one that was asked for, and was written for somebody like the person who reads it. */
+/** Whether a record has the expected id and was written for the role of this user. */
 export function canonicalNotificationMatches(
   record: unknown,
   expectedId: string,
@@ -43,11 +42,12 @@ export function canonicalNotificationMatches(
   const { id, recipientType } = asRecord(record);
   if (id !== expectedId) return false;
   if (role === 'superadmin') return recipientType === 'SUPERADMIN' || recipientType === 'SUPER_ADMIN';
-  // A tenant's team shares one inbox, in which some things are for the dispatcher alone, or for the accounts.
+  // An operator's team shares one inbox, in which some notifications are for a single team role, such as the
+  // dispatcher.
   return recipientType === role.toUpperCase() || (role === 'tenant' && recipientType === backendRole);
 }
 
-/** The ids that a notification names and that can be used. */
+/** The valid ids in the data of a notification. */
 export function relatedIds({ data }: Pick<InboxNotification, 'data'>) {
   const usable = (name: string) => {
     const id = data?.[name];
@@ -68,7 +68,7 @@ export function relatedIds({ data }: Pick<InboxNotification, 'data'>) {
   };
 }
 
-/** Tenants hear of two kinds of statements: what they owe their drivers, and what they owe the stores. */
+/** Whether a statement is about a driver's pay. All other statements are about stores. */
 export function isDriverStatement({ type }: Pick<InboxNotification, 'type'>): boolean {
   return type.startsWith('driver_statement.');
 }

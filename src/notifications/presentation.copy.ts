@@ -2,7 +2,7 @@ import type { Language } from '@/core/market';
 import type { CopyTable } from '@/ui/language/copyTable';
 import { inOwnDirection } from '@/ui/locale/locale';
 
-/** For a notification without a text, and for texts that the server sends as a key. */
+/** Texts for notifications without a text, and for those whose text is a key. */
 export const fixedTexts = {
   title: { ar: 'إشعار', en: 'Notification' },
   body: { ar: 'تفاصيل الإشعار غير متاحة.', en: 'Notification details are unavailable.' },
@@ -13,7 +13,7 @@ export const fixedTexts = {
   },
 } satisfies CopyTable<string>;
 
-/** What the server says in English to everybody. */
+/** Texts that the server always sends in English. */
 export const knownTitles = {
   'Support Update': { ar: 'تحديث الدعم', en: 'Support update' },
   'Ticket escalated to platform support': {

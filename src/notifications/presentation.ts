@@ -5,7 +5,10 @@ import { shamCashNotificationCopy } from './shamCashEvents';
 
 type Translate = (key: string) => string;
 
-/** As a person reads it. The server writes most texts itself, some as a key, and a few always in English. */
+/**
+ * The notification with its title and body in the user's language. Most texts arrive translated; some arrive as a key,
+ * and a few always in English.
+ */
 export function withDisplayTexts(notification: InboxNotification, language: Language, t: Translate): InboxNotification {
   const { type, title, body } = notification;
   return {

@@ -1,10 +1,10 @@
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
 
-/** The message itself says that an order is new, or that its store has missed it. */
+/** Order statuses that need a label here. The others are clear from the notification itself. */
 type NamedOrderStatus = Exclude<OrderStatus, 'NEW_ORDER' | 'PENDING_STORE_CONFIRMATION' | 'MISSED'>;
 
-/** The states of orders, tickets, statements, applications and offers, and the kinds of offers. */
+/** Labels for the statuses of all kinds of records, and for the kinds of promotions. */
 export const statusLabels: Partial<CopyTable<string>> = {
   CREATED: { ar: 'تم الإنشاء', en: 'Created' },
   NEW: { ar: 'جديد', en: 'New' },

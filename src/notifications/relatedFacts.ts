@@ -20,8 +20,8 @@ export type TimelineEntry = { label: string; at: string };
 const LAST_STEPS = 12;
 
 /**
- * What can be told of any record that a notification is about, whichever area it belongs to. `key` is the name under
- * which the answer holds it; some answers are the record itself.
+ * Labelled values of the record that a notification is about, whatever kind of record it is. `key` is the field of the
+ * answer that holds the record; some answers are the record itself.
  */
 export function notificationResourceFields(answer: unknown, key: string, language: Language): LabelledField[] {
   const source = sourceOf(answer, key);
@@ -50,7 +50,7 @@ export function notificationResourceFields(answer: unknown, key: string, languag
     offer: offerText(source, promotionType, language),
     starts: date('startAt'),
     ends: date('endAt'),
-    // A payment has a time of this name too, which says nothing once it was made.
+    // Payments have an `expiresAt` too, which means nothing once they are paid.
     offerExpires: key === 'mission' && date('expiresAt'),
     periodStarts: date('periodStart'),
     periodEnds: date('periodEnd'),
@@ -64,7 +64,7 @@ export function notificationResourceFields(answer: unknown, key: string, languag
   });
 }
 
-/** The states that a record has gone through, the last one at the end. A state that people have no word for is left out. */
+/** The last statuses of a record with their times, the newest last. Statuses without a label are left out. */
 export function notificationTimeline(answer: unknown, language: Language): TimelineEntry[] {
   return historyOf(asRecord(answer))
     .flatMap((step) => {

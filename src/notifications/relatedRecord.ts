@@ -2,7 +2,7 @@ import type { MobileRole } from '@/core/session/record';
 import { type InboxNotification, isDriverStatement, relatedIds } from './notifications';
 import { shamCashEvent, shamCashNotificationAction } from './shamCashEvents';
 
-/** Where the server keeps what a notification is about, and under which name its answer holds it. */
+/** Request path of the record that a notification is about, with its id, and the field of the answer that holds it. */
 export type RelatedRecord = NonNullable<ReturnType<typeof notificationResource>>;
 
 const record = <const Path extends string, const Key extends string>(path: Path, key: Key, id = '') => ({

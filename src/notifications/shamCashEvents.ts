@@ -12,19 +12,25 @@ const titles = copyByLanguage({
 
 const general = copyByLanguage({
   details: { ar: 'افتح التفاصيل لمراجعة أحدث حالة.', en: 'Open the details to check the latest status.' },
-  /** Marks a test payment, in front of title and body. */
+  /** Stands before the title and the body of a notification about a test payment. */
   test: { ar: 'اختبار · ', en: 'Test · ' },
 });
 
 const EVENT = new RegExp(`^sham_cash\\.(sandbox\\.)?(${Object.keys(titles.en).join('|')})$`);
 
-/** What a notification of the payment gateway tells, and whether it is only about its trial run. */
+/**
+ * The payment event that a notification type stands for, and whether it comes from the test mode. Undefined for other
+ * types.
+ */
 export function shamCashEvent(type: string) {
   const [, sandbox, event] = EVENT.exec(type) ?? [];
   return event ? { isSandbox: sandbox !== undefined, event: event as keyof typeof titles.en } : undefined;
 }
 
-/** Nothing for a trial that claims to be live, or the other way round: it must not pass for real money. */
+/**
+ * The screen for a payment event. Undefined if type and data disagree about the test mode: a test must not pass for
+ * real money.
+ */
 export function shamCashNotificationAction(
   type: string,
   data: InboxNotification['data'],
@@ -47,7 +53,7 @@ export function shamCashNotificationAction(
   }
 }
 
-/** Its texts are the app's own. Nothing for every other notification. */
+/** Title or body of a payment event, which the app writes itself. Undefined for all other notifications. */
 export function shamCashNotificationCopy(type: string, part: 'title' | 'body', language: Language): string | undefined {
   const event = shamCashEvent(type);
   if (!event) return undefined;

@@ -22,7 +22,7 @@ const granted: PushPermissionSnapshot = { granted: true, canAskAgain: true, stat
 const refused: PushPermissionSnapshot = { granted: false, canAskAgain: false, status: 'denied' };
 const QUESTION = 'Stay informed';
 
-/** Some listen for the life of the app. */
+/** All listeners for the state of the app. Some are never removed. */
 const appStateListeners = new Set<(state: AppStateStatus) => void>();
 jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
   appStateListeners.add(listener as never);
@@ -56,7 +56,7 @@ async function signIn(account: string) {
   await rest();
 }
 
-// The sandbox answers in real time.
+// The sandbox answers in real time, while the test runs with fake timers.
 const realTimeout = setTimeout;
 
 const rest = () =>
@@ -67,7 +67,7 @@ const rest = () =>
     }
   });
 
-/** Which also renews the session. */
+/** Lets the user leave the app and return, which also renews the session. */
 async function comeBack() {
   await act(async () => {
     for (const state of ['background', 'active'] satisfies AppStateStatus[]) {

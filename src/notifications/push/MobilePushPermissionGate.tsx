@@ -6,7 +6,7 @@ import { supportsNativeNotifications } from '@/platform/push';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openPermissionGate, type PermissionGate } from './permissionGate';
 
-/** Draws nothing. Sees to it that whoever may get messages is asked whether they want them. */
+/** Asks users who can receive push messages for the permission. Draws nothing itself. */
 export function MobilePushPermissionGate() {
   const { user, isAuthenticated } = useAuth();
   const { language } = useI18n();
@@ -16,7 +16,8 @@ export function MobilePushPermissionGate() {
   const mayGetMessages = user?.accountStatus === 'ACTIVE' && !user.applicationOnly && supportsNativeNotifications();
   const owner = mayGetMessages ? mobileSessionOwner(user) : null;
 
-  // Not with every new record of the same person: the dialog on view belongs to this gate.
+  // Depends on the user and not on the session object, which changes with each renewal: closing the gate would leave
+  // its open dialog without effect.
   useEffect(() => {
     const session = signedInSession();
     if (!owner || !session) return;
@@ -28,7 +29,7 @@ export function MobilePushPermissionGate() {
     };
   }, [owner, language]);
 
-  // On the way in, the question would go again with the screen of the sign-in.
+  // During the sign-in, the dialog would disappear with the next change of screen.
   const hasArrived = isAuthenticated && area !== '(auth)';
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new gate has its first pass here, too.
   useEffect(() => {

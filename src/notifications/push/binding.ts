@@ -2,27 +2,27 @@ import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
 import { mobileSessionOwner, sameMobileSession } from '@/core/session/revision';
 
-/** Ties the phone's messages to one session. A later binding takes the place of the one before. */
+/** Connects the push messages of this phone with a session. Only the latest binding counts. */
 export type PushBinding = {
   readonly session: MobileSession;
   readonly owner: string;
-  /** Stays the same when the person signs in again, or turns to the workspace of another tenant. */
+  /** Id of the account. Unlike `owner`, it stays the same after a new sign-in or a switch to another operator. */
   readonly account: string;
   readonly language: Language;
-  /** The person's own screens are on view, so a tapped message can be opened. */
+  /** Whether the user's own workspace is open, so that a tapped message can open a screen. */
   readonly navigationReady: boolean;
 
   retryAttempt: number;
   retryTimer?: ReturnType<typeof setTimeout>;
-  /** The phone has given up its token once, because the server held it for somebody else. */
+  /** Whether the phone has already replaced its token, because the server had registered it for another user. */
   tokenRotationAttempted: boolean;
   readonly retiredTokens: Set<string>;
   acquiringToken: number;
   readonly registeringTokens: Set<string>;
 
-  /** Messages that are being looked up to be shown, or have been. */
+  /** Ids of the messages that are being looked up, or have been shown, while the app is open. */
   readonly foregroundSeen: Set<string>;
-  /** Each lets the phone show one message of the app's own. */
+  /** One-time proofs: each lets the phone show one notification that the app itself has created. */
   readonly localProofs: Set<string>;
 };
 
@@ -32,7 +32,7 @@ export function accountOf({ authUserId, id }: MobileSession): string {
 
 let current: PushBinding | undefined;
 
-/** Whoever has waited asks this again: the person may have signed out meanwhile. */
+/** Whether a binding still counts. Ask again after each `await`, as the user may have signed out meanwhile. */
 export function isCurrent(binding: PushBinding): boolean {
   return binding === current;
 }

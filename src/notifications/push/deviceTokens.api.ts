@@ -19,7 +19,7 @@ export async function registerDeviceToken(session: MobileSession, token: string,
   await http({ method: 'POST', path, session, body });
 }
 
-/** False when the server does not know the token. */
+/** Confirms that the token belongs to this user. Returns false if the server does not know the token. */
 export async function claimDeviceToken(session: MobileSession, token: string): Promise<boolean> {
   try {
     await http({ method: 'PATCH', path, session, body: { token } });
@@ -34,17 +34,17 @@ export async function retireDeviceToken(session: MobileSession, token: string): 
   try {
     await http({ method: 'DELETE', path, session, body: { token } });
   } catch (error) {
-    // The server has forgotten it by itself. Asking again each time would keep the phone silent for good.
+    // The server has already removed the token. Treating that as a failure would block every later registration.
     if (!isStatus(error, 404)) throw error;
   }
 }
 
-/** Somebody else who used this phone is still registered with its token. */
+/** Whether the token is still registered for another user of this phone. */
 export function isHeldByAnother(error: unknown): boolean {
   return isStatus(error, 409) && serverCodeOf(error) === 'DEVICE_TOKEN_OWNERSHIP_CONFLICT';
 }
 
-/** The server has understood the registration and will refuse it again. */
+/** Whether the server would refuse the same registration again, so that a retry is useless. */
 export function isRefusedForGood(error: unknown): boolean {
   return isStatus(error, 400, 403, 409, 422);
 }

@@ -16,30 +16,37 @@ const channel: PushChannel = {
 
 const MOST_IDS = 100;
 const MOST_PROOFS = 33;
-/** For a connection that is there and yet gets no answer. */
+/** Pauses between the retries when the phone is connected but the server does not answer. */
 const RETRY_DELAYS = [2000, 4000, 8000, 16_000, 30_000];
-/** After that a sound tells of nothing new; the message stands in the inbox. */
-const LATEST = 10 * 60_000;
+/** An older message is no longer shown with a sound. The user finds it in the inbox. */
+const MAX_AGE_MS = 10 * 60_000;
 
-let prepared: PushDevice | undefined;
+let configuredDevice: PushDevice | undefined;
 let shown = { account: '', ids: new Set<string>() };
 
-/** Without the channel a message makes no sound, so it has to be there before the first one can come. */
+/**
+ * Sets up the notification channel, without which messages make no sound, and the rule for messages that arrive while
+ * the app is open.
+ */
 export async function prepareForMessages(device: PushDevice): Promise<void> {
-  if (prepared !== device) device.decideShowing(({ data }) => useProof(data));
-  prepared = device;
+  if (configuredDevice !== device) device.decideShowing(({ data }) => consumeProof(data));
+  configuredDevice = device;
   await device.setChannel(channel);
 }
 
 /**
- * The phone may still get messages for whoever used it before. While the app is open only its own are shown, and each
- * carries a proof that lets it be shown once.
+ * Decides whether the phone shows a message while the app is open. Messages from the push service are not shown
+ * directly, as they may be for the last user of this phone. The app creates its own notification for them, with a proof
+ * that lets it be shown once.
  */
-function useProof({ noltoForegroundProof: proof }: PushMessage['data']): boolean {
+function consumeProof({ noltoForegroundProof: proof }: PushMessage['data']): boolean {
   return currentBinding()?.localProofs.delete(asString(proof)) ?? false;
 }
 
-/** Takes a message that has arrived while the app is open, and shows it in the server's words if it is this person's. */
+/**
+ * Handles a message that arrives while the app is open. If it is for the signed-in user, it is shown with the text that
+ * the server returns for it.
+ */
 export async function showMessage(device: PushDevice, message: PushMessage, binding: PushBinding): Promise<void> {
   const id = notificationIdOf(message.data);
   const { foregroundSeen, account } = binding;
@@ -52,39 +59,39 @@ export async function showMessage(device: PushDevice, message: PushMessage, bind
   else foregroundSeen.delete(id);
   const isForSomebodyElse = isShown === false && isCurrent(binding);
   if (isShown || isForSomebodyElse) {
-    waiting.delete(id);
+    queuedMessages.delete(id);
     return;
   }
-  const delay = RETRY_DELAYS[keepMessage(message)];
-  if (delay) setTimeout(() => showWaiting(device), delay);
+  const delay = RETRY_DELAYS[queueMessage(message)];
+  if (delay) setTimeout(() => showQueuedMessages(device), delay);
 }
 
 const isOwn = ({ data }: PushMessage) => 'noltoForegroundProof' in data;
 
-/** The phone does not send a message again, so one that comes while the session or the network is away is kept. */
-const waiting = new Map<string, { message: PushMessage; since: number; times: number }>();
+/** Messages that arrived without a session or a connection. The push service does not send them again. */
+const queuedMessages = new Map<string, { message: PushMessage; since: number; times: number }>();
 
-/** Says how many times it has been kept before. */
-export function keepMessage(message: PushMessage): number {
+/** Keeps a message for later, and returns how often it has been kept before. */
+export function queueMessage(message: PushMessage): number {
   const id = notificationIdOf(message.data);
-  const { since, times } = waiting.get(id) ?? { since: Date.now(), times: 0 };
-  if (id && !isOwn(message)) waiting.set(id, { message, since, times: times + 1 });
+  const { since, times } = queuedMessages.get(id) ?? { since: Date.now(), times: 0 };
+  if (id && !isOwn(message)) queuedMessages.set(id, { message, since, times: times + 1 });
   return times;
 }
 
-/** For whenever the session or the network may be back. */
-export function showWaiting(device: PushDevice): void {
+/** Tries the queued messages again. Called when the session or the connection may be back. */
+export function showQueuedMessages(device: PushDevice): void {
   const binding = currentBinding();
   if (!binding) return;
-  for (const [id, { message, since }] of [...waiting]) {
-    if (Date.now() - since > LATEST) waiting.delete(id);
+  for (const [id, { message, since }] of [...queuedMessages]) {
+    if (Date.now() - since > MAX_AGE_MS) queuedMessages.delete(id);
     else void showMessage(device, message, binding);
   }
 }
 
 async function show(device: PushDevice, { data }: PushMessage, binding: PushBinding): Promise<boolean> {
   const notification = await ownedNotification(data, binding);
-  // What has been read meanwhile, perhaps on another phone, is no news.
+  // The user may have read it already on another phone.
   if (!notification || notification.readAt) return false;
   refreshInboxes(binding);
   const { type, recipientType } = notification;
@@ -108,13 +115,13 @@ async function show(device: PushDevice, { data }: PushMessage, binding: PushBind
   }
 }
 
-/** At the end of a session. */
+/** Forgets all messages at the end of a session. */
 export function forgetMessages(): void {
   shown = { account: '', ids: new Set() };
-  waiting.clear();
+  queuedMessages.clear();
 }
 
-/** A phone that is never restarted must not remember every message for ever. */
+/** Adds a value to a set, and removes the oldest one if the set gets too large. */
 function addTo(set: Set<string>, value: string, most: number): void {
   set.add(value);
   const [oldest] = set;

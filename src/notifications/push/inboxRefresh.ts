@@ -5,8 +5,8 @@ import { isCurrent, type PushBinding } from './binding';
 const entries = new Set<{ owner: string; refresh: () => void }>();
 
 /**
- * Calls back when something may have changed for this person: a message came or was tapped. A return to the app brings a
- * new token, with which everything is read again.
+ * Calls `refresh` when a push message for this user has arrived or was tapped. Returning to the app needs no call: it
+ * renews the session, after which everything is read again.
  */
 export function subscribeToMobileNotificationRefresh(session: MobileSession, refresh: () => void): () => void {
   const entry = { owner: mobileSessionOwner(session), refresh };

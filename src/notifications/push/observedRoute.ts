@@ -1,13 +1,13 @@
 import { supportsNativeNotifications } from '@/platform/push';
 
-// Fed from the first screen on, so nothing else of this area is read for it.
+// This file is loaded with the first screen, so it must not import the rest of the push code.
 
 export type Route = { path: string; params: Record<string, string> };
 
 let observed: Route = { path: '', params: {} };
 let onChange = () => {};
 
-/** Told of every change of the route, as only that proves that a tapped message has been opened. */
+/** Records every change of the route. A tapped message counts as opened only once its route is visible. */
 export function observeMobilePushRoute(
   segments: readonly string[],
   parameters: Record<string, string | string[]> = {},

@@ -14,7 +14,7 @@ export function notificationIdOf({ notificationId }: PushMessage['data']): strin
 
 const notifications = listAnswer(anyRecord);
 
-/** What the server says about a message, if it was meant for the person who is signed in now. */
+/** Loads the notification that a push message is about, or returns undefined if it is not for the signed-in user. */
 export async function ownedNotification(
   data: PushMessage['data'],
   binding: PushBinding,

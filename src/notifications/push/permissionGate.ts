@@ -36,8 +36,8 @@ const dialogs = {
 export type PermissionGate = ReturnType<typeof openPermissionGate>;
 
 /**
- * Asks one person for the permission before the phone does, as the phone asks only once or twice. It lasts as long as the
- * person stays signed in, whatever becomes of their token meanwhile.
+ * Asks a user for the permission in the app's own dialog, before Android asks: Android does so only once or twice. The
+ * gate stays open until the user signs out, also when their session is renewed.
  */
 export function openPermissionGate(person: MobileSession, language: Language) {
   const copy = permissionGateCopy[language];
@@ -70,7 +70,7 @@ export function openPermissionGate(person: MobileSession, language: Language) {
     }
   }
 
-  /** "Not now" counts until the person changes the permission in the phone's settings. */
+  /** Whether the user has chosen "Not now". That counts until the permission changes in the phone's settings. */
   async function readDeferral(permission: PushPermissionSnapshot): Promise<boolean> {
     const stored = await storage.read(deferral);
     if (stored === null) return false;
@@ -113,7 +113,6 @@ export function openPermissionGate(person: MobileSession, language: Language) {
         { text: copy.later, style: 'cancel', onPress: () => answer(later) },
         { text: copy[yes], onPress: () => answer(yes === 'settings' ? openSettings : request) },
       ],
-      // Its words about the connection are its own, and say more than the usual ones.
       { variant, icon, cancelable: false },
     );
   }
@@ -166,7 +165,7 @@ export function openPermissionGate(person: MobileSession, language: Language) {
 
   return {
     pass,
-    /** A dialog goes with its screen, and the question in it has not been answered. */
+    /** A change of route drops the open dialog without an answer, so the user is asked again. */
     onRouteChange(): void {
       if (!isAsking) return;
       isAsking = false;

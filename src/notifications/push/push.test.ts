@@ -23,10 +23,10 @@ jest.mock('expo-router', () => ({ router: { push: (target: unknown) => mockPush(
 
 const TOKENS = '/api/notifications/device-tokens';
 const MINUTE = 60_000;
-/** The tests are about the same messages, so each has a day of its own. */
+/** All tests use the same messages. A new day for each test keeps them from looking like old ones. */
 let today = Date.now();
 
-/** Some listen for the life of the app. */
+/** All listeners for the state of the app. Some are never removed. */
 const appStateListeners = new Set<(state: AppStateStatus) => void>();
 jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
   appStateListeners.add(listener as never);
@@ -56,7 +56,7 @@ afterEach(async () => {
   }
 });
 
-/** Lets time pass, and everything end that waits for the server. */
+/** Moves the clock, and waits until the server has answered all requests. */
 async function pass(milliseconds = 0): Promise<void> {
   await jest.advanceTimersByTimeAsync(milliseconds);
   await answers();
@@ -202,7 +202,7 @@ describe('the phone is registered', () => {
 
 let count = 0;
 
-/** The newest message of the merchant, as the push service delivers it. */
+/** The store's newest notification, as a message of the push service. */
 async function message(): Promise<PushMessage> {
   const inbox = await sandbox.app.request('/api/merchant/notifications', { headers: await merchantHeaders() });
   const [{ id }] = await inbox.json();
@@ -230,7 +230,7 @@ describe('a message that arrives while the app is open', () => {
     expect(phone.shown[0]?.title).not.toBe('From anywhere');
     expect(phone.shown[0]?.title).toBeTruthy();
     expect(refresh).toHaveBeenCalledTimes(1);
-    // Whatever shows it a second time has no right to.
+    // The proof counts once, so the same notification cannot be shown again.
     const [own] = phone.shown;
     if (own) await phone.receive(own);
     expect(phone.shown).toHaveLength(1);

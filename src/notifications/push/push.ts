@@ -4,11 +4,11 @@ import { foreground } from '@/platform/foreground';
 import { network } from '@/platform/network';
 import { loadNativeNotifications, type PushDevice, supportsNativeNotifications } from '@/platform/push';
 import { bind, currentBinding, isCurrent, type PushBinding, unbind } from './binding';
-import { keepMessage, prepareForMessages, showMessage, showWaiting } from './foregroundMessages';
+import { prepareForMessages, queueMessage, showMessage, showQueuedMessages } from './foregroundMessages';
 import { syncMobilePushToken } from './registration';
-import { replayTaps, routeTap } from './taps';
+import { replayResponse, routeResponse } from './taps';
 
-/** Ties the phone's messages to a session until the returned function is called. */
+/** Receives push messages for a session, until the returned function is called. */
 export function subscribeToMobilePush(
   session: MobileSession,
   language: Language,
@@ -20,7 +20,7 @@ export function subscribeToMobilePush(
   return () => unbind(binding);
 }
 
-/** For the time until somebody is bound: what arrives meanwhile is kept for them. */
+/** Starts to listen before a user is signed in, and queues what arrives until then. */
 export async function expectMobilePush(): Promise<void> {
   const device = await loadNativeNotifications();
   if (device) listen(device);
@@ -33,11 +33,11 @@ async function start(binding: PushBinding): Promise<void> {
   await prepareForMessages(device).catch(() => undefined);
   if (!isCurrent(binding)) return;
   sync(binding);
-  showWaiting(device);
-  replayTaps(device, binding);
+  showQueuedMessages(device);
+  replayResponse(device, binding);
 }
 
-/** Its failures are tried again by themselves, and the notification centre tells of them. */
+/** Errors are ignored here: the registration is retried by itself, and `DeviceAlerts` shows its state. */
 function sync({ session, language }: PushBinding, token?: string): void {
   syncMobilePushToken(session, language, token).catch(() => undefined);
 }
@@ -45,8 +45,8 @@ function sync({ session, language }: PushBinding, token?: string): void {
 let listening: PushDevice | undefined;
 
 /**
- * Once for the life of the app. A person is bound anew with every renewal of the session, and a message that comes at that
- * moment must not fall between two listeners: nobody would hear it.
+ * Adds all listeners once, for as long as the app runs. Bindings are replaced with every renewal of the session. If
+ * each had listeners of its own, a message that arrives in between would be lost.
  */
 function listen(device: PushDevice): void {
   if (listening === device) return;
@@ -59,9 +59,9 @@ function listen(device: PushDevice): void {
   device.onReceived((message) => {
     const binding = currentBinding();
     if (binding) void showMessage(device, message, binding);
-    else keepMessage(message);
+    else queueMessage(message);
   });
-  device.onTap((message) => whenBound((binding) => void routeTap(message, binding).catch(() => undefined)));
+  device.onTap((message) => whenBound((binding) => void routeResponse(message, binding).catch(() => undefined)));
   device.onToken((token) =>
     whenBound((binding) => {
       const isKnown = binding.registeringTokens.has(token) || binding.retiredTokens.has(token);
@@ -71,15 +71,15 @@ function listen(device: PushDevice): void {
   network.onChange((isConnected) =>
     whenBound((binding) => {
       if (!isConnected) return;
-      showWaiting(device);
-      replayTaps(device, binding);
+      showQueuedMessages(device);
+      replayResponse(device, binding);
     }),
   );
   foreground.onReturn(() =>
     whenBound((binding) => {
       sync(binding);
-      showWaiting(device);
-      replayTaps(device, binding);
+      showQueuedMessages(device);
+      replayResponse(device, binding);
     }),
   );
 }

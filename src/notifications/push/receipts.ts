@@ -4,19 +4,22 @@ import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
 import { accountOf } from './binding';
 
-/** A token that the server may hold for somebody. Early versions of the app kept the bare token, without its owner. */
-type KeptToken = { token: string; owner: string | null };
+/**
+ * A token that the server may have registered, with the session it was registered for. Early versions of the app stored
+ * the token without an owner.
+ */
+type StoredToken = { token: string; owner: string | null };
 
-/** What the phone remembers of its last registration, so that the server is asked only when something has changed. */
-export type PushTokenReceipt = KeptToken & { registeredAt?: unknown; locale?: unknown; appVersion?: unknown };
+/** The last successful registration. While nothing in it has changed, the phone does not register again. */
+export type PushTokenReceipt = StoredToken & { registeredAt?: unknown; locale?: unknown; appVersion?: unknown };
 
 type Receipt = { token: string; owner: string; registeredAt?: number; locale?: Language; appVersion?: string };
 
-/** The registration that the server confirmed, and the one that is on its way. */
+/** Storage keys of the confirmed registration, and of the one that is being sent. */
 export const RECEIPT = '@nolto_sy_fcm_device_token';
 export const PENDING = '@nolto_sy_fcm_device_token_pending';
 
-export async function readKeptToken(key: string): Promise<PushTokenReceipt | null> {
+export async function readStoredToken(key: string): Promise<PushTokenReceipt | null> {
   const text = await storage.read(key);
   if (!text) return null;
   const record = asRecord(parseStored(text));
@@ -26,17 +29,17 @@ export async function readKeptToken(key: string): Promise<PushTokenReceipt | nul
     : { token: text, owner: null };
 }
 
-export function keepToken(key: string, record: Receipt): Promise<void> {
+export function storeToken(key: string, record: Receipt): Promise<void> {
   return storage.write(key, JSON.stringify(record));
 }
 
-/** Spares what was written meanwhile. */
-export async function forgetToken(key: string, { token, owner }: KeptToken): Promise<void> {
-  const stored = await readKeptToken(key);
+/** Removes a stored token, unless another one has been stored in its place meanwhile. */
+export async function removeStoredToken(key: string, { token, owner }: StoredToken): Promise<void> {
+  const stored = await readStoredToken(key);
   if (stored?.token === token && stored.owner === owner) await storage.remove(key);
 }
 
-/** Whatever the session: the same account may have signed in again since. */
-export function isOfAccount({ owner }: KeptToken, session: MobileSession): boolean {
+/** Whether a token was registered for the account of a session, possibly in an earlier session. */
+export function isOfAccount({ owner }: StoredToken, session: MobileSession): boolean {
   return asArray(parseStored(owner))[0] === accountOf(session);
 }

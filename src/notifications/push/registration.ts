@@ -17,13 +17,13 @@ import {
 } from './deviceTokens.api';
 import { forgetMessages, prepareForMessages } from './foregroundMessages';
 import {
-  forgetToken,
   isOfAccount,
-  keepToken,
   PENDING,
   type PushTokenReceipt,
   RECEIPT,
-  readKeptToken,
+  readStoredToken,
+  removeStoredToken,
+  storeToken,
 } from './receipts';
 import { getMobilePushRegistrationState, type PushRegistrationStage, publishRegistration } from './registrationState';
 import { forgetTaps } from './taps';
@@ -34,8 +34,8 @@ const MOST_ATTEMPTS = 3;
 const RETRY_DELAYS = [5000, 15_000, 30_000, 60_000];
 const LATER_RETRIES = 300_000;
 
-/** Registering and signing out never overlap: the last person's messages would reach the next one. */
-const inTurn = oneAtATime();
+/** Registering and signing out must not overlap, or the next user would get the last user's messages. */
+const inTokenQueue = oneAtATime();
 
 const notAvailable: PushPermissionSnapshot = { granted: false, canAskAgain: false };
 
@@ -63,7 +63,10 @@ const codedError = (message: string, code: string) => Object.assign(new Error(me
 type Sync = { session: MobileSession; language: Language; token?: string; result: Promise<{ registered: boolean }> };
 const syncs = new Set<Sync>();
 
-/** Keeps the server's idea of this phone up to date. A failure is tried again by itself, and reported to the caller. */
+/**
+ * Registers this phone at the server if necessary. A failed registration is retried by itself, and also reported to the
+ * caller.
+ */
 export function syncMobilePushToken(session: MobileSession, language: Language, token?: string): Sync['result'] {
   for (const sync of syncs) {
     const isSame = sync.language === language && sync.token === token && sameMobileSession(sync.session, session);
@@ -71,7 +74,7 @@ export function syncMobilePushToken(session: MobileSession, language: Language, 
   }
   const result = attemptWhileBound(session, language, token).catch((error) => {
     const failure = error instanceof RegistrationFailure ? error : new RegistrationFailure(error);
-    scheduleRetry(session, language, failure);
+    scheduleRegistrationRetry(session, language, failure);
     throw failure;
   });
   const sync: Sync = { session, language, token, result };
@@ -81,7 +84,10 @@ export function syncMobilePushToken(session: MobileSession, language: Language, 
   return result;
 }
 
-/** A person who moves through the app is bound anew on the way, which ends the attempt under way. */
+/**
+ * Registers, and tries again if the binding was replaced meanwhile, which ends the attempt. That happens when the user
+ * moves between the sign-in and their workspace.
+ */
 async function attemptWhileBound(session: MobileSession, language: Language, token?: string) {
   for (let attempt = 0; attempt < MOST_ATTEMPTS; attempt += 1) {
     const binding = bindingFor(session);
@@ -97,10 +103,10 @@ async function attemptRegistration(binding: PushBinding, language: Language, giv
   const permission = await getMobilePushPermissionSnapshot();
   if (!isCurrent(binding)) return false;
   if (!permission.granted) {
-    await silence(binding, permission);
+    await deactivateWithoutPermission(binding, permission);
     return false;
   }
-  if (isKnownAsRefused(binding.session)) publishRegistration(binding, { status: 'idle' });
+  if (isPermissionDenied(binding.session)) publishRegistration(binding, { status: 'idle' });
   const device = await loadNativeNotifications();
   if (!device || !isCurrent(binding)) return false;
 
@@ -118,11 +124,14 @@ async function attemptRegistration(binding: PushBinding, language: Language, giv
   return registered;
 }
 
-function isKnownAsRefused(session: MobileSession): boolean {
+function isPermissionDenied(session: MobileSession): boolean {
   return getMobilePushRegistrationState(session).status === 'permission-denied';
 }
 
-async function silence(binding: PushBinding, { canAskAgain }: PushPermissionSnapshot): Promise<void> {
+async function deactivateWithoutPermission(
+  binding: PushBinding,
+  { canAskAgain }: PushPermissionSnapshot,
+): Promise<void> {
   cancelRetry(binding);
   publishRegistration(binding, { status: 'permission-denied', canAskAgain });
   await deactivateMobilePushToken(binding.session);
@@ -131,9 +140,9 @@ async function silence(binding: PushBinding, { canAskAgain }: PushPermissionSnap
 async function acquireToken(device: PushDevice, binding: PushBinding): Promise<string> {
   binding.acquiringToken += 1;
   try {
-    // Whoever is being signed out may be about to give up the old one.
-    await inTurn(async () => undefined);
-    return (await inTime(device.readToken())).trim();
+    // A sign-out that is still running may be about to replace the token.
+    await inTokenQueue(async () => undefined);
+    return (await withTimeout(device.readToken())).trim();
   } catch (error) {
     throw new RegistrationFailure(error, 'native-token');
   } finally {
@@ -141,8 +150,11 @@ async function acquireToken(device: PushDevice, binding: PushBinding): Promise<s
   }
 }
 
-/** Without a network the phone's push service may never answer, and the next person waits for it to sign in. */
-async function inTime<Answer>(answer: Promise<Answer>): Promise<Answer> {
+/**
+ * Limits the wait for the phone's push service. Without a network it may never answer, and the next user could not sign
+ * in.
+ */
+async function withTimeout<Answer>(answer: Promise<Answer>): Promise<Answer> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const timeout = new Promise<never>((_, reject) => {
     const late = codedError('Native push token timed out', 'PUSH_NATIVE_TOKEN_TIMEOUT');
@@ -167,10 +179,10 @@ async function registerOrRotate(
     if (!isHeldByAnother(error) || binding.tokenRotationAttempted || !isCurrent(binding)) {
       throw new RegistrationFailure(error, 'backend-registration');
     }
-    // Whoever used the phone before could not be signed out at the server. Under a new token their messages end here.
+    // The last user could not be signed out at the server. With a new token, this phone no longer gets their messages.
     binding.tokenRotationAttempted = true;
     binding.retiredTokens.add(token);
-    await inTime(device.unregister());
+    await withTimeout(device.unregister());
     if (!isCurrent(binding)) return false;
     const next = await acquireToken(device, binding);
     if (!next || next === token || !isCurrent(binding)) throw error;
@@ -181,7 +193,7 @@ async function registerOrRotate(
 async function register(binding: PushBinding, language: Language, token: string): Promise<boolean> {
   binding.registeringTokens.add(token);
   try {
-    return await inTurn(() => registerToken(binding, language, token));
+    return await inTokenQueue(() => registerToken(binding, language, token));
   } finally {
     binding.registeringTokens.delete(token);
   }
@@ -190,38 +202,44 @@ async function register(binding: PushBinding, language: Language, token: string)
 async function registerToken(binding: PushBinding, language: Language, token: string): Promise<boolean> {
   const { session, owner } = binding;
   if (!isCurrent(binding) || binding.retiredTokens.has(token)) return false;
-  const receipt = await claimed(binding, await readKeptToken(RECEIPT));
+  const receipt = await claimLegacyReceipt(binding, await readStoredToken(RECEIPT));
   if (!isCurrent(binding)) return false;
   if (receipt && isFresh(receipt, { token, owner, language })) return true;
   if (receipt && receipt.token !== token && isOfAccount(receipt, session)) {
     await retireDeviceToken(session, receipt.token);
-    await forgetToken(RECEIPT, receipt);
+    await removeStoredToken(RECEIPT, receipt);
   }
   if (!isCurrent(binding)) return false;
 
   const pending = { token, owner };
-  await keepToken(PENDING, pending);
+  await storeToken(PENDING, pending);
   if (!isCurrent(binding)) return false;
   await registerDeviceToken(session, token, language);
   if (!isCurrent(binding) && !bindingFor(session)) {
     await retireDeviceToken(session, token);
-    await forgetToken(PENDING, pending);
+    await removeStoredToken(PENDING, pending);
     return false;
   }
-  await keepToken(RECEIPT, { ...pending, registeredAt: Date.now(), locale: language, appVersion: appVersion ?? '' });
-  await forgetToken(PENDING, pending);
+  await storeToken(RECEIPT, { ...pending, registeredAt: Date.now(), locale: language, appVersion: appVersion ?? '' });
+  await removeStoredToken(PENDING, pending);
   return true;
 }
 
-/** A receipt without an owner becomes this person's, if the server agrees that the token is theirs. */
-async function claimed(binding: PushBinding, receipt: PushTokenReceipt | null): Promise<PushTokenReceipt | null> {
+/**
+ * Makes a stored token without an owner this user's, if the server confirms it. Returns null if the server does not
+ * know it.
+ */
+async function claimLegacyReceipt(
+  binding: PushBinding,
+  receipt: PushTokenReceipt | null,
+): Promise<PushTokenReceipt | null> {
   if (!receipt || receipt.owner !== null || !isCurrent(binding)) return receipt;
   if (!(await claimDeviceToken(binding.session, receipt.token))) {
-    await forgetToken(RECEIPT, receipt);
+    await removeStoredToken(RECEIPT, receipt);
     return null;
   }
   const own = { token: receipt.token, owner: binding.owner };
-  await keepToken(RECEIPT, own);
+  await storeToken(RECEIPT, own);
   return own;
 }
 
@@ -237,12 +255,13 @@ function isFresh(receipt: PushTokenReceipt, now: { token: string; owner: string;
   );
 }
 
-function scheduleRetry(session: MobileSession, language: Language, failure: RegistrationFailure): void {
+function scheduleRegistrationRetry(session: MobileSession, language: Language, failure: RegistrationFailure): void {
   const binding = bindingFor(session);
   if (!binding) return;
   const { code, stage, isFinal } = failure;
-  // Without the permission only signing off can have failed, and the person is to read what they can change.
-  if (!isKnownAsRefused(session)) {
+  // Without the permission, only removing the token can have failed. The user should still read about the permission,
+  // which they can change.
+  if (!isPermissionDenied(session)) {
     publishRegistration(binding, { status: isFinal ? 'configuration-error' : 'retrying', code, stage });
   }
   if (isFinal || binding.retryTimer) return;
@@ -253,7 +272,7 @@ function scheduleRetry(session: MobileSession, language: Language, failure: Regi
     binding.retryTimer = undefined;
     if (!isCurrent(binding)) return;
     if (foreground.isActive()) syncMobilePushToken(session, language).catch(() => undefined);
-    else scheduleRetry(session, language, failure);
+    else scheduleRegistrationRetry(session, language, failure);
   }, delay);
 }
 
@@ -266,7 +285,7 @@ export async function getMobilePushPermissionSnapshot(): Promise<PushPermissionS
 
 type PermissionAnswer = { registered: boolean; permission: PushPermissionSnapshot };
 
-/** Lets the phone ask its own question, where it still would. */
+/** Shows Android's permission dialog, if Android still allows that, and then registers the phone. */
 export async function requestMobilePushPermissionAndSync(
   session: MobileSession,
   language: Language,
@@ -281,7 +300,7 @@ export async function requestMobilePushPermissionAndSync(
   const binding = bindingFor(session);
   if (!binding) return ended;
   if (!permission.granted) {
-    await silence(binding, permission);
+    await deactivateWithoutPermission(binding, permission);
     return { registered: false, permission };
   }
   binding.tokenRotationAttempted = false;
@@ -289,17 +308,17 @@ export async function requestMobilePushPermissionAndSync(
   return { ...(await syncMobilePushToken(session, language)), permission };
 }
 
-/** Ends the messages to this phone for the account of a session. Every step runs, whatever becomes of the others. */
+/** Stops the push messages to this phone for the account of a session. All steps run, even if one of them fails. */
 export async function deactivateMobilePushToken(session: MobileSession): Promise<void> {
   const binding = bindingFor(session);
   if (binding) cancelRetry(binding);
-  await inTurn(async () => {
+  await inTokenQueue(async () => {
     forgetMessages();
     const device = await loadNativeNotifications();
     const outcomes = await Promise.allSettled([
       retireTokens(session),
       forgetTaps(accountOf(session), device),
-      device && giveUpToken(device),
+      device && unregisterDevice(device),
       device?.dismissAll(),
       device?.clearBadge(),
     ]);
@@ -308,30 +327,33 @@ export async function deactivateMobilePushToken(session: MobileSession): Promise
   });
 }
 
-/** Without a network the phone keeps its token, and would go on showing messages for whoever has signed out. */
-async function giveUpToken(device: PushDevice): Promise<void> {
+/**
+ * Gives up the phone's push token. Without a network this fails, and the phone would keep showing messages for a user
+ * who has signed out. So it is tried again once the network is back.
+ */
+async function unregisterDevice(device: PushDevice): Promise<void> {
   try {
-    await inTime(device.unregister());
+    await withTimeout(device.unregister());
   } catch (error) {
     const end = network.onChange((isConnected) => {
       if (!isConnected) return;
       end();
-      if (!currentBinding()) inTurn(() => giveUpToken(device)).catch(() => undefined);
+      if (!currentBinding()) inTokenQueue(() => unregisterDevice(device)).catch(() => undefined);
     });
     throw error;
   }
 }
 
 async function retireTokens(session: MobileSession): Promise<void> {
-  const kept = [await readKeptToken(RECEIPT), await readKeptToken(PENDING)].filter((record) => record !== null);
+  const kept = [await readStoredToken(RECEIPT), await readStoredToken(PENDING)].filter((record) => record !== null);
   const own = kept.filter((record) => record.owner === null || isOfAccount(record, session));
   const failures: unknown[] = [];
   for (const token of new Set(own.map((record) => record.token))) {
     try {
       await retireDeviceToken(session, token);
       for (const record of own.filter((one) => one.token === token)) {
-        await forgetToken(RECEIPT, record);
-        await forgetToken(PENDING, record);
+        await removeStoredToken(RECEIPT, record);
+        await removeStoredToken(PENDING, record);
       }
     } catch (error) {
       failures.push(error);

@@ -5,13 +5,13 @@ import { isCurrent, type PushBinding } from './binding';
 
 export type PushRegistrationStage = 'native-token' | 'backend-registration';
 
-/** How it stands with the messages to this phone for one person. */
+/** State of the push registration of this phone for one user. */
 export type PushRegistrationState =
   | { status: 'idle' | 'unsupported' | 'registered' }
   | { status: 'permission-denied'; canAskAgain: boolean }
   | { status: 'retrying' | 'configuration-error'; code: string; stage?: PushRegistrationStage };
 
-// The same object each time, so that a screen which reads it does not draw itself again for nothing.
+// Always the same objects, so that `useSyncExternalStore` does not render a screen again without a change.
 const idle: PushRegistrationState = { status: 'idle' };
 const unsupported: PushRegistrationState = { status: 'unsupported' };
 
@@ -26,7 +26,7 @@ export function getMobilePushRegistrationState(session: MobileSession | null): P
   return published?.owner === mobileSessionOwner(session) ? published.state : idle;
 }
 
-/** Tells at once how it stands, and then of every change. */
+/** Calls `listener` with the current state, and again after every change. */
 export function subscribeToMobilePushRegistration(session: MobileSession, listener: Listener): () => void {
   const entry = { owner: mobileSessionOwner(session), listener };
   listeners.add(entry);

@@ -11,10 +11,13 @@ import { refreshInboxes } from './inboxRefresh';
 import { isOnView, type Route, whenRouteChanges } from './observedRoute';
 import { ownedNotification } from './ownedNotification.api';
 
-/** Android may hand the app the same tap again after a restart. */
+/** Storage key of the last opened message. Android may report the same tap again after a restart. */
 const LAST_OPENED = '@nolto_sy_last_push_response';
 
-/** For a connection that is there and yet gets no answer. A phone that has lost its network says when it is back. */
+/**
+ * Pauses between the retries when the phone is connected but the server does not answer. When the network itself was
+ * lost, its return starts a retry.
+ */
 const LOOKUP_DELAYS = [2000, 4000, 8000, 16_000, 30_000];
 const MOST_NAVIGATIONS = 3;
 const RECHECK_AFTER = 3500;
@@ -22,7 +25,7 @@ const SECOND_REPLAY_AFTER = 1500;
 
 type Tap = { message: PushMessage; account: string; key: string };
 
-/** The last tapped message, until its screen is on view. */
+/** The last tapped message. Undefined once its screen is visible. */
 let pending: Tap | undefined;
 let dispatched: (Tap & Route & { attempts: number; at: number }) | undefined;
 let lookup: { key: string; attempts: number; timer?: ReturnType<typeof setTimeout> } | undefined;
@@ -30,13 +33,13 @@ const keysInFlight = new Set<string>();
 let lastOpened: string | undefined;
 let secondReplay: ReturnType<typeof setTimeout> | undefined;
 
-whenRouteChanges(() => void acknowledge());
+whenRouteChanges(() => void acknowledgeRoute());
 
 function keyOf(account: string, { id }: PushMessage): string {
   return JSON.stringify([account, id]);
 }
 
-export async function routeTap(message: PushMessage, binding: PushBinding): Promise<void> {
+export async function routeResponse(message: PushMessage, binding: PushBinding): Promise<void> {
   if (!isCurrent(binding) || !message.id) return;
   const { account } = binding;
   const key = keyOf(account, message);
@@ -44,35 +47,38 @@ export async function routeTap(message: PushMessage, binding: PushBinding): Prom
   const tap: Tap = { message, account, key };
   pending = tap;
   if (lookup?.key !== key) cancelLookup();
-  if (!binding.navigationReady || lookup?.timer || keysInFlight.has(key) || isUnderWay(key)) return;
+  if (!binding.navigationReady || lookup?.timer || keysInFlight.has(key) || isBeingOpened(key)) return;
 
   keysInFlight.add(key);
   try {
-    await open(tap, binding);
+    await openNotification(tap, binding);
   } finally {
     keysInFlight.delete(key);
   }
-  // The session was renewed meanwhile, which ended this pass.
+  // The session was renewed during this attempt, which stopped it.
   const next = currentBinding();
-  if (next && next !== binding && next.account === account && pending?.key === key) await routeTap(message, next);
+  if (next && next !== binding && next.account === account && pending?.key === key) await routeResponse(message, next);
 }
 
-/** Whether its screen is on view, may still appear, or has failed to so often that it is given up. */
-function isUnderWay(key: string): boolean {
+/**
+ * Whether the message needs no further navigation: its screen is visible, may still appear, or has failed to appear too
+ * often.
+ */
+function isBeingOpened(key: string): boolean {
   if (dispatched?.key !== key) return false;
   if (isOnView(dispatched)) {
-    void acknowledge();
+    void acknowledgeRoute();
     return true;
   }
   if (dispatched.attempts < MOST_NAVIGATIONS) return Date.now() - dispatched.at < RECHECK_AFTER - 500;
-  // The phone still names it as the last one, and would have it opened with every return to the app.
+  // Given up. Marking it as opened keeps the phone from reporting it again with every return to the app.
   lastOpened = key;
   dispatched = undefined;
   if (pending?.key === key) pending = undefined;
   return true;
 }
 
-async function open(tap: Tap, binding: PushBinding): Promise<void> {
+async function openNotification(tap: Tap, binding: PushBinding): Promise<void> {
   if ((await storage.read(LAST_OPENED)) === tap.key) {
     if (pending?.key === tap.key) pending = undefined;
     return;
@@ -95,12 +101,12 @@ async function open(tap: Tap, binding: PushBinding): Promise<void> {
     dispatched = undefined;
     throw error;
   }
-  await acknowledge();
+  await acknowledgeRoute();
 }
 
 function routeAgain({ message }: Tap): void {
   const binding = currentBinding();
-  if (binding) routeTap(message, binding).catch(() => undefined);
+  if (binding) routeResponse(message, binding).catch(() => undefined);
 }
 
 async function findNotification(tap: Tap, binding: PushBinding): Promise<JsonRecord | undefined> {
@@ -133,7 +139,7 @@ function cancelLookup(): void {
   lookup = undefined;
 }
 
-/** Where a tapped message leads. A payment event that does not fit this person leads nowhere. */
+/** The screen for a tapped message. Undefined for a payment message that does not fit the user's role. */
 function notificationDestination(
   { id, type, data }: JsonRecord,
   { role }: Pick<MobileSession, 'role'>,
@@ -143,8 +149,8 @@ function notificationDestination(
   return { pathname: notificationCentres[role], params: { notificationId: asString(id).trim() } };
 }
 
-/** A message counts as opened only now, so that one whose screen did not appear is opened again. */
-async function acknowledge(): Promise<void> {
+/** Marks a message as opened once its screen is visible. If the screen did not appear, the message is opened again. */
+async function acknowledgeRoute(): Promise<void> {
   if (!dispatched || !isOnView(dispatched) || currentBinding()?.account !== dispatched.account) return;
   const { key } = dispatched;
   lastOpened = key;
@@ -158,27 +164,27 @@ async function acknowledge(): Promise<void> {
   }
 }
 
-/** Opens what was tapped while the app was closed, or while the person was not signed in or elsewhere. */
-export function replayTaps(device: PushDevice, binding: PushBinding): void {
+/** Opens a message that was tapped while the app was closed, or before the user had signed in. */
+export function replayResponse(device: PushDevice, binding: PushBinding): void {
   clearTimeout(secondReplay);
-  // Now is a better moment than the one that the last failure has set.
+  // The network or the user is back, so there is no need to wait for the next planned retry.
   cancelLookup();
   void replay();
-  // On a slow phone the system reports the tap that opened the app a little later.
+  // A slow phone reports the tap that has started the app a little late.
   secondReplay = setTimeout(replay, SECOND_REPLAY_AFTER);
 
   async function replay() {
     try {
-      if (pending?.account === binding.account) await routeTap(pending.message, binding);
+      if (pending?.account === binding.account) await routeResponse(pending.message, binding);
       const last = device.lastTap();
-      if (last) await routeTap(last, binding);
+      if (last) await routeResponse(last, binding);
     } catch {
-      // It stays the last tap, and the next return to the app tries again.
+      // The phone still reports it as the last tap, so the next return to the app tries again.
     }
   }
 }
 
-/** At the end of a session. A tap that nobody has opened yet waits for the person to sign in again. */
+/** Forgets the taps at the end of a session. A tap that has not been opened yet stays for the next sign-in. */
 export async function forgetTaps(account: string, device: PushDevice | undefined): Promise<void> {
   if (pending?.account === account) pending = undefined;
   if (dispatched?.account === account) dispatched = undefined;

@@ -1,5 +1,5 @@
 import { NotificationCenter } from '@/notifications/NotificationCenter';
 
-export default function CustomerNotifications() {
+export default function NotificationsScreen() {
   return <NotificationCenter role="customer" />;
 }

@@ -1,5 +1,5 @@
 import { NotificationCenter } from '@/notifications/NotificationCenter';
 
-export default function TenantNotifications() {
+export default function NotificationsScreen() {
   return <NotificationCenter role="tenant" />;
 }

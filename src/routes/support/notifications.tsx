@@ -1,5 +1,5 @@
 import { NotificationCenter } from '@/notifications/NotificationCenter';
 
-export default function SupportNotifications() {
+export default function NotificationsScreen() {
   return <NotificationCenter role="support" />;
 }
