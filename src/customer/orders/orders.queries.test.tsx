@@ -1,5 +1,4 @@
 import { act, waitFor } from '@testing-library/react-native';
-import { useDeskOrderDetails, useDeskOrders, useUpdateOrderStatus } from '@/business/orders/orderDesk.queries';
 import { orderRevisionDraftItems, orderRevisionItemsPayload } from '@/checkout/revision/revisionDraft';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
@@ -8,7 +7,7 @@ import { renderReads } from '@/testing/renderReads';
 import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
-import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import {
   useCancelCustomerOrder,
@@ -101,31 +100,4 @@ test('only the customer can cancel the order', async () => {
   const { result } = await renderReads(() => useCancelCustomerOrder().mutateAsync);
   await act(() => expect(result.current('order')).rejects.toThrow('Unauthorized'));
   expect(world.received).toHaveLength(sent);
-});
-
-test('a driver sees the new status at once, and the old one again when it was refused', async () => {
-  await signInAs('driver');
-  const order = orderOf((one) => one.driverId === mockAuth.user?.driverId && statusOf(one) === 'ASSIGNED');
-  const { result } = await renderReads(() => ({
-    shown: [
-      useDeskOrders().data?.find(({ id }) => id === order.id)?.status,
-      useDeskOrderDetails(order.id).data?.status,
-    ],
-    update: useUpdateOrderStatus(),
-  }));
-  await waitFor(() => expect(result.current.shown).toEqual(['ASSIGNED', 'ASSIGNED']));
-
-  order.driverAcceptedAt = null;
-  const letGo = holdBack(world, `/api/driver/orders/${order.id}`, 'POST');
-  const refused = expect(result.current.update({ orderId: order.id, status: 'PICKED_UP' })).rejects.toMatchObject({
-    status: 409,
-  });
-  await waitFor(() => expect(result.current.shown).toEqual(['PICKED_UP', 'PICKED_UP']));
-  letGo();
-  await act(() => refused);
-  await waitFor(() => expect(result.current.shown).toEqual(['ASSIGNED', 'ASSIGNED']));
-
-  order.driverAcceptedAt = order.updatedAt;
-  await act(() => result.current.update({ orderId: order.id, status: 'PICKED_UP' }));
-  expect(result.current.shown).toEqual(['PICKED_UP', 'PICKED_UP']);
 });

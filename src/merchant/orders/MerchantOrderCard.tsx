@@ -1,7 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, type TextInstance, View } from 'react-native';
-import { useIsChangingStatus } from '@/business/orders/orderDesk.queries';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import { screenReader } from '@/platform/screenReader';
 import { Text } from '@/ui/controls/Text';
@@ -31,6 +30,7 @@ import { localizeMerchantOrderQueue, localizeMerchantPaymentMethod, merchantOrde
 import { OrderBadges } from './OrderBadges';
 import { contentsKey, type StoreOrder } from './orderContents';
 import { customerLabel, displayOrderReference, shortAddress } from './orderInbox';
+import { useIsChangingStatus } from './orderStatus.queries';
 import type { InboxRow } from './useSteadyInbox';
 
 export type CardProps = InboxRow & {

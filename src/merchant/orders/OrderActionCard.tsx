@@ -1,6 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { useIsChangingStatus } from '@/business/orders/orderDesk.queries';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { lightTint } from '@/ui/kits/v2/palette';
@@ -16,6 +15,7 @@ import { actionReason } from './merchantOrderDetail.copy';
 import { canMerchantReject, type MerchantStep, nextMerchantStep, statusAfter } from './merchantOrders';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { contentsKey, type StoreOrder } from './orderContents';
+import { useIsChangingStatus } from './orderStatus.queries';
 import { useOrderStep } from './useOrderStep';
 
 const icons: Record<MerchantStep, IconName> = {

@@ -1,13 +1,13 @@
 import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { Order } from '@/business/orders/order';
-import { useStatusChanges } from '@/business/orders/orderDesk.queries';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { merchantSettlements } from '@/finance/statements/merchantSettlements';
 import { classifyMerchantOrderQueue } from './merchantOrders';
 import { type StoreOrder, withContentsBefore } from './orderContents';
+import { useStatusChanges } from './orderStatus.queries';
 
 const POLLING_MS = 5_000;
 

@@ -1,5 +1,4 @@
 import { api } from '@/business/adapter';
-import { useUpdateOrderStatus } from '@/business/orders/orderDesk.queries';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import { beforeSending, isOutdated } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
@@ -10,6 +9,7 @@ import { canMerchantReject } from './merchantOrders';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { contentsKey, type StoreOrder } from './orderContents';
 import { displayOrderReference } from './orderInbox';
+import { useMerchantUpdateOrderStatus } from './orderStatus.queries';
 
 class ContentsChangedError extends Error {}
 
@@ -21,7 +21,7 @@ class ContentsChangedError extends Error {}
 export function useOrderStep() {
   const { language } = useI18n();
   const { user } = useAuth();
-  const updateStatus = useUpdateOrderStatus();
+  const updateStatus = useMerchantUpdateOrderStatus();
   const tellFailure = useFailureDialog();
 
   return async (order: StoreOrder, status: OrderStatus): Promise<boolean> => {

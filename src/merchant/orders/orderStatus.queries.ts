@@ -1,47 +1,11 @@
-import {
-  type Mutation,
-  skipToken,
-  useIsMutating,
-  useMutation,
-  useMutationState,
-  useQuery,
-  useQueryClient,
-} from '@tanstack/react-query';
+import { type Mutation, useIsMutating, useMutation, useMutationState, useQueryClient } from '@tanstack/react-query';
+import { api } from '@/business/adapter';
+import type { Order } from '@/business/orders/order';
+import type { OrderStatus } from '@/business/orders/orderStatus';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
-import { api } from '../adapter';
-import type { Order } from './order';
-import type { OrderStatus } from './orderStatus';
-
-// Merchants and drivers read their orders under the same cache keys, so that a notification refreshes both in the same
-// way.
-
-export function useDeskOrders() {
-  const { user, desk } = useDesk();
-  const withChanges = useStatusChanges();
-  return useQuery({
-    queryKey: qk.orders.list(user?.tenantId ?? 'unscoped', user?.id ?? 'anon'),
-    queryFn: desk ? () => api().orders.list(desk) : skipToken,
-    select: (orders) => orders.map(withChanges),
-  });
-}
-
-export function useDeskOrderDetails(orderId: string) {
-  const { desk } = useDesk();
-  return useQuery({
-    queryKey: qk.orders.details(orderId),
-    queryFn: desk && orderId ? () => api().orders.details(desk, orderId) : skipToken,
-    select: useStatusChanges(),
-  });
-}
-
-function useDesk() {
-  const { user } = useAuth();
-  const isDesk = user?.role === 'merchant' || user?.role === 'driver';
-  return { user, desk: isDesk ? user : null };
-}
 
 type StatusChange = {
   orderId: string;
@@ -83,7 +47,7 @@ export function useIsChangingStatus(orderId: string): boolean {
  * Sends a new status of an order. A second change of the same order is dropped while the first is being sent, even if
  * the screen has not been redrawn yet.
  */
-export function useUpdateOrderStatus() {
+export function useMerchantUpdateOrderStatus() {
   const { user } = useAuth();
   const cache = useQueryClient();
 

@@ -1,0 +1,44 @@
+import { act, waitFor } from '@testing-library/react-native';
+import type { AuthContextValue } from '@/core/auth/AuthProvider';
+import { queryClient } from '@/core/queryCache';
+import { renderReads } from '@/testing/renderReads';
+import { signIn } from '@/testing/signIn';
+import { statusOf } from '../../../sandbox/orders/orders';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox } from '../../../sandbox/server/inTests';
+import { useMerchantOrderDetails, useMerchantOrders } from './merchantOrders.queries';
+import { useMerchantUpdateOrderStatus } from './orderStatus.queries';
+
+let mockAuth: Partial<AuthContextValue>;
+
+jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => mockAuth }));
+
+afterEach(() => queryClient.clear());
+
+test('the list and the details show a new status at once, and the old one again when it is refused', async () => {
+  const { world } = connectSandbox();
+  mockAuth = { user: await signIn('merchant') };
+  const order = world.orders.find((one) => one.storeId === 'store-yasmin' && statusOf(one) === 'PREPARING');
+  if (!order) throw new Error('The store prepares no order.');
+  const { result } = await renderReads(() => ({
+    shown: [
+      useMerchantOrders().data?.find(({ id }) => id === order.id)?.status,
+      useMerchantOrderDetails(order.id).data?.status,
+    ],
+    update: useMerchantUpdateOrderStatus(),
+  }));
+  await waitFor(() => expect(result.current.shown).toEqual(['PREPARING', 'PREPARING']));
+
+  const { promise: until, resolve: letGo } = Promise.withResolvers<void>();
+  planFault(world, { path: `/api/orders/${order.id}`, method: 'POST', kind: 'refuse', status: 409, until });
+  const refused = expect(result.current.update({ orderId: order.id, status: 'READY' })).rejects.toMatchObject({
+    status: 409,
+  });
+  await waitFor(() => expect(result.current.shown).toEqual(['READY', 'READY']));
+  letGo();
+  await act(() => refused);
+  await waitFor(() => expect(result.current.shown).toEqual(['PREPARING', 'PREPARING']));
+
+  await act(() => result.current.update({ orderId: order.id, status: 'READY' }));
+  expect(result.current.shown).toEqual(['READY', 'READY']);
+});
