@@ -13,7 +13,9 @@ const copy = copyByLanguage({
   noProof: { ar: 'الإثبات الخاص غير متاح.', en: 'Private proof unavailable.' },
 });
 
-/** Shows what was attached to a payment. The server says where it can be seen, for a short time. */
+/**
+ * Opens the proof attached to a payment. `find` gets its address, which the server makes valid for a short time only.
+ */
 export function ProofButton({ find }: { find: (reader: MobileSession) => Promise<string> }) {
   const { language } = useCodUI();
   const session = useSession();
@@ -22,7 +24,7 @@ export function ProofButton({ find }: { find: (reader: MobileSession) => Promise
   const { mutateAsync, isPending, isError } = useMutation({
     mutationFn: async () => {
       const address = await find(requireUser(session));
-      // Nothing comes up over what somebody has turned to meanwhile.
+      // The user may have opened another screen meanwhile, which the proof must not cover.
       if (isStillHere()) await openWebPage(address);
     },
   });

@@ -1,11 +1,11 @@
 import type { Language } from '@/core/market';
 import { formatDate } from '@/ui/locale/formatDate';
 import type { FinancialPayout } from './accounts/financialOverview';
-import { financePresentationCopy } from './finance.copy';
+import { financePresentationCopy } from './financePresentation.copy';
 
 type Moment = string | null | undefined;
 
-/** From one day to another, or the one that is known. */
+/** A period as text. If only one of its dates is known, that date alone. */
 export function displayFinancialPeriod(start: Moment, end: Moment, language: Language, fallback = '-'): string {
   const days = [start, end].flatMap((moment) => formatDate(moment, 'date', language) || []);
   return days.join(' - ') || fallback;
@@ -26,14 +26,14 @@ const labels = new Map<string, keyof typeof financePresentationCopy.en>([
   ['CANCELLED', 'canceled'],
 ]);
 
-/** A code that the app does not know is shown as the server writes it. */
+/** Label of a status. An unknown status is shown as the server writes it, with spaces for underscores. */
 export function financeRecordStatus(status: string, language: Language): string {
   const code = status.trim();
   const label = labels.get(code.toUpperCase());
   return label ? financePresentationCopy[language][label] : code.replaceAll('_', ' ') || '-';
 }
 
-/** The money that comes next to somebody of that kind. */
+/** The earliest scheduled payout in a currency to one type of beneficiary, such as "DRIVER". */
 export function nextScheduledFinancialPayout(
   payouts: FinancialPayout[],
   currency: string,
@@ -51,7 +51,7 @@ export function nextScheduledFinancialPayout(
     .sort((one, other) => timeOf(one) - timeOf(other))[0];
 }
 
-/** Of when the figures are, for whoever looks at them without a connection. */
+/** Tells when the figures were last updated, for when they cannot be read again. */
 export function financialSnapshotLabel(generatedAt: Moment, language: Language): string {
   const { lastUpdated } = financePresentationCopy[language];
   return `${lastUpdated}: ${formatDate(generatedAt, 'dateAndTime', language) || '-'}`;

@@ -1,6 +1,6 @@
 const READABLE = /^(?:NL|ORD|ORDER|INV|PAY|DLV|STMT)(?:-[A-Z0-9]{2,})+$/;
 
-/** A record's id as people can read it out to each other: the server's ids are long and say nothing. */
+/** A short reference for a record, which people can read out on the phone. Readable ids are returned unchanged. */
 export function displayFinancialReference(id: string | null | undefined, prefix = 'NL'): string {
   const value = (id ?? '').trim();
   if (value === '') return '-';
@@ -8,7 +8,7 @@ export function displayFinancialReference(id: string | null | undefined, prefix 
   return `${prefix}-${hash(value).toString(16).toUpperCase().padStart(8, '0')}`;
 }
 
-/** FNV-1a in 32 bits: support sees the same reference for the same record. */
+/** FNV-1a hash in 32 bits. Every device gets the same reference for the same record, so that support can find it. */
 function hash(value: string): number {
   let result = 2_166_136_261;
   for (let index = 0; index < value.length; index += 1) {

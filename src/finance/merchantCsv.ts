@@ -7,12 +7,12 @@ import { shareFile } from '@/platform/sharing';
 
 type Cell = string | number;
 
-/** The mark in front tells a spreadsheet that the text is not Latin. */
+/** The byte order mark at the start makes spreadsheets read the file as UTF-8, which Arabic text needs. */
 export function merchantCsv(rows: Cell[][]): string {
   return `\ufeff${rows.map((row) => row.map(escapeMerchantCsvCell).join(',')).join('\r\n')}`;
 }
 
-/** A spreadsheet would run a cell that begins like a formula. */
+/** Start of a cell that a spreadsheet would run as a formula. Such a cell gets an apostrophe in front. */
 const FORMULA = /^(\s*[=+\-@]|[\t\r\n])/;
 
 function escapeMerchantCsvCell(value: Cell): string {
@@ -22,17 +22,19 @@ function escapeMerchantCsvCell(value: Cell): string {
 
 type MerchantCsv = {
   merchant: MobileSession;
-  /** The operator whose figures these are. */
+  /** Id of the operator that the figures belong to. */
   tenantId: string | undefined;
   content: string;
   fileName: string;
-  /** Above the apps that can take the file. */
+  /** Title of the share dialog. */
   title: string;
-  /** Waits until the person looks at the figures: nothing comes up over another screen. */
+  /**
+   * Resolves once the screen with the figures is in front again, so that the dialog does not open over another screen.
+   */
   waitForFocus: () => Promise<void>;
 };
 
-/** Hands figures of the store to another app, once the server has said that this merchant may still have them. */
+/** Shares figures of the store as a file, after the server has confirmed that this account may still read them. */
 export async function shareMerchantCsv({
   merchant,
   tenantId,

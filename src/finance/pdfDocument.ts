@@ -6,24 +6,21 @@ import { useWaitForFocus } from '@/ui/page/useWaitForFocus';
 
 const PDF = [0x25, 0x50, 0x44, 0x46, 0x2d];
 
-/** A printed document takes the server longer than a record. */
+/** Creating a PDF takes the server longer than reading a record. */
 const TIMEOUT_MS = 30_000;
 
 const pdfAnswer = z
   .instanceof(Uint8Array<ArrayBuffer>)
   .refine((bytes) => PDF.every((byte, index) => bytes[index] === byte));
 
-/** What a request for a printed document carries. */
+/** Headers, timeout and answer check of a request for a PDF. */
 export const pdfCall = (session: MobileSession) => ({
   ...call(session, { Accept: 'application/pdf' }),
   timeoutMs: TIMEOUT_MS,
   answer: pdfAnswer,
 });
 
-/**
- * Hands a document to another app, under a name that people find again, once the screen that asked for it is in front.
- * Resolves to the name as the file has it.
- */
+/** Shares a PDF once the screen that asked for it is in front. Resolves to the file name. */
 export function useSharePdf() {
   const waitForFocus = useWaitForFocus();
   return async (content: Uint8Array<ArrayBuffer>, name: string): Promise<string> => {
@@ -34,7 +31,7 @@ export function useSharePdf() {
   };
 }
 
-/** Every file system takes letters and digits of any language. All else becomes a hyphen. */
+/** A name that every file system accepts: letters and digits of any language, with a hyphen for everything else. */
 export function sanitizeFileName(name: string): string {
   return name
     .normalize('NFC')

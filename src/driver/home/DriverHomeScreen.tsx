@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
-import { financePresentationCopy } from '@/finance/finance.copy';
+import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { financePresentationCopy } from '@/finance/finance.copy';
+import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';

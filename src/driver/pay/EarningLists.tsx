@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { financePresentationCopy } from '@/finance/finance.copy';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import { displayFinancialReference } from '@/finance/financialReference';
 import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
 import { Text } from '@/ui/controls/Text';

@@ -15,16 +15,16 @@ import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
 import { financeRecordStatus } from '../financeLabels';
-import { accountCopy, periodCopy } from './account.copy';
 import { type AccountFilter, accountPeriods, readDay, transactionStatuses, wholeDays } from './accountFilter';
-import type { FinancialAccount } from './financialOverview';
+import { financialCenterCopy, periodCopy } from './financialCenter.copy';
+import type { FinancialV2Snapshot } from './financialOverview';
 
-type AccountFilterCardProps = { filter: AccountFilter; account: FinancialAccount | undefined };
+type AccountFilterCardProps = { filter: AccountFilter; account: FinancialV2Snapshot | undefined };
 
-/** Folds out to what of the account is on view. */
+/** Card with the filters of the account: period, status and currency. It is folded at first. */
 export function AccountFilterCard({ filter, account }: AccountFilterCardProps) {
   const { language, palette } = useV2Look();
-  const copy = accountCopy[language];
+  const copy = financialCenterCopy[language];
   const [isOpen, setIsOpen] = useState(false);
   const [isChoosingDays, setIsChoosingDays] = useState(false);
   const [days, setDays] = useState({ first: '', last: '' });
@@ -115,7 +115,7 @@ type DaysSheetProps = {
 
 function DaysSheet({ visible, days, onDays, onApply, onClose }: DaysSheetProps) {
   const { language } = useV2Look();
-  const copy = accountCopy[language];
+  const copy = financialCenterCopy[language];
   const period = wholeDays(days.first, days.last);
   const isWritten = (day: string) => day.length >= DAY_LENGTH;
   const faultOf = (day: string) => (isWritten(day) && !readDay(day) ? copy.noDay : '');

@@ -4,11 +4,11 @@ import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { MetricTile, MetricTiles, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { type AccountRole, accountCopy, roleAccountCopy } from './account.copy';
+import { type AccountRole, financialCenterCopy, roleFinancialCopy } from './financialCenter.copy';
 import type { FinancialBalance } from './financialOverview';
 
 type Part = Exclude<keyof FinancialBalance, 'currencyCode'>;
-type Label = keyof typeof accountCopy.en;
+type Label = keyof typeof financialCenterCopy.en;
 type Figure = { part: Part; label: Label; icon: IconName; roles: AccountRole[] };
 
 const figures: Figure[] = [
@@ -26,15 +26,15 @@ const figures: Figure[] = [
   },
 ];
 
-/** Shown where there are any. */
+/** Tiles that appear only for an amount above zero. */
 const others = ['merchantPayables', 'driverPayables', 'platformFees'] as const;
 
 const isOwed = (amount: Money | undefined) => amount !== undefined && amount.minor > 0n;
 
-/** What somebody has in one currency, and in which state it is. */
+/** The balance in one currency, split by state. */
 export function CurrencyBalance({ balance, role }: { balance: FinancialBalance; role: AccountRole }) {
   const { language, palette } = useV2Look();
-  const copy = accountCopy[language];
+  const copy = financialCenterCopy[language];
   const look = { language, palette };
   const show = (part: Part) => formatMoney(balance[part], language);
 
@@ -54,7 +54,7 @@ export function CurrencyBalance({ balance, role }: { balance: FinancialBalance; 
           {...look}
           icon="trending-up-outline"
           color={palette.blue}
-          label={roleAccountCopy[role][language].gross}
+          label={roleFinancialCopy[role][language].gross}
           value={show('grossRevenue')}
         />
         {figures

@@ -6,22 +6,25 @@ import type { Outcome } from '@/ui/commands/useOutcome';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { buttonRow } from '@/ui/widgets/buttonRow';
-import { accountCopy } from './account.copy';
-import { type AccountDocument, type DocumentFormat, documentFormats, useShareAccount } from './accountDocument';
+import { type AccountDocument, documentFormats, type FinancialExportFormat, useShareAccount } from './accountDocument';
+import { financialCenterCopy } from './financialCenter.copy';
 
-const formats = Object.keys(documentFormats) as DocumentFormat[];
+const formats = Object.keys(documentFormats) as FinancialExportFormat[];
 
-/** Hands a month or the account on view to another app. `subject` tells a screen reader which. */
+/** Buttons that share a document as PDF, Excel or CSV. `subject` names the document to screen readers. */
 export function DocumentButtons({ document, subject }: { document: AccountDocument; subject: string }) {
   const { language, palette } = useV2Look();
   const { share, isSharing } = useShareAccount();
   const [outcome, setOutcome] = useState<Outcome>();
 
-  async function hand(format: DocumentFormat) {
+  async function hand(format: FinancialExportFormat) {
     setOutcome(undefined);
     await share({ ...document, format }).catch((error) => {
       const reason = reasonForPeople(error);
-      setOutcome({ text: [accountCopy[language].downloadError, reason].filter(Boolean).join('\n'), isDone: false });
+      setOutcome({
+        text: [financialCenterCopy[language].downloadError, reason].filter(Boolean).join('\n'),
+        isDone: false,
+      });
     });
   }
 

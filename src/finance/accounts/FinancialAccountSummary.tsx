@@ -7,23 +7,26 @@ import { font } from '@/ui/theme/fonts';
 import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { PayoutPanel } from '../payouts/PayoutPanel';
 import { AccountFilterCard } from './AccountFilterCard';
-import { ActivityTrend } from './ActivityTrend';
-import { type AccountRole, accountCopy, roleAccountCopy } from './account.copy';
 import { useAccountFilter } from './accountFilter';
 import { CurrencyBalance } from './CurrencyBalance';
+import { type AccountRole, financialCenterCopy, roleFinancialCopy } from './financialCenter.copy';
 import {
   useAccountOwner,
   useFinancialPage,
   useFinancialV2Reports,
   useReadAccountAgain,
 } from './financialOverview.queries';
+import { MobileFinancialActivityTrend } from './MobileFinancialActivityTrend';
 import { MonthlyReports } from './MonthlyReports';
 import { TransactionList } from './TransactionList';
 
-/** All that the platform keeps account of for whoever is signed in. The screen around it scrolls. */
+/**
+ * The signed-in user's whole account: filters, balances, payouts, transactions and reports. It does not scroll by
+ * itself.
+ */
 export function FinancialAccountSummary() {
   const { language } = useV2Look();
-  const copy = accountCopy[language];
+  const copy = financialCenterCopy[language];
   const role = useAccountRole();
   const filter = useAccountFilter();
   const account = useFinancialPage(filter.query);
@@ -42,7 +45,10 @@ export function FinancialAccountSummary() {
             {financialV2.balances.map((balance) => (
               <CurrencyBalance key={balance.currencyCode} balance={balance} role={role} />
             ))}
-            <ActivityTrend title={roleAccountCopy[role][language].trend} points={financialV2.activityTrend} />
+            <MobileFinancialActivityTrend
+              title={roleFinancialCopy[role][language].trend}
+              points={financialV2.activityTrend}
+            />
             <PayoutPanel account={financialV2} />
             <TransactionList
               filter={filter}
@@ -66,7 +72,7 @@ function useAccountRole(): AccountRole {
 
 function Heading({ role, onRefresh }: { role: AccountRole; onRefresh: () => unknown }) {
   const { language, palette } = useV2Look();
-  const { title, subtitle } = roleAccountCopy[role][language];
+  const { title, subtitle } = roleFinancialCopy[role][language];
   return (
     <View style={styles.heading}>
       <View style={styles.titles}>
@@ -75,7 +81,7 @@ function Heading({ role, onRefresh }: { role: AccountRole; onRefresh: () => unkn
         </Text>
         <Text style={[styles.subtitle, localeText(language), { color: palette.muted }]}>{subtitle}</Text>
       </View>
-      <RefreshButton label={accountCopy[language].refresh} onPress={onRefresh} />
+      <RefreshButton label={financialCenterCopy[language].refresh} onPress={onRefresh} />
     </View>
   );
 }

@@ -5,17 +5,17 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeText, localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
-import { accountCopy } from './account.copy';
 import { DocumentButtons } from './DocumentButtons';
+import { financialCenterCopy } from './financialCenter.copy';
 
-type Report = { id: string; periodKey: string; transactionCount: number };
+type FinancialReport = { id: string; periodKey: string; transactionCount: number };
 
 const SHOWN_REPORTS = 6;
 
-/** The months that have ended. Nothing of them changes any more. */
-export function MonthlyReports({ reports }: { reports: Report[] }) {
+/** Reports of the latest months that have ended, each as a document to share. */
+export function MonthlyReports({ reports }: { reports: FinancialReport[] }) {
   const { language, palette } = useV2Look();
-  const copy = accountCopy[language];
+  const copy = financialCenterCopy[language];
   if (reports.length === 0) return null;
   return (
     <V2Section title={copy.monthlyReports} subtitle={copy.reportsHint} palette={palette} language={language}>

@@ -34,13 +34,13 @@ const copy = copyByLanguage({
 
 const parts = ['merchantBase', 'tenantProductMarkup', 'platformRevenue', 'tenantProductNet', 'deliveryFee'] as const;
 
-type SettlementOrder = z.output<typeof financialOverviewSchema>['financialV2']['settlementOrders'][number];
+type OrderProfitBreakdown = z.output<typeof financialOverviewSchema>['financialV2']['settlementOrders'][number];
 
-/** More stands on the page below them. */
+/** Small, because the page has more sections below this list. */
 const PAGE_SIZE = 5;
 
-/** What each order has brought its operator, as it was worked out when the order was done. */
-export function TenantOrderProfit({ orders }: { orders: SettlementOrder[] }) {
+/** The operator's profit from each order, with the amounts that were saved when the order was completed. */
+export function TenantOrderProfit({ orders }: { orders: OrderProfitBreakdown[] }) {
   const look = useV2Look();
   const { language, palette } = look;
   const text = copy[language];

@@ -16,23 +16,23 @@ import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { financeRecordStatus } from '../financeLabels';
 import { displayFinancialReference } from '../financialReference';
-import { accountCopy } from './account.copy';
 import { type AccountFilter, TRANSACTIONS_ON_PAGE } from './accountFilter';
 import { DocumentButtons } from './DocumentButtons';
-import { entriesOf, type FinancialAccount, type FinancialTransaction } from './financialOverview';
+import { financialCenterCopy } from './financialCenter.copy';
+import { type FinancialTransaction, type FinancialV2Snapshot, journalEntriesOf } from './financialOverview';
 
-type TransactionListProps = Pick<FinancialAccount, 'transactions' | 'pageInfo'> & {
+type TransactionListProps = Pick<FinancialV2Snapshot, 'transactions' | 'pageInfo'> & {
   filter: AccountFilter;
-  /** Another page is on its way. */
+  /** Whether another page is being loaded. */
   isOutdated: boolean;
-  /** Says beside the buttons that turn the pages that it did not come. */
+  /** Shown above the page buttons when the next page could not be loaded. */
   notice: ReactNode;
 };
 
-/** One page of what has moved on the account. A row opens into what it is made of. */
+/** One page of transactions, with search. A press on a row shows its journal entries. */
 export function TransactionList({ transactions, pageInfo, filter, isOutdated, notice }: TransactionListProps) {
   const { language, palette } = useV2Look();
-  const copy = accountCopy[language];
+  const copy = financialCenterCopy[language];
   const [opened, setOpened] = useState<string>();
   const { page = 1, totalPages = 1 } = pageInfo ?? {};
 
@@ -102,7 +102,7 @@ type RowProps = { transaction: FinancialTransaction; isFirst: boolean; isOpen: b
 function Row({ transaction, isFirst, isOpen, onPress }: RowProps) {
   const { language, palette } = useV2Look();
   const signals = useStatusColors();
-  const copy = accountCopy[language];
+  const copy = financialCenterCopy[language];
   const { transactionType, sourceId, createdAt, amount, status, reconciliation } = transaction;
   const isMatched = reconciliation?.status === 'MATCHED';
   const checked = reconciliation && (isMatched ? copy.matched : copy.review);
@@ -144,9 +144,9 @@ function Row({ transaction, isFirst, isOpen, onPress }: RowProps) {
 function Breakdown({ transaction }: Pick<RowProps, 'transaction'>) {
   const { language, palette } = useV2Look();
   const signals = useStatusColors();
-  const copy = accountCopy[language];
+  const copy = financialCenterCopy[language];
   const { orderId } = transaction;
-  const entries = entriesOf(transaction);
+  const entries = journalEntriesOf(transaction);
   const quiet = [styles.quiet, localeText(language), { color: palette.muted }];
   const strong = [styles.main, localeText(language), { color: palette.text }];
   return (

@@ -11,7 +11,7 @@ import { sanitizeFileName } from '../pdfDocument';
 import type { FinancialOverviewFilters } from './financialOverview';
 import { useAccountOwner, useReadOverview } from './financialOverview.queries';
 
-/** What each kind of document is called, and how its file begins. */
+/** Label and MIME type of each format, and the first characters that prove a file to be of it. */
 export const documentFormats = {
   pdf: { label: 'PDF', type: 'application/pdf', beginning: '%PDF-' },
   xlsx: {
@@ -21,18 +21,18 @@ export const documentFormats = {
   },
   csv: { label: 'CSV', type: 'text/csv', beginning: '' },
 } as const;
-export type DocumentFormat = keyof typeof documentFormats;
+export type FinancialExportFormat = keyof typeof documentFormats;
 
-/** A month that has ended, or the account as the filters show it. */
+/** What a document contains: the report of one month, or the transactions of a period. It ignores the search. */
 export type AccountDocument = { reportId: string } | { filters: FinancialOverviewFilters };
 
 const TIMEOUT_MS = 60_000;
-/** As many transactions as the server puts into a document by itself. */
+/** Number of transactions that the server puts into a document unless `take` asks for more. */
 const USUAL_TAKE = 100;
 
 /**
- * Hands the account to another app, once the screen that asked for it is in front. One document at a time for each
- * screen: two share sheets would not open.
+ * Shares the account as a file, once the screen that asked for it is in front. A screen shares one document at a time,
+ * because a second share dialog would not open.
  */
 export function useShareAccount() {
   const owner = useAccountOwner();
@@ -41,7 +41,10 @@ export function useShareAccount() {
   const mutationKey = [...qk.finance.account(), 'document', useRoute().key];
   const isSharing = useIsMutating({ mutationKey }) > 0;
 
-  /** All pages of the list, whichever is on view. */
+  /**
+   * Number of transactions that match the filters, rounded up to whole pages. A document holds all of them, not only
+   * the page on view.
+   */
   async function countOf({ search: _, take = USUAL_TAKE, ...filters }: FinancialOverviewFilters): Promise<number> {
     const { pageInfo } = (await readOverview({ ...filters, take, page: 1 })).financialV2;
     return Math.max(USUAL_TAKE, (pageInfo?.totalPages ?? 1) * take);
@@ -49,7 +52,7 @@ export function useShareAccount() {
 
   const { mutateAsync: share } = useMutation({
     mutationKey,
-    mutationFn: async ({ format, ...asked }: AccountDocument & { format: DocumentFormat }) => {
+    mutationFn: async ({ format, ...asked }: AccountDocument & { format: FinancialExportFormat }) => {
       const assertCurrentSession = sessionGuard();
       const user = requireUser(owner);
       const { type, beginning } = documentFormats[format];

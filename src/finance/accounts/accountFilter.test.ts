@@ -1,5 +1,5 @@
-import { trendBars } from './ActivityTrend';
 import { wholeDays } from './accountFilter';
+import { trendBars } from './MobileFinancialActivityTrend';
 
 test.each([
   ['2026-05-01', '2026-05-01', '2026-05-01 to 2026-05-01'],

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { serverNow } from '@/core/serverClock';
 import { normalizedNumericInput } from '@/ui/input/digits';
 
-/** How many days back the account is looked at. */
+/** Length of each period in days, counted back from now. */
 const lengths = { '7D': 7, '30D': 30, '90D': 90, '6M': 183, '1Y': 365 };
 export type AccountPeriod = keyof typeof lengths | 'CUSTOM';
 export const accountPeriods: AccountPeriod[] = ['7D', '30D', '90D', '6M', '1Y', 'CUSTOM'];
@@ -19,8 +19,8 @@ function since(period: Exclude<AccountPeriod, 'CUSTOM'>): Choice {
 }
 
 /**
- * What somebody wants to see of an account. A period keeps the moment at which it was chosen, so that all pages of the
- * list are cut from the same transactions.
+ * Filters, page and search text of the account. A period starts at a fixed time, set when it is chosen, so that all
+ * pages of the list belong to the same transactions.
  */
 export function useAccountFilter() {
   const [choice, setChoice] = useState<Choice>(() => since(USUAL_PERIOD));
@@ -41,7 +41,7 @@ export function useAccountFilter() {
   return {
     ...choice,
     setPage,
-    /** Shows something else than everybody sees first. */
+    /** Whether the filters differ from those at the start. */
     isNarrowed: Boolean(period !== USUAL_PERIOD || choice.status || choice.currency || choice.search),
     query: { ...filters, page, take: TRANSACTIONS_ON_PAGE },
     showPeriod: (chosen: Exclude<AccountPeriod, 'CUSTOM'>) => chosen !== period && change(since(chosen)),
@@ -49,7 +49,7 @@ export function useAccountFilter() {
     showStatus: (status?: string) => status !== choice.status && change({ status }),
     showCurrency: (currency?: string) => currency !== choice.currency && change({ currency }),
     typed,
-    /** Narrows nothing yet, but an emptied field shows all again. */
+    /** Typing does not search yet (`find` does), but clearing the field removes the search. */
     type: (text: string) => {
       setTyped(text);
       if (text === '') find('');
@@ -64,14 +64,14 @@ export function useAccountFilter() {
 }
 export type AccountFilter = ReturnType<typeof useAccountFilter>;
 
-/** A calendar day that exists, as "2026-05-31". The server's days begin at midnight UTC. */
+/** A typed date as "2026-05-31", or undefined if there is no such day. */
 export function readDay(typed: string): string | undefined {
   const day = normalizedNumericInput(typed);
   const time = /^\d{4}-\d{2}-\d{2}$/.test(day) ? Date.parse(`${day}T00:00:00.000Z`) : Number.NaN;
   return !Number.isNaN(time) && new Date(time).toISOString().startsWith(day) ? day : undefined;
 }
 
-/** Both days are part of it. Nothing for a period that ends before it begins. */
+/** A period that includes both days, in UTC like the server's days. Undefined if it ends before it begins. */
 export function wholeDays(first: string, last: string): { from: string; to: string } | undefined {
   const [from, to] = [readDay(first), readDay(last)];
   return from && to && from <= to ? { from: `${from}T00:00:00.000Z`, to: `${to}T23:59:59.999Z` } : undefined;

@@ -14,26 +14,29 @@ import {
   financialReportsSchema,
 } from './financialOverview';
 
-/** The server adds up a whole account for these. */
+/** These requests make the server add up a whole account, which takes longer than the usual timeout. */
 const TIMEOUT_MS = 45_000;
 const TAKE = 100;
 
-/** Who has an account with the platform. */
+/** Roles that have a financial account. */
 const accountRoles: MobileRole[] = ['driver', 'merchant', 'tenant'];
 export const useAccountOwner = () => useSession(accountRoles);
 
-/** Reads all of the account that is on view, so that no two figures of a page are of different moments. */
+/** Refreshes every read of the account at once, so that all figures on a page are of the same time. */
 export function useReadAccountAgain() {
   const cache = useQueryClient();
   return () => cache.invalidateQueries({ queryKey: qk.finance.account() });
 }
 
-/** The account of the signed-in person: what they have in each currency, and the transactions that were asked for. */
+/** The signed-in user's account: balances in each currency, and the transactions that match the filters. */
 export function useFinancialV2Overview(filters: FinancialOverviewFilters = {}) {
   return useQuery(overviewRead(useAccountOwner(), filters));
 }
 
-/** For a list that turns pages: what is on view stays until the next answer has come, also when a read fails. */
+/**
+ * The account for a list with pages. The previous page stays on view until the next one has arrived, even if a read
+ * fails; `isOutdated` is true meanwhile.
+ */
 export function useFinancialPage(filters: FinancialOverviewFilters) {
   const read = useQuery(overviewRead(useAccountOwner(), filters));
   useReadOnFocus(read.refetch);
@@ -42,7 +45,7 @@ export function useFinancialPage(filters: FinancialOverviewFilters) {
   return { ...read, data: read.data ?? last, isOutdated: read.data === undefined };
 }
 
-/** What has been read already is not asked for again. */
+/** Reads the account from an event handler. An answer in the cache is used again. */
 export function useReadOverview() {
   const owner = useAccountOwner();
   const cache = useQueryClient();
@@ -50,8 +53,8 @@ export function useReadOverview() {
 }
 
 /**
- * One transaction, or null where the account holds none of this name. It is nearly always among the latest, which have
- * been read already; a link may also lead to an older one, for which page after page is looked through.
+ * One transaction by its id, or null if the account has none. It is usually among the latest 100, which are read first.
+ * For an older one, such as from a link, the other pages are searched one by one.
  */
 export function useFinancialTransaction(id: string) {
   const overview = useFinancialV2Overview();
@@ -103,7 +106,7 @@ export function useFinancialV2Reports() {
   );
 }
 
-/** Where the signed-in person could have money paid out to. */
+/** Types of payout destinations that the signed-in user could connect. */
 export function useFinancialPayoutMethods() {
   return useQuery(
     accountRead(useAccountOwner(), ['payout-methods'], (user) =>

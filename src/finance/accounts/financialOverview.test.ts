@@ -1,4 +1,4 @@
-import { entriesOf, financialOverviewSchema } from './financialOverview';
+import { financialOverviewSchema, journalEntriesOf } from './financialOverview';
 
 const snapshotWith = (fields: object) =>
   financialOverviewSchema.parse({ financialV2: { balances: [], transactions: [], ...fields } }).financialV2;
@@ -28,7 +28,9 @@ test('a damaged record leaves the others on view, and a ledger line is shown wit
     transactions: [{ ...sale, id: 'bare', journals: null }, 'damaged', sale],
   });
   expect(snapshot.balances).toHaveLength(1);
-  expect(snapshot.transactions.map((one) => [one.id, entriesOf(one).map(({ amount }) => amount?.minor)])).toEqual([
+  expect(
+    snapshot.transactions.map((one) => [one.id, journalEntriesOf(one).map(({ amount }) => amount?.minor)]),
+  ).toEqual([
     ['bare', []],
     ['sale', [700n]],
   ]);

@@ -4,16 +4,15 @@ import { flag, optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { minorUnits, withMoney } from '@/core/money';
 
-// The account that a driver, a store or an operator has with the platform, as the server keeps it: the app adds up
-// nothing. Without its balances or its transactions an answer fails, for it would look like an empty account. A damaged
-// record in one of the lists leaves the others on view.
+// The account that a driver, a store or an operator has with the platform. The server computes all sums. An answer
+// without balances or transactions is an error, because it would look like an empty account. A damaged record in a list
+// is left out.
 
-/** An amount that is missing or cannot be read is not known, which is not the same as none. */
+/** Undefined for an amount that is missing or cannot be read. Screens then show "-", not zero. */
 const amount = minorUnits.optional().catch(undefined);
 const count = z.number().catch(0);
 const texts = z.array(z.string()).catch([]);
 
-/** What somebody has in one currency. */
 const balance = z
   .object({
     currencyCode: z.string(),
@@ -59,7 +58,7 @@ const transaction = z
     sourceId: optionalText,
     orderId: optionalText,
     createdAt: optionalText,
-    /** Below zero where the account has become smaller. */
+    /** Negative if the transaction has reduced the balance. */
     amountMinor: amount,
     currencyCode: z.string(),
     status: z.string().catch(''),
@@ -86,7 +85,7 @@ const payout = z
     id: z.string(),
     amountMinor: amount,
     currencyCode: z.string(),
-    /** "CANCELED" has one L here. One that the app does not know is no reason to show no account. */
+    /** Any text, so that a status unknown to the app does not remove the payout. "CANCELED" has one L here. */
     status: z.string(),
     beneficiaryType: z.string(),
     requestedAt: optionalText,
@@ -98,7 +97,7 @@ const payout = z
   .transform(withMoney);
 export type FinancialPayout = z.infer<typeof payout>;
 
-/** An account of somebody at a payout provider. It can be a placeholder for one that does not exist yet. */
+/** An account at a payout provider. If `exists` is false, it stands for one that could be opened. */
 const providerAccount = destination
   .extend({
     id: z.string().catch(''),
@@ -132,7 +131,9 @@ type Destination = {
   settlementCurrency?: string | undefined;
 };
 
-/** Older records do not list the currencies that are paid out there first. */
+/**
+ * Currencies that are paid out to this account first. Older records have only a flag and a settlement currency instead.
+ */
 function primaryCurrenciesOf({ primaryCurrencies, defaultDestination, settlementCurrency }: Destination): string[] {
   if (Array.isArray(primaryCurrencies)) return primaryCurrencies.flatMap((code) => optionalString(code) ?? []);
   return defaultDestination && settlementCurrency ? [settlementCurrency] : [];
@@ -140,7 +141,7 @@ function primaryCurrenciesOf({ primaryCurrencies, defaultDestination, settlement
 
 const activityPoint = z
   .object({
-    /** A calendar day. */
+    /** A calendar day, such as "2026-05-31". */
     date: z.string(),
     currencyCode: z.string(),
     amountMinor: amount,
@@ -148,7 +149,7 @@ const activityPoint = z
   })
   .transform(withMoney);
 
-/** What one delivered order has brought its operator. */
+/** The operator's profit from one delivered order. */
 const settlementOrder = z
   .object({
     orderId: z.string(),
@@ -186,22 +187,25 @@ const snapshot = z.object({
   settlementOrders: listOf(settlementOrder),
 });
 
-export type FinancialAccount = z.infer<typeof snapshot>;
-export type FinancialBalance = FinancialAccount['balances'][number];
-export type FinancialTransaction = FinancialAccount['transactions'][number];
+export type FinancialV2Snapshot = z.infer<typeof snapshot>;
+export type FinancialBalance = FinancialV2Snapshot['balances'][number];
+export type FinancialTransaction = FinancialV2Snapshot['transactions'][number];
 
-/** The lines of all journals of a transaction. They are told apart by their place, as each journal numbers its own. */
-export function entriesOf({ journals }: Pick<FinancialTransaction, 'journals'>) {
+/**
+ * The entries of all journals of a transaction. Their index serves as id, since each journal numbers its entries from
+ * 1.
+ */
+export function journalEntriesOf({ journals }: Pick<FinancialTransaction, 'journals'>) {
   return journals.flatMap(({ entries }) => entries).map((entry, index) => ({ ...entry, id: String(index) }));
 }
 
 export const financialOverviewSchema = z.object({ financialV2: snapshot });
 
-/** Which transactions are read. Without any they are the latest in all currencies. */
+/** Selects transactions. Without filters, the latest ones in all currencies. */
 export type FinancialOverviewFilters = {
   currency?: string;
   status?: string;
-  /** ISO 8601. */
+  /** Start of the period as ISO 8601 text. */
   from?: string;
   to?: string;
   search?: string;
@@ -209,7 +213,7 @@ export type FinancialOverviewFilters = {
   take?: number;
 };
 
-/** One for each month that has ended. */
+/** One report for each month that has ended. */
 export const financialReportsSchema = z.object({
   reports: listAnswer(z.object({ id: z.string(), periodKey: z.string(), transactionCount: count })),
 });

@@ -3,7 +3,7 @@ import { useScrollIntoView } from '@/ui/page/pressGuard';
 import { FinancialAccountSummary } from '../accounts/FinancialAccountSummary';
 import { type LandingLink, LandingLinks } from './LandingParts';
 
-/** Opens below what the person was looking at, so the page leads there. */
+/** The full account, which opens at the end of the page. The page scrolls to it, since it would appear out of view. */
 export function AccountDetails({ links }: { links: readonly LandingLink[] }) {
   const beginning = useScrollIntoView();
   return (

@@ -13,8 +13,8 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { financePresentationCopy } from '../finance.copy';
 import { financeRecordStatus, nextScheduledFinancialPayout } from '../financeLabels';
+import { financePresentationCopy } from '../financePresentation.copy';
 import { displayFinancialReference } from '../financialReference';
 import { ManualSettlementHub } from '../manualSettlements/ManualSettlementHub';
 import { useDriverFinance } from '../statements/roleFinance.queries';
@@ -22,7 +22,7 @@ import { type Landing, LandingPage, useLanding } from './LandingPage';
 import { LandingRows, PrimaryDestination } from './LandingParts';
 import { landingCopy } from './landing.copy';
 
-/** What the driver has earned, and when the next money comes. */
+/** The driver's financial account: earnings, the next payout and the latest deliveries. */
 export function DriverLanding() {
   const { language, palette } = useV2Look();
   const look = { language, palette };
@@ -131,7 +131,7 @@ function NextPayout({ landing: { account, currency } }: { landing: Landing }) {
   );
 }
 
-/** Support finds a delivery that was not paid by its reference. */
+/** Leads to support, for a delivery that is missing from the earnings. */
 export function MissingEarning({ body }: { body: string }) {
   const { language, palette } = useV2Look();
   const copy = landingCopy[language];

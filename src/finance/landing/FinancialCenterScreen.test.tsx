@@ -6,7 +6,7 @@ import { confirmAll, statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
-import { FinancialTransactionScreen } from '../FinancialTransactionScreen';
+import { FinancialTransactionMobileScreen } from '../FinancialTransactionMobileScreen';
 import { StatementDetails } from '../statements/StatementDetails';
 import { FinancialCenterScreen } from './FinancialCenterScreen';
 
@@ -21,7 +21,7 @@ async function open(role: Role, path: string, sabotage: (world: World) => void =
   sabotage(world);
   const routes = {
     [`(${role})/financial-accounts`]: () => <FinancialCenterScreen role={role} />,
-    [`(${role})/financial-transactions/[id]`]: () => <FinancialTransactionScreen role={role} />,
+    [`(${role})/financial-transactions/[id]`]: () => <FinancialTransactionMobileScreen role={role} />,
     [`(${role})/statement-details/[id]`]: () => <StatementDetails role={role} />,
   };
   await renderRoutes(routes, { initialUrl: path });

@@ -14,18 +14,18 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
-import type { AccountRole } from '../accounts/account.copy';
+import type { AccountRole } from '../accounts/financialCenter.copy';
 import { useAccountOwner, useFinancialV2Overview, useReadAccountAgain } from '../accounts/financialOverview.queries';
-import { financePresentationCopy } from '../finance.copy';
 import { financialSnapshotLabel } from '../financeLabels';
+import { financePresentationCopy } from '../financePresentation.copy';
 import { accountsOf } from '../payouts/payouts';
 import { landingCopy } from './landing.copy';
 
-/** The account of the signed-in person beside what their role has added up for them, perhaps in another currency. */
+/** Reads the signed-in user's account together with the summary of their role, whose currency may differ. */
 export function useLanding(summary: UseQueryResult<object>, summaryCurrency?: string | null) {
   const overview = useFinancialV2Overview();
   const readAccount = useReadAccountAgain();
-  // Somebody comes back to see whether the money has moved.
+  // Users come back to this page to see whether money has moved, so both are read again with every visit.
   useReadOnFocus(overview.refetch);
   useReadOnFocus(summary.refetch);
   const account = overview.data?.financialV2;
@@ -41,7 +41,10 @@ export function useLanding(summary: UseQueryResult<object>, summaryCurrency?: st
 }
 export type Landing = ReturnType<typeof useLanding>;
 
-/** A figure of the summary stands in for a missing one of the account, but not in another currency. */
+/**
+ * The amount if it is in the given currency. A figure of the summary may replace a missing one of the account only
+ * then.
+ */
 export function inCurrency(amount: Money | undefined, currency: string): Money | undefined {
   return amount?.currency === currency ? amount : undefined;
 }
@@ -49,21 +52,22 @@ export function inCurrency(amount: Money | undefined, currency: string): Money |
 type LandingPageProps = {
   role: AccountRole;
   landing: Landing;
-  /** What the role's own summary is called, where only that is missing. */
+  /** Name of the role's summary, for the notice that only the summary could not be read. */
   part: string;
-  /** Stays through every state of the account, at its place: somebody may be typing there. */
+  /** Shown whether or not the account could be read, and always in the same place, so that typed text is not lost. */
   below?: ReactNode;
   children: ReactNode;
 };
 
-/** Where everybody sees what they have earned, what they are owed and when it comes. */
+/** Frame of the financial account for all roles: title, refresh, loading and failure. */
 export function LandingPage({ role, landing, part, below, children }: LandingPageProps) {
   const { language, palette } = useV2Look();
   const copy = landingCopy[language];
   const owner = useAccountOwner();
   const { overview, summary, account, currency, refresh } = landing;
 
-  // One figure after another in the same place would be taken for a change of the account.
+  // The page waits until the account is read or has failed. If the summary alone were shown first, its figures would be
+  // replaced by those of the account, which looks as if money had moved.
   const isAnswered = overview.data !== undefined || hasFailed(overview);
   const failed = overview.isError ? overview : summary;
   const lastUpdate = overview.isError && account && financialSnapshotLabel(account.generatedAt, language);
@@ -104,7 +108,7 @@ export function LandingPage({ role, landing, part, below, children }: LandingPag
   );
 }
 
-/** The figures above are those of one currency. What somebody has in another must not go unseen. */
+/** Available balances in all currencies but the first, which the figures above show. */
 function OtherCurrencies({ account }: Pick<Landing, 'account'>) {
   const look = useV2Look();
   const { language } = look;

@@ -13,8 +13,8 @@ import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
-import type { AccountRole } from '../accounts/account.copy';
-import { financePresentationCopy } from '../finance.copy';
+import type { AccountRole } from '../accounts/financialCenter.copy';
+import { financePresentationCopy } from '../financePresentation.copy';
 import { pickAccount } from '../payouts/payouts';
 import type { Landing } from './LandingPage';
 import { landingCopy } from './landing.copy';
@@ -31,7 +31,7 @@ export type LandingRow = {
 
 type RowsProps = { title: string; rows: LandingRow[]; landing: Landing; onViewAll: () => unknown };
 
-/** The latest of a list. */
+/** A titled section with a few rows and a link to the whole list. */
 export function LandingRows({ title, rows, landing: { summary }, onViewAll }: RowsProps) {
   const { language, palette } = useV2Look();
   const copy = landingCopy[language];
@@ -90,7 +90,7 @@ export function ListRow({ row, last }: { row: LandingRow; last: boolean }) {
   );
 }
 
-/** Where the money of the account goes. */
+/** The payout destination that receives money in the account's currency. */
 export function PrimaryDestination({ role, landing }: { role: AccountRole; landing: Landing }) {
   const { language, palette } = useV2Look();
   const { destinations, currency } = landing;

@@ -5,9 +5,9 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { periodCopy } from '../accounts/account.copy';
-import { financePresentationCopy } from '../finance.copy';
+import { periodCopy } from '../accounts/financialCenter.copy';
 import { financeRecordStatus } from '../financeLabels';
+import { financePresentationCopy } from '../financePresentation.copy';
 import { displayFinancialReference } from '../financialReference';
 import type { MerchantSettlementOrder } from '../statements/merchantSettlements';
 import { useMerchantFinance } from '../statements/roleFinance.queries';
@@ -17,7 +17,7 @@ import { LandingRows, ListRow, PrimaryDestination } from './LandingParts';
 import { landingCopy } from './landing.copy';
 import { recentTransactions } from './recentTransactions';
 
-/** What the store has earned, and which of it is on its way. */
+/** The store's financial account: earnings by state, and the latest orders. */
 export function MerchantLanding() {
   const { language, palette } = useV2Look();
   const look = { language, palette };
@@ -30,7 +30,7 @@ export function MerchantLanding() {
   const [latest] = settlements;
   const transactions = recentTransactions(account, currency, 'merchant', language);
   const lastDays = periodCopy[language]['30D'];
-  // The account counts from its first order on. Only the store's own summary is of the last days.
+  // The account's revenue covers all time, the store's summary only the last 30 days. The label names the period.
   const earned = balance?.grossRevenue
     ? { period: copy.sinceBeginning, amount: balance.grossRevenue }
     : { period: lastDays, amount: inCurrency(merchantNetTotal, currency) };

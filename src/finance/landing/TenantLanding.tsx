@@ -11,8 +11,8 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { TenantOrderProfit } from '../accounts/TenantOrderProfit';
-import { financePresentationCopy } from '../finance.copy';
 import { financeRecordStatus } from '../financeLabels';
+import { financePresentationCopy } from '../financePresentation.copy';
 import { PlatformTenantPayoutPanel } from '../operatorPayouts/PlatformTenantPayoutPanel';
 import { useTenantFinance } from '../statements/roleFinance.queries';
 import { AccountDetails } from './AccountDetails';
@@ -21,7 +21,7 @@ import { LandingRows, PrimaryDestination } from './LandingParts';
 import { landingCopy } from './landing.copy';
 import { recentTransactions } from './recentTransactions';
 
-/** What the operator is owed and owes, and what is left of it. */
+/** The operator's financial account: receivables, payables, the net position and the latest transactions. */
 export function TenantLanding() {
   const { language, palette } = useV2Look();
   const look = { language, palette };
@@ -105,7 +105,7 @@ export function TenantLanding() {
 
 type Term = { sign?: string; label: string; amount: Money | undefined; color: string };
 
-/** One below the other, as on paper: the amounts of an operator have many digits. */
+/** Receivables minus payables. The terms stand one below the other, because an operator's amounts have many digits. */
 function Equation({ terms }: { terms: Term[] }) {
   const { language, palette } = useV2Look();
   return (

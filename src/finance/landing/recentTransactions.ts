@@ -2,15 +2,15 @@ import type { Language } from '@/core/market';
 import { formatDate } from '@/ui/locale/formatDate';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
-import type { FinancialAccount } from '../accounts/financialOverview';
+import type { FinancialV2Snapshot } from '../accounts/financialOverview';
 import { financeRecordStatus } from '../financeLabels';
 import { displayFinancialReference } from '../financialReference';
-import { ledgerEvent } from '../ledgerEvents';
+import { transactionTitle } from '../transactionTitle';
 import type { LandingRow } from './LandingParts';
 
-/** The last three in the currency of the page, each the way to what it is made of. */
+/** Rows for the three latest transactions in a currency. A press opens the transaction. */
 export function recentTransactions(
-  account: FinancialAccount | undefined,
+  account: FinancialV2Snapshot | undefined,
   currency: string,
   role: 'merchant' | 'tenant',
   language: Language,
@@ -19,7 +19,7 @@ export function recentTransactions(
   return own.slice(0, 3).map(({ id, orderId, transactionType, createdAt, amount, status }) => ({
     id,
     icon: iconOf(role, amount !== undefined && amount.minor < 0n),
-    title: orderId ? displayFinancialReference(orderId) : ledgerEvent(transactionType, language),
+    title: orderId ? displayFinancialReference(orderId) : transactionTitle(transactionType, language),
     about: formatDate(createdAt, 'dayAndTime', language) || '-',
     amount: formatMoney(amount, language),
     status: financeRecordStatus(status, language),

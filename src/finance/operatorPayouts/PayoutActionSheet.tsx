@@ -23,7 +23,7 @@ export type OpenPayoutAction =
 type PayoutActionSheetProps = {
   open: OpenPayoutAction;
   payouts: OperatorPayouts;
-  /** Of what is asked for. The next request begins with it. */
+  /** Currency of a payout request. The panel keeps it, so that the next request starts with the same one. */
   currency: PayoutAccount['currencyCode'];
   onCurrency: (currency: PayoutAccount['currencyCode']) => void;
   onClose: () => void;
@@ -51,7 +51,7 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
   const available = payouts.balances.find((balance) => balance.currency === currency);
   const usable = payouts.receivingAccounts.filter((account) => account.currencyCode === currency);
 
-  /** Nothing while something is missing or cannot be read. */
+  /** The action as it is sent, or undefined while a field is empty or cannot be read. */
   function readAction(): PayoutAction | undefined {
     if (open.action === 'REQUEST') {
       const account = usable.find(({ id }) => id === accountId);

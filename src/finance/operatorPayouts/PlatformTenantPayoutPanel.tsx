@@ -17,7 +17,9 @@ import { operatorPayoutsCopy, payoutStatusTexts } from './operatorPayouts.copy';
 import { useOperatorPayouts } from './operatorPayouts.queries';
 import { type OpenPayoutAction, PayoutActionSheet } from './PayoutActionSheet';
 
-/** What the platform owes the operator, and how it is sent by hand: asked for, reported, and confirmed once it is there. */
+/**
+ * Payouts that the platform transfers to the operator by hand. The operator requests them and confirms their receipt.
+ */
 export function PlatformTenantPayoutPanel() {
   const { language } = useCodUI();
   const copy = operatorPayoutsCopy[language];
@@ -26,7 +28,7 @@ export function PlatformTenantPayoutPanel() {
   const readAgain = useReadAccountAgain();
   const [open, setOpen] = useState<OpenPayoutAction>();
   const [currency, setCurrency] = useState<PayoutAccount['currencyCode']>('SYP');
-  // The platform does not pay every operator so.
+  // The platform has not enabled manual payouts for this operator.
   if (refusalDetails(payouts.error).code === 'MANUAL_TENANT_PAYOUTS_DISABLED') return null;
 
   return (
@@ -50,7 +52,7 @@ export function PlatformTenantPayoutPanel() {
               label={copy.request}
               disabled={shown.receivingAccounts.length === 0 || !shown.balances.some(({ minor }) => minor > 0n)}
               onPress={() => {
-                // Where the new one will stand.
+                // The new request will appear on the first page.
                 setPage(1);
                 setOpen({ action: 'REQUEST' });
               }}

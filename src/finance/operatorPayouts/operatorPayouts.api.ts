@@ -20,7 +20,7 @@ export function changeOperatorPayout(
   return http({ method: 'POST', path: PAYOUTS, ...call(session), body });
 }
 
-/** Where the proof of a transfer can be seen, for a short time. */
+/** Address of the proof of a transfer, which is valid for a short time only. */
 export async function readPayoutProof(session: MobileSession, payoutId: string, eventId: string): Promise<string> {
   const { url } = await http({
     path: `${PAYOUTS}/{payoutId}/proof`,

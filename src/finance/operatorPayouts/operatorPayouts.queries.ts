@@ -45,12 +45,12 @@ function proofOf(action: PayoutAction): Proof<OperatorPayouts> {
 }
 
 type Step = {
-  /** Names the form, which asks for one payout only. */
+  /** Id of the form. One form creates only one payout request, however often it is sent. */
   formId: string;
   action: PayoutAction;
 };
 
-/** `shown` is the page that the person has before them. */
+/** `shown` is the page of payouts on view, with which later answers are compared. */
 export function useChangeOperatorPayout(shown: OperatorPayouts) {
   return useCommand<Step, OperatorPayouts>({
     role: 'tenant',

@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { money } from '@/core/money';
 
-// What the platform owes an operator and sends by hand. An answer with anything unexpected in it fails as a whole: money
-// is asked for and confirmed by what it says.
+// Payouts that the platform owes an operator and transfers by hand. An answer with any unexpected field is an error as
+// a whole, because operators request and confirm money on the basis of it.
 
 const id = z.string().trim().min(1).max(191);
 const time = z.iso.datetime();
@@ -90,6 +90,6 @@ export type PayoutAction =
 
 const answersToTransfer = ['RECEIPT_CONFIRMED', 'RECEIPT_REJECTED', 'RECEIPT_DISPUTED'];
 
-/** The platform says that it has sent the money, and the operator has not answered yet. */
+/** Whether the platform has reported the transfer and the operator has not answered yet. */
 export const awaitsReceipt = ({ status, events }: OperatorPayout) =>
   status === 'IN_TRANSFER' && !events.some(({ action }) => answersToTransfer.includes(action));

@@ -21,12 +21,15 @@ import { destinationFirstCopy, destinationPresentation } from './payouts.copy';
 import { useRequestDestination, useStartOnboarding } from './payouts.queries';
 
 type Methods = ReturnType<typeof financialPayoutMethodsSchema.parse>;
-type DestinationOption = Methods['destinations'][number];
+type PayoutMethodDestination = Methods['destinations'][number];
 
-/** What somebody can connect. Where the market has no automatic payouts there is nothing, whatever the server offers. */
+/**
+ * Payout destinations that the user can connect. None in a market without automatic payouts, even if the server offers
+ * some.
+ */
 export function useDestinationOptions() {
   const read = useFinancialPayoutMethods();
-  const destinations: DestinationOption[] = DEVID.onlinePaymentsEnabled ? (read.data?.destinations ?? []) : [];
+  const destinations: PayoutMethodDestination[] = DEVID.onlinePaymentsEnabled ? (read.data?.destinations ?? []) : [];
   return { read, destinations, currencies: read.data?.currencies ?? [] };
 }
 
@@ -63,7 +66,7 @@ export function DestinationPicker({ options, visible, onClose }: DestinationPick
   );
 }
 
-type ChoiceProps = { option: DestinationOption; currencies: string[]; onConnected: () => void };
+type ChoiceProps = { option: PayoutMethodDestination; currencies: string[]; onConnected: () => void };
 
 function Choice({ option, currencies, onConnected }: ChoiceProps) {
   const look = useV2Look();

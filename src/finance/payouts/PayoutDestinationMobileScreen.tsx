@@ -21,7 +21,7 @@ import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { FinancialAccountSummary } from '../accounts/FinancialAccountSummary';
 import { useFinancialV2Overview } from '../accounts/financialOverview.queries';
-import { financePresentationCopy } from '../finance.copy';
+import { financePresentationCopy } from '../financePresentation.copy';
 import { accountsOf, type PayoutsOfAccount, type ProviderAccount, pickAccount } from './payouts';
 import { providerStatusLabel } from './payouts.copy';
 
@@ -50,7 +50,7 @@ const copy = copyByLanguage({
 
 type PayoutRole = 'driver' | 'merchant' | 'tenant';
 
-/** Where the money goes that the platform or an operator owes somebody. */
+/** Accounts that receive the user's money: those for manual transfers, and those at payout providers. */
 export function PayoutDestinationMobileScreen({ role }: { role: PayoutRole }) {
   const { language } = useV2Look();
   const { title, failed } = copy[language];
@@ -148,7 +148,7 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
   );
 }
 
-/** In whose name the money arrives, and in which currency. */
+/** Name of the account's owner, and the currency. */
 function subtitleOf(account: PayoutsOfAccount | undefined, language: Language, userName = ''): string {
   if (!account) return userName;
   const currency = currencyOf(account);

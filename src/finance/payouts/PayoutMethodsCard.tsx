@@ -49,14 +49,14 @@ const destinationIcons = {
 
 const STEPS = ['choose', 'connectStep', 'verify', 'readyStep'] as const;
 
-/** To where somebody's money can be paid out, and what is still missing for it. */
+/** The user's payout destinations, and what is still missing before money can be paid out. */
 export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
   const look = useV2Look();
   const { language, palette } = look;
   const copy = destinationFirstCopy[language];
   const options = useDestinationOptions();
   const [isPicking, setPicking] = useState(false);
-  // Said here: the card of what somebody has disconnected is gone.
+  // The outcome is shown here and not at the account, because a disconnected account disappears from the list.
   const { attempt, outcome } = useOutcome(copy.payoutMethods, unlessForbidden(copy.actionError));
 
   function openPicker() {

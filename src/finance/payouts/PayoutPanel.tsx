@@ -2,7 +2,7 @@ import { PayoutMethodsCard } from './PayoutMethodsCard';
 import { PayoutsCard } from './PayoutsCard';
 import type { PayoutsOfAccount } from './payouts';
 
-/** For whoever can be paid out automatically. For all others there is nothing to see. */
+/** Payout destinations and requests, for users who can be paid automatically. Others see nothing. */
 export function PayoutPanel({ account }: { account: PayoutsOfAccount }) {
   if (!account.providerAccount?.eligible) return null;
   return (

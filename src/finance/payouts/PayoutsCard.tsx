@@ -32,7 +32,7 @@ import {
 import { destinationFirstCopy, destinationPresentation, payoutExperienceCopy, payoutStatusLabel } from './payouts.copy';
 import { useCancelPayout, useRefreshAtProvider, useRequestPayout } from './payouts.queries';
 
-/** What somebody has asked to be paid out, and the way to ask for more. */
+/** Form for a payout request, with the earlier requests below it. */
 export function PayoutsCard({ account }: { account: PayoutsOfAccount }) {
   const look = useV2Look();
   const { language, palette } = look;
@@ -84,7 +84,7 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
     );
     if (!isRequested) return;
     setFormId(randomUuid());
-    // What was typed meanwhile is the next request.
+    // If the user has typed another amount meanwhile, it stays for the next request.
     setTyped((now) => (now === typed ? '' : now));
   }
 

@@ -5,7 +5,7 @@ import type { MobileSession } from '@/core/session/record';
 import { financialOverviewSchema } from '../accounts/financialOverview';
 import type { PayoutDestinationType, PayoutsOfAccount } from './payouts';
 
-/** The server adds up a whole account for it. */
+/** This request makes the server add up a whole account, which takes longer than the usual timeout. */
 const TIMEOUT_MS = 45_000;
 
 export async function readPayouts(session: MobileSession): Promise<PayoutsOfAccount> {
@@ -25,7 +25,7 @@ export type Onboarding =
 
 const onboardingAnswer = z.object({ onboarding: z.object({ onboardingUrl: z.url({ protocol: /^https$/ }) }) });
 
-/** Resolves to the provider's own page, on which somebody proves who they are. */
+/** Resolves to the address of the provider's page on which the user sets up an account. */
 export async function startFinancialPayoutOnboarding(session: MobileSession, body: Onboarding): Promise<string> {
   const { onboarding } = await http({
     method: 'POST',
@@ -80,7 +80,7 @@ export async function requestFinancialPayoutDestination(
 
 export type PayoutRequest = { amountMinor: string; currencyCode: string };
 
-/** Under the same key, the server pays out only once. */
+/** `key` is the idempotency key: the server pays only once for it. */
 export async function requestFinancialPayout(session: MobileSession, body: PayoutRequest, key: string): Promise<void> {
   const headers = { 'idempotency-key': `financial-payout:${key}` };
   await http({ method: 'POST', path: '/api/finance/v2/payouts', ...call(session, headers), body });

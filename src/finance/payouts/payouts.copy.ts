@@ -120,7 +120,10 @@ const requirements = copyByLanguage({
   generic: { ar: 'إكمال المعلومات المطلوبة', en: 'Complete the requested information' },
 });
 
-/** Providers have codes of their own for what they still want to know. */
+/**
+ * Label for a requirement of a payout provider. Each provider has its own codes, so the label follows from words in the
+ * code.
+ */
 export function providerRequirementLabel(code: string, language: Language): string {
   const texts = requirements[language];
   if (/external_account|bank/i.test(code)) return texts.bank;
@@ -179,6 +182,6 @@ const payoutStatuses = copyByLanguage({
   RETURNED: { ar: 'مُعاد', en: 'Returned' },
 });
 
-/** A status that the app does not know is shown as the server writes it. */
+/** Label of a payout's status. An unknown status is shown as the server writes it, with spaces for underscores. */
 export const payoutStatusLabel = (status: string, language: Language) =>
   knownText(payoutStatuses[language], status) ?? status.replaceAll('_', ' ');

@@ -21,7 +21,7 @@ import {
 
 const changes = () => [qk.finance.account()];
 
-/** Asks again how an account at a provider stands, or a payout to one. Nothing changes by it. */
+/** Makes the server ask the payout provider for the current status of an account or a payout. */
 export function useRefreshAtProvider() {
   return useCommand<{ providerAccountId: string } | { payoutId: string }, void>({
     changes,
@@ -34,7 +34,7 @@ export function useRefreshAtProvider() {
 
 const RETURN_LINK = `${DEVID.scheme}://finance/payout-return`;
 
-/** Leads to the provider's page, and resolves to whether somebody got to its end. */
+/** Opens the provider's page for setting up an account. Resolves to whether the user has completed it. */
 export function useStartOnboarding() {
   return useCommand<Onboarding, boolean>({
     changes,
@@ -59,10 +59,10 @@ export function useRequestDestination() {
 }
 
 /**
- * What sets a state has a new key with every press: under that of an earlier one, whose answer was lost, the server would
- * leave what somebody has changed since.
+ * Idempotency key for commands that set a state: a new one for each press. Under the key of an earlier press the server
+ * would do nothing, even if the state has been changed since.
  */
-const keyOfPress = randomUuid;
+const newIdempotencyKey = randomUuid;
 
 type AccountChange = { account: PayoutsOfAccount; providerAccountId: string };
 
@@ -78,7 +78,7 @@ export function useSetPrimaryAccount() {
       intent: { primary: currencyCode },
       before: account,
       send: async (before) => {
-        await setPrimaryFinancialPayoutAccount(session, providerAccountId, currencyCode, keyOfPress());
+        await setPrimaryFinancialPayoutAccount(session, providerAccountId, currencyCode, newIdempotencyKey());
         return before;
       },
       read: () => readPayouts(session),
@@ -96,7 +96,7 @@ export function useDisconnectAccount() {
       intent: 'disconnect',
       before: account,
       send: async (before) => {
-        await disconnectFinancialPayoutAccount(session, providerAccountId, keyOfPress());
+        await disconnectFinancialPayoutAccount(session, providerAccountId, newIdempotencyKey());
         return before;
       },
       read: () => readPayouts(session),
@@ -105,18 +105,18 @@ export function useDisconnectAccount() {
   });
 }
 
-type PayoutWish = {
+type NewPayoutRequest = {
   account: PayoutsOfAccount;
-  /** Names the form, which asks for one payout. */
+  /** Id of the form. One form creates only one payout request, however often it is sent. */
   formId: string;
   request: PayoutRequest;
 };
 
-/** Asks for money once, however often the button is pressed and whatever was lost on the way. */
+/** Requests a payout. Pressing again after a lost answer does not request it twice. */
 export function useRequestPayout() {
-  // The account on view may be narrowed to some of its payouts.
+  // The account on view may be filtered. Only the unfiltered one has all payouts, which the answer is compared with.
   const { data: whole } = useFinancialV2Overview();
-  return useCommand<PayoutWish, PayoutsOfAccount>({
+  return useCommand<NewPayoutRequest, PayoutsOfAccount>({
     changes,
     lock: () => 'payout request',
     plan: (session, { account, formId, request }) => ({

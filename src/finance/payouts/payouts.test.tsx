@@ -7,7 +7,7 @@ import { connectSandbox } from '../../../sandbox/server/inTests';
 import { PayoutDestinationMobileScreen } from './PayoutDestinationMobileScreen';
 import { readPayoutAmount } from './payouts';
 
-// As in a market that pays out automatically.
+// Automatic payouts are off in this market, so the test switches them on.
 jest.mock('@/core/market', () => {
   const market = jest.requireActual('@/core/market');
   return { ...market, DEVID: { ...market.DEVID }, assertDevidPaymentRequest: () => undefined };

@@ -6,7 +6,7 @@ import type { FinancialPayoutMethods, financialOverviewSchema } from '../account
 
 type Account = z.output<typeof financialOverviewSchema>['financialV2'];
 
-/** Of somebody's account with the platform, what money can be paid out, and to where. */
+/** The part of an account that payouts need: balances, payouts and provider accounts. */
 export type PayoutsOfAccount = Pick<Account, 'balances' | 'payouts' | 'providerAccount' | 'providerAccounts'>;
 export type ProviderAccount = Account['providerAccounts'][number];
 export type PayoutDestinationType = FinancialPayoutMethods['destinations'][number]['destinationType'];
@@ -19,20 +19,20 @@ export function destinationTypeForAccount({
   return accountType === 'PAYOUT_CARD' || accountType === 'DIGITAL_WALLET' ? accountType : 'BANK_ACCOUNT';
 }
 
-/** With the one that somebody could have. */
+/** All provider accounts, or the placeholder for one that could be opened. */
 export function accountsOf({ providerAccounts, providerAccount }: PayoutsOfAccount): ProviderAccount[] {
   if (providerAccounts.length > 0) return providerAccounts;
   return providerAccount ? [providerAccount] : [];
 }
 
-/** The one to which money of this currency goes. */
+/** The account that receives payouts in this currency, else any that exists. */
 export function pickAccount(accounts: ProviderAccount[], currency: string): ProviderAccount | undefined {
   return (
     accounts.find((one) => isPrimaryForCurrency(one, currency)) ?? accounts.find(({ exists }) => exists) ?? accounts[0]
   );
 }
 
-/** An account that somebody could have, but has not opened yet, is none. */
+/** Provider accounts that exist, without the placeholder. */
 export function connectedAccounts({ providerAccounts, providerAccount }: PayoutsOfAccount): ProviderAccount[] {
   if (providerAccounts.length > 0) return providerAccounts;
   return providerAccount?.exists ? [providerAccount] : [];
@@ -41,7 +41,7 @@ export function connectedAccounts({ providerAccounts, providerAccount }: Payouts
 const isVerified = ({ verificationStatus }: ProviderAccount) =>
   ['VERIFIED', 'APPROVED'].includes((verificationStatus ?? '').toUpperCase());
 
-/** The one that tells how far somebody has come. */
+/** The account that is furthest in its setup, whose status the page shows. */
 export function readinessAccount(account: PayoutsOfAccount): ProviderAccount | undefined {
   const connected = connectedAccounts(account);
   return (
@@ -52,7 +52,7 @@ export function readinessAccount(account: PayoutsOfAccount): ProviderAccount | u
   );
 }
 
-/** Of the four: choose, connect, verify, ready. */
+/** Number of completed setup steps, out of four: choose, connect, verify, ready. */
 export function completedSteps(account: PayoutsOfAccount, canConnect: boolean): number {
   const connected = connectedAccounts(account);
   if (connected.some(({ payoutReady }) => payoutReady)) return 4;
@@ -63,7 +63,7 @@ export function completedSteps(account: PayoutsOfAccount, canConnect: boolean): 
 
 const takesPayouts = ({ payoutReady, payoutRequestEnabled }: ProviderAccount) => payoutReady && payoutRequestEnabled;
 
-/** What can be asked for, in each currency that has a place to go to. */
+/** Balances that can be paid out: above zero, and with an account that accepts payouts in their currency. */
 export function payableBalances(account: PayoutsOfAccount): Money[] {
   const open = connectedAccounts(account).filter(takesPayouts);
   return account.balances.flatMap(({ available, currencyCode }) =>
@@ -75,7 +75,7 @@ export function payableBalances(account: PayoutsOfAccount): Money[] {
 
 export const hasReadyDestination = (account: PayoutsOfAccount) => connectedAccounts(account).some(takesPayouts);
 
-/** Nothing for a text that is no amount, and for none at all. */
+/** A typed amount, or undefined if it cannot be read or is zero. */
 export function readPayoutAmount(typed: string, currency: string): Money | undefined {
   const minor = BigInt(readMinorAmount(typed, minorDigits(currency)) ?? 0);
   return minor > 0n ? money(minor, currency) : undefined;

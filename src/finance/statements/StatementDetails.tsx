@@ -12,7 +12,7 @@ import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import type { AccountRole } from '../accounts/account.copy';
+import type { AccountRole } from '../accounts/financialCenter.copy';
 import { type StatementLink, type StatementPart, statementLink, useStatementDetail } from './statementDetail.queries';
 
 const copy = copyByLanguage({
@@ -41,7 +41,7 @@ const partCopy = copyByLanguage<StatementPart>({
   merchantNetAmountCents: { ar: 'صافي استحقاق التاجر', en: 'Merchant net entitlement' },
 });
 
-/** What a store or a driver is paid for a period, as they and their operator see it. */
+/** The statement of a store or a driver for one period. The operator sees the same. */
 export function StatementDetails({ role }: { role: AccountRole }) {
   const { language } = useI18n();
   const { id, kind } = useLocalSearchParams();

@@ -1,8 +1,8 @@
 import type { Money } from '@/core/money';
 
 /**
- * What a store gets beside its sales: the delivery fee, where its own driver has brought the order. The server only counts
- * it in, and without it nobody could follow the sum.
+ * The delivery fee that is part of a store's net amount, when its own driver has delivered. The server does not send it
+ * separately, but without it the shown amounts would not add up.
  */
 export function deliveryFeeIn(net: Money | undefined, sales: Money | undefined, tenantShare: Money | undefined) {
   if (!net || !sales || !tenantShare) return undefined;

@@ -8,9 +8,7 @@ import type { MobileSession } from '@/core/session/record';
 import { settle } from '@/core/settle';
 import { mapStatementStatusToFinanceStatus, normalizePayoutStatus, type PayoutStatus } from './financeStatus';
 
-/** What a driver is owed for one period. */
 export type PayoutStatement = ReturnType<typeof mapPayoutStatement>;
-/** What a driver earned with one order. */
 type EarningEntry = ReturnType<typeof mapEarningEntry>;
 export type DriverFinanceSummary = ReturnType<typeof summarizeDriverFinance>;
 
@@ -26,7 +24,7 @@ export function mapPayoutStatement(payload: unknown) {
     tenantName: optionalString(statement.tenantName),
     periodStart: asString(statement.periodStart),
     periodEnd: asString(statement.periodEnd),
-    /** Below zero for money that the driver owes. */
+    /** Negative if the driver owes money. */
     totalDue: amount(statement.totalDueCents),
     status: normalizePayoutStatus(statement.status),
     orderDetails: asArray(statement.orderDetails).map((detail) => mapPaidOrder(asRecord(detail), amount)),
@@ -46,7 +44,7 @@ function mapPaidOrder(order: Record<string, unknown>, amount: (value: unknown) =
   };
 }
 
-/** Some statements carry the day and the time of a delivery apart, in UTC. */
+/** Time of a delivery. Some statements have the date and the time in separate fields, in UTC. */
 function readDeliveryTime({ deliveredAtISO, deliveryDate, deliveryTime }: Record<string, unknown>): string | undefined {
   const date = asString(deliveryDate);
   const time = asString(deliveryTime);
@@ -68,7 +66,7 @@ export function mapEarningEntry(payload: unknown) {
   };
 }
 
-/** What a driver has earned and been paid. */
+/** Requests for a driver's earnings and payouts. */
 export const driverPay = {
   async payouts(session: MobileSession): Promise<PayoutStatement[]> {
     const statements = await http({
@@ -79,7 +77,7 @@ export const driverPay = {
     return statements.map(mapPayoutStatement);
   },
 
-  /** `show` gets every list of statements that is read on the way. */
+  /** Confirms that a payout was received. `show` gets each list of statements that is read to check the outcome. */
   async confirmPayout(
     session: MobileSession,
     statementId: string,
@@ -123,7 +121,7 @@ export const driverPay = {
   },
 };
 
-/** The server states no totals of a driver's money, and the app makes up none. */
+/** Combines statements and earnings. It has no total amounts, as the server sends none. */
 export function summarizeDriverFinance(statements: PayoutStatement[], earnings: EarningEntry[]) {
   return {
     totalDeliveries: earnings.length,

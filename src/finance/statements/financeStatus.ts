@@ -1,6 +1,6 @@
 import { asString } from '@/core/coercion';
 
-/** How far a statement has come, as it is shown. The server's own status is kept beside it. */
+/** Status of a statement in the app. The server's own status is kept beside it as `rawStatus`. */
 type FinanceStatus = 'SETTLED' | 'PAID' | 'PUBLISHED' | 'PENDING';
 
 const payoutStatuses = {
@@ -9,12 +9,12 @@ const payoutStatuses = {
   PAID_BY_TENANT: 'PAID',
   PAID_CONFIRMED: 'SETTLED',
 } as const satisfies Record<string, FinanceStatus>;
-/** How far the tenant's payment to a driver has come. */
+/** Status of an operator's payment to a driver. */
 export type PayoutStatus = keyof typeof payoutStatuses;
 
 /**
- * A status that the app does not know keeps its own name: read as one that waits for the driver, a cancelled payout
- * could be confirmed as received.
+ * Keeps an unknown status as it is. If it were replaced by "WAITING_APPROVAL", the driver could confirm the receipt of
+ * a cancelled payout.
  */
 export function normalizePayoutStatus(value: unknown): string {
   return asString(value).toUpperCase() || ('WAITING_APPROVAL' satisfies PayoutStatus);
@@ -28,7 +28,7 @@ function isPayoutStatus(text: string): text is PayoutStatus {
   return Object.hasOwn(payoutStatuses, text);
 }
 
-/** The same for what the tenant owes a store. */
+/** The status of a store's statement, from the server's code. */
 export function mapFinanceStatus(status: string): FinanceStatus {
   const text = status.toUpperCase();
   if (text.includes('CONFIRMED') || text === 'SETTLED') return 'SETTLED';

@@ -25,7 +25,7 @@ test('the orders of a period add up to its totals', async () => {
   });
   expect(merchantNetTotal?.minor).toBeGreaterThan(0n);
   expect(sumOf(settlements.map(({ merchantNet }) => merchantNet))).toEqual(merchantNetTotal);
-  // What the store gets for bringing an order itself is told apart, so that everybody can follow the sum.
+  // The delivery fee that a store earns with its own driver is a separate amount, so that the sum can be checked.
   for (const { orderId, merchantNet, tenantShare, deliveryFee, ...order } of settlements) {
     const behind = world.orders.find(({ id }) => id === orderId);
     expect(deliveryFee?.minor ?? 0n).toBe(BigInt(behind ? shares(behind).deliveryForStore : -1));

@@ -17,9 +17,9 @@ import {
   validateMerchantSettlementLists,
 } from './settlementAnswer';
 
-/** One delivered order, with what it brought the store. */
+/** A delivered order with the store's earnings from it. */
 export type MerchantSettlementOrder = ReturnType<typeof mapMerchantSettlementOrder>;
-/** What the tenant owes the store for one period. */
+/** What the operator owes the store for one period. */
 export type FinanceStatement = ReturnType<typeof mapFinanceStatement>;
 export type MerchantFinanceSummary = Awaited<ReturnType<typeof merchantSettlements.merchantSummary>>;
 
@@ -74,7 +74,7 @@ export function mapFinanceStatement({ totals, ...statement }: SettlementStatemen
   };
 }
 
-/** The totals of an answer. Without a currency no amount is known. */
+/** The totals of an answer. Amounts are undefined if it has no currency. */
 export function projectMerchantFinanceSummary(answer: unknown) {
   const summary = asRecord(asRecord(answer).summary);
   const currency = currencyCode.safeParse(summary.currencyCode).data ?? null;
@@ -92,7 +92,7 @@ export function projectMerchantFinanceSummary(answer: unknown) {
   };
 }
 
-/** What a store has earned, and what of it the tenant has paid. */
+/** Requests for a store's earnings and for the operator's payments of them. */
 export const merchantSettlements = {
   async merchantSummary(session: MobileSession, query: SettlementQuery = {}) {
     const answer = await http({
@@ -110,7 +110,7 @@ export const merchantSettlements = {
     };
   },
 
-  /** The same as a document, or only what was paid in one way. */
+  /** The settlements as a PDF, all or only those of one payment channel. */
   printSettlements(session: MobileSession, query: SettlementQuery & { channel?: string }) {
     return http({
       path: '/api/merchant/settlements/pdf',
@@ -120,7 +120,7 @@ export const merchantSettlements = {
     });
   },
 
-  /** How far a statement has come, in the server's words. */
+  /** The status code of a statement, as the server writes it. */
   async merchantStatementStatus(session: MobileSession, statementId: string): Promise<string> {
     const { statement } = await http({
       path: '/api/merchant/settlements/{statementId}',

@@ -39,7 +39,7 @@ function useRoleFinance<Summary>(
   });
 }
 
-/** Says that the operator has paid a statement, with whatever else there is to say of the payment. */
+/** Marks a statement as paid by the operator. The server gets all given details of the payment. */
 export function useMarkMerchantStatementPaid() {
   return useStatementCommand((details: JsonRecord & { statementId: string }) => ({
     statementId: details.statementId,
@@ -48,7 +48,7 @@ export function useMarkMerchantStatementPaid() {
   }));
 }
 
-/** Says that the store has received the money of a statement. */
+/** Confirms that the store has received the money of a statement. */
 export function useConfirmMerchantStatement() {
   return useStatementCommand((statementId: string) => ({
     statementId,

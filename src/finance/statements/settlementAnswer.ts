@@ -1,13 +1,13 @@
 import { z } from 'zod';
 import { asRecord } from '@/core/coercion';
 
-// A merchant confirms having received this money, so the answer counts whole or not at all. Every check names its
-// failure, and the first failure is the one reported.
+// Checks the answer with a store's settlements. Stores confirm payments on the basis of it, so a single fault makes the
+// whole answer an error. The error names the first fault.
 
 const RANGES = ['24h', '48h', '7d', '30d', '3m', '6m', '9m', '1y', 'custom'] as const;
 export type SettlementRange = (typeof RANGES)[number];
 
-/** The period asked for. The two moments matter for a custom one. */
+/** The period asked for. `from` and `to` are used only with the range "custom". */
 export type SettlementQuery = { range?: SettlementRange; from?: string; to?: string };
 
 const text = z.string('MERCHANT_SETTLEMENT_TEXT_INVALID').regex(/\S/, 'MERCHANT_SETTLEMENT_TEXT_INVALID');
@@ -15,7 +15,7 @@ const timestamp = text.refine(isUtcTimestamp, 'MERCHANT_SETTLEMENT_DATE_INVALID'
 export const currencyCode = z
   .string('MERCHANT_SETTLEMENT_CURRENCY_INVALID')
   .regex(/^[A-Z]{3}$/, 'MERCHANT_SETTLEMENT_CURRENCY_INVALID');
-/** Of orders, or of hundredths of a pound. */
+/** A number of orders, or an amount in hundredths. */
 export const count = z.int('MERCHANT_SETTLEMENT_AMOUNT_INVALID').nonnegative('MERCHANT_SETTLEMENT_AMOUNT_INVALID');
 
 const scopeSchema = z
@@ -45,7 +45,7 @@ const contentSchema = z.object({
 
 export type SettlementAnswer = z.infer<typeof periodSchema> & z.infer<typeof contentSchema>;
 
-/** An order must lie in the period of its answer and be in the currency of its sums. */
+/** Each order must be delivered within the answer's period and use the currency of its totals. */
 function orderSchema(scope: SettlementScope, currency: string) {
   const [start, end] = [Date.parse(scope.from), Date.parse(scope.to)];
   const isInScope = (time: string) => Date.parse(time) >= start && Date.parse(time) <= end;
@@ -115,7 +115,7 @@ function uniqueId(duplicate: string) {
   return text.refine((id) => !seen.has(id) && seen.add(id), duplicate);
 }
 
-/** In UTC, with the letter Z at its end. The seconds may be missing. */
+/** Whether the text is a time in UTC, which ends with "Z". Seconds are optional. */
 function isUtcTimestamp(value: string): boolean {
   return /^\d{4}-\d{2}-\d{2}T[\d:.]+Z$/.test(value) && !Number.isNaN(Date.parse(value));
 }
@@ -144,7 +144,10 @@ export function validateMerchantSettlementLists(answer: unknown, query: Settleme
 
 const DAY_MS = 86_400_000;
 
-/** The server rounds a custom period up to whole days. Anything further off is the answer to another question. */
+/**
+ * The answer to a custom period must cover that period. The server extends it to whole days, so either end may differ
+ * by less than a day.
+ */
 function checkCustomScope(scope: SettlementScope, query: SettlementQuery): void {
   const from = check(timestamp, query.from);
   const to = check(timestamp, query.to);

@@ -5,21 +5,23 @@ import { minorUnits, money } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import type { AccountRole } from '../accounts/account.copy';
+import type { AccountRole } from '../accounts/financialCenter.copy';
 
-/** An operator has two kinds of statements; everybody else has one. */
+/** Operators have statements of stores and of drivers. Stores and drivers have only their own. */
 export type StatementKind = 'merchant' | 'driver';
 
 export type StatementLink = { id: string; kind: StatementKind };
 
-/** Anybody can have written the link that leads to a statement. */
+/**
+ * Checks the parameters of a link to a statement, which may come from outside the app. Undefined if they are invalid.
+ */
 export function statementLink(role: AccountRole, id: unknown, kind: unknown): StatementLink | undefined {
   if (typeof id !== 'string' || !/^[A-Za-z0-9_-]{1,191}$/.test(id)) return undefined;
   if (role !== 'tenant') return { id, kind: role };
   return kind === 'merchant' || kind === 'driver' ? { id, kind } : undefined;
 }
 
-/** Its status changes while people look at other screens, so it is read again with every visit. */
+/** Reads a statement, and reads it again with every visit, because its status changes meanwhile. */
 export function useStatementDetail(role: AccountRole, { id, kind }: StatementLink) {
   const detail = useSessionQuery({
     role,
@@ -52,7 +54,7 @@ const parts = [
 ] as const;
 export type StatementPart = (typeof parts)[number];
 
-/** The answer to another question is none. */
+/** The answer must be about the statement that was asked for. */
 const statementAnswer = (id: string) =>
   z.object({
     statement: z
@@ -72,7 +74,7 @@ function partsOf(totals: Record<string, number>, currency: string) {
     .map((name) => ({ name, amount: money(minorUnits.safeParse(totals[name]).data, currency) }));
 }
 
-/** An operator reads what it owes a driver as it stands, without anything around it. */
+/** An operator gets a driver's statement as the answer itself, not in a `statement` field. */
 const payoutAnswer = (id: string) =>
   z
     .looseObject({

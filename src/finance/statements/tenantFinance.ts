@@ -7,7 +7,7 @@ import { listAnswer } from '@/core/listOf';
 import { readMajor, readMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
-/** What a tenant has earned, and what it owes its stores and drivers. */
+/** What an operator has earned, and what it owes its stores and drivers. */
 export type TenantFinanceSummary = Awaited<ReturnType<typeof tenantSummary>>;
 
 const storesAnswer = z.object({ stores: listAnswer(anyRecord) });
@@ -27,7 +27,10 @@ export async function tenantSummary(session: MobileSession) {
   };
 }
 
-/** Without a currency no amount is known. The server does not add up what drivers are owed. */
+/**
+ * The operator's totals. Amounts are undefined if the answer has no currency. There is no total of what drivers are
+ * owed, as the server sends none.
+ */
 export function mapTenantIncome(payload: unknown) {
   const summary = asRecord(asRecord(payload).summary);
   const currency = financeCurrency(summary.currencyCode);
@@ -44,7 +47,7 @@ export function mapTenantIncome(payload: unknown) {
   };
 }
 
-/** What a tenant owes one store. */
+/** What an operator owes one store. */
 export function mapStoreSettlement(payload: unknown) {
   const store = asRecord(payload);
   const currency = financeCurrency(store.currencyCode);
@@ -62,7 +65,7 @@ export function mapStoreSettlement(payload: unknown) {
   };
 }
 
-/** What a tenant owes one driver for one period. */
+/** What an operator owes one driver for one period. */
 export function mapDriverPayout(payload: unknown) {
   const payout = asRecord(payload);
   const driverId = asString(payout.driverId);

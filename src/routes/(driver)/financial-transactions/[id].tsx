@@ -1,5 +1,5 @@
-import { FinancialTransactionScreen } from '@/finance/FinancialTransactionScreen';
+import { FinancialTransactionMobileScreen } from '@/finance/FinancialTransactionMobileScreen';
 
 export default function DriverFinancialTransaction() {
-  return <FinancialTransactionScreen role="driver" />;
+  return <FinancialTransactionMobileScreen role="driver" />;
 }

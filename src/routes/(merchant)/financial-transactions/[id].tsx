@@ -1,5 +1,5 @@
-import { FinancialTransactionScreen } from '@/finance/FinancialTransactionScreen';
+import { FinancialTransactionMobileScreen } from '@/finance/FinancialTransactionMobileScreen';
 
 export default function MerchantFinancialTransaction() {
-  return <FinancialTransactionScreen role="merchant" />;
+  return <FinancialTransactionMobileScreen role="merchant" />;
 }

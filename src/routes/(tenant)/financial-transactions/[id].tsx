@@ -1,5 +1,5 @@
-import { FinancialTransactionScreen } from '@/finance/FinancialTransactionScreen';
+import { FinancialTransactionMobileScreen } from '@/finance/FinancialTransactionMobileScreen';
 
 export default function TenantFinancialTransaction() {
-  return <FinancialTransactionScreen role="tenant" />;
+  return <FinancialTransactionMobileScreen role="tenant" />;
 }

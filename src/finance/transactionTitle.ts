@@ -10,8 +10,8 @@ const arabic = new Map([
   ['PAYOUT_PAID', 'صرف الدفعة'],
 ]);
 
-/** What has happened, by the server's code for it: "ORDER_FINANCIAL_FINALIZED" is "Order Financial Finalized". */
-export function ledgerEvent(code: string, language: Language): string {
+/** Title for a transaction type or a journal's business event: "PAYOUT_PAID" becomes "Payout Paid". */
+export function transactionTitle(code: string, language: Language): string {
   const words = code.replaceAll('_', ' ').toLowerCase();
   return (language === 'ar' && arabic.get(code)) || words.replace(/\b\w/g, (letter) => letter.toUpperCase());
 }

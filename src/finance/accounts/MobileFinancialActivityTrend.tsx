@@ -9,17 +9,17 @@ import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
-import { accountCopy } from './account.copy';
-import type { FinancialAccount } from './financialOverview';
+import { financialCenterCopy } from './financialCenter.copy';
+import type { FinancialV2Snapshot } from './financialOverview';
 
-type Point = FinancialAccount['activityTrend'][number];
+type FinancialActivityPoint = FinancialV2Snapshot['activityTrend'][number];
 
 const SHOWN_DAYS = 10;
 
-/** What moved on the last days, each currency by itself: the amounts in words, and a bar that compares them. */
-export function ActivityTrend({ title, points }: { title: string; points: Point[] }) {
+/** Amount of each of the last days as text and as a bar, for each currency by itself. */
+export function MobileFinancialActivityTrend({ title, points }: { title: string; points: FinancialActivityPoint[] }) {
   const { language, palette } = useV2Look();
-  const copy = accountCopy[language];
+  const copy = financialCenterCopy[language];
   const quiet = [styles.text, localeText(language), { color: palette.muted }];
   return (
     <V2Section title={title} subtitle={copy.trendSubtitle} palette={palette} language={language}>
@@ -50,7 +50,10 @@ export function ActivityTrend({ title, points }: { title: string; points: Point[
   );
 }
 
-/** In percent of the largest. What is small or nothing still has a bar, so that its day is seen. */
+/**
+ * Length of each bar in percent of the largest amount. Even a day without an amount gets a short bar, so that it is
+ * seen.
+ */
 export function trendBars(amounts: (bigint | undefined)[]): number[] {
   const sizes = amounts.map((amount = 0n) => Math.abs(Number(amount)));
   const largest = Math.max(1, ...sizes);

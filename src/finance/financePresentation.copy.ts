@@ -1,6 +1,6 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 
-/** What the finance screens of all roles call the same things. */
+/** Texts that the finance screens of all roles share. */
 export const financePresentationCopy = copyByLanguage({
   deliveryEarningRecords: { ar: 'سجلات أرباح التوصيل', en: 'Delivery earning records' },
   posted: { ar: 'مُقيّد', en: 'Posted' },

@@ -1,6 +1,6 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 
-export const accountCopy = copyByLanguage({
+export const financialCenterCopy = copyByLanguage({
   available: { ar: 'المتاح', en: 'Available' },
   netPosition: { ar: 'صافي المركز المالي', en: 'Net financial position' },
   amountDue: { ar: 'المبلغ المستحق عليك', en: 'Amount due' },
@@ -78,8 +78,8 @@ export const periodCopy = copyByLanguage({
   CUSTOM: { ar: 'فترة مخصصة', en: 'Custom period' },
 });
 
-/** The account as each role knows it. */
-export const roleAccountCopy = {
+/** Headings of the account that differ by role. */
+export const roleFinancialCopy = {
   driver: copyByLanguage({
     title: { ar: 'محفظة الأرباح', en: 'Earnings wallet' },
     subtitle: {
@@ -108,4 +108,4 @@ export const roleAccountCopy = {
     trend: { ar: 'حركة الإيرادات والالتزامات', en: 'Revenue and obligation activity' },
   }),
 };
-export type AccountRole = keyof typeof roleAccountCopy;
+export type AccountRole = keyof typeof roleFinancialCopy;

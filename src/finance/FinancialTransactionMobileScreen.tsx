@@ -15,11 +15,11 @@ import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
-import { type AccountRole, accountCopy } from './accounts/account.copy';
-import { entriesOf, type FinancialTransaction } from './accounts/financialOverview';
+import { type AccountRole, financialCenterCopy } from './accounts/financialCenter.copy';
+import { type FinancialTransaction, journalEntriesOf } from './accounts/financialOverview';
 import { useFinancialTransaction } from './accounts/financialOverview.queries';
 import { financeRecordStatus } from './financeLabels';
-import { ledgerEvent } from './ledgerEvents';
+import { transactionTitle } from './transactionTitle';
 
 const copy = copyByLanguage({
   title: { ar: 'تفاصيل الحركة', en: 'Transaction detail' },
@@ -38,8 +38,8 @@ const copy = copyByLanguage({
   posted: { ar: 'مُقيّد', en: 'Posted' },
 });
 
-/** One movement of the account: what it is made of, and when it was posted. */
-export function FinancialTransactionScreen({ role }: { role: AccountRole }) {
+/** One transaction of the financial account, with its journal entries and their dates. */
+export function FinancialTransactionMobileScreen({ role }: { role: AccountRole }) {
   const { language, palette } = useV2Look();
   const { id } = useLocalSearchParams<{ id: string }>();
   const text = copy[language];
@@ -51,7 +51,7 @@ export function FinancialTransactionScreen({ role }: { role: AccountRole }) {
       notificationRoute={`/(${role})/notifications`}
       onRefresh={read.refetch}
     >
-      <ReadView read={read} failure={{ title: accountCopy[language].error }}>
+      <ReadView read={read} failure={{ title: financialCenterCopy[language].error }}>
         {(transaction) =>
           transaction ? (
             <Transaction transaction={transaction} />
@@ -69,10 +69,10 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
   const look = { language, palette };
   const text = copy[language];
   const { id, transactionType, amount, status, createdAt, orderId, sourceType, sourceId, journals } = transaction;
-  const entries = entriesOf(transaction);
+  const entries = journalEntriesOf(transaction);
   const steps = journals.map((journal, index) => ({
     id: String(index),
-    title: ledgerEvent(journal.businessEvent ?? '', language) || text.posted,
+    title: transactionTitle(journal.businessEvent ?? '', language) || text.posted,
     status: journal.status && financeRecordStatus(journal.status, language),
     at: journal.createdAt,
     isPosted: true,
@@ -94,7 +94,7 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
           <DataRow
             {...look}
             last
-            label={ledgerEvent(transactionType, language)}
+            label={transactionTitle(transactionType, language)}
             value={formatMoney(amount, language)}
           />
         )}
