@@ -37,7 +37,7 @@ export const journeys: Journeys = {
     const { world } = customer.server;
     // Every sum of the four accounts is then one of this order.
     world.orders = [];
-    world.operatorPayouts = [];
+    world.manualTenantPayouts = [];
     const [store, driver, operator] = await Promise.all([1, 2, 3].map(() => customer.another()));
     assert(store && driver && operator);
     await Promise.all([

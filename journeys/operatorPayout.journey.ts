@@ -8,7 +8,7 @@ export const journeys: Journeys = {
   'an operator asks the platform for its money although the answer is lost, and says that too little has arrived':
     async (phone) => {
       const { world } = phone.server;
-      const earlier = world.operatorPayouts.length;
+      const earlier = world.manualTenantPayouts.length;
       await phone.startSignedIn('tenant');
       await phone.press(/^COD Network/);
       await phone.press('Direct cash handover');
@@ -24,8 +24,8 @@ export const journeys: Journeys = {
       await phone.lookAway();
       await phone.press('Record action');
       await phone.sees('Reserved · awaiting platform transfer');
-      assert.equal(world.operatorPayouts.length, earlier + 1);
-      const [payout] = world.operatorPayouts;
+      assert.equal(world.manualTenantPayouts.length, earlier + 1);
+      const [payout] = world.manualTenantPayouts;
       assert.equal(payout?.amountMinor, 250_050);
 
       await phone.letPass(150);

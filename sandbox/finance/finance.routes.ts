@@ -9,8 +9,8 @@ import { csvOf, workbookOf } from '../server/spreadsheet.ts';
 import { driverOf, merchantStoreOf, tenantIdOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { entriesOf } from './entries.ts';
+import { operatorAccount } from './manualTenantPayouts.ts';
 import { statementsOfStore } from './merchantSettlements.routes.ts';
-import { operatorAccount } from './operatorPayouts.ts';
 import { atProvider } from './payouts.routes.ts';
 import { type Statement, statementsOf, sumOf, unreported, WEEK } from './statements.ts';
 import { billedTo } from './tenantBilling.routes.ts';
@@ -33,7 +33,7 @@ export const finance = new Hono<SandboxEnv>()
         balances: [{ currencyCode: 'SYP', ...balanceOf(party, c.var.world) }],
         transactions: shown.map((order) => transaction(order, party, viewerOf(c).language)),
         payouts: party.tenantId
-          ? operatorPayouts(c.var.world, party.tenantId)
+          ? manualTenantPayouts(c.var.world, party.tenantId)
           : [...requests, ...party.statements.filter(({ stage }) => stage !== 'OPEN').map((one) => payout(one, party))],
         providerAccount,
         activityTrend: activityOf(found, party),
@@ -241,8 +241,8 @@ function transaction(order: Order, { type, share }: Party, language: Language) {
   };
 }
 
-function operatorPayouts(world: World, tenantId: string) {
-  return world.operatorPayouts
+function manualTenantPayouts(world: World, tenantId: string) {
+  return world.manualTenantPayouts
     .filter((one) => one.tenantId === tenantId)
     .map(({ id, amountMinor, currencyCode, status, requestedAt }) => ({
       id,

@@ -2,7 +2,7 @@ import { reviewsDue } from '../accounts/applicationReview.ts';
 import { batchesDue } from '../cod/cash.ts';
 import { offerWhatIsReady } from '../driver/missions.ts';
 import { ridesDue } from '../driver/rides.ts';
-import { operatorPayoutsDue } from '../finance/operatorPayouts.ts';
+import { manualTenantPayoutsDue } from '../finance/manualTenantPayouts.ts';
 import { transfersDue } from '../finance/transfersDue.ts';
 import { accountsDue } from '../payments/receivingAccounts.ts';
 import { paymentsDue } from '../payments/wallet.ts';
@@ -32,7 +32,7 @@ export function catchUp(world: World): void {
       ...batchesDue(world),
       ...transfersDue(world),
       ...accountsDue(world),
-      ...operatorPayoutsDue(world),
+      ...manualTenantPayoutsDue(world),
     ];
     return due.sort((one, other) => one.at - other.at)[0];
   });

@@ -22,7 +22,7 @@ import {
   type DirectRequestSettings,
 } from '../direct-requests/directRequests.ts';
 import { createMemberships, type Membership, noteOwnDriver } from '../driver/memberships.ts';
-import { createOperatorPayouts, type OperatorPayout } from '../finance/operatorPayouts.ts';
+import { createManualTenantPayouts, type ManualTenantPayout } from '../finance/manualTenantPayouts.ts';
 import { createPayoutAccounts, type PayoutAccount } from '../finance/payouts.routes.ts';
 import type { MadeStatement, Settlement, StatementNote } from '../finance/statements.ts';
 import type { InvoiceNote } from '../finance/tenantBilling.routes.ts';
@@ -83,7 +83,7 @@ export type Market = {
   /** Where stores, drivers and operators take money that is sent by hand. */
   receivingAccounts: ReceivingAccount[];
   /** By the platform, the latest first. */
-  operatorPayouts: OperatorPayout[];
+  manualTenantPayouts: ManualTenantPayout[];
 };
 
 export function createMarket(accounts: Account[], now: number): Market {
@@ -110,7 +110,7 @@ export function createMarket(accounts: Account[], now: number): Market {
     orders,
     cashNetworks: createCashNetworks({ orders, payments }, now),
     receivingAccounts,
-    operatorPayouts: createOperatorPayouts(receivingAccounts, now),
+    manualTenantPayouts: createManualTenantPayouts(receivingAccounts, now),
     addresses: createAddresses(now),
     chosenAddresses: new Map(),
     settlements: new Map(),

@@ -43,9 +43,9 @@ import { driverPresence } from '../driver/presence.routes.ts';
 import { driverPayouts } from '../finance/driverPayouts.routes.ts';
 import { finance } from '../finance/finance.routes.ts';
 import { manualSettlements } from '../finance/manualSettlements.routes.ts';
+import { manualTenantPayouts } from '../finance/manualTenantPayouts.routes.ts';
 import { merchantReports } from '../finance/merchantReports.routes.ts';
 import { merchantSettlements } from '../finance/merchantSettlements.routes.ts';
-import { operatorPayouts } from '../finance/operatorPayouts.routes.ts';
 import { payouts } from '../finance/payouts.routes.ts';
 import { tenantBilling } from '../finance/tenantBilling.routes.ts';
 import { tenantFinance } from '../finance/tenantFinance.routes.ts';
@@ -149,7 +149,7 @@ export function createSandbox(): Sandbox {
     manualSettlements,
     finance,
     receivingAccounts,
-    operatorPayouts,
+    manualTenantPayouts,
     directRequests,
     support,
     merchantSupport,

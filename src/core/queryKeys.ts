@@ -55,7 +55,7 @@ export const qk = {
     /** The financial account of the signed-in user. */
     account: () => ['finance-v2'],
     /** Payouts of the platform to an operator, which are part of the operator's account. */
-    operatorPayouts: () => ['finance-v2', 'operator-payouts'],
+    manualTenantPayouts: () => ['finance-v2', 'operator-payouts'],
     /** The platform's receiving wallet and the payments to it. */
     wallet: () => ['central-sham-cash'],
     /** Payouts of operators to their stores and drivers. */

@@ -42,8 +42,8 @@ export function useShareAccount() {
   const isSharing = useIsMutating({ mutationKey }) > 0;
 
   /**
-   * Number of transactions that match the filters, rounded up to whole pages. A document holds all of them, not only
-   * the page on view.
+   * Number of transactions that a document of the account holds, rounded up to whole pages: those on all pages of the
+   * list, whatever was searched for.
    */
   async function countOf({ search: _, take = USUAL_TAKE, ...filters }: FinancialOverviewFilters): Promise<number> {
     const { pageInfo } = (await readOverview({ ...filters, take, page: 1 })).financialV2;

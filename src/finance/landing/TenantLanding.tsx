@@ -13,7 +13,7 @@ import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { TenantOrderProfit } from '../accounts/TenantOrderProfit';
 import { financeRecordStatus } from '../financeLabels';
 import { financePresentationCopy } from '../financePresentation.copy';
-import { PlatformTenantPayoutPanel } from '../operatorPayouts/PlatformTenantPayoutPanel';
+import { PlatformTenantPayoutPanel } from '../manualTenantPayouts/PlatformTenantPayoutPanel';
 import { useTenantFinance } from '../statements/roleFinance.queries';
 import { AccountDetails } from './AccountDetails';
 import { inCurrency, LandingPage, useLanding } from './LandingPage';

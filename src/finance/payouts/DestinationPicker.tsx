@@ -15,13 +15,12 @@ import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
-import type { financialPayoutMethodsSchema } from '../accounts/financialOverview';
+import type { FinancialPayoutMethods } from '../accounts/financialOverview';
 import { useFinancialPayoutMethods } from '../accounts/financialOverview.queries';
 import { destinationFirstCopy, destinationPresentation } from './payouts.copy';
 import { useRequestDestination, useStartOnboarding } from './payouts.queries';
 
-type Methods = ReturnType<typeof financialPayoutMethodsSchema.parse>;
-type PayoutMethodDestination = Methods['destinations'][number];
+type PayoutMethodDestination = FinancialPayoutMethods['destinations'][number];
 
 /**
  * Payout destinations that the user can connect. None in a market without automatic payouts, even if the server offers

@@ -149,6 +149,6 @@ function useAccountCommand<Input>(plan: (session: MobileSession, input: Input) =
     plan,
     lock: () => 'receiving-accounts',
     // An operator's payouts depend on its accounts.
-    changes: () => [ACCOUNTS, qk.finance.operatorPayouts()],
+    changes: () => [ACCOUNTS, qk.finance.manualTenantPayouts()],
   });
 }

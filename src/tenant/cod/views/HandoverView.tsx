@@ -1,5 +1,5 @@
 import { ManualSettlementHub } from '@/finance/manualSettlements/ManualSettlementHub';
-import { PlatformTenantPayoutPanel } from '@/finance/operatorPayouts/PlatformTenantPayoutPanel';
+import { PlatformTenantPayoutPanel } from '@/finance/manualTenantPayouts/PlatformTenantPayoutPanel';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { codScreenCopy } from '../codScreen.copy';

@@ -3,16 +3,16 @@ import type { Proof } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import type { OperatorPayouts, PayoutAction } from './operatorPayouts';
-import { changeOperatorPayout, readOperatorPayouts } from './operatorPayouts.api';
+import type { ManualTenantPayoutAction, ManualTenantPayoutPage } from './manualTenantPayouts';
+import { mutateTenantManualPayout, readTenantManualPayouts } from './manualTenantPayouts.api';
 
 const FRESH_MS = 15_000;
 
-export function useOperatorPayouts(page: number) {
+export function useManualTenantPayouts(page: number) {
   const payouts = useSessionQuery({
     role: 'tenant',
-    key: [...qk.finance.operatorPayouts(), String(page)],
-    read: (session) => readOperatorPayouts(session, page),
+    key: [...qk.finance.manualTenantPayouts(), String(page)],
+    read: (session) => readTenantManualPayouts(session, page),
     staleTime: FRESH_MS,
   });
   useReadOnFocus(payouts.refetch);
@@ -26,7 +26,7 @@ const eventOf = {
   CANCEL_REQUEST: 'REQUEST_CANCELED',
 } as const;
 
-function proofOf(action: PayoutAction): Proof<OperatorPayouts> {
+function proofOf(action: ManualTenantPayoutAction): Proof<ManualTenantPayoutPage> {
   if (action.action !== 'REQUEST') {
     return {
       isDone: ({ items }) =>
@@ -47,12 +47,12 @@ function proofOf(action: PayoutAction): Proof<OperatorPayouts> {
 type Step = {
   /** Id of the form. One form creates only one payout request, however often it is sent. */
   formId: string;
-  action: PayoutAction;
+  action: ManualTenantPayoutAction;
 };
 
 /** `shown` is the page of payouts on view, with which later answers are compared. */
-export function useChangeOperatorPayout(shown: OperatorPayouts) {
-  return useCommand<Step, OperatorPayouts>({
+export function useMutateTenantManualPayout(shown: ManualTenantPayoutPage) {
+  return useCommand<Step, ManualTenantPayoutPage>({
     role: 'tenant',
     lock: () => 'operator-payouts',
     plan: (session, { formId, action }) => ({
@@ -60,9 +60,9 @@ export function useChangeOperatorPayout(shown: OperatorPayouts) {
       form: formId,
       intent: action,
       before: shown,
-      read: () => readOperatorPayouts(session, shown.page),
+      read: () => readTenantManualPayouts(session, shown.page),
       send: async (before, keyFor) => {
-        await changeOperatorPayout(session, { ...action, idempotencyKey: `manual-tenant:${keyFor(action)}` });
+        await mutateTenantManualPayout(session, { ...action, idempotencyKey: `manual-tenant:${keyFor(action)}` });
         return before;
       },
       ...proofOf(action),

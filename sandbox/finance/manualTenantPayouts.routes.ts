@@ -1,10 +1,10 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import type { OperatorPayoutsAnswer } from '../../src/finance/operatorPayouts/operatorPayouts.ts';
+import type { ManualTenantPayoutPageAnswer } from '../../src/finance/manualTenantPayouts/manualTenantPayouts.ts';
 import { usableAccountsOf } from '../payments/receivingAccounts.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, urlOf, viewerOf } from '../server/viewer.ts';
-import { availableFor, noteStep, payoutTo, snapshotOf } from './operatorPayouts.ts';
+import { availableFor, noteStep, payoutTo, snapshotOf } from './manualTenantPayouts.ts';
 import { invoicesOf, PAID } from './tenantBilling.routes.ts';
 
 const amountMinor = z.string().regex(/^[1-9][0-9]{0,17}$/);
@@ -31,13 +31,13 @@ const steps = {
 } as const;
 
 /** What an operator has from the platform, and owes it. */
-export const operatorPayouts = new Hono<SandboxEnv>()
+export const manualTenantPayouts = new Hono<SandboxEnv>()
   .get('/api/finance/v2/tenant-manual-payouts', (c) => {
     const tenantId = tenantIdOf(c, 'view:billing');
     const { world } = c.var;
     const page = Number(c.req.query('page')) || 1;
     const pageSize = Number(c.req.query('pageSize')) || 20;
-    const own = world.operatorPayouts.filter((payout) => payout.tenantId === tenantId);
+    const own = world.manualTenantPayouts.filter((payout) => payout.tenantId === tenantId);
     return c.json({
       total: own.length,
       page,
@@ -54,7 +54,7 @@ export const operatorPayouts = new Hono<SandboxEnv>()
       items: own
         .slice((page - 1) * pageSize, page * pageSize)
         .map(({ tenantId: _, ...payout }) => ({ ...payout, amountMinor: String(payout.amountMinor) })),
-    } satisfies OperatorPayoutsAnswer);
+    } satisfies ManualTenantPayoutPageAnswer);
   })
 
   .post('/api/finance/v2/tenant-manual-payouts', async (c) => {
@@ -71,11 +71,11 @@ export const operatorPayouts = new Hono<SandboxEnv>()
       const available = body.currencyCode === 'SYP' ? availableFor(world, tenantId) : 0;
       const amount = Number(body.amountMinor);
       if (account.currency !== body.currencyCode || amount > available) refuse(422, 'There is less to pay out.');
-      world.operatorPayouts.unshift(payoutTo(account, amount, now, member.id));
+      world.manualTenantPayouts.unshift(payoutTo(account, amount, now, member.id));
       return c.json({ success: true }, 201);
     }
     const payout =
-      world.operatorPayouts.find((one) => one.id === body.payoutId && one.tenantId === tenantId) ??
+      world.manualTenantPayouts.find((one) => one.id === body.payoutId && one.tenantId === tenantId) ??
       refuse(404, 'There is no such payout.');
     const answered = body.action === 'CANCEL_REQUEST' ? 'REQUESTED' : 'TRANSFER_REPORTED';
     if (payout.events.at(-1)?.action !== answered) refuse(409, 'This payout has gone on meanwhile.');
@@ -88,7 +88,7 @@ export const operatorPayouts = new Hono<SandboxEnv>()
 
   .get('/api/finance/v2/tenant-manual-payouts/:id/proof', (c) => {
     const tenantId = tenantIdOf(c, 'view:billing');
-    const payout = c.var.world.operatorPayouts.find((one) => one.id === c.req.param('id'));
+    const payout = c.var.world.manualTenantPayouts.find((one) => one.id === c.req.param('id'));
     const event = payout?.events.find(({ id }) => id === c.req.query('eventId'));
     if (payout?.tenantId !== tenantId || !event?.proofReference) return refuse(404, 'There is no such proof.');
     return c.json({ url: urlOf(event.proofReference, viewerOf(c)) });

@@ -25,7 +25,7 @@ test('whoever has not seen that a payout was asked for, and asks again in a new 
   await signIn('tenant');
   await renderRoutes({ '(tenant)/cod-network': PlatformTenantPayoutPanel }, { initialUrl: '/cod-network' });
   await waitFor(() => screen.getByText(/^Posted amount available: .*SYP/));
-  const before = world.operatorPayouts.length;
+  const before = world.manualTenantPayouts.length;
   async function ask() {
     await press('Request a payout');
     await press(/Sham Cash · .*8c41f7d20b6e93a5/);
@@ -40,7 +40,7 @@ test('whoever has not seen that a payout was asked for, and asks again in a new 
   await press('Close');
   await ask();
   await waitFor(() => screen.getByText('Reserved · awaiting platform transfer'));
-  expect(world.operatorPayouts).toHaveLength(before + 1);
+  expect(world.manualTenantPayouts).toHaveLength(before + 1);
 });
 
 test('a payout is asked for once though its answer was lost, and confirmed with what has arrived', async () => {
@@ -57,7 +57,7 @@ test('a payout is asked for once though its answer was lost, and confirmed with 
   planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
   await press('Record action');
   await waitFor(() => screen.getByText(/^Recorded\./));
-  expect(world.operatorPayouts.map(({ amountMinor }) => amountMinor)).toEqual([25050, 25_000_000]);
+  expect(world.manualTenantPayouts.map(({ amountMinor }) => amountMinor)).toEqual([25050, 25_000_000]);
 
   world.clock.moveBy(3 * MINUTE);
   await press('Refresh status');
@@ -67,8 +67,8 @@ test('a payout is asked for once though its answer was lost, and confirmed with 
   await fireEvent.press(screen.getByRole('switch'));
   await press('Record action');
   await waitFor(() => screen.getByText(/If another amount has arrived, .*“Dispute”/));
-  expect(world.operatorPayouts[0]?.status).toBe('IN_TRANSFER');
+  expect(world.manualTenantPayouts[0]?.status).toBe('IN_TRANSFER');
   await type('Amount actually received', '250.5');
   await press('Record action');
-  await waitFor(() => expect(world.operatorPayouts[0]?.status).toBe('PAID'));
+  await waitFor(() => expect(world.manualTenantPayouts[0]?.status).toBe('PAID'));
 });

@@ -3,19 +3,19 @@ import { call } from '@/core/call';
 import { isSafeAddress } from '@/core/environment';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import { operatorPayoutsSchema, type PayoutAction } from './operatorPayouts';
+import { type ManualTenantPayoutAction, manualTenantPayoutModelSchema } from './manualTenantPayouts';
 
 const PAYOUTS = '/api/finance/v2/tenant-manual-payouts';
 const PAGE_SIZE = 20;
 
-export function readOperatorPayouts(session: MobileSession, page: number) {
+export function readTenantManualPayouts(session: MobileSession, page: number) {
   const query = { page, pageSize: PAGE_SIZE };
-  return http({ path: PAYOUTS, query, ...call(session), answer: operatorPayoutsSchema });
+  return http({ path: PAYOUTS, query, ...call(session), answer: manualTenantPayoutModelSchema });
 }
 
-export function changeOperatorPayout(
+export function mutateTenantManualPayout(
   session: MobileSession,
-  body: PayoutAction & { idempotencyKey: string },
+  body: ManualTenantPayoutAction & { idempotencyKey: string },
 ): Promise<void> {
   return http({ method: 'POST', path: PAYOUTS, ...call(session), body });
 }

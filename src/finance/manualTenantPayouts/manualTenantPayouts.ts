@@ -58,7 +58,7 @@ const payout = z
   })
   .transform(({ amountMinor, ...rest }) => ({ ...rest, amount: money(BigInt(amountMinor), rest.currencyCode) }));
 
-export const operatorPayoutsSchema = z.strictObject({
+export const manualTenantPayoutModelSchema = z.strictObject({
   total: z.int().min(0),
   page: z.int().min(1),
   pageSize: z.int().min(1),
@@ -71,17 +71,17 @@ export const operatorPayoutsSchema = z.strictObject({
   receivingAccounts: z.array(account.extend({ id, method, currencyCode, updatedAt: time })),
   items: z.array(payout),
 });
-export type OperatorPayouts = z.infer<typeof operatorPayoutsSchema>;
-export type OperatorPayoutsAnswer = z.input<typeof operatorPayoutsSchema>;
-export type OperatorPayout = OperatorPayouts['items'][number];
-export type PayoutAccount = OperatorPayouts['receivingAccounts'][number];
-export type PayoutEvent = OperatorPayout['events'][number];
+export type ManualTenantPayoutPage = z.infer<typeof manualTenantPayoutModelSchema>;
+export type ManualTenantPayoutPageAnswer = z.input<typeof manualTenantPayoutModelSchema>;
+export type ManualTenantPayout = ManualTenantPayoutPage['items'][number];
+export type ManualPayoutReceivingAccount = ManualTenantPayoutPage['receivingAccounts'][number];
+export type ManualTenantPayoutEvent = ManualTenantPayout['events'][number];
 
-export type PayoutAction =
+export type ManualTenantPayoutAction =
   | {
       action: 'REQUEST';
       amountMinor: string;
-      currencyCode: PayoutAccount['currencyCode'];
+      currencyCode: ManualPayoutReceivingAccount['currencyCode'];
       receivingAccountId: string;
       expectedAccountUpdatedAt: string;
     }
@@ -91,5 +91,5 @@ export type PayoutAction =
 const answersToTransfer = ['RECEIPT_CONFIRMED', 'RECEIPT_REJECTED', 'RECEIPT_DISPUTED'];
 
 /** Whether the platform has reported the transfer and the operator has not answered yet. */
-export const awaitsReceipt = ({ status, events }: OperatorPayout) =>
+export const awaitsReceipt = ({ status, events }: ManualTenantPayout) =>
   status === 'IN_TRANSFER' && !events.some(({ action }) => answersToTransfer.includes(action));

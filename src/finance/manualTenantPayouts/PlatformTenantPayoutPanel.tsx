@@ -11,10 +11,15 @@ import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useReadAccountAgain } from '../accounts/financialOverview.queries';
 import { ProofButton } from '../ProofButton';
-import { awaitsReceipt, type OperatorPayout, type PayoutAccount, type PayoutEvent } from './operatorPayouts';
-import { readPayoutProof } from './operatorPayouts.api';
-import { operatorPayoutsCopy, payoutStatusTexts } from './operatorPayouts.copy';
-import { useOperatorPayouts } from './operatorPayouts.queries';
+import {
+  awaitsReceipt,
+  type ManualPayoutReceivingAccount,
+  type ManualTenantPayout,
+  type ManualTenantPayoutEvent,
+} from './manualTenantPayouts';
+import { readPayoutProof } from './manualTenantPayouts.api';
+import { manualTenantPayoutsCopy, payoutStatusTexts } from './manualTenantPayouts.copy';
+import { useManualTenantPayouts } from './manualTenantPayouts.queries';
 import { type OpenPayoutAction, PayoutActionSheet } from './PayoutActionSheet';
 
 /**
@@ -22,12 +27,12 @@ import { type OpenPayoutAction, PayoutActionSheet } from './PayoutActionSheet';
  */
 export function PlatformTenantPayoutPanel() {
   const { language } = useCodUI();
-  const copy = operatorPayoutsCopy[language];
+  const copy = manualTenantPayoutsCopy[language];
   const [page, setPage] = useState(1);
-  const payouts = useOperatorPayouts(page);
+  const payouts = useManualTenantPayouts(page);
   const readAgain = useReadAccountAgain();
   const [open, setOpen] = useState<OpenPayoutAction>();
-  const [currency, setCurrency] = useState<PayoutAccount['currencyCode']>('SYP');
+  const [currency, setCurrency] = useState<ManualPayoutReceivingAccount['currencyCode']>('SYP');
   // The platform has not enabled manual payouts for this operator.
   if (refusalDetails(payouts.error).code === 'MANUAL_TENANT_PAYOUTS_DISABLED') return null;
 
@@ -78,9 +83,9 @@ export function PlatformTenantPayoutPanel() {
   );
 }
 
-function Payout({ payout, onOpen }: { payout: OperatorPayout; onOpen: (action: OpenPayoutAction) => void }) {
+function Payout({ payout, onOpen }: { payout: ManualTenantPayout; onOpen: (action: OpenPayoutAction) => void }) {
   const { language } = useCodUI();
-  const copy = operatorPayoutsCopy[language];
+  const copy = manualTenantPayoutsCopy[language];
   const { amount, status, receivingAccount: account, events } = payout;
   const label = manualAmountLabel(amount, language);
   const button = (action: Exclude<OpenPayoutAction['action'], 'REQUEST'>) => ({
@@ -116,9 +121,9 @@ function Payout({ payout, onOpen }: { payout: OperatorPayout; onOpen: (action: O
   );
 }
 
-function Event({ payoutId, event }: { payoutId: string; event: PayoutEvent }) {
+function Event({ payoutId, event }: { payoutId: string; event: ManualTenantPayoutEvent }) {
   const { language } = useCodUI();
-  const copy = operatorPayoutsCopy[language];
+  const copy = manualTenantPayoutsCopy[language];
   const { id, action, status, occurredAt, reference, reason, proofReference } = event;
   const answers = { RECEIPT_DISPUTED: copy.disputed, RECEIPT_REJECTED: copy.rejected };
   const label = knownText(answers, action) ?? knownText(payoutStatusTexts[language], status) ?? status;

@@ -1,4 +1,4 @@
-import type { OperatorPayoutsAnswer } from '../../src/finance/operatorPayouts/operatorPayouts.ts';
+import type { ManualTenantPayoutPageAnswer } from '../../src/finance/manualTenantPayouts/manualTenantPayouts.ts';
 import { TENANT } from '../accounts/tenant.ts';
 import { type Order, shares } from '../orders/orders.ts';
 import { cashDueOf } from '../payments/payments.ts';
@@ -9,11 +9,11 @@ import type { World } from '../server/world.ts';
 import { sumOf } from './statements.ts';
 import { deliveredFor } from './tenantFinance.routes.ts';
 
-type Record = OperatorPayoutsAnswer['items'][number];
+type Record = ManualTenantPayoutPageAnswer['items'][number];
 type Action = Record['events'][number]['action'];
 
 /** Money that the platform owes an operator and sends by hand. */
-export type OperatorPayout = Omit<Record, 'amountMinor'> & { tenantId: string; amountMinor: number };
+export type ManualTenantPayout = Omit<Record, 'amountMinor'> & { tenantId: string; amountMinor: number };
 
 const statusAfter = {
   REQUESTED: 'REQUESTED',
@@ -28,7 +28,7 @@ const statusAfter = {
 
 type Evidence = { actorId: string; reference?: string; proofReference?: string; reason?: string };
 
-export function noteStep(payout: OperatorPayout, action: Action, occurredAt: string, evidence: Evidence): void {
+export function noteStep(payout: ManualTenantPayout, action: Action, occurredAt: string, evidence: Evidence): void {
   const { actorId, reference = null, proofReference = null, reason = null } = evidence;
   payout.status = statusAfter[action];
   if (payout.status === 'PAID') payout.paidAt = occurredAt;
@@ -50,9 +50,9 @@ export function payoutTo(
   amountMinor: number,
   requestedAt: string,
   actorId: string,
-): OperatorPayout {
+): ManualTenantPayout {
   const { tenantId, method, currency } = account;
-  const payout: OperatorPayout = {
+  const payout: ManualTenantPayout = {
     id: `payout-${crypto.randomUUID()}`,
     tenantId,
     amountMinor,
@@ -85,7 +85,7 @@ export function snapshotOf({ displayName, method, details }: ReceivingAccount) {
 }
 
 /** Last month's, so that there is something to see. */
-export function createOperatorPayouts(accounts: ReceivingAccount[], now: number): OperatorPayout[] {
+export function createManualTenantPayouts(accounts: ReceivingAccount[], now: number): ManualTenantPayout[] {
   const account = accounts.find(({ owner }) => owner.id === TENANT.id);
   if (!account) return [];
   const payout = payoutTo(account, 250_000_00, timeText(now - 20 * DAY), 'tenant');
@@ -100,7 +100,7 @@ export function createOperatorPayouts(accounts: ReceivingAccount[], now: number)
  * wallet. Cash is with the operator already. Every screen that shows a part of it takes it from here.
  */
 export function operatorAccount(world: World, tenantId: string, orders: Order[]) {
-  const inPounds = world.operatorPayouts.filter((one) => one.tenantId === tenantId && one.currencyCode === 'SYP');
+  const inPounds = world.manualTenantPayouts.filter((one) => one.tenantId === tenantId && one.currencyCode === 'SYP');
   const at = (...statuses: Record['status'][]) =>
     inPounds.reduce((sum, { status, amountMinor }) => sum + (statuses.includes(status) ? amountMinor : 0), 0);
   const byWallet = orders.filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH');
@@ -118,8 +118,8 @@ const TRANSFER_AFTER = 2 * MINUTE;
 const RETURN_AFTER = 5 * MINUTE;
 
 /** The platform sends what was asked for, and takes back what has not arrived. */
-export function operatorPayoutsDue(world: World): Due[] {
-  return world.operatorPayouts.flatMap((payout) => {
+export function manualTenantPayoutsDue(world: World): Due[] {
+  return world.manualTenantPayouts.flatMap((payout) => {
     const last = payout.events.at(-1);
     const since = Date.parse(last?.occurredAt ?? '');
     if (last?.action === 'REQUESTED') {
@@ -133,7 +133,7 @@ export function operatorPayoutsDue(world: World): Due[] {
   });
 }
 
-function transferOf(payout: OperatorPayout, { files }: World): Evidence {
+function transferOf(payout: ManualTenantPayout, { files }: World): Evidence {
   const reference = `PLT-${payout.id.slice(-6).toUpperCase()}`;
   const proofReference = `/media/upload/${crypto.randomUUID()}`;
   files.set(proofReference, { type: 'application/pdf', bytes: new TextEncoder().encode(onePagePdf(reference)) });

@@ -1,6 +1,6 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 
-export const operatorPayoutsCopy = copyByLanguage({
+export const manualTenantPayoutsCopy = copyByLanguage({
   title: { ar: 'دفعات المنصة إلى المستأجر', en: 'Platform → tenant payouts' },
   hint: {
     ar: 'اطلب الالتزامات المرحلة فقط. الإبلاغ عن تحويل منفصل عن تأكيد استلامك الفعلي.',

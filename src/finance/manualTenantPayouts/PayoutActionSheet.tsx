@@ -13,31 +13,37 @@ import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
-import type { OperatorPayout, OperatorPayouts, PayoutAccount, PayoutAction } from './operatorPayouts';
-import { operatorPayoutsCopy } from './operatorPayouts.copy';
-import { useChangeOperatorPayout } from './operatorPayouts.queries';
+import type {
+  ManualPayoutReceivingAccount,
+  ManualTenantPayout,
+  ManualTenantPayoutAction,
+  ManualTenantPayoutPage,
+} from './manualTenantPayouts';
+import { manualTenantPayoutsCopy } from './manualTenantPayouts.copy';
+import { useMutateTenantManualPayout } from './manualTenantPayouts.queries';
 
 export type OpenPayoutAction =
-  { action: 'REQUEST' } | { action: Exclude<PayoutAction['action'], 'REQUEST'>; payout: OperatorPayout };
+  | { action: 'REQUEST' }
+  | { action: Exclude<ManualTenantPayoutAction['action'], 'REQUEST'>; payout: ManualTenantPayout };
 
 type PayoutActionSheetProps = {
   open: OpenPayoutAction;
-  payouts: OperatorPayouts;
+  payouts: ManualTenantPayoutPage;
   /** Currency of a payout request. The panel keeps it, so that the next request starts with the same one. */
-  currency: PayoutAccount['currencyCode'];
-  onCurrency: (currency: PayoutAccount['currencyCode']) => void;
+  currency: ManualPayoutReceivingAccount['currencyCode'];
+  onCurrency: (currency: ManualPayoutReceivingAccount['currencyCode']) => void;
   onClose: () => void;
 };
 
 export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose }: PayoutActionSheetProps) {
   const { language } = useCodUI();
-  const copy = operatorPayoutsCopy[language];
+  const copy = manualTenantPayoutsCopy[language];
   const [formId] = useState(randomUuid);
   const [accountId, setAccountId] = useState('');
   const [typedAmount, setTypedAmount] = useState('');
   const [typedReason, setTypedReason] = useState('');
   const [isVerified, setVerified] = useState(false);
-  const { mutateAsync, isPending } = useChangeOperatorPayout(payouts);
+  const { mutateAsync, isPending } = useMutateTenantManualPayout(payouts);
   const title = open.action === 'REQUEST' ? copy.request : copy[open.action];
   const amount = open.action === 'REQUEST' ? parseManualAmount(typedAmount, currency) : open.payout.amount;
   const { attempt, outcome, setOutcome } = useOutcome(
@@ -52,7 +58,7 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
   const usable = payouts.receivingAccounts.filter((account) => account.currencyCode === currency);
 
   /** The action as it is sent, or undefined while a field is empty or cannot be read. */
-  function readAction(): PayoutAction | undefined {
+  function readAction(): ManualTenantPayoutAction | undefined {
     if (open.action === 'REQUEST') {
       const account = usable.find(({ id }) => id === accountId);
       const amount = parseManualAmount(typedAmount, currency);
