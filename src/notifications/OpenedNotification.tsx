@@ -24,11 +24,11 @@ export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotifica
   const { record, read: related } = useRelatedRecord(role, notification, isOpen);
   const { mutate: markRead, reset, ...marking } = useMarkNotificationRead(role);
   const [navigationFailed, setNavigationFailed] = useState(false);
-  const isLookedAt = useRef(false);
+  const isStillOpen = useRef(false);
   useEffect(() => {
-    isLookedAt.current = isOpen;
+    isStillOpen.current = isOpen;
     return () => {
-      isLookedAt.current = false;
+      isStillOpen.current = false;
     };
   }, [isOpen]);
 
@@ -59,7 +59,7 @@ export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotifica
       const isElsewhere = workspace !== undefined && !(await isInMerchantWorkspace(session, workspace));
       if (isElsewhere) await switchMerchantWorkspace(session, workspace);
       // If the user has closed the sheet meanwhile, no screen must open over what they are doing now.
-      if (isLookedAt.current) {
+      if (isStillOpen.current) {
         close();
         openScreen(target);
       }

@@ -62,7 +62,7 @@ export function CustomerStoreCard({ store, language, layout = 'featured', onPres
     >
       <Picture
         uri={getCustomerStoreSurfaceImage(store)}
-        standIn={<StandIn accent={accent} name={store.name} isTile={isTile} />}
+        fallback={<StandIn accent={accent} name={store.name} isTile={isTile} />}
         style={[styles.media, isTile && styles.tileMedia, { backgroundColor: `${accent.color}1F` }]}
       />
       {isTile ? (

@@ -29,7 +29,7 @@ export function ProductPhotos({ photos, name, colors }: ProductPhotosProps) {
             key={photo}
             uri={photo}
             label={name}
-            standIn={<Ionicons name="image-outline" size={40} color={colors.muted} />}
+            fallback={<Ionicons name="image-outline" size={40} color={colors.muted} />}
             style={{ width, height, backgroundColor: colors.background }}
           />
         ))}

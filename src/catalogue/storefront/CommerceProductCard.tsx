@@ -41,7 +41,7 @@ export function CommerceProductCard(props: CommerceProductCardProps) {
       <ActionPressable label={product.name} onPress={onOpen} disabled={busy} style={styles.body}>
         <Picture
           uri={product.imageUrl}
-          standIn={<Ionicons name="image-outline" size={26} color={theme.textTertiary} />}
+          fallback={<Ionicons name="image-outline" size={26} color={theme.textTertiary} />}
           style={[styles.picture, { backgroundColor: theme.surfaceSecondary }]}
         />
         {category !== UNCATEGORIZED[language] && (

@@ -30,7 +30,7 @@ export function StoreInfoSheet({ store, language, visible, onClose }: StoreInfoS
       {image && (
         <Picture
           uri={image}
-          standIn={<Ionicons name="storefront-outline" size={36} color={theme.textTertiary} />}
+          fallback={<Ionicons name="storefront-outline" size={36} color={theme.textTertiary} />}
           style={[styles.picture, { backgroundColor: theme.surfaceSecondary }]}
         />
       )}

@@ -61,7 +61,7 @@ export function CartLine({ line, quoted, isPricing, onStep }: CartLineProps) {
       <View style={styles.row}>
         <Picture
           uri={line.imageUrl}
-          standIn={<Ionicons name="fast-food-outline" size={26} color={palette.muted} />}
+          fallback={<Ionicons name="fast-food-outline" size={26} color={palette.muted} />}
           style={[styles.picture, { backgroundColor: palette.soft }]}
         />
         <View style={styles.texts}>

@@ -76,7 +76,7 @@ function Line({ line }: { line: CheckoutQuoteLine }) {
     <View style={styles.line}>
       <Picture
         uri={line.productImageUrl}
-        standIn={<Ionicons name="bag-handle-outline" size={22} color={palette.muted} />}
+        fallback={<Ionicons name="bag-handle-outline" size={22} color={palette.muted} />}
         style={[styles.picture, { backgroundColor: palette.soft }]}
       />
       <View style={styles.texts}>

@@ -76,7 +76,7 @@ function KnownBasket({ cart }: { cart: CustomerBackendCart }) {
         </View>
         <Picture
           uri={isFilled ? picture : undefined}
-          standIn={<Ionicons name="bag-handle-outline" size={26} color={palette.cyan} />}
+          fallback={<Ionicons name="bag-handle-outline" size={26} color={palette.cyan} />}
           style={[styles.picture, isCompact && styles.centred, { backgroundColor: palette.blueSoft }]}
         />
       </View>

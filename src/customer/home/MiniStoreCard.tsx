@@ -47,7 +47,9 @@ export function MiniStoreCard({ store }: { store: CustomerStore }) {
     >
       <Picture
         uri={getCustomerStoreSurfaceImage(store)}
-        standIn={<Text style={[styles.initials, { color: accent.color }]}>{getCustomerStoreInitials(store.name)}</Text>}
+        fallback={
+          <Text style={[styles.initials, { color: accent.color }]}>{getCustomerStoreInitials(store.name)}</Text>
+        }
         style={[styles.picture, isWide && styles.widePicture, { backgroundColor: `${accent.color}16` }]}
       />
       <View style={[styles.pill, isWide && styles.widePill, { backgroundColor: color }]}>

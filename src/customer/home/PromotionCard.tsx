@@ -44,7 +44,7 @@ export function PromotionCard({ offer, language, width }: PromotionCardProps) {
       onPress={open}
       style={[styles.card, localeView(language), { width }]}
     >
-      <Picture uri={offer.imageUrl} standIn={null} style={StyleSheet.absoluteFill} />
+      <Picture uri={offer.imageUrl} fallback={null} style={StyleSheet.absoluteFill} />
       <LinearGradient
         colors={['rgba(3, 10, 22, 0.12)', 'rgba(3, 10, 22, 0.2)', 'rgba(3, 10, 22, 0.82)', '#030A16']}
         locations={[0, 0.32, 0.62, 1]}

@@ -11,7 +11,7 @@ export function OfferPicture({ uri, height, icon }: OfferPictureProps) {
   return (
     <Picture
       uri={uri}
-      standIn={<Ionicons name={icon} size={34} color={theme.tint} />}
+      fallback={<Ionicons name={icon} size={34} color={theme.tint} />}
       style={[styles.picture, { height, backgroundColor: theme.surfaceSecondary }]}
     />
   );

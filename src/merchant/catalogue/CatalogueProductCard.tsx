@@ -52,7 +52,7 @@ export function CatalogueProductCard({
       <ActionPressable label={`${copy.editProduct}: ${name}`} onPress={onEdit} style={styles.body}>
         <Picture
           uri={product.imageUrl}
-          standIn={<Ionicons name="image-outline" size={26} color={theme.textTertiary} />}
+          fallback={<Ionicons name="image-outline" size={26} color={theme.textTertiary} />}
           style={[styles.picture, { backgroundColor: theme.surfaceSecondary }, !isActive && styles.soldOut]}
         />
         <Text numberOfLines={2} style={[localeText(language), styles.name, { color: theme.text }]}>

@@ -117,7 +117,7 @@ function Tile({ uri, caption, isFirst = false, isPending = false, isFailed = fal
       <View>
         <Picture
           uri={uri}
-          standIn={<Ionicons name="image-outline" size={28} color={theme.textTertiary} />}
+          fallback={<Ionicons name="image-outline" size={28} color={theme.textTertiary} />}
           style={[styles.picture, isPending && styles.pending]}
         />
         {isPending && !isFailed && <ActivityIndicator color={theme.tint} style={StyleSheet.absoluteFill} />}

@@ -115,7 +115,7 @@ export function DriverCard({ order, style }: CardProps) {
       <View style={styles.driver}>
         <Picture
           uri={driverAvatarUrl}
-          standIn={<Ionicons name="person" size={24} color={palette.muted} />}
+          fallback={<Ionicons name="person" size={24} color={palette.muted} />}
           style={[styles.avatar, { backgroundColor: palette.soft }]}
         />
         <View style={styles.rest}>

@@ -4,7 +4,7 @@ import Animated, { useAnimatedRef, useAnimatedStyle, useScrollOffset } from 'rea
 import type { ListPage } from '@/ui/page/ListPage';
 import { usePageFrame } from '@/ui/page/pageFrame';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { OverTop, useStickyNotice } from '@/ui/page/stickyNotice';
+import { TopOverlay, useStickyNotice } from '@/ui/page/stickyNotice';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { useManualRefresh } from '@/ui/widgets/useManualRefresh';
 import { ArrivedOrders } from './ArrivedOrders';
@@ -94,10 +94,10 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
           </Animated.View>
         </View>
       </SteadyScroll>
-      <OverTop page={content}>
+      <TopOverlay page={content}>
         {sticky.notice}
         <ArrivedOrders count={arrived} onShowArrived={showArrived} />
-      </OverTop>
+      </TopOverlay>
     </View>
   );
 }

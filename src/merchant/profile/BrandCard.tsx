@@ -46,12 +46,12 @@ export function BrandCard({ store, pictures, isPictureUnsaved }: BrandCardProps)
       <View>
         <Picture
           uri={shown('cover', store.imageUrl)}
-          standIn={<Ionicons name="images-outline" size={34} color={theme.textTertiary} />}
+          fallback={<Ionicons name="images-outline" size={34} color={theme.textTertiary} />}
           style={[styles.cover, { backgroundColor: theme.surfaceSecondary }]}
         />
         <Picture
           uri={shown('logo', store.logoUrl)}
-          standIn={<Ionicons name="storefront-outline" size={28} color={theme.textTertiary} />}
+          fallback={<Ionicons name="storefront-outline" size={28} color={theme.textTertiary} />}
           style={[styles.logo, { backgroundColor: theme.surfaceSecondary, borderColor: theme.card }]}
         />
         {isUploading && <ActivityIndicator size="large" color={theme.tint} style={StyleSheet.absoluteFill} />}

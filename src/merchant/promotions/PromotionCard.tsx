@@ -66,7 +66,7 @@ export function PromotionCard({ promotion, isBlocked, place, onEdit, onSwitch, o
           <Picture
             uri={imageUrl}
             label={name}
-            standIn={<Ionicons name="pricetags-outline" size={32} color={theme.textTertiary} />}
+            fallback={<Ionicons name="pricetags-outline" size={32} color={theme.textTertiary} />}
             style={[styles.picture, isTablet && styles.tallPicture, { backgroundColor: theme.surfaceSecondary }]}
           />
           <Text style={[styles.value, { color: theme.text, backgroundColor: theme.card }]}>

@@ -37,7 +37,7 @@ export function PromotionPicture({ url, photos, fault }: PromotionPictureProps) 
       <View>
         <Picture
           uri={upload?.picture.uri ?? url}
-          standIn={
+          fallback={
             <>
               <Ionicons name="image-outline" size={34} color={theme.textTertiary} />
               <Text style={[styles.title, { color: theme.text }]}>{copy.none}</Text>

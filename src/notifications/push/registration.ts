@@ -86,7 +86,7 @@ export function syncMobilePushToken(session: MobileSession, language: Language, 
 
 /**
  * Registers, and tries again if the binding was replaced meanwhile, which ends the attempt. That happens when the user
- * moves between the sign-in and their workspace.
+ * opens another area of the app.
  */
 async function attemptWhileBound(session: MobileSession, language: Language, token?: string) {
   for (let attempt = 0; attempt < MOST_ATTEMPTS; attempt += 1) {

@@ -66,7 +66,7 @@ export function BrandingCard({ form }: Pick<MerchantCardProps, 'form'>) {
             <Picture
               uri={uri}
               label={label}
-              standIn={<Ionicons name="image-outline" size={26} color={theme.textTertiary} />}
+              fallback={<Ionicons name="image-outline" size={26} color={theme.textTertiary} />}
               style={[style, { backgroundColor: theme.surfaceSecondary }]}
             />
           ) : (

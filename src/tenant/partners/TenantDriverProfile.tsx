@@ -65,7 +65,7 @@ function PersonCard({ driver }: CardProps) {
       <View style={styles.person}>
         <Picture
           uri={avatarUrl}
-          standIn={<Ionicons name="person" size={30} color={theme.tint} />}
+          fallback={<Ionicons name="person" size={30} color={theme.tint} />}
           style={[styles.picture, { backgroundColor: theme.surfaceSecondary }]}
         />
         <View style={styles.names}>

@@ -16,18 +16,18 @@ const copy = copyByLanguage({
 });
 
 /** Texts of the values of a form, under the names of their fields. */
-export type Texts = Record<string, string>;
+export type FieldTexts = Record<string, string>;
 
 type ReplacedValuesProps = {
   /** Values when the user began to edit. */
-  before: Texts;
-  now: Texts;
+  before: FieldTexts;
+  now: FieldTexts;
   /** Values that saving would store. */
-  next: Texts;
+  next: FieldTexts;
 };
 
 /** Names of the fields that a colleague has changed since the user began to edit, and that saving would overwrite. */
-export function replacedBy(next: Texts, { before, now }: { before: Texts; now: Texts }): string[] {
+export function replacedBy(next: FieldTexts, { before, now }: { before: FieldTexts; now: FieldTexts }): string[] {
   return Object.keys(now).filter((name) => now[name] !== before[name] && now[name] !== next[name]);
 }
 

@@ -3,7 +3,7 @@ import { premiumAlert } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
 import { commandFailure, type Explain, isRefusal } from './commandFailure';
 
-type Telling = {
+type FailureDialogOptions = {
   /** Title for a refusal, where it differs from the usual one. */
   refused?: string;
   /** Names the record, such as the number of the order. */
@@ -17,7 +17,7 @@ type Telling = {
  */
 export function useFailureDialog() {
   const { language } = useI18n();
-  return (title: string, error: unknown, { refused = title, detail, explain }: Telling = {}): void => {
+  return (title: string, error: unknown, { refused = title, detail, explain }: FailureDialogOptions = {}): void => {
     const reason = commandFailure(error, language, explain);
     if (reason === undefined) return;
     haptics.failure();

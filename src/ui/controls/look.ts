@@ -5,7 +5,7 @@ import { baseColors } from '../theme/palettes';
 import { type AppTheme, useTheme } from '../theme/useTheme';
 
 /** The colours of a control in one state. */
-export type Paint = {
+export type ControlColors = {
   text: string;
   background?: string;
   border?: string;
@@ -14,11 +14,15 @@ export type Paint = {
 };
 
 /** White text on a filled background. */
-export const filled = (color: string): Paint => ({ text: baseColors.white, background: color, border: color });
+export const filledWith = (color: string): ControlColors => ({
+  text: baseColors.white,
+  background: color,
+  border: color,
+});
 
 export type ButtonKind = 'primary' | 'secondary' | 'danger';
 
-export type ButtonLook = Record<ButtonKind, Paint> & {
+export type ButtonLook = Record<ButtonKind, ControlColors> & {
   frame: ViewStyle;
   label: TextStyle;
   iconSize?: number;
@@ -44,8 +48,8 @@ export type FieldLook = {
 export type ChipLook = {
   frame: ViewStyle;
   label: TextStyle;
-  chosen: Paint;
-  other: Paint;
+  chosen: ControlColors;
+  other: ControlColors;
 };
 
 export type CardLook = {
@@ -183,16 +187,16 @@ function shapesOf({ customerSurface, merchantSurface, tenantSurface, driverSurfa
 /** The look of all shared controls in the current workspace and colour scheme. */
 export function useLook(): Look {
   const appTheme = useTheme();
-  return paint(shapesOf(appTheme), appTheme);
+  return withThemeColors(shapesOf(appTheme), appTheme);
 }
 
-function paint({ button, field, chip, card, accent, danger }: Shapes, { theme, isDark }: AppTheme): Look {
+function withThemeColors({ button, field, chip, card, accent, danger }: Shapes, { theme, isDark }: AppTheme): Look {
   // The brand's red is too dark to read on a dark card.
   const warning = isDark ? baseColors.error : danger;
   return {
     button: {
       ...button,
-      primary: filled(accent),
+      primary: filledWith(accent),
       secondary: { text: theme.text, background: theme.card, border: theme.border },
       danger: { text: warning, background: theme.card, border: warning },
     },

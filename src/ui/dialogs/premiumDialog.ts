@@ -41,7 +41,7 @@ export type PremiumDialogRequest = {
 export type PremiumToastRequest = { id: number; message: string; variant: PremiumDialogVariant };
 
 /** Hands requests to the mounted `PremiumDialogProvider`. Requests raised before it is mounted wait for it. */
-function requestLine<Request>() {
+function requestQueue<Request>() {
   const listeners = new Set<(request: Request) => void>();
   const pending: Request[] = [];
   return {
@@ -59,8 +59,8 @@ function requestLine<Request>() {
   };
 }
 
-export const dialogRequests = requestLine<PremiumDialogRequest>();
-export const toastRequests = requestLine<PremiumToastRequest>();
+export const dialogRequests = requestQueue<PremiumDialogRequest>();
+export const toastRequests = requestQueue<PremiumToastRequest>();
 
 let requestCounter = 0;
 

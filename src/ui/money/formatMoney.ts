@@ -4,23 +4,23 @@ import { remembered } from '@/core/remembered';
 import { isolated } from '../locale/locale';
 
 /** A missing or unreadable amount is shown as a dash, never as 0. */
-type Shown = Money | null | undefined;
+type Amount = Money | null | undefined;
 
 /**
  * Usual format of an amount: "1,235 SYP" in whole pounds, "$1,234.50" in other currencies. It never wraps onto two
  * lines.
  */
-export function formatMoney(amount: Shown, language: Language): string {
+export function formatMoney(amount: Amount, language: Language): string {
   return amount ? withSymbol(signOf(amount), usualNumber(amount, language), amount.currency, language) : '-';
 }
 
 /** Formats a difference in price, with a plus sign if it adds to the price. */
-export function formatMoneyChange(amount: Shown, language: Language): string {
+export function formatMoneyChange(amount: Amount, language: Language): string {
   return amount ? withSymbol(signOf(amount, '+'), usualNumber(amount, language), amount.currency, language) : '-';
 }
 
 /** Shows hundredths of a pound, for transfers that have to match to the last digit: "1,500.50 SYP", "$25". */
-export function formatExactMoney(amount: Shown, language: Language): string {
+export function formatExactMoney(amount: Amount, language: Language): string {
   if (!amount) return '—';
   const { whole, fraction } = partsOf(amount);
   const number = grouped(whole, language) + (/[1-9]/.test(fraction) ? `.${fraction}` : '');
@@ -28,7 +28,7 @@ export function formatExactMoney(amount: Shown, language: Language): string {
 }
 
 /** Shows the currency code, for reports that may hold the dollars of several countries: "USD 1,234.50". */
-export function formatMoneyWithCode(amount: Shown, language: Language): string {
+export function formatMoneyWithCode(amount: Amount, language: Language): string {
   if (!amount || isPound(amount.currency)) return formatMoney(amount, language);
   const number = signOf(amount) + usualNumber(amount, language);
   return language === 'ar' ? arabicLabel(number, amount.currency) : `${amount.currency}\u00a0${number}`;

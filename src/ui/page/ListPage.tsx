@@ -8,7 +8,7 @@ import { PageHeading } from './PageHeading';
 import { type PageFrame, usePageFrame } from './pageFrame';
 import { SubjectContext } from './pressGuard';
 import { SteadyScroll } from './SteadyScroll';
-import { OverTop, useStickyNotice } from './stickyNotice';
+import { TopOverlay, useStickyNotice } from './stickyNotice';
 
 export type ListPageProps<Row> = PageFrame &
   Pick<ComponentProps<typeof ReadPlaceholder>, 'failure' | 'loading' | 'empty'> &
@@ -79,10 +79,10 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         showsVerticalScrollIndicator={false}
         contentContainerStyle={page}
       />
-      <OverTop page={page}>
+      <TopOverlay page={page}>
         {sticky.notice}
         {over}
-      </OverTop>
+      </TopOverlay>
     </View>
   );
 

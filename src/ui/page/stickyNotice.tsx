@@ -18,7 +18,7 @@ export function useStickyNotice({ read, failure, heading }: StickyNoticeProps) {
   const [isPast, setPast] = useState(false);
   // While the user reads further down, the notice in the heading must not appear or disappear: that would move the
   // rows.
-  const isError = useHeld(read.isError, isPast);
+  const isError = useFrozenWhile(read.isError, isPast);
   return {
     top: (
       <>
@@ -42,7 +42,7 @@ export function useStickyNotice({ read, failure, heading }: StickyNoticeProps) {
 }
 
 /** Returns the last value from before `isHeld` became true, for as long as it is true. */
-function useHeld<Value>(value: Value, isHeld: boolean): Value {
+function useFrozenWhile<Value>(value: Value, isHeld: boolean): Value {
   const [held, setHeld] = useState(value);
   if (isHeld) return held;
   if (held !== value) setHeld(value);
@@ -50,7 +50,7 @@ function useHeld<Value>(value: Value, isHeld: boolean): Value {
 }
 
 /** Lies over the top of a scroll view. Touches beside its content reach the list. `page` comes from `usePageFrame`. */
-export function OverTop({ page, children }: { page: ViewStyle; children: ReactNode }) {
+export function TopOverlay({ page, children }: { page: ViewStyle; children: ReactNode }) {
   const { maxWidth, paddingHorizontal, paddingTop } = page;
   return <View style={[styles.over, { top: paddingTop, maxWidth, paddingHorizontal }]}>{children}</View>;
 }

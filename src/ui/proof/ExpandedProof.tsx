@@ -11,9 +11,9 @@ import { ProofImage } from './ProofImage';
 import { proofCopy } from './proof.copy';
 import {
   constrainProofViewport,
+  type FingerPositions,
+  fingerPositionsOf,
   followFingers,
-  type Grip,
-  gripOf,
   originalSize,
   type ProofViewport,
 } from './proofViewport';
@@ -31,8 +31,8 @@ export function ExpandedProof({ uri, label, close }: ExpandedProofProps) {
   const { top, bottom } = useSafeAreaInsets();
   const [canvas, setCanvas] = useState({ width: 1, height: 1 });
   const [wanted, setWanted] = useState(originalSize);
-  const touchedAt = useRef<Grip>(null);
-  const held = useRef<{ grip: Grip; from: ProofViewport; now: ProofViewport }>(null);
+  const touchedAt = useRef<FingerPositions>(null);
+  const held = useRef<{ grip: FingerPositions; from: ProofViewport; now: ProofViewport }>(null);
 
   const viewport = constrainProofViewport(wanted, canvas);
   const zoom = (scale: number) =>
@@ -40,7 +40,7 @@ export function ExpandedProof({ uri, label, close }: ExpandedProofProps) {
 
   /** Each change in the number of fingers starts a new gesture, so that a drag turns into a pinch without a jump. */
   function follow({ nativeEvent }: GestureResponderEvent) {
-    const grip = gripOf(nativeEvent.touches);
+    const grip = fingerPositionsOf(nativeEvent.touches);
     const last = held.current;
     if (last?.grip.fingers !== grip.fingers) {
       const from = last?.now ?? viewport;
@@ -52,7 +52,7 @@ export function ExpandedProof({ uri, label, close }: ExpandedProofProps) {
   }
 
   function startsToMove({ nativeEvent }: GestureResponderEvent): boolean {
-    const { fingers, x, y } = gripOf(nativeEvent.touches);
+    const { fingers, x, y } = fingerPositionsOf(nativeEvent.touches);
     const from = touchedAt.current ?? { x, y };
     return fingers > 1 || Math.abs(x - from.x) + Math.abs(y - from.y) > DRAG_THRESHOLD;
   }
@@ -72,7 +72,7 @@ export function ExpandedProof({ uri, label, close }: ExpandedProofProps) {
         style={styles.canvas}
         onLayout={({ nativeEvent }) => setCanvas(nativeEvent.layout)}
         onStartShouldSetResponder={({ nativeEvent }) => {
-          touchedAt.current = gripOf(nativeEvent.touches);
+          touchedAt.current = fingerPositionsOf(nativeEvent.touches);
           return false;
         }}
         onMoveShouldSetResponder={startsToMove}

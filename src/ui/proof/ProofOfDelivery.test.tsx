@@ -3,7 +3,7 @@ import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
-import { constrainProofViewport, followFingers, gripOf } from './proofViewport';
+import { constrainProofViewport, fingerPositionsOf, followFingers } from './proofViewport';
 import { ScopedProofOfDelivery } from './ScopedProofOfDelivery';
 
 test('a store looks closely at the proof of an order that its own record does not carry', async () => {
@@ -55,7 +55,15 @@ test.each([
 test('one finger moves the picture, two magnify it where it lies', () => {
   const touch = (pageX: number, pageY: number) => ({ pageX, pageY });
   const viewport = { scale: 2, x: 10, y: 20 };
-  expect(followFingers(viewport, gripOf([touch(0, 0)]), gripOf([touch(5, -5)]))).toEqual({ scale: 2, x: 15, y: 15 });
-  const pinch = followFingers(viewport, gripOf([touch(0, 0), touch(0, 50)]), gripOf([touch(0, 0), touch(0, 75)]));
+  expect(followFingers(viewport, fingerPositionsOf([touch(0, 0)]), fingerPositionsOf([touch(5, -5)]))).toEqual({
+    scale: 2,
+    x: 15,
+    y: 15,
+  });
+  const pinch = followFingers(
+    viewport,
+    fingerPositionsOf([touch(0, 0), touch(0, 50)]),
+    fingerPositionsOf([touch(0, 0), touch(0, 75)]),
+  );
   expect(pinch).toEqual({ scale: 3, x: 10, y: 20 });
 });

@@ -21,16 +21,16 @@ const offset = (value: number, most: number) => (Number.isFinite(value) ? within
 type Touch = { pageX: number; pageY: number };
 
 /** Number and position of the fingers on the screen. `distance` lies between the first two. */
-export type Grip = { fingers: number; x: number; y: number; distance: number };
+export type FingerPositions = { fingers: number; x: number; y: number; distance: number };
 
-export function gripOf(touches: readonly Touch[]): Grip {
+export function fingerPositionsOf(touches: readonly Touch[]): FingerPositions {
   const [first = { pageX: 0, pageY: 0 }, second] = touches;
   const distance = second ? Math.hypot(second.pageX - first.pageX, second.pageY - first.pageY) : 0;
   return { fingers: touches.length, x: first.pageX, y: first.pageY, distance };
 }
 
 /** One finger moves the picture, two zoom it. */
-export function followFingers(viewport: ProofViewport, from: Grip, to: Grip): ProofViewport {
+export function followFingers(viewport: ProofViewport, from: FingerPositions, to: FingerPositions): ProofViewport {
   if (from.distance > 0) return { ...viewport, scale: (viewport.scale * to.distance) / from.distance };
   return { ...viewport, x: viewport.x + to.x - from.x, y: viewport.y + to.y - from.y };
 }

@@ -47,7 +47,7 @@ type ReadViewProps<Data> = {
   children: (data: Data) => ReactNode;
 };
 
-const holdsNothing = (data: unknown) => Array.isArray(data) && data.length === 0;
+const isEmptyList = (data: unknown) => Array.isArray(data) && data.length === 0;
 
 /**
  * Shows the data of a read, or its loading, failed or empty state. Data that has been read once stays visible: if a
@@ -57,7 +57,7 @@ const holdsNothing = (data: unknown) => Array.isArray(data) && data.length === 0
 export function ReadView<Data>({ read, failure, loading, empty, isEmpty, children }: ReadViewProps<Data>) {
   const { data } = read;
   if (data === undefined) return <ReadPlaceholder read={read} failure={failure} loading={loading} />;
-  const showsEmpty = empty !== undefined && (isEmpty ?? holdsNothing)(data);
+  const showsEmpty = empty !== undefined && (isEmpty ?? isEmptyList)(data);
   return (
     <>
       <ReadNotice read={read} failure={failure} />

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { Button as SharedButton, type ButtonProps as SharedProps } from '../controls/Button';
-import type { Paint } from '../controls/look';
+import type { ControlColors } from '../controls/look';
 import { borderRadius, fontSize, spacing } from '../theme/baseTokens';
 import { font } from '../theme/fonts';
 import { baseColors } from '../theme/palettes';
@@ -48,7 +48,7 @@ export function Button({
   );
 }
 
-function commercePaint(variant: Variant, { theme, brand }: CommercePresentation): Paint {
+function commercePaint(variant: Variant, { theme, brand }: CommercePresentation): ControlColors {
   switch (variant) {
     case 'primary':
       return { background: brand.primary, text: brand.onPrimary };
@@ -62,7 +62,7 @@ function commercePaint(variant: Variant, { theme, brand }: CommercePresentation)
 }
 
 /** Colours of the base look, which are the same in both colour schemes. "ghost" is meant for a dark background. */
-function basePaint(variant: Variant): Paint {
+function basePaint(variant: Variant): ControlColors {
   const { primary, navy, navyMid, white, error } = baseColors;
   switch (variant) {
     case 'primary':

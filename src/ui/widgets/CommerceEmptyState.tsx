@@ -1,12 +1,12 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { EmptyState as SharedEmptyState } from '../controls/EmptyState';
-import { filled } from '../controls/look';
+import { filledWith } from '../controls/look';
 import { borderRadius, fontSize, spacing } from '../theme/baseTokens';
 import { font } from '../theme/fonts';
 import { baseColors } from '../theme/palettes';
 import { useCommercePresentation } from './commercePresentation';
-import { type EmptyStateProps, sharedProps } from './emptyStateProps';
+import { type EmptyStateProps, toSharedProps } from './emptyStateProps';
 
 /** Empty state for the screens of stores and operators. It fills the space that is left. */
 export function EmptyState(state: EmptyStateProps) {
@@ -18,10 +18,10 @@ export function EmptyState(state: EmptyStateProps) {
     backgroundColor: theme.card,
     borderColor: theme.cardBorder,
   };
-  const paint = filled(commerce ? brand.primary : primary);
+  const paint = filledWith(commerce ? brand.primary : primary);
   return (
     <SharedEmptyState
-      {...sharedProps(state)}
+      {...toSharedProps(state)}
       look={{
         frame: { ...styles.room, ...card },
         picture: (

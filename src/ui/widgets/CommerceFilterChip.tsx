@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Chip, type ChipProps } from '../controls/Chip';
-import { filled } from '../controls/look';
+import { filledWith } from '../controls/look';
 import { Text } from '../controls/Text';
 import { commerceBrand, commerceShadows } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
@@ -11,7 +11,7 @@ type CommerceFilterChipProps = Omit<ChipProps, 'spokenLabel' | 'trailing' | 'loo
 /** A chip for filters. When selected, it has the brand's colour in every workspace. */
 export function CommerceFilterChip({ label, selected, count, style, ...chip }: CommerceFilterChipProps) {
   const { theme, isDark } = useTheme();
-  const chosen = filled(commerceBrand.primary);
+  const chosen = filledWith(commerceBrand.primary);
   const other = { text: theme.textSecondary, background: theme.card, border: theme.cardBorder };
   const { text: color } = selected ? chosen : other;
   const counter = count !== undefined && (

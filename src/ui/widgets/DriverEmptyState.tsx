@@ -1,11 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { EmptyState as SharedEmptyState } from '../controls/EmptyState';
-import { filled } from '../controls/look';
+import { filledWith } from '../controls/look';
 import { font } from '../theme/fonts';
 import { baseColors } from '../theme/palettes';
 import { useTheme } from '../theme/useTheme';
-import { type EmptyStateProps, sharedProps } from './emptyStateProps';
+import { type EmptyStateProps, toSharedProps } from './emptyStateProps';
 
 const { info } = baseColors;
 
@@ -14,7 +14,7 @@ export function EmptyState(state: EmptyStateProps) {
   const { theme } = useTheme();
   return (
     <SharedEmptyState
-      {...sharedProps(state)}
+      {...toSharedProps(state)}
       look={{
         frame: { ...styles.card, backgroundColor: theme.card, borderColor: theme.cardBorder },
         picture: (
@@ -30,9 +30,9 @@ export function EmptyState(state: EmptyStateProps) {
         button: {
           frame: styles.action,
           label: styles.caption,
-          primary: filled(info),
-          secondary: filled(info),
-          danger: filled(info),
+          primary: filledWith(info),
+          secondary: filledWith(info),
+          danger: filledWith(info),
           pressed: styles.pressed,
           busy: styles.pressed,
         },

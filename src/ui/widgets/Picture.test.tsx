@@ -9,7 +9,7 @@ test('a picture that could not be loaded is tried again when the person comes ba
     comeBack = listener;
     return () => undefined;
   });
-  await render(<Picture uri="https://media.example/logo.png" label="Logo" standIn={<Text>No logo</Text>} />);
+  await render(<Picture uri="https://media.example/logo.png" label="Logo" fallback={<Text>No logo</Text>} />);
   await fireEvent(screen.getByLabelText('Logo'), 'error', { nativeEvent: { error: '' } });
   expect(screen.getByText('No logo')).toBeOnTheScreen();
   await act(async () => comeBack());

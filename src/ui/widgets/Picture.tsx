@@ -9,7 +9,7 @@ type PictureProps = {
    * Shown if there is no picture, or if it cannot be loaded. While the picture loads, the background colour of `style`
    * is visible.
    */
-  standIn: ReactNode;
+  fallback: ReactNode;
   /** Text for screen readers. Without it, they skip the picture as decoration. */
   label?: string;
   /** Has to give the picture a fixed size. */
@@ -17,9 +17,9 @@ type PictureProps = {
 };
 
 /** A picture from the server. Its place has a fixed size, so nothing moves when the picture arrives. */
-export function Picture({ uri, standIn, label, style }: PictureProps) {
+export function Picture({ uri, fallback, label, style }: PictureProps) {
   const [isBroken, onError] = useBrokenPicture(uri);
-  if (!uri || isBroken) return <View style={[styles.frame, style]}>{standIn}</View>;
+  if (!uri || isBroken) return <View style={[styles.frame, style]}>{fallback}</View>;
   return (
     <Image
       source={{ uri }}

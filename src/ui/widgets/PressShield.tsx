@@ -1,12 +1,11 @@
 import { usePathname } from 'expo-router';
 import {
   createContext,
-  type Dispatch,
   type PropsWithChildren,
-  type SetStateAction,
   useContext,
   useEffect,
   useLayoutEffect,
+  useReducer,
   useState,
 } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
@@ -19,19 +18,18 @@ export const TAPPING_MS = 800;
 
 type ShieldState = {
   isUp: boolean;
-  /** Raises the shield: counts how often a layer or a screen has opened or closed. */
-  setRaised: Dispatch<SetStateAction<number>>;
-  /** Whether a layer has closed a moment ago. Taps meant for its buttons may still follow. */
-  isUncovered: boolean;
-  /** Counts the closed layers and the taps right after them. Each one keeps the tab bar blocked for longer. */
-  setUncovered: Dispatch<SetStateAction<number>>;
+  /** Raises the shield for a moment. */
+  raise: () => void;
+  /** True for a moment after a layer has closed, as taps meant for its buttons may still follow. */
+  isTabBarBlocked: boolean;
+  blockTabBar: () => void;
 };
 
 const ShieldContext = createContext<ShieldState>({
   isUp: false,
-  setRaised: () => undefined,
-  isUncovered: false,
-  setUncovered: () => undefined,
+  raise: () => undefined,
+  isTabBarBlocked: false,
+  blockTabBar: () => undefined,
 });
 
 /**
@@ -40,37 +38,34 @@ const ShieldContext = createContext<ShieldState>({
  * screen readers are not blocked.
  */
 export function PressShieldProvider({ children }: PropsWithChildren) {
-  const [isUp, setRaised] = usePause(SAME_TAP_MS);
-  const [isUncovered, setUncovered] = usePause(TAPPING_MS);
+  const [isUp, raise] = useRecentlyTriggered(SAME_TAP_MS);
+  const [isTabBarBlocked, blockTabBar] = useRecentlyTriggered(TAPPING_MS);
   const pathname = usePathname();
   const [seenPathname, setSeenPathname] = useState(pathname);
 
   if (pathname !== seenPathname) {
     setSeenPathname(pathname);
-    setRaised((times) => times + 1);
+    raise();
   }
 
   return (
-    <ShieldContext value={{ isUp, setRaised, isUncovered, setUncovered }}>
+    <ShieldContext value={{ isUp, raise, isTabBarBlocked, blockTabBar }}>
       {children}
       <PressShield />
     </ShieldContext>
   );
 }
 
-/** Whether the counter has changed within the last `ms`, and its setter. */
-function usePause(ms: number) {
-  const [times, setTimes] = useState(0);
-  /**
-   * Value of the counter at the end of the last pause. The counter is never reset: an increase at the moment of the
-   * reset would get lost.
-   */
-  const [over, setOver] = useState(0);
+/** Returns whether `trigger` was called within the last `ms` milliseconds, and `trigger` itself. */
+function useRecentlyTriggered(ms: number): [isRecent: boolean, trigger: () => void] {
+  const [times, trigger] = useReducer((before: number) => before + 1, 0);
+  // The value of `times` when the last pause ended. Resetting `times` instead could lose a call at that very moment.
+  const [timesAtEnd, setTimesAtEnd] = useState(0);
   useEffect(() => {
-    const timer = setTimeout(() => setOver(times), ms);
+    const timer = setTimeout(() => setTimesAtEnd(times), ms);
     return () => clearTimeout(timer);
   }, [times, ms]);
-  return [times !== over, setTimes] as const;
+  return [times !== timesAtEnd, trigger];
 }
 
 /**
@@ -83,9 +78,9 @@ export function PressShield() {
 
 /** Takes the touches on its area. Touches right after a layer has closed keep the tab bar blocked. */
 function Shield(props: Pick<ViewProps, 'testID' | 'style'>) {
-  const { isUncovered, setUncovered } = useContext(ShieldContext);
+  const { isTabBarBlocked, blockTabBar } = useContext(ShieldContext);
   const tapped = () => {
-    if (isUncovered) setUncovered((times) => times + 1);
+    if (isTabBarBlocked) blockTabBar();
     return true;
   };
   // Android removes views that draw nothing, unless `collapsable` is false.
@@ -97,20 +92,20 @@ function Shield(props: Pick<ViewProps, 'testID' | 'style'>) {
  * tapping would open another screen. The bar works again once the tapping has stopped.
  */
 export function TabBarShield({ height }: { height: number }) {
-  return useContext(ShieldContext).isUncovered && <Shield style={[styles.tabBar, { height }]} />;
+  return useContext(ShieldContext).isTabBarBlocked && <Shield style={[styles.tabBar, { height }]} />;
 }
 
 /** Raises the shield whenever a layer over the screen opens or closes. */
 export function useShieldedLayer(visible: boolean): void {
-  const { setRaised, setUncovered } = useContext(ShieldContext);
+  const { raise, blockTabBar } = useContext(ShieldContext);
   useLayoutEffect(() => {
     if (!visible) return;
-    setRaised((times) => times + 1);
+    raise();
     return () => {
-      setRaised((times) => times + 1);
-      setUncovered((times) => times + 1);
+      raise();
+      blockTabBar();
     };
-  }, [visible, setRaised, setUncovered]);
+  }, [visible, raise, blockTabBar]);
 }
 
 const styles = StyleSheet.create({ tabBar: { position: 'absolute', start: 0, end: 0, bottom: 0 } });

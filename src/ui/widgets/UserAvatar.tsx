@@ -20,7 +20,7 @@ export function UserAvatar({ size = 72 }: { size?: number }) {
         { borderColor: theme.border, backgroundColor: theme.surfaceSecondary },
       ]}
     >
-      <Picture uri={user?.avatarUrl?.trim()} standIn={<Initials user={user} size={size} />} style={styles.photo} />
+      <Picture uri={user?.avatarUrl?.trim()} fallback={<Initials user={user} size={size} />} style={styles.photo} />
     </View>
   );
 }

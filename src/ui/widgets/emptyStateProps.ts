@@ -7,7 +7,7 @@ export type EmptyStateProps = Pick<SharedProps, 'icon' | 'title'> & {
   onAction?: () => unknown;
 };
 
-export function sharedProps({ description, actionLabel, onAction, ...state }: EmptyStateProps): SharedProps {
+export function toSharedProps({ description, actionLabel, onAction, ...state }: EmptyStateProps): SharedProps {
   const action = actionLabel && onAction ? { label: actionLabel, onPress: onAction } : undefined;
   return { ...state, body: description, action };
 }

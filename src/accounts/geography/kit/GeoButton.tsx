@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { Button, type ButtonProps } from '@/ui/controls/Button';
-import { type ButtonLook, filled } from '@/ui/controls/look';
+import { type ButtonLook, filledWith } from '@/ui/controls/look';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { GEO_DANGER, geoStyles } from './geoStyles';
@@ -23,7 +23,7 @@ export function useGeoButtonLook(): ButtonLook {
   return {
     frame: geoStyles.button,
     label: styles.label,
-    primary: filled(theme.tint),
+    primary: filledWith(theme.tint),
     secondary: { ...plain, text: theme.text },
     danger: { ...plain, text: GEO_DANGER },
     disabled: styles.disabled,

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, type ButtonProps } from '../../controls/Button';
-import { filled } from '../../controls/look';
+import { filledWith } from '../../controls/look';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { buttonRow, inButtonRow } from '../../widgets/buttonRow';
@@ -22,9 +22,9 @@ export function RegistrationButton({ loading, secondary = false, ...button }: Re
         frame: styles.button,
         label: styles.label,
         disabled: styles.disabled,
-        primary: filled(theme.tint),
+        primary: filledWith(theme.tint),
         secondary: { text: theme.text, border: theme.border, icon: theme.tint },
-        danger: filled(colors.error),
+        danger: filledWith(colors.error),
       }}
     />
   );

@@ -45,7 +45,7 @@ export function RegistrationShell({
   const { theme, isDark } = useTheme();
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
-  const page = useTopOfStep(step);
+  const page = useScrollToTopOnStep(step);
   const heading = roleRegistrationTitle(role, language);
 
   return (
@@ -104,7 +104,7 @@ export function RegistrationShell({
 }
 
 /** Scrolls to the top when the step changes. The button that leads to the next step stands at the end of the page. */
-function useTopOfStep(step: number) {
+function useScrollToTopOnStep(step: number) {
   const page = useRef<ScrollViewInstance>(null);
   const shownStep = useRef(step);
   useEffect(() => {

@@ -1,6 +1,6 @@
 import type { Language } from '@/core/market';
 import { Button, type ButtonProps } from '../../controls/Button';
-import { type ButtonLook, filled } from '../../controls/look';
+import { type ButtonLook, filledWith } from '../../controls/look';
 import { commerceBrand } from '../../theme/commerceTokens';
 import { font } from '../../theme/fonts';
 import type { V2Palette } from './palette';
@@ -19,10 +19,10 @@ export function v2ButtonLook({ commerce, card, border, text, blue }: V2Palette):
   return {
     frame: commerce ? { minHeight: 50, borderRadius: 25, ...padding } : { minHeight: 48, borderRadius: 12, ...padding },
     label,
-    primary: filled(blue),
+    primary: filledWith(blue),
     secondary: { text, background: card, border },
     // The red of the palette is for text: as a background in the dark scheme, it is too light for white letters.
-    danger: filled(commerceBrand.error),
+    danger: filledWith(commerceBrand.error),
   };
 }
 
