@@ -20,6 +20,18 @@ export const runs: Runs = {
     phone.sees('سلة الطلبات');
   },
 
+  'a link opens a place in the workspace of the user, also where others have the same': async (phone) => {
+    await startSignedIn(phone, 'merchant');
+    await phone.openLink('nolto-sy://reports');
+    phone.sees('تقارير التاجر');
+    await phone.openLink('nolto-sy://legal');
+    await phone.openLink('nolto-sy://store');
+    phone.sees('إدارة المنتجات');
+    phone.close();
+    await phone.start('nolto-sy://reports');
+    phone.sees('تقارير التاجر');
+  },
+
   'messages arrive at the open and at the closed app, and a tap leads to what they are about': async (phone) => {
     const { world } = phone.server;
     const order = world.orders.findLast(({ customerId }) => customerId === 'customer-layla');

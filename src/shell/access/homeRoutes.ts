@@ -11,14 +11,18 @@ export const homes = {
 } as const satisfies Record<MobileRole, string>;
 
 /**
- * Several workspaces have orders, a profile and the like at the same address, and the router takes a link to the first of
- * them. Gives the same place in the workspace of the role, if it has one.
+ * Several workspaces have orders, a profile and the like at the same address, and the router opens a link in any of them.
+ * Gives the same place in the workspace of the role, if it has one. Takes a path ("/orders/12") or the name of a route
+ * ("/(customer)/orders/[id]").
  */
 export function sameRouteFor(role: MobileRole, route: string): string | undefined {
-  const own = route.replace(/^\/\(\w+\)/, homes[role]);
-  const files = ctx.keys();
-  const exists = [`.${own}.tsx`, `.${own}/index.tsx`].some((file) => files.includes(file));
-  return exists && own.startsWith(homes[role]) ? own : undefined;
+  const own = homes[role] + route.replace(/^\/\(\w+\)/, '');
+  const parts = own.split('/');
+  const isSame = (file: string) => {
+    const fileParts = file.replace(/^\.|(\/index)?\.tsx$/g, '').split('/');
+    return fileParts.length === parts.length && fileParts.every((part, i) => part.startsWith('[') || part === parts[i]);
+  };
+  return ctx.keys().some(isSame) ? own : undefined;
 }
 
 /** Reads a home's code before it is opened, in the time in which the server confirms whose home it is. */
