@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { statementsOf, WEEK } from '../sandbox/finance/statements.ts';
-import { billedTo } from '../sandbox/finance/tenantBilling.routes.ts';
+import { unpaidInvoiceTotal } from '../sandbox/finance/tenantBilling.routes.ts';
 import { move } from '../sandbox/orders/steps.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import { displayFinancialReference } from '../src/finance/financialReference.ts';
@@ -66,7 +66,7 @@ export const journeys: Journeys = {
     assert(Math.min(toStore, toDriver, toOperator) > 0);
     assert.equal(toStore + toDriver + toOperator, paid);
     assert.equal(await reads(operator, '/(tenant)/financial-accounts', 'Receivables'), paid);
-    const billed = billedTo(world, order.tenantId) / 100;
+    const billed = unpaidInvoiceTotal(world, order.tenantId) / 100;
     assert.equal(await amountOf(operator, 'Payables'), toStore + toDriver + billed);
 
     await customer.letPass(WEEK / 1000);

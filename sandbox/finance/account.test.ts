@@ -10,7 +10,9 @@ import { sumOf } from './statements.ts';
 
 const random = createRandom('months');
 
-/** What few orders of the sandbox have, any order may have. */
+/**
+ * Gives some orders a markup, a tax, a store's own rate or a store's own driver, which few orders of the sandbox have.
+ */
 function vary(order: Order): void {
   if (random.chance(0.3)) order.markupMinor = random.between(1, 500) * 100;
   if (random.chance(0.3)) order.storePercent = random.between(70, 95);
@@ -23,7 +25,7 @@ function vary(order: Order): void {
 
 type Send = Awaited<ReturnType<typeof person>>;
 
-/** What each order of the period has brought whoever asks, by the pages of their account. */
+/** The caller's earnings from each order of a period, read page by page from the account. */
 async function earnedBy(send: Send, from: string, to: string): Promise<Map<string, number>> {
   const rows: Json[] = [];
   for (let page = 1, hasNext = true; hasNext; page += 1) {
@@ -39,7 +41,7 @@ async function earnedBy(send: Send, from: string, to: string): Promise<Map<strin
   return new Map(rows.map(({ orderId, amountMinor }) => [orderId, Number(amountMinor)]));
 }
 
-test('what customers have paid in any month is what store, driver and operator have got', async () => {
+test('the shares of store, driver and operator add up to what customers have paid in any month', async () => {
   const sandbox = createSandbox();
   const { orders, clock } = sandbox.world;
   orders.forEach(vary);
@@ -66,7 +68,7 @@ test('what customers have paid in any month is what store, driver and operator h
   }
 });
 
-test('a statement holds what the account says of its orders, for those who are paid and for who pays', async () => {
+test('a statement’s amount matches the account of its recipient, and is the same for the operator', async () => {
   const sandbox = createSandbox();
   sandbox.world.orders.forEach(vary);
   const merchant = await person(sandbox, 'merchant', 'MERCHANT');
@@ -88,7 +90,7 @@ test('a statement holds what the account says of its orders, for those who are p
   }
 });
 
-test('a part of a debt that is said to have come is gone from it on both sides, and no sooner', async () => {
+test('a partial payment reduces the debt on both sides once the recipient has confirmed it, not before', async () => {
   const sandbox = createSandbox();
   const merchant = await person(sandbox, 'merchant', 'MERCHANT');
   const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
@@ -130,7 +132,7 @@ test('a part of a debt that is said to have come is gone from it on both sides, 
   expect(await debts()).toEqual(before.map((debt) => debt - 12345));
 });
 
-test('what an order brings is paid out by wallet once, and only what was due at the door counts as cash', async () => {
+test('earnings from wallet orders are paid out once, and only the amount due at the door counts as cash', async () => {
   const sandbox = createSandbox();
   const { world } = sandbox;
   const ended = world.orders.filter((order) => order.storeId === 'store-yasmin' && deliveredAt(order));
@@ -158,7 +160,7 @@ async function balanceOf(send: Send) {
   return Object.fromEntries(amounts.map(([name, minor]) => [name, Number(minor)])) as Json;
 }
 
-test('an operator can withdraw only what came by wallet, and everybody’s debts are those of the other screens', async () => {
+test('an operator can withdraw only money paid by wallet, and the debts match those on other screens', async () => {
   const sandbox = createSandbox();
   const { world } = sandbox;
   const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');

@@ -43,7 +43,7 @@ const payment = z.object({
 });
 const version = z.object({ expectedUpdatedAt: z.string() });
 
-/** What an operator pays its drivers: it makes the statements, and pays them. */
+/** Routes with which an operator makes statements for its drivers and pays them. */
 export const driverPayouts = new Hono<SandboxEnv>()
   .get('/api/tenant/driver-payouts', (c) => c.json({ drivers: driversOf(c).map(termsOf), payouts: payoutsOf(c) }))
   .post('/api/tenant/driver-payouts/generate', async (c) => {
@@ -112,7 +112,7 @@ export const driverPayouts = new Hono<SandboxEnv>()
     const { notes, expectedUpdatedAt } = await readBody(c, version.extend({ notes: z.string() }));
     const statement = findChangeable(c, expectedUpdatedAt);
     if (statement.stage === 'CONFIRMED') refuse(409, 'The driver has his money.', 'STATEMENT_STATUS_CONFLICT');
-    write(c, statement, { notes });
+    saveNote(c, statement, { notes });
     return c.json(detailOf(c, statement.id));
   })
   .delete('/api/tenant/driver-payouts/:id', async (c) => {
@@ -124,8 +124,8 @@ export const driverPayouts = new Hono<SandboxEnv>()
     const { terms } = findDriver(c, statement.party);
     for (const order of orders) order.driverRate = terms?.payoutRule;
     world.madeStatements = world.madeStatements.filter((made) => made.id !== id);
-    // The orders of a week are open again, for a statement that is yet to be made.
-    write(c, statement, { isTakenBack: true });
+    // The orders of a deleted weekly statement can go on a new one.
+    saveNote(c, statement, { isTakenBack: true });
     return c.json({ success: true });
   });
 
@@ -152,7 +152,10 @@ function termsOf({ id, name, terms }: Driver) {
   };
 }
 
-/** What is paid on no statement yet, at the rate that the operator has chosen, and a salary for those who have one. */
+/**
+ * Orders of a period that are on no other statement, at the rate that the operator has chosen, and the salary of an
+ * employed driver.
+ */
 function payOf(c: Context<SandboxEnv>, driverId: string, days: [string, string], terms: z.infer<typeof payTerms>) {
   const driver = findDriver(c, driverId);
   const [from, to] = [momentOf(days[0], '00:00:00.000'), momentOf(days[1], '23:59:59.999')];
@@ -171,7 +174,7 @@ function payOf(c: Context<SandboxEnv>, driverId: string, days: [string, string],
   return { orders, rate, extras: terms.employmentType === 'EMPLOYED' && salaryAmount > 0 ? [salary] : [] };
 }
 
-function write(c: Context<SandboxEnv>, statement: Statement, note: Partial<StatementNote>): void {
+function saveNote(c: Context<SandboxEnv>, statement: Statement, note: Partial<StatementNote>): void {
   const { statementNotes, clock } = c.var.world;
   const known = statementNotes.get(statement.id) ?? { notes: '' };
   statementNotes.set(statement.id, { ...known, ...note, at: clock.version(versionOf(statement, c)) });
@@ -191,7 +194,7 @@ function linesOf(orders: Order[], c: Context<SandboxEnv>) {
   }));
 }
 
-/** All that have been made or issued. The week that is under way is no statement yet. */
+/** Statements of all drivers of the operator, without the one for the current week. */
 function ownStatements(c: Context<SandboxEnv>) {
   return driversOf(c).flatMap((driver) =>
     statementsOf(c.var.world, driver.id, true)
@@ -219,7 +222,7 @@ function recordOf({ driver, statement }: OwnStatement, c: Context<SandboxEnv>) {
   };
 }
 
-/** The latest first. */
+/** The drivers' statements as the server answers them, newest first. */
 export function payoutsOf(c: Context<SandboxEnv>) {
   return ownStatements(c)
     .sort((one, other) => other.statement.end.localeCompare(one.statement.end))

@@ -4,13 +4,13 @@ import { createSandbox } from '../server/sandbox.ts';
 
 const terms = { employmentType: 'CONTRACTOR', salaryAmount: 0, salaryPeriod: 'MONTHLY', commissionEnabled: true };
 
-test('what an operator issues is what the driver is paid, earns and was promised, and no order is paid twice', async () => {
+test('an issued statement matches its preview and the driver’s earnings, and no order is paid twice', async () => {
   const sandbox = createSandbox();
   const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
   const driver = await person(sandbox, 'driver', 'DRIVER');
   const day = (ago: number) => new Date(sandbox.world.clock.now() - ago * 86_400_000).toISOString().slice(0, 10);
 
-  // Last week is taken back, so that there is something to pay whatever day it is.
+  // Deletes last week's statement, so that there are unpaid orders on any day of the week.
   const issued = (await driver('GET /api/driver/payouts')).body.find(
     ({ status }: { status: string }) => status === 'ISSUED',
   );

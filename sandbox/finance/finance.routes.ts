@@ -8,26 +8,26 @@ import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
 import { csvOf, workbookOf } from '../server/spreadsheet.ts';
 import { driverOf, merchantStoreOf, tenantIdOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { entriesOf } from './entries.ts';
+import { journalEntriesOf } from './journalEntries.ts';
 import { operatorAccount } from './manualTenantPayouts.ts';
 import { statementsOfStore } from './merchantSettlements.routes.ts';
-import { atProvider } from './payouts.routes.ts';
+import { providerPayoutsOf } from './payouts.routes.ts';
 import { type Statement, statementsOf, sumOf, unreported, WEEK } from './statements.ts';
-import { billedTo } from './tenantBilling.routes.ts';
+import { unpaidInvoiceTotal } from './tenantBilling.routes.ts';
 import { deliveredFor } from './tenantFinance.routes.ts';
 
 const PAGE = 25;
 
-/** The account that a store, a driver or the operator has with the platform: what their orders have brought them. */
+/** Routes for the financial account of a store, a driver or an operator. */
 export const finance = new Hono<SandboxEnv>()
   .get('/api/finance/v2/overview', (c) => {
     const party = partyOf(c);
-    const found = latestDeliveryFirst(party.orders).filter(askedFor(c));
+    const found = latestDeliveryFirst(party.orders).filter(matchesQuery(c));
     const take = Math.min(100, Number(c.req.query('take')) || PAGE);
     const totalPages = Math.max(1, Math.ceil(found.length / take));
     const page = Math.min(totalPages, Math.max(1, Number(c.req.query('page')) || 1));
     const shown = found.slice((page - 1) * take, page * take);
-    const { providerAccount, requests } = atProvider(c.var.world, party.storeId);
+    const { providerAccount, requests } = providerPayoutsOf(c.var.world, party.storeId);
     return c.json({
       financialV2: {
         balances: [{ currencyCode: 'SYP', ...balanceOf(party, c.var.world) }],
@@ -47,7 +47,7 @@ export const finance = new Hono<SandboxEnv>()
   .get('/api/finance/v2/:file{export\\..+}', (c) => {
     const party = partyOf(c);
     const take = Math.max(1, Number(c.req.query('take')) || PAGE);
-    return documentOf(c, party, latestDeliveryFirst(party.orders).filter(askedFor(c)).slice(0, take));
+    return documentOf(c, party, latestDeliveryFirst(party.orders).filter(matchesQuery(c)).slice(0, take));
   })
   .get('/api/finance/v2/reports/:id/:file{export\\..+}', (c) => {
     const party = partyOf(c);
@@ -73,7 +73,7 @@ export const finance = new Hono<SandboxEnv>()
   .get('/api/finance/v2/payout-methods', (c) => {
     partyOf(c);
     const types = ['BANK_ACCOUNT', 'PAYOUT_CARD', 'DIGITAL_WALLET', 'PAYPAL_ACCOUNT'] as const;
-    // This market pays out in cash and by the platform's own wallet only.
+    // This market pays out in cash and by the platform's own wallet only, so no destination can be connected.
     const none = { status: 'UNAVAILABLE', connectable: false, connectionCount: 0, addAnotherAllowed: false };
     return c.json({
       destinations: types.map((destinationType) => ({
@@ -90,13 +90,13 @@ export const finance = new Hono<SandboxEnv>()
 type Party = {
   type: 'MERCHANT' | 'DRIVER' | 'TENANT';
   orders: Order[];
-  /** Of an order's money, what belongs to this party. */
+  /** The amount that the party earns with an order. */
   share: (order: Order) => number;
   statements: Statement[];
-  /** Of an operator. */
+  /** Only for an operator. */
   tenantId?: string;
   driverId?: string;
-  /** Of a store. */
+  /** Only for a store, in the workspace of its own operator. */
   storeId?: string;
 };
 
@@ -106,7 +106,7 @@ function partyOf(c: Context<SandboxEnv>): Party {
   if (role === 'MERCHANT') {
     const store = merchantStoreOf(c);
     const party = withStatements(role, statementsOfStore(c), (order) => shares(order).store);
-    // Its account at a payout provider belongs to its first operator's money.
+    // The store's account at the payout provider is for money from its own operator.
     return { ...party, storeId: store.tenantId === workspaceTenantId(c) ? store.id : undefined };
   }
   if (role === 'DRIVER') {
@@ -123,7 +123,7 @@ function withStatements(type: Party['type'], statements: Statement[], share: Par
   return { type, orders: statements.flatMap((one) => one.orders), share, statements };
 }
 
-function askedFor(c: Context<SandboxEnv>): (order: Order) => boolean {
+function matchesQuery(c: Context<SandboxEnv>): (order: Order) => boolean {
   const { currency = 'SYP', status = 'POSTED', from = '', to = '\uffff', search = '' } = c.req.query();
   return (order) => {
     const time = deliveredAt(order) ?? '';
@@ -134,7 +134,7 @@ function askedFor(c: Context<SandboxEnv>): (order: Order) => boolean {
 
 const heads = { ar: ['التاريخ', 'الطلب', 'المبلغ', 'العملة'], en: ['Date', 'Order', 'Amount', 'Currency'] };
 
-/** The same rows, in the form that the end of the path names. */
+/** Orders as a PDF, Excel or CSV file. The end of the path names the format. */
 function documentOf(c: Context<SandboxEnv>, { share }: Party, orders: Order[]): Response {
   const rows = orders.map((order) => [deliveredAt(order) ?? '', order.id, (share(order) / 100).toFixed(2), 'SYP']);
   const table = [heads[viewerOf(c).language], ...rows];
@@ -165,8 +165,8 @@ function balanceOf({ orders, share, statements, tenantId, driverId, storeId }: P
   const closed = statements.filter((statement) => !running.includes(statement));
   const owed = tenantId ? payablesOf(world, orders) : { stores: 0, drivers: 0 };
   const collected = driverId ? cashWith(driverId, world) : 0;
-  const due = tenantId ? billedTo(world, tenantId) : collected;
-  const { reserved } = atProvider(world, storeId);
+  const due = tenantId ? unpaidInvoiceTotal(world, tenantId) : collected;
+  const { reserved } = providerPayoutsOf(world, storeId);
   const own = tenantId
     ? operatorAccount(world, tenantId, orders)
     : {
@@ -176,9 +176,10 @@ function balanceOf({ orders, share, statements, tenantId, driverId, storeId }: P
         inTransfer: statements.reduce((sum, { reported }) => sum + reported, 0),
         paid: statements.reduce((sum, { confirmed }) => sum + confirmed, 0),
       };
-  // Money is owed until who should get it says that it has come.
+  // Money counts as outstanding until the recipient has confirmed it.
   const outstanding = own.earned - own.paid;
-  // An operator holds what it owes stores and drivers until it has paid, and a driver what he has collected.
+  // Money that the party holds for others is on both sides, so that it does not change the net position: an operator's
+  // debts to stores and drivers, and the cash that a driver has collected.
   const receivables = outstanding + owed.stores + owed.drivers + collected;
   const payables = owed.stores + owed.drivers + due;
   const amounts = {
@@ -202,7 +203,7 @@ function balanceOf({ orders, share, statements, tenantId, driverId, storeId }: P
   return Object.fromEntries(Object.entries(amounts).map(([name, minor]) => [name, String(minor)]));
 }
 
-/** What an operator still owes of what its orders have brought others. */
+/** What an operator owes the stores and drivers of its orders. */
 function payablesOf(world: World, orders: Order[]) {
   const owedTo = (parties: (string | null)[]) =>
     [...new Set(parties)]
@@ -235,7 +236,7 @@ function transaction(order: Order, { type, share }: Party, language: Language) {
         businessEvent: 'ORDER_FINANCIAL_FINALIZED',
         status: 'POSTED',
         createdAt,
-        entries: entriesOf(order, type, language),
+        entries: journalEntriesOf(order, type, language),
       },
     ],
   };

@@ -64,10 +64,12 @@ const answers = { CONFIRM: 'RECIPIENT_CONFIRMED', REJECT: 'RECIPIENT_REJECTED', 
 
 const FAMILY = '/api/finance/v2/:family{manual-settlements|manual-driver-settlements}';
 
-/** What an operator pays its stores and drivers outside the platform, and what they say has arrived. */
+/**
+ * Routes for payments that operators make to stores and drivers outside the platform, and that the recipients confirm.
+ */
 export const manualSettlements = new Hono<SandboxEnv>()
   .get(FAMILY, (c) => {
-    const { isPayer, statements } = sideOf(c, kindOf(c));
+    const { isPayer, statements } = callerStatements(c, kindOf(c));
     const shown = statements.filter(({ isPrepared, stage }) => isPrepared || (isPayer && stage !== 'OPEN'));
     const from = Number(c.req.query('cursor')) || 0;
     return c.json({
@@ -81,13 +83,13 @@ export const manualSettlements = new Hono<SandboxEnv>()
     } satisfies ManualStatementPageAnswer);
   })
   .get(`${FAMILY}/:id`, (c) => {
-    const { canReport, statements } = sideOf(c, kindOf(c));
+    const { canReport, statements } = callerStatements(c, kindOf(c));
     return c.json(detailOf(c, prepared(find(statements, c.req.param('id'))), canReport));
   })
 
   .post(`${FAMILY}/prepare`, async (c) => {
     const { statementId } = await readBody(c, z.object({ statementId: z.string() }));
-    const statement = find(payerOf(c, kindOf(c)), statementId);
+    const statement = find(payableStatements(c, kindOf(c)), statementId);
     if (statement.stage === 'OPEN') refuse(409, 'The week of this statement is not over yet.');
     settlementOf(c.var.world, statement).isPrepared = true;
     return c.json({ success: true });
@@ -96,7 +98,7 @@ export const manualSettlements = new Hono<SandboxEnv>()
     const { world } = c.var;
     const { allocations, receivingAccountId, paymentReference, ...body } = await readBody(c, report);
     const [{ statementId, amountMinor }] = allocations;
-    const statement = prepared(find(payerOf(c, kindOf(c)), statementId));
+    const statement = prepared(find(payableStatements(c, kindOf(c)), statementId));
     const account = usableAccountsOf(world, statement.party).find(({ id }) => id === receivingAccountId);
     if (body.method !== 'CASH_HANDOVER' && account?.method !== body.method) refuse(422, 'Choose a verified account.');
     if (Number(amountMinor) > unreported(statement)) refuse(422, 'This is more than the statement leaves open.');
@@ -117,7 +119,7 @@ export const manualSettlements = new Hono<SandboxEnv>()
     return c.json({ success: true }, 201);
   })
   .post(`${FAMILY}/receipts`, async (c) => {
-    const { isPayer, statements } = sideOf(c, kindOf(c));
+    const { isPayer, statements } = callerStatements(c, kindOf(c));
     const body = await readBody(c, decision);
     const statement = statements.find(({ transfers }) => transfers.some(({ id }) => id === body.reportId));
     if (isPayer || !statement) return refuse(403, 'Only who gets the money can say that it has come.');
@@ -132,14 +134,14 @@ export const manualSettlements = new Hono<SandboxEnv>()
   })
 
   .post(`${FAMILY}/:id/proof`, async (c) => {
-    find(payerOf(c, kindOf(c)), c.req.param('id'));
+    find(payableStatements(c, kindOf(c)), c.req.param('id'));
     const { file } = await readDocument(c);
     const proofReference = `/media/upload/${crypto.randomUUID()}`;
     c.var.world.files.set(proofReference, { type: file.type, bytes: new Uint8Array(await file.arrayBuffer()) });
     return c.json({ proofReference }, 201);
   })
   .get(`${FAMILY}/:id/proof`, (c) => {
-    const { transfers } = find(sideOf(c, kindOf(c)).statements, c.req.param('id'));
+    const { transfers } = find(callerStatements(c, kindOf(c)).statements, c.req.param('id'));
     const proof = transfers.find(({ id }) => id === c.req.query('evidenceId'))?.proofReference;
     return c.json({ url: urlOf(proof ?? refuse(404, 'There is no such proof.'), viewerOf(c)) });
   })
@@ -148,13 +150,15 @@ export const manualSettlements = new Hono<SandboxEnv>()
     const { world } = c.var;
     const body = await readBody(c, planChange);
     if (body.action === 'CANCEL') {
-      const plans = [...payerOf(c, 'MERCHANT'), ...payerOf(c, 'DRIVER')].flatMap((statement) => statement.plans);
+      const plans = [...payableStatements(c, 'MERCHANT'), ...payableStatements(c, 'DRIVER')].flatMap(
+        (statement) => statement.plans,
+      );
       const plan = plans.find(({ id }) => id === body.scheduleId) ?? refuse(404, 'There is no such plan.');
       if (plan.status !== 'SCHEDULED') refuse(409, 'This plan is closed already.');
       plan.status = 'CANCELLED';
       return c.json({ success: true });
     }
-    const statement = prepared(find(payerOf(c, body.sourceKind), body.statementId));
+    const statement = prepared(find(payableStatements(c, body.sourceKind), body.statementId));
     if (Number(body.amountMinor) > unreported(statement)) refuse(422, 'This is more than the statement leaves open.');
     if (body.scheduledAt <= world.clock.text()) refuse(422, 'This time has passed.');
     const { action: _, sourceKind: __, statementId: ___, currency: ____, idempotencyKey: _____, ...plan } = body;
@@ -170,8 +174,8 @@ export const manualSettlements = new Hono<SandboxEnv>()
 const kindOf = (c: Context<SandboxEnv>): SettlementKind =>
   c.req.param('family') === 'manual-driver-settlements' ? 'DRIVER' : 'MERCHANT';
 
-/** On which side of such debts the caller stands, and the statements that concern him, newest first. */
-function sideOf(c: Context<SandboxEnv>, kind: SettlementKind) {
+/** The statements that the caller pays (`isPayer`) or is paid with, newest first. */
+function callerStatements(c: Context<SandboxEnv>, kind: SettlementKind) {
   const { world } = c.var;
   const { account } = caller(c);
   if (!account.role.startsWith('TENANT_')) {
@@ -188,8 +192,8 @@ function sideOf(c: Context<SandboxEnv>, kind: SettlementKind) {
   };
 }
 
-function payerOf(c: Context<SandboxEnv>, kind: SettlementKind): Statement[] {
-  const { canReport, statements } = sideOf(c, kind);
+function payableStatements(c: Context<SandboxEnv>, kind: SettlementKind): Statement[] {
+  const { canReport, statements } = callerStatements(c, kind);
   return canReport ? statements : refuse(403, 'This account may not do that.');
 }
 

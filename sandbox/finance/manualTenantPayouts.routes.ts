@@ -30,7 +30,7 @@ const steps = {
   CANCEL_REQUEST: 'REQUEST_CANCELED',
 } as const;
 
-/** What an operator has from the platform, and owes it. */
+/** Routes with which an operator requests payouts from the platform and confirms them. */
 export const manualTenantPayouts = new Hono<SandboxEnv>()
   .get('/api/finance/v2/tenant-manual-payouts', (c) => {
     const tenantId = tenantIdOf(c, 'view:billing');

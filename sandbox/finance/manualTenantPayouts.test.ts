@@ -3,7 +3,7 @@ import { MINUTE } from '../server/clock.ts';
 import { person } from '../server/inTests.ts';
 import { createSandbox } from '../server/sandbox.ts';
 
-test('a payout moves the balance that the account shows, and is confirmed with the exact amount only', async () => {
+test('a payout changes the balance of the account, and can be confirmed only with the exact amount', async () => {
   const sandbox = createSandbox();
   const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
   const path = '/api/finance/v2/tenant-manual-payouts';

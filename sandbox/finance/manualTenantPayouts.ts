@@ -12,14 +12,14 @@ import { deliveredFor } from './tenantFinance.routes.ts';
 type Record = ManualTenantPayoutPageAnswer['items'][number];
 type Action = Record['events'][number]['action'];
 
-/** Money that the platform owes an operator and sends by hand. */
+/** A payout that the platform owes an operator and transfers by hand. */
 export type ManualTenantPayout = Omit<Record, 'amountMinor'> & { tenantId: string; amountMinor: number };
 
 const statusAfter = {
   REQUESTED: 'REQUESTED',
   TRANSFER_REPORTED: 'IN_TRANSFER',
   RECEIPT_CONFIRMED: 'PAID',
-  // The money stays set aside until the platform has looked into it.
+  // The amount stays reserved until the platform has looked into the complaint.
   RECEIPT_REJECTED: 'IN_TRANSFER',
   RECEIPT_DISPUTED: 'IN_TRANSFER',
   REQUEST_CANCELED: 'CANCELED',
@@ -69,7 +69,7 @@ export function payoutTo(
   return payout;
 }
 
-/** Where the money went stays on the record, whatever becomes of the account. */
+/** The receiving account as it is now. The payout keeps this copy, whatever is changed in the account later. */
 export function snapshotOf({ displayName, method, details }: ReceivingAccount) {
   const { receivingAddress, accountHolderName, bankName = null, iban = null } = details;
   return {
@@ -84,7 +84,7 @@ export function snapshotOf({ displayName, method, details }: ReceivingAccount) {
   };
 }
 
-/** Last month's, so that there is something to see. */
+/** One payout of the last weeks, already confirmed, so that the list is not empty at the start. */
 export function createManualTenantPayouts(accounts: ReceivingAccount[], now: number): ManualTenantPayout[] {
   const account = accounts.find(({ owner }) => owner.id === TENANT.id);
   if (!account) return [];
@@ -96,8 +96,8 @@ export function createManualTenantPayouts(accounts: ReceivingAccount[], now: num
 }
 
 /**
- * What the platform owes an operator, and what has become of it: its share of the orders that customers have paid by
- * wallet. Cash is with the operator already. Every screen that shows a part of it takes it from here.
+ * The operator's money at the platform, by state: its share of the orders that were paid by wallet. Cash is not part of
+ * it, because the operator has it already. Every screen takes these figures from here, so that they agree.
  */
 export function operatorAccount(world: World, tenantId: string, orders: Order[]) {
   const inPounds = world.manualTenantPayouts.filter((one) => one.tenantId === tenantId && one.currencyCode === 'SYP');
@@ -117,7 +117,9 @@ export const availableFor = (world: World, tenantId: string) =>
 const TRANSFER_AFTER = 2 * MINUTE;
 const RETURN_AFTER = 5 * MINUTE;
 
-/** The platform sends what was asked for, and takes back what has not arrived. */
+/**
+ * The platform's next steps: it transfers requested payouts, and takes back those that the operator has not received.
+ */
 export function manualTenantPayoutsDue(world: World): Due[] {
   return world.manualTenantPayouts.flatMap((payout) => {
     const last = payout.events.at(-1);

@@ -17,7 +17,7 @@ import { merchantStoreOf, workspaceTenantId } from '../server/viewer.ts';
 import { scopeOf } from './merchantSettlements.routes.ts';
 import { FIRST_SATURDAY, sumOf, WEEK } from './statements.ts';
 
-/** These reports know fewer statuses than an order. */
+/** Names of order statuses that differ in these reports. */
 const reported: Partial<Record<OrderStatus, OrderStatus>> = {
   NEW_ORDER: 'CREATED',
   COMPLETED: 'DELIVERED',
@@ -66,7 +66,7 @@ export const merchantReports = new Hono<SandboxEnv>()
     const now = c.var.world.clock.text();
     return c.json({
       live: driverActivity(c, { range, from, to, generatedAt: now }),
-      reports: weeksBefore(now).map((week) => driverActivity(c, week)),
+      reports: archivedWeeks(now).map((week) => driverActivity(c, week)),
       invalidHistoryCount: 0,
       omittedHistoryCount: 0,
       readAt: now,
@@ -77,8 +77,8 @@ type ReportTime = { range: string; from: string; to: string; generatedAt: string
 
 const KEPT_WEEKS = 4;
 
-/** At the end of each week a store's report is put away. */
-function weeksBefore(now: string): ReportTime[] {
+/** Periods of the weekly reports that the server keeps, newest first. */
+function archivedWeeks(now: string): ReportTime[] {
   const thisWeek = Math.floor((Date.parse(now) - FIRST_SATURDAY) / WEEK);
   return Array.from({ length: KEPT_WEEKS }, (_, index) => {
     const end = FIRST_SATURDAY + (thisWeek - index) * WEEK;

@@ -82,7 +82,7 @@ export const merchantSettlements = new Hono<SandboxEnv>()
     return c.json({ success: true });
   });
 
-/** The time that a merchant looks at, as the query names it. */
+/** The period that the query asks for. */
 export function scopeOf(c: Context<SandboxEnv>): SettlementAnswer['scope'] {
   const { range: asked = '30d', from = '', to = '' } = c.req.query();
   if (asked === 'custom') {
@@ -91,11 +91,11 @@ export function scopeOf(c: Context<SandboxEnv>): SettlementAnswer['scope'] {
   }
   const [range, length] = ranges.find(([name]) => name === asked) ?? refuse(422, `There is no range ${asked}.`);
   const now = c.var.world.clock.now();
-  // A little into the future, so that what is delivered while the answer is on its way lies inside.
+  // The period ends a minute from now, so that it includes orders that are delivered while the answer is on its way.
   return { range, from: timeText(now - length), to: timeText(now + MINUTE) };
 }
 
-/** A day alone is one of the market's. */
+/** Reads a time. A date alone is a day in the market's time zone, at the given time of day. */
 export function momentOf(text: string, time: string): number {
   return Date.parse(/^\d{4}-\d{2}-\d{2}$/.test(text) ? `${text}T${time}+03:00` : text);
 }
@@ -148,13 +148,13 @@ export function settlementRecord({ id, start, end, orders, stage, stageAt }: Sta
   };
 }
 
-/** As it is read by itself. */
+/** A statement as the route for a single one answers it. */
 export function statementDetail(statement: Statement) {
   const record = settlementRecord(statement);
   return { ...record, currency: 'SYP', amount: record.totals.merchantNetAmountCents / 100 };
 }
 
-/** A store that works for several operators sees the money of one at a time. */
+/** The store's statements with the operator whose workspace is open. */
 export function statementsOfStore(c: Context<SandboxEnv>): Statement[] {
   const tenantId = workspaceTenantId(c);
   return statementsOf(c.var.world, merchantStoreOf(c).id).filter(({ orders }) => orders[0]?.tenantId === tenantId);

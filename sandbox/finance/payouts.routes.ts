@@ -4,7 +4,7 @@ import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 
-/** A store's bank account at a payout provider, and what it has asked to be paid out there. */
+/** A store's account at a payout provider, and the payouts that the store has requested. */
 export type PayoutAccount = {
   id: string;
   storeId: string;
@@ -70,8 +70,11 @@ function ownAccount(c: Context<SandboxEnv>): PayoutAccount {
   return account ?? refuse(404, 'There is no payout account.');
 }
 
-/** What an overview says of them. Nothing for whoever has no such account. */
-export function atProvider({ payoutAccounts }: World, party: string | undefined) {
+/**
+ * The store's account at the payout provider, its requests and the amount reserved for them. Without such an account,
+ * no requests.
+ */
+export function providerPayoutsOf({ payoutAccounts }: World, party: string | undefined) {
   const account = payoutAccounts.find(({ storeId }) => storeId === party);
   if (!account) return { reserved: 0, requests: [] };
   const { id, isConnected, primaryCurrencies, syncedAt, requests } = account;

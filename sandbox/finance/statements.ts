@@ -4,26 +4,29 @@ import { DAY, dayText, MARKET_AHEAD, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 
 export const WEEK = 7 * DAY;
-/** Weeks begin on Saturday; the first one of all did not. */
+/** The first Saturday of 1970 in the market's time zone. Weeks begin on Saturday and are counted from it. */
 export const FIRST_SATURDAY = 2 * DAY - MARKET_AHEAD;
 
-/** How far a statement has come: its week is not over, it is to be paid, all of it has been sent, all has arrived. */
+/**
+ * OPEN: the week is not over. ISSUED: the operator has to pay. PAID: the whole amount is reported as sent. CONFIRMED:
+ * the recipient has received it.
+ */
 export type StatementStage = 'OPEN' | 'ISSUED' | 'PAID' | 'CONFIRMED';
 
-/** Money that the operator says it has sent for a statement. */
+/** A payment for a statement, as the operator has reported it. */
 export type Transfer = {
   id: string;
   amountMinor: number;
   method: ManualSettlementMethod;
   receivingAccountId: string | null;
-  /** Where the account led at the time. */
+  /** Address of the receiving account at the time of the transfer. */
   receivingAddress?: string | undefined;
   reference: string;
   occurredAt?: string | undefined;
   handoverLocation?: string | undefined;
   proofReference?: string | undefined;
   createdAt: string;
-  /** Of who should have got it. */
+  /** The recipient's answer to the report. */
   answer?: { eventType: 'RECIPIENT_CONFIRMED' | 'RECIPIENT_REJECTED' | 'DISPUTED'; createdAt: string; reason: string };
 };
 
@@ -37,20 +40,20 @@ export type Plan = {
   reason: string;
 };
 
-/** What both sides have done about a statement. */
+/** Payments for a statement, and the plans for further ones. */
 export type Settlement = {
-  /** The store or the driver who gets the money. */
+  /** Id of the store or the driver who is paid. */
   party: string;
-  /** The operator has made it ready to be paid by hand. */
+  /** Whether the operator has prepared the statement for manual payment. */
   isPrepared: boolean;
   transfers: Transfer[];
   plans: Plan[];
 };
 
-/** A salary, or what the operator has put right. */
+/** A part of a driver's pay that belongs to no order: a salary or a correction. */
 export type Extra = { kind: 'SALARY' | 'CORRECTION'; amountMinor: number; reason: string };
 
-/** For a driver, over the days that his operator has chosen. Its orders are on no weekly statement. */
+/** A driver's statement for a period that the operator has chosen. The weekly statements leave out its orders. */
 export type MadeStatement = {
   id: string;
   tenantId: string;
@@ -59,35 +62,41 @@ export type MadeStatement = {
   end: string;
   orderIds: string[];
   extras: Extra[];
-  /** Its rate is that of its orders once it is issued. */
+  /** A draft is for its operator only. Its orders get its rate once it is issued. */
   isDraft: boolean;
   rate: DriverRate | undefined;
   createdAt: string;
 };
 
-/** What an operator has written down on a statement. One that it has taken back is open again. */
+/**
+ * The operator's notes on a statement. `isTakenBack` marks a weekly statement that was deleted, so that its orders can
+ * go on another one.
+ */
 export type StatementNote = { notes: string; at: string; isTakenBack?: boolean };
 
-/** One week of deliveries for one party, or what an operator has made for a driver. It holds orders and transfers; its sums are made from them. */
+/**
+ * A statement of one week for a store or a driver, or one that an operator has made for a driver. All sums are computed
+ * from its orders, extras and transfers.
+ */
 export type Statement = Settlement & {
   id: string;
   start: string;
   end: string;
   orders: Order[];
-  /** What the statement pays beside its orders, where it was made by hand. */
+  /** Only on statements that an operator has made. */
   extras?: Extra[];
-  /** What the party has earned, what of it has arrived, and what is said to be on its way. */
+  /** The amount earned, the part of it that the recipient has confirmed, and the part that is reported as sent. */
   due: number;
   confirmed: number;
   reported: number;
   stage: StatementStage;
-  /** When it came to its stage. */
+  /** Time at which the statement reached its stage. */
   stageAt: string;
 };
 
 /**
- * The statements of a store or a driver, newest first: those made by hand, and one for each week. Drafts are for their
- * operator alone: to everybody else their orders are on no such statement yet.
+ * Statements of a store or a driver: first those that an operator has made, then one for each week, each newest first.
+ * Drafts are for their operator only. For everyone else, the orders of a draft stay on the weekly statement.
  */
 export function statementsOf(world: World, party: string, withDrafts = false): Statement[] {
   const { orders, clock, settlements, statementNotes } = world;
@@ -150,7 +159,10 @@ function madeStatementsOf(
   });
 }
 
-/** A week later the operator has handed the money over, and another week later the party has said that it has come. */
+/**
+ * Payments of a weekly statement that has not been changed: last week's is unpaid, the one before is reported as paid,
+ * and the recipient has confirmed all older ones.
+ */
 function usualSettlement(party: string, id: string, orders: Order[], end: number, age: number): Settlement {
   if (age < 2) return { party, isPrepared: false, transfers: [], plans: [] };
   const byWallet = walletShare(party, orders);
@@ -173,12 +185,12 @@ function usualSettlement(party: string, id: string, orders: Order[], end: number
   return { party, isPrepared: true, transfers, plans: [] };
 }
 
-/** Of an order's money, what belongs to a store or a driver. */
+/** Gives the amount that a store or a driver earns with an order. */
 function shareOf(party: string) {
   return (order: Order) => (order.storeId === party ? shares(order).store : shares(order).driver);
 }
 
-/** For orders that customers have paid by wallet, the platform has the money and sends it itself. */
+/** The party's earnings from orders that were paid by wallet. The platform holds this money and pays it out itself. */
 export function walletShare(party: string, orders: Order[]): number {
   return sumOf(
     orders.filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH'),
@@ -212,10 +224,10 @@ function progressOf({ transfers }: Settlement, due: number, issuedAt: string, is
   return at(isRunning ? 'OPEN' : 'ISSUED', issuedAt);
 }
 
-/** What nobody says to have sent yet. */
+/** The part of a statement that is neither confirmed nor reported as sent. */
 export const unreported = ({ due, confirmed, reported }: Statement) => due - confirmed - reported;
 
-/** From now on the statement is as people have left it, and no longer as most are at its age. */
+/** The payments of a statement, ready to be changed. They are stored from now on, and no longer follow from its age. */
 export function settlementOf(
   { settlements }: World,
   { id, party, isPrepared, transfers, plans }: Statement,
@@ -233,7 +245,7 @@ export function answer(transfer: Transfer, eventType: Answer, createdAt: string,
   transfer.answer = { eventType, createdAt, reason };
 }
 
-/** Says that all which was sent has arrived. */
+/** Confirms all transfers of a statement as received. */
 export function confirmAll(world: World, statement: Statement): void {
   for (const transfer of settlementOf(world, statement).transfers) {
     if (!transfer.answer) answer(transfer, 'RECIPIENT_CONFIRMED', world.clock.text(), 'تم تأكيد الاستلام');

@@ -14,15 +14,15 @@ import { deliveredFor } from './tenantFinance.routes.ts';
 const MONTHS = 4;
 const TIME_TO_PAY = 14 * DAY;
 
-/** What an operator writes down on an invoice. */
+/** What the operator has entered on an invoice. */
 export type InvoiceNote = { paymentReference: string; tenantNote: string; at: string };
 
-/** By then the platform has found the payment that a reference names. */
+/** Time until the platform confirms a payment, after the operator has entered its reference. */
 const TIME_TO_CONFIRM = HOUR;
 
 const noteBody = z.object({ paymentReference: z.string(), tenantNote: z.string(), expectedUpdatedAt: z.string() });
 
-/** What the platform bills an operator: one invoice for each month that has ended. */
+/** Routes for the platform's invoices to an operator. Each month that has ended has one. */
 export const tenantBilling = new Hono<SandboxEnv>()
   .get('/api/tenant/billing/invoices', (c) => c.json(ownInvoices(c)))
   .get('/api/tenant/billing/invoices/:id', (c) => c.json(detailOf(findInvoice(c), c)))
@@ -81,7 +81,7 @@ export const tenantBilling = new Hono<SandboxEnv>()
     });
   });
 
-/** By the calendar of the server. */
+/** Start of a month in UTC: 0 is the current month, 1 the next one, -1 the last one. */
 function monthStart(now: number, later: number): number {
   const today = new Date(now);
   return Date.UTC(today.getUTCFullYear(), today.getUTCMonth() + later);
@@ -89,7 +89,10 @@ function monthStart(now: number, later: number): number {
 
 export const PAID = 'PAID_CONFIRMED_BY_SUPERADMIN';
 
-/** The newest first. It has just been issued, the one before it is overdue, and all others have been paid. */
+/**
+ * The operator's invoices, newest first. At the start the newest is open, the second is overdue and the others are
+ * paid.
+ */
 export function invoicesOf({ clock, invoiceNotes }: World, tenantId: string) {
   if (tenantId !== TENANT.id) return [];
   const { baseAmount, currency } = platformTerms;
@@ -117,8 +120,8 @@ export function invoicesOf({ clock, invoiceNotes }: World, tenantId: string) {
   });
 }
 
-/** What an operator has not paid yet, as far as the platform knows. */
-export function billedTo(world: World, tenantId: string): number {
+/** Sum of the invoices whose payment the platform has not confirmed. */
+export function unpaidInvoiceTotal(world: World, tenantId: string): number {
   const open = invoicesOf(world, tenantId).filter(({ status }) => status !== PAID);
   return open.reduce((sum, { totalAmountCents }) => sum + totalAmountCents, 0);
 }

@@ -12,7 +12,7 @@ export const tenantFinance = new Hono<SandboxEnv>()
   .get('/api/tenant/income', (c) => {
     const tenantId = tenantIdOf(c, 'view:billing');
     const delivered = deliveredFor(c.var.world, tenantId);
-    const beside = besideOrders(c.var.world, tenantId) / 100;
+    const beside = extraPayOf(c.var.world, tenantId) / 100;
     const pounds = (amount: (order: Order) => number) => sumOf(delivered, amount) / 100;
     return c.json({
       summary: {
@@ -70,15 +70,15 @@ export function deliveredFor({ orders }: World, tenantId: string): Order[] {
   return orders.filter((order) => order.tenantId === tenantId && deliveredAt(order) !== null);
 }
 
-/** What the operator pays its drivers apart from what each order brings them. */
-export function besideOrders({ madeStatements }: World, tenantId: string): number {
+/** Salaries and corrections that the operator pays its drivers in addition to their earnings from orders. */
+export function extraPayOf({ madeStatements }: World, tenantId: string): number {
   return madeStatements
     .filter((statement) => statement.tenantId === tenantId && !statement.isDraft)
     .flatMap(({ extras }) => extras)
     .reduce((sum, { amountMinor }) => sum + amountMinor, 0);
 }
 
-/** Without a range, from the beginning. */
+/** The operator's stores with their orders in a period. Without a range in the query, the period is unlimited. */
 function storeRowsOf(c: Context<SandboxEnv>) {
   const { world } = c.var;
   const { language } = viewerOf(c);
@@ -111,7 +111,7 @@ function storeRowsOf(c: Context<SandboxEnv>) {
   return { range, stores };
 }
 
-/** In pounds. */
+/** Totals in pounds, not hundredths. */
 function amountsOf(orders: Order[]) {
   return {
     totalMerchantOrderBasis: sumOf(orders, (order) => shares(order).sales) / 100,

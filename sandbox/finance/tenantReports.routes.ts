@@ -55,7 +55,7 @@ export const tenantReports = new Hono<SandboxEnv>()
         id: payout.id,
         statementNumber: payout.statementNumber,
         driverName: payout.driverName,
-        // A statement is confirmed by its driver; all before is done by the operator.
+        // Only the driver can confirm a statement. All earlier changes come from the operator.
         ...(settled.includes(payout)
           ? { actorRole: 'DRIVER', actor: payout.driverName }
           : { actorRole: 'TENANT_ADMIN', actor: payout.tenantName }),
@@ -71,7 +71,7 @@ export const tenantReports = new Hono<SandboxEnv>()
 
 const presets: Record<string, number> = { last_7d: 7, last_30d: 30, last_3m: 91, last_1y: 365 };
 
-/** Of the delivery fees of a period, what each side has got. */
+/** Delivery fees of a period, and how they are shared, in total and for each store. */
 function operationsOf(c: Context<SandboxEnv>) {
   const tenantId = tenantIdOf(c, 'view:reports');
   const { world } = c.var;
@@ -107,7 +107,10 @@ function operationsOf(c: Context<SandboxEnv>) {
   };
 }
 
-/** The platform takes nothing of a delivery. Of one by a store's own driver, the store may get the fee. */
+/**
+ * Delivery fees and how they are shared. The platform takes no part, and a fee that goes to a store for its own driver
+ * is left out.
+ */
 function feesOf(orders: Order[]) {
   const deliveryFeesCents = sumOf(orders, (order) => order.deliveryFeeMinor - shares(order).deliveryForStore);
   const driverEarningsCents = sumOf(orders, (order) => shares(order).driver);
@@ -131,7 +134,7 @@ function revenueOf(orders: Order[]): number {
   return sumOf(delivered, (order) => shares(order).total) / 100;
 }
 
-/** By day for a month at most, else by week. */
+/** Revenue by day for periods of up to 32 days, by week for longer ones. */
 function timeSeries(orders: Order[], from: number, to: number) {
   const length = to - from > 32 * DAY ? 7 * DAY : DAY;
   const firstDay = Math.floor((from + MARKET_AHEAD) / DAY) * DAY - MARKET_AHEAD;

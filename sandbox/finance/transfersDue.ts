@@ -4,7 +4,7 @@ import { answer } from './statements.ts';
 
 const ANSWER_AFTER = 30 * MINUTE;
 
-/** A store or a driver who is not signed in finds the money and says so. */
+/** Stores and drivers who are not signed in confirm each transfer after a while. */
 export function transfersDue(world: World): Due[] {
   return [...world.settlements.values()].flatMap(({ party, transfers }) => {
     if (isSignedIn(world, { merchantId: party }) || isSignedIn(world, { driverId: party })) return [];

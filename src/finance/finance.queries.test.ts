@@ -24,7 +24,7 @@ beforeEach(() => {
 });
 afterEach(() => queryClient.clear());
 
-test('what a driver has in all states together is what the deliveries have earned', async () => {
+test('a driver’s balances in all states add up to the earnings from deliveries', async () => {
   mockAuth = { user: await signIn('driver') };
   const { result } = await renderReads(() => ({
     account: useFinancialV2Overview({ take: 100 }).data?.financialV2,
@@ -62,7 +62,7 @@ test.each([{}, { financialV2: {} }, { financialV2: { balances: [] } }])(
   },
 );
 
-test('there are reports and ways to be paid for whoever has an account, and no question for others', async () => {
+test('reports and payout methods are read for a store, and not asked for by support, which has no account', async () => {
   const read = () => ({ reports: useFinancialV2Reports(), methods: useFinancialPayoutMethods() });
   mockAuth = { user: await signIn('merchant') };
   const { result } = await renderReads(read);
@@ -75,7 +75,7 @@ test('there are reports and ways to be paid for whoever has an account, and no q
   expect(support.result.current.methods.fetchStatus).toBe('idle');
 });
 
-test('a receipt whose confirmation got lost counts once, and every figure on the screen follows', async () => {
+test('a store’s confirmation whose answer was lost counts once, and updates every figure on the screen', async () => {
   mockAuth = { user: await signIn('merchant') };
   const { result } = await renderReads(() => ({
     month: useMerchantFinance({ range: '30d' }),

@@ -18,7 +18,7 @@ test.each([
   expect(financeRecordStatus(status, 'en')).toBe(label);
 });
 
-test('the next payout is the earliest one that has a time, in that currency, for that kind of person', () => {
+test('the next payout is the earliest scheduled one in the currency and for the type of beneficiary', () => {
   const payout = (id: string, changes: object) => ({
     id,
     amountMinor: '100',

@@ -18,7 +18,7 @@ test.each([
   expect(merchantCsv([[cell]])).toBe(`\ufeff${written}`);
 });
 
-test('rows end as spreadsheets expect, the last one with the file', () => {
+test('rows are separated by CRLF, without a line break at the end', () => {
   expect(
     merchantCsv([
       ['العملة', 'الطلبات'],

@@ -15,7 +15,7 @@ import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
 import { financeRecordStatus } from '../financeLabels';
-import { type AccountFilter, accountPeriods, readDay, transactionStatuses, wholeDays } from './accountFilter';
+import { type AccountFilter, accountPeriods, customPeriod, readDay, transactionStatuses } from './accountFilter';
 import { financialCenterCopy, periodCopy } from './financialCenter.copy';
 import type { FinancialV2Snapshot } from './financialOverview';
 
@@ -116,7 +116,7 @@ type DaysSheetProps = {
 function DaysSheet({ visible, days, onDays, onApply, onClose }: DaysSheetProps) {
   const { language } = useV2Look();
   const copy = financialCenterCopy[language];
-  const period = wholeDays(days.first, days.last);
+  const period = customPeriod(days.first, days.last);
   const isWritten = (day: string) => day.length >= DAY_LENGTH;
   const faultOf = (day: string) => (isWritten(day) && !readDay(day) ? copy.noDay : '');
   const endsEarly = !period && readDay(days.first) && readDay(days.last) ? copy.endsBeforeStart : '';

@@ -17,7 +17,7 @@ export function DocumentButtons({ document, subject }: { document: AccountDocume
   const { share, isSharing } = useShareAccount();
   const [outcome, setOutcome] = useState<Outcome>();
 
-  async function hand(format: FinancialExportFormat) {
+  async function shareAs(format: FinancialExportFormat) {
     setOutcome(undefined);
     await share({ ...document, format }).catch((error) => {
       const reason = reasonForPeople(error);
@@ -38,7 +38,7 @@ export function DocumentButtons({ document, subject }: { document: AccountDocume
             label={documentFormats[format].label}
             spokenLabel={`${documentFormats[format].label}: ${subject}`}
             disabled={isSharing}
-            onPress={() => hand(format)}
+            onPress={() => shareAs(format)}
             palette={palette}
             language={language}
           />

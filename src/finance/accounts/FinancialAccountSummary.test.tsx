@@ -32,7 +32,7 @@ const press = async (name: string | RegExp) => {
 };
 const rows = () => screen.getAllByRole('button', { name: /ORD-/ }).map((row) => row.props.accessibilityLabel as string);
 
-test('a page turns within its period, and what is on view stays until the next has come', async () => {
+test('the next page keeps the period, and the current one stays on view until it has loaded', async () => {
   const world = await open();
   const first = rows();
   const release = holdBack(world, '/api/finance/v2/overview');
@@ -55,7 +55,7 @@ test.each([
   ['PDF', 'pdf'],
   ['Excel', 'xlsx'],
   ['CSV', 'csv'],
-])('the account as %s holds every transaction of its filter', async (format, ending) => {
+])('the account as %s contains every transaction of the period', async (format, ending) => {
   const world = await open('driver');
   await press(/^Filters/);
   await press('1 year');
@@ -72,7 +72,7 @@ test.each([
   expect(own.filter(({ id }) => !text.includes(id))).toEqual([]);
 });
 
-test('a document that arrives while the person looks at another screen opens when they come back', async () => {
+test('a document that arrives while another screen is open is shared when the user comes back', async () => {
   const world = await open();
   const release = holdBack(world, '/api/finance/v2/export.csv');
   await fireEvent.press(screen.getByRole('button', { name: 'CSV: Recent transactions' }));
@@ -85,7 +85,7 @@ test('a document that arrives while the person looks at another screen opens whe
   expect(shared).toHaveBeenCalledTimes(1);
 });
 
-test('a spreadsheet gets the mark that tells it of Arabic letters', async () => {
+test('an Arabic CSV file starts with a byte order mark', async () => {
   await open('merchant', 'ar');
   await press('CSV: أحدث الحركات');
   const [file] = shared.mock.calls[0] ?? [];

@@ -27,7 +27,7 @@ export function MobileFinancialActivityTrend({ title, points }: { title: string;
       {[...Map.groupBy(points, ({ currencyCode }) => currencyCode)].map(([currency, all]) => {
         const days = all.slice(-SHOWN_DAYS);
         const count = days.reduce((sum, { transactionCount }) => sum + transactionCount, 0);
-        const lengths = trendBars(days.map(({ amount }) => amount?.minor));
+        const lengths = trendBarLengths(days.map(({ amount }) => amount?.minor));
         return (
           <View key={currency} style={styles.currency}>
             <View style={styles.head}>
@@ -54,7 +54,7 @@ export function MobileFinancialActivityTrend({ title, points }: { title: string;
  * Length of each bar in percent of the largest amount. Even a day without an amount gets a short bar, so that it is
  * seen.
  */
-export function trendBars(amounts: (bigint | undefined)[]): number[] {
+export function trendBarLengths(amounts: (bigint | undefined)[]): number[] {
   const sizes = amounts.map((amount = 0n) => Math.abs(Number(amount)));
   const largest = Math.max(1, ...sizes);
   return sizes.map((size) => 18 + Math.floor((size * 82) / largest));

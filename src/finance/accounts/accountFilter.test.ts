@@ -1,5 +1,5 @@
-import { wholeDays } from './accountFilter';
-import { trendBars } from './MobileFinancialActivityTrend';
+import { customPeriod } from './accountFilter';
+import { trendBarLengths } from './MobileFinancialActivityTrend';
 
 test.each([
   ['2026-05-01', '2026-05-01', '2026-05-01 to 2026-05-01'],
@@ -11,7 +11,7 @@ test.each([
 ])('from "%s" to "%s" are the whole days %s', (first, last, days) => {
   const [from, to] = days.split(' to ');
   const period = { from: `${from}T00:00:00.000Z`, to: `${to}T23:59:59.999Z` };
-  expect(wholeDays(first, last)).toEqual(to ? period : undefined);
+  expect(customPeriod(first, last)).toEqual(to ? period : undefined);
 });
 
 test.each([
@@ -24,5 +24,5 @@ test.each([
     [18, 18],
   ],
 ])('the bars of %j', (amounts, lengths) => {
-  expect(trendBars(amounts)).toEqual(lengths);
+  expect(trendBarLengths(amounts)).toEqual(lengths);
 });

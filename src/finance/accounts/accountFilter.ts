@@ -3,8 +3,8 @@ import { serverNow } from '@/core/serverClock';
 import { normalizedNumericInput } from '@/ui/input/digits';
 
 /** Length of each period in days, counted back from now. */
-const lengths = { '7D': 7, '30D': 30, '90D': 90, '6M': 183, '1Y': 365 };
-export type AccountPeriod = keyof typeof lengths | 'CUSTOM';
+const periodDays = { '7D': 7, '30D': 30, '90D': 90, '6M': 183, '1Y': 365 };
+export type AccountPeriod = keyof typeof periodDays | 'CUSTOM';
 export const accountPeriods: AccountPeriod[] = ['7D', '30D', '90D', '6M', '1Y', 'CUSTOM'];
 export const transactionStatuses = ['POSTED', 'PENDING', 'FAILED', 'CANCELED'] as const;
 
@@ -14,8 +14,8 @@ export const TRANSACTIONS_ON_PAGE = 10;
 
 type Choice = { period: AccountPeriod; from: string; to?: string; status?: string; currency?: string; search?: string };
 
-function since(period: Exclude<AccountPeriod, 'CUSTOM'>): Choice {
-  return { period, from: new Date(serverNow() - lengths[period] * DAY_MS).toISOString(), to: undefined };
+function periodUntilNow(period: Exclude<AccountPeriod, 'CUSTOM'>): Choice {
+  return { period, from: new Date(serverNow() - periodDays[period] * DAY_MS).toISOString(), to: undefined };
 }
 
 /**
@@ -23,7 +23,7 @@ function since(period: Exclude<AccountPeriod, 'CUSTOM'>): Choice {
  * pages of the list belong to the same transactions.
  */
 export function useAccountFilter() {
-  const [choice, setChoice] = useState<Choice>(() => since(USUAL_PERIOD));
+  const [choice, setChoice] = useState<Choice>(() => periodUntilNow(USUAL_PERIOD));
   const [page, setPage] = useState(1);
   const [typed, setTyped] = useState('');
 
@@ -44,7 +44,7 @@ export function useAccountFilter() {
     /** Whether the filters differ from those at the start. */
     isNarrowed: Boolean(period !== USUAL_PERIOD || choice.status || choice.currency || choice.search),
     query: { ...filters, page, take: TRANSACTIONS_ON_PAGE },
-    showPeriod: (chosen: Exclude<AccountPeriod, 'CUSTOM'>) => chosen !== period && change(since(chosen)),
+    showPeriod: (chosen: Exclude<AccountPeriod, 'CUSTOM'>) => chosen !== period && change(periodUntilNow(chosen)),
     showDays: (days: { from: string; to: string }) => change({ period: 'CUSTOM', ...days }),
     showStatus: (status?: string) => status !== choice.status && change({ status }),
     showCurrency: (currency?: string) => currency !== choice.currency && change({ currency }),
@@ -56,7 +56,7 @@ export function useAccountFilter() {
     },
     find: () => find(typed),
     reset: () => {
-      setChoice(since(USUAL_PERIOD));
+      setChoice(periodUntilNow(USUAL_PERIOD));
       setPage(1);
       setTyped('');
     },
@@ -72,7 +72,7 @@ export function readDay(typed: string): string | undefined {
 }
 
 /** A period that includes both days, in UTC like the server's days. Undefined if it ends before it begins. */
-export function wholeDays(first: string, last: string): { from: string; to: string } | undefined {
+export function customPeriod(first: string, last: string): { from: string; to: string } | undefined {
   const [from, to] = [readDay(first), readDay(last)];
   return from && to && from <= to ? { from: `${from}T00:00:00.000Z`, to: `${to}T23:59:59.999Z` } : undefined;
 }

@@ -7,18 +7,18 @@ test.each<[object, string[]]>([
   [{ primaryCurrencies: ['USD'], defaultDestination: true, settlementCurrency: 'SYP' }, ['USD']],
   [{ defaultDestination: true, settlementCurrency: 'SYP' }, ['SYP']],
   [{ defaultDestination: false, settlementCurrency: 'SYP' }, []],
-])('a payout account with %j is the first for %j', (account, currencies) => {
+])('a payout account with %j is the primary one for %j', (account, currencies) => {
   expect(snapshotWith({ providerAccount: account }).providerAccount?.primaryCurrencies).toEqual(currencies);
 });
 
-test('an amount that cannot be read is not known, and the others are', () => {
+test('an amount that cannot be read is left out, and the others are kept', () => {
   const { balances } = snapshotWith({
     balances: [{ currencyCode: 'SYP', availableMinor: '1.5', pendingMinor: null, paidMinor: '-900719925474099300' }],
   });
   expect(balances[0]).toEqual({ currencyCode: 'SYP', paid: { minor: -900719925474099300n, currency: 'SYP' } });
 });
 
-test('a damaged record leaves the others on view, and a ledger line is shown without its account', () => {
+test('a damaged record does not remove the others, and a journal entry is shown without its account', () => {
   const nothing = ['payouts', 'providerAccount', 'providerAccounts', 'activityTrend', 'settlementOrders'];
   const line = { direction: 'SIDEWAYS', amountMinor: '700' };
   const sale = { id: 'sale', currencyCode: 'SYP', journals: [{ entries: [line, null] }] };

@@ -44,7 +44,7 @@ test('what a store has sold in pounds is not shown as dollars', async () => {
   expect(shown[shown.indexOf('EARNINGS · 30 days') + 1]).toBe('-');
 });
 
-test('money in every currency is seen, each for itself, and an amount that is not known is not zero', async () => {
+test('balances in other currencies are listed one by one, and a missing amount is not shown as zero', async () => {
   const balances = [
     { currencyCode: 'SYP', availableMinor: '0' },
     { currencyCode: 'USD', availableMinor: '500' },
@@ -60,7 +60,7 @@ test('money in every currency is seen, each for itself, and an amount that is no
   ]);
 });
 
-test('what the account does not say is not replaced by another sum in the equation of an operator', async () => {
+test('a missing amount in the operator’s equation is not replaced by another sum', async () => {
   const body = account({ currencyCode: 'SYP', totalPayablesMinor: '500000', netFinancialPositionMinor: '0' });
   await open('tenant', '/financial-accounts', (world) =>
     planFault(world, { path: overview, kind: 'refuse', status: 200, body }),
@@ -79,7 +79,7 @@ test('without the account, an operator sees its own summary and can try again', 
   expect(screen.queryByText('Financial account is unavailable right now.')).toBeNull();
 });
 
-test('a driver whose deliveries are on their way is not told that there are none', async () => {
+test('a driver does not read that there are no deliveries while they are still being loaded', async () => {
   const none = 'No posted financial records are available yet.';
   let release = () => {};
   await open('driver', '/financial-accounts', (world) => {
@@ -111,7 +111,7 @@ test('one refresh renews every figure of the page', async () => {
 
 const notFound = 'This transaction was not found in your authorized scope.';
 
-test('a transaction that could not be read is not called somebody else’s', async () => {
+test('a transaction that could not be loaded is not reported as not found', async () => {
   await open('merchant', '/financial-transactions/transaction-ORD-26010370', (world) =>
     planFault(world, { path: overview, kind: 'drop' }),
   );
@@ -122,14 +122,14 @@ test('a transaction that could not be read is not called somebody else’s', asy
   expect(screen.queryByText(notFound)).toBeNull();
 });
 
-test('a link leads to a transaction that is older than the latest hundred', async () => {
+test('a link opens a transaction that is older than the latest hundred', async () => {
   const { world } = connectSandbox();
   const [first] = world.orders.filter(({ steps }) => steps.some(({ status }) => status === 'DELIVERED'));
   await open('tenant', `/financial-transactions/transaction-${first?.id}`);
   screen.getByText('Settlement composition');
 });
 
-test('a transaction of somebody else is not found', async () => {
+test('a transaction of another account is not found', async () => {
   await open('merchant', '/financial-transactions/another');
   screen.getByText(notFound);
 });
@@ -149,7 +149,7 @@ test.each<[Role, string]>([
 test.each<[Role, string]>([
   ['tenant', '/statement-details/store-yasmin-2026-12-12'],
   ['driver', '/statement-details/a.b'],
-])('a %s hears that the link %s leads nowhere, and nothing is read', async (role, path) => {
+])('a %s reads that the link %s is invalid, and no request is sent', async (role, path) => {
   const world = await open(role, path);
   screen.getByText('This statement link is invalid.');
   expect(world.received.filter((request) => /settlements|payouts/.test(request.path))).toEqual([]);

@@ -20,7 +20,7 @@ async function press(name: string | RegExp) {
 
 const type = (label: string | RegExp, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
-test('whoever has not seen that a payout was asked for, and asks again in a new form, has asked for one', async () => {
+test('a payout whose answer was lost is not requested twice when the user opens a new form and sends it again', async () => {
   const { world } = connectSandbox();
   await signIn('tenant');
   await renderRoutes({ '(tenant)/cod-network': PlatformTenantPayoutPanel }, { initialUrl: '/cod-network' });
@@ -43,7 +43,7 @@ test('whoever has not seen that a payout was asked for, and asks again in a new 
   expect(world.manualTenantPayouts).toHaveLength(before + 1);
 });
 
-test('a payout is asked for once though its answer was lost, and confirmed with what has arrived', async () => {
+test('a payout is requested once though the answer was lost, and is confirmed with the amount that arrived', async () => {
   const { world } = connectSandbox();
   await signIn('tenant');
   await renderRoutes({ '(tenant)/cod-network': PlatformTenantPayoutPanel }, { initialUrl: '/cod-network' });

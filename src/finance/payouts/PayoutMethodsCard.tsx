@@ -90,7 +90,7 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
         </View>
       </View>
       {connected.map((one) => (
-        <ConnectedAccount key={one.id} one={one} account={account} attempt={attempt} />
+        <ConnectedAccount key={one.id} providerAccount={one} account={account} attempt={attempt} />
       ))}
       {connected.length > 0 && (
         <View>
@@ -123,12 +123,12 @@ const statusOf = (one: ProviderAccount | undefined, language: 'ar' | 'en') =>
   providerStatusLabel(one?.verificationStatus ?? one?.onboardingStatus, language);
 
 type ConnectedAccountProps = {
-  one: ProviderAccount;
+  providerAccount: ProviderAccount;
   account: PayoutsOfAccount;
   attempt: ReturnType<typeof useOutcome>['attempt'];
 };
 
-function ConnectedAccount({ one, account, attempt }: ConnectedAccountProps) {
+function ConnectedAccount({ providerAccount, account, attempt }: ConnectedAccountProps) {
   const look = useV2Look();
   const { language, palette } = look;
   const copy = destinationFirstCopy[language];
@@ -137,11 +137,13 @@ function ConnectedAccount({ one, account, attempt }: ConnectedAccountProps) {
   const { mutateAsync: disconnect } = useDisconnectAccount();
   const { mutateAsync: startOnboarding } = useStartOnboarding();
 
-  const { id: providerAccountId, maskedDestination, institutionName, primaryCurrencies } = one;
-  const kind = destinationTypeForAccount(one);
+  const { id: providerAccountId, maskedDestination, institutionName, primaryCurrencies } = providerAccount;
+  const kind = destinationTypeForAccount(providerAccount);
   const { title } = destinationPresentation[language][kind];
   const name = [institutionName ?? title, maskedDestination].filter(Boolean).join(' ');
-  const others = one.payoutReady ? one.supportedCurrencies.filter((code) => !primaryCurrencies.includes(code)) : [];
+  const others = providerAccount.payoutReady
+    ? providerAccount.supportedCurrencies.filter((code) => !primaryCurrencies.includes(code))
+    : [];
 
   const setUp = (command: () => Promise<unknown>) => attempt(command, undefined, () => copy.error);
 
@@ -173,7 +175,7 @@ function ConnectedAccount({ one, account, attempt }: ConnectedAccountProps) {
         )}
       </View>
       <Text style={[styles.note, localeText(language), { color: palette.muted }]}>
-        {[statusOf(one, language), one.payoutReady ? copy.ready : copy.notReady]
+        {[statusOf(providerAccount, language), providerAccount.payoutReady ? copy.ready : copy.notReady]
           .filter((text, index, all) => all.indexOf(text) === index)
           .join(' · ')}
       </Text>
@@ -191,7 +193,7 @@ function ConnectedAccount({ one, account, attempt }: ConnectedAccountProps) {
               style={inButtonRow(2)}
             />
           ))}
-          {one.updateAvailable && (
+          {providerAccount.updateAvailable && (
             <V2Button
               {...look}
               kind="secondary"
@@ -207,7 +209,7 @@ function ConnectedAccount({ one, account, attempt }: ConnectedAccountProps) {
             onPress={() => setUp(() => refresh({ providerAccountId }))}
             style={inButtonRow(2)}
           />
-          {one.capabilities.supportsDestinationDisable && (
+          {providerAccount.capabilities.supportsDestinationDisable && (
             <V2Button
               {...look}
               kind="danger"

@@ -46,7 +46,7 @@ async function ask(amount: string) {
 
 const path = '/api/finance/v2/payouts';
 
-test('money is asked for once, although the answer and the look after it were lost and the amount was changed', async () => {
+test('a payout whose answer was lost is not requested again, even with another amount', async () => {
   const { world, account } = await open();
   await ask('1000');
   await waitFor(() => screen.getByText('The payout request is recorded and the amount is reserved safely.'));
@@ -64,7 +64,7 @@ test('money is asked for once, although the answer and the look after it were lo
   expect(account.requests).toHaveLength(2);
 });
 
-test('whoever has seen in the list what was asked for without an answer can ask for as much again', async () => {
+test('once a request without an answer has appeared in the list, the same amount can be requested again', async () => {
   const { world, account } = await open();
   planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
   planFault(world, { path: '/api/finance/v2/overview', kind: 'drop' });
@@ -78,7 +78,7 @@ test('whoever has seen in the list what was asked for without an answer can ask 
   expect(account.requests).toHaveLength(2);
 });
 
-test('more than there is cannot be asked for, and nothing at all where the market has no automatic payouts', async () => {
+test('a request cannot exceed the balance, and is not possible in a market without automatic payouts', async () => {
   await open();
   const button = () => screen.getByRole('button', { name: 'Request payout' });
   await act(() => jest.advanceTimersByTimeAsync(2000));

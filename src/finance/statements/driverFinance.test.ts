@@ -55,7 +55,7 @@ test('earnings are counted for each tenant and each currency', () => {
   expect(summary.earnings.map(({ status }) => status)).toEqual(['SETTLED', 'PENDING', 'PENDING', 'PENDING']);
 });
 
-test('a driver reads what is due, and confirms what has come', async () => {
+test('a driver reads the statements, and confirms the receipt of a payment', async () => {
   const { world } = connectSandbox();
   const driver = await signIn('driver');
   const { statements, earnings } = await driverPay.summary(driver);

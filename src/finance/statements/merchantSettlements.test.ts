@@ -35,7 +35,7 @@ test('the orders of a period add up to its totals', async () => {
   expect(deliveryFeeTotal).toEqual(sumOf(settlements.flatMap(({ deliveryFee }) => deliveryFee ?? [])));
 });
 
-test('a custom period holds its own orders only', async () => {
+test('a custom period contains only its own orders', async () => {
   const day = (daysAgo: number) => new Date(Date.now() - daysAgo * 86_400_000).toISOString();
   const query = { range: 'custom', from: day(9), to: day(2) } as const;
   const { settlements } = await merchantSettlements.merchantSummary(merchant, query);
@@ -59,7 +59,7 @@ test('a payment that the tenant has marked is settled once the store confirms it
   });
 });
 
-test('an answer with a fault shows nothing at all', async () => {
+test('an answer with a fault is an error as a whole', async () => {
   planFault(world, { path: '/api/merchant/settlements', kind: 'refuse', status: 200, body: { orders: [] } });
   await expect(merchantSettlements.merchantSummary(merchant)).rejects.toThrow('MERCHANT_SETTLEMENT_TEXT_INVALID');
 });

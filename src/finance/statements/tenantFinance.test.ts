@@ -45,7 +45,7 @@ test('what is due to a driver', () => {
   expect(mapDriverPayout({ ...payout, currency: 'S' }).amountDue).toBeUndefined();
 });
 
-test('the summary adds up, and a store whose amounts cannot be read takes no other away', async () => {
+test('the summary adds up, and a store with unreadable amounts does not remove the others', async () => {
   const { world } = connectSandbox();
   const tenant = await signIn('tenant');
   const { merchantSettlements, merchantNetTotal, driverPayoutSummaries } = await tenantSummary(tenant);

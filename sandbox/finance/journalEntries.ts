@@ -9,8 +9,8 @@ const accounts = {
   DELIVERY: words('التوصيل', 'Delivery'),
 };
 
-/** What an order has brought one party, by what it was for. Together they are the share of that party. */
-export function entriesOf(order: Order, party: 'MERCHANT' | 'DRIVER' | 'TENANT', language: Language) {
+/** Journal entries of an order for one party. They add up to the party's share of the order. */
+export function journalEntriesOf(order: Order, party: 'MERCHANT' | 'DRIVER' | 'TENANT', language: Language) {
   const { sales, tenantFromStore, deliveryForStore, driver, tenant } = shares(order);
   const extra = (order.markupMinor ?? 0) + (order.taxMinor ?? 0);
   const amounts: Record<typeof party, Partial<Record<keyof typeof accounts, number>>> = {
