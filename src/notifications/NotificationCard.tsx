@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
+import { localeList, localeText } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -24,7 +24,7 @@ export function NotificationCard({ notification, onPress }: NotificationCardProp
 
   return (
     <ActionPressable
-      label={[...state, category[language], title, body, date].join(language === 'ar' ? '، ' : ', ')}
+      label={localeList([...state, category[language], title, body, date], language)}
       onPress={onPress}
       style={[styles.card, { backgroundColor: theme.card, borderColor: readAt ? theme.cardBorder : theme.tint }]}
     >

@@ -5,6 +5,7 @@ import type { Language } from '@/core/market';
 import { hasFailed } from '@/core/queryCache';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { localeList } from '@/ui/locale/locale';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import {
   type CustomerLocationInput,
@@ -155,7 +156,7 @@ function currentForm(location: CustomerSavedLocation | undefined): AddressForm {
 function detailsForDriver({ district, extraDetails }: AddressForm, saved: AddressForm, language: Language): string {
   const isKnown = district.trim() === '' || district === saved.district || extraDetails.includes(district);
   if (isKnown) return extraDetails;
-  return [district, extraDetails].filter(Boolean).join(language === 'ar' ? '، ' : ', ');
+  return localeList([district, extraDetails].filter(Boolean), language);
 }
 
 function positionOf({ latitude: lat, longitude: lng }: CustomerSavedAddress) {

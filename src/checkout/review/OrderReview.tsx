@@ -10,7 +10,7 @@ import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { PaymentBrand } from '@/ui/kits/v2/PaymentBrand';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeList, localeText } from '@/ui/locale/locale';
 import { formatExactMoney, formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
@@ -103,7 +103,7 @@ function addressLine({ address, deliveryAddress }: CustomerSavedLocation, langua
   );
   const parts = new Set([address.street, address.houseNumber, ...places].filter(Boolean));
   // Each part keeps its own direction: a street may be written in Arabic in the English app.
-  return [...parts].map(inOwnDirection).join(language === 'ar' ? '، ' : ', ');
+  return localeList([...parts].map(inOwnDirection), language);
 }
 
 const brands: Record<CheckoutMethod, string> = {

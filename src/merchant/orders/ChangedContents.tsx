@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { isWaitingFor } from '@/business/orders/orderStatus';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { inOwnDirection, localeText, localeValue } from '@/ui/locale/locale';
+import { inOwnDirection, localeList, localeText, localeValue } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { merchantOrdersCopy } from './merchantOrders.copy';
@@ -16,7 +16,7 @@ export function ChangedContents({ order }: { order: StoreOrder }) {
   if (!contentsBefore || !isWaitingFor(status, 'store')) return null;
   const copy = merchantOrdersCopy(language);
   const lines = changedLines(order).map(({ item, now, before }) => {
-    const name = [item.name, ...item.choices].map(inOwnDirection).join(language === 'ar' ? '، ' : ', ');
+    const name = localeList([item.name, ...item.choices].map(inOwnDirection), language);
     return `${now} × ${name} (${copy.insteadOf} ${before})`;
   });
   if (notes !== contentsBefore.notes) lines.push(`${copy.notes}: ${localeValue(notes || copy.noNotes, language)}`);

@@ -2,6 +2,7 @@ import { localizedMerchantCategoryName } from '@/catalogue/categories/categoryNa
 import type { Language } from '@/core/market';
 import { isPound } from '@/core/money';
 import { formatDate } from '@/ui/locale/formatDate';
+import { localeList } from '@/ui/locale/locale';
 import {
   type MerchantPromotion,
   type MerchantPromotionSnapshot,
@@ -58,7 +59,7 @@ function namesOf(
   const names = [...products, ...categories].flatMap(({ id, name }) =>
     wanted.has(id) ? localizedMerchantCategoryName(name, language) : [],
   );
-  return names.join(language === 'ar' ? '، ' : ', ');
+  return localeList(names, language);
 }
 
 const allValues = Object.keys({

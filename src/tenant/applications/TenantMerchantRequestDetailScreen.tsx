@@ -10,7 +10,7 @@ import { TextField } from '@/ui/controls/TextField';
 import { readDecimal } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeList, localeText, localeValue } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
@@ -50,7 +50,7 @@ function Store({ application }: { application: TenantApplicationDetail }) {
         <Fact label={copy.phone} value={shown(application.phone)} />
         <Fact wide label={copy.address} value={shown(fullAddress || cityName)} />
         <Fact label={copy.city} value={shown(cityName)} />
-        <Fact label={copy.postalCodes} value={shown(application.zipCodes.join('، '))} />
+        <Fact label={copy.postalCodes} value={shown(localeList(application.zipCodes, language))} />
         <Fact label={copy.vat} value={shown(application.vatNumber)} />
         <Fact label={copy.files} value={formatCount(application.applicationDocuments.documents.length, language)} />
       </Facts>

@@ -77,8 +77,8 @@ function CityCard({ city }: { city: CoveredCity }) {
       .join(' • '),
     `${copy.zoneCount}: ${formatCount(city.zoneCount, language)}`,
     `${copy.postalCount}: ${formatCount(city.postalCodesCount, language)}`,
-    `${copy.postalCodes}: ${joinOrFallback(city.postalCodes, copy.noPostalCodes)}`,
-    `${copy.zones}: ${joinOrFallback(city.zoneLabels, copy.notAvailable)}`,
+    `${copy.postalCodes}: ${joinOrFallback(city.postalCodes, copy.noPostalCodes, language)}`,
+    `${copy.zones}: ${joinOrFallback(city.zoneLabels, copy.notAvailable, language)}`,
   ];
   return <PlaceCard place={city} lines={lines} />;
 }
@@ -90,7 +90,7 @@ function ZoneCard({ zone }: { zone: CoveredZone }) {
   const lines = [
     [zone.cityName, zone.countryName].filter(Boolean).join(' • '),
     region && `${copy.region}: ${region}`,
-    `${copy.postalCodes}: ${joinOrFallback(zone.postalCodes, copy.noPostalCodes)}`,
+    `${copy.postalCodes}: ${joinOrFallback(zone.postalCodes, copy.noPostalCodes, language)}`,
   ];
   return <PlaceCard place={zone} lines={lines} />;
 }

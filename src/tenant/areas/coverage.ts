@@ -1,6 +1,8 @@
 import { z } from 'zod';
 import { figure, optionalText, texts } from '@/core/fields';
 import { listOf } from '@/core/listOf';
+import type { Language } from '@/core/market';
+import { localeList } from '@/ui/locale/locale';
 
 const place = z.object({
   id: z.string(),
@@ -32,8 +34,8 @@ export function regionOf({ regionName }: Pick<CoveredCity, 'regionName'>): strin
   return regionName === 'No region' ? undefined : regionName;
 }
 
-export function joinOrFallback(list: string[], fallback: string): string {
-  return list.join(', ') || fallback;
+export function joinOrFallback(list: string[], fallback: string, language: Language): string {
+  return localeList(list, language) || fallback;
 }
 
 /** The cities in which areas can be added. */

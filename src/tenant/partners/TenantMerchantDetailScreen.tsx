@@ -3,7 +3,7 @@ import type { Language } from '@/core/market';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeValue } from '@/ui/locale/locale';
+import { localeList, localeValue } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -62,7 +62,7 @@ function StoreCard({ detail, fallback }: CardProps & { fallback: string }) {
   const status = merchant?.status ?? editor?.status;
   const contact = merchant?.email ?? editor?.email ?? merchant?.phone ?? editor?.phone;
   const shown = (value: string | undefined) => localeValue(value || notAvailable, language);
-  const zones = assignment?.zones.map(({ id, name }) => name ?? id).join(', ');
+  const { zones = [], postalCodes = [] } = assignment ?? {};
   return (
     <Card
       title={merchant?.name ?? editor?.name ?? fallback}
@@ -72,8 +72,17 @@ function StoreCard({ detail, fallback }: CardProps & { fallback: string }) {
       <Facts>
         <Fact wide label={copy.address} value={shown(merchant?.address ?? editor?.address)} />
         <Fact label={copy.city} value={shown(assignment?.city)} />
-        <Fact label={copy.postalCodes} value={shown(assignment?.postalCodes.join(', '))} />
-        <Fact wide label={copy.zones} value={shown(zones)} />
+        <Fact label={copy.postalCodes} value={shown(localeList(postalCodes, language))} />
+        <Fact
+          wide
+          label={copy.zones}
+          value={shown(
+            localeList(
+              zones.map(({ id, name }) => name ?? id),
+              language,
+            ),
+          )}
+        />
         <Fact
           label={copy.deliveryRate}
           value={delivery?.current ? rateLabel(delivery.current, language) : notAvailable}

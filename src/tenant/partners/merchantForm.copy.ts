@@ -1,6 +1,6 @@
 import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
-import { localeValue } from '@/ui/locale/locale';
+import { localeList, localeValue } from '@/ui/locale/locale';
 import { rateLabel } from '../orders/orderTerms.copy';
 import type { TenantMerchantDraft } from './merchantForm';
 import { readDeliveryFee, readRevenueShare } from './merchantForm';
@@ -106,7 +106,10 @@ export function termsTexts(form: TenantMerchantDraft, coverage: TenantCoverage |
   const fee = readDeliveryFee(form);
   const share = readRevenueShare(form);
   const namesOf = (ids: string[], places: { id: string; name: string }[] = []) =>
-    ids.map((id) => places.find((place) => place.id === id)?.name ?? id).join(', ') || '-';
+    localeList(
+      ids.map((id) => places.find((place) => place.id === id)?.name ?? id),
+      language,
+    ) || '-';
   return {
     [copy.linkedCities]: namesOf(form.cityIds, coverage?.cities),
     [copy.linkedZones]: namesOf(form.zoneIds, coverage?.zones),

@@ -7,7 +7,7 @@ import { OnOffSwitch } from '@/ui/controls/Switch';
 import { Text } from '@/ui/controls/Text';
 import { type PremiumDialogButton, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
+import { localeList, localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -91,9 +91,10 @@ function TransitionCard({ transition, isLocked, onSwitch }: TransitionCardProps)
   const copy = workflowCopy[language];
   const { description, allowedRoles, isSystem, isActive } = transition;
   const title = titleOf(transition, language);
-  const roles = allowedRoles
-    .map((role) => localizeWorkflowRoleLabel(role, language))
-    .join(language === 'ar' ? '، ' : ', ');
+  const roles = localeList(
+    allowedRoles.map((role) => localizeWorkflowRoleLabel(role, language)),
+    language,
+  );
   const text = localeText(language);
 
   return (

@@ -30,6 +30,11 @@ export function initialsText(letters: readonly (string | undefined)[]): string {
   return hasArabicLetters(initials) ? initials : initials.replaceAll(' ', '');
 }
 
+/** Texts in one line, separated by the comma of the language. */
+export function localeList(texts: readonly string[], language: Language): string {
+  return texts.join(language === 'ar' ? '، ' : ', ');
+}
+
 const OPENING_MARKS = { ltr: '\u2066', rtl: '\u2067', own: '\u2068' };
 
 /**

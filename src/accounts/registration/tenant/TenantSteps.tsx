@@ -6,6 +6,7 @@ import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection'
 import { RegistrationSelector } from '@/ui/kits/registration/RegistrationSelector';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { localeList } from '@/ui/locale/locale';
 import { AuthLegalLinks } from '../../auth/AuthLegalLinks';
 import { placeDirectory, useRegistrationPlaceName } from '../../geography/placeDirectory';
 import { CountryPicker } from '../form/CountryPicker';
@@ -119,7 +120,13 @@ export function ReviewStep({ form, zones }: { form: TenantForm; zones: Zones }) 
           { label: text.country, value: countries.data?.find(({ id }) => id === form.countryId)?.label ?? '' },
           { label: text.city, value: city },
           { label: text.street, value: form.street },
-          { label: text.requestedZones, value: chosen.map(({ label }) => label).join(language === 'ar' ? '، ' : ', ') },
+          {
+            label: text.requestedZones,
+            value: localeList(
+              chosen.map(({ label }) => label),
+              language,
+            ),
+          },
         ]}
       />
       <AuthLegalLinks registration />
