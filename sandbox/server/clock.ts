@@ -19,8 +19,8 @@ export type Due = { at: number; act: () => void };
 
 /** What time it is in the sandbox. A journey moves it, and whatever waits for a deadline happens. */
 export class Clock {
-  /** The clock that this one follows. */
-  source: () => number = Date.now;
+  /** The clock that this one follows. `Date.now` is looked up with each call, because tests replace it. */
+  source: () => number = () => Date.now();
   private ahead = 0;
   private passed = Date.now();
   private moment: number | null = null;
