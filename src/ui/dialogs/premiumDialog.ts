@@ -9,8 +9,8 @@ export type PremiumDialogButton = {
   /** A dialog with a "cancel" button can also be left by the backdrop and the back key. */
   style?: 'cancel' | 'destructive';
   /**
-   * Terms of a button that spends money or gives up a claim. It can be pressed once they have been on view for a
-   * second.
+   * Terms of a button that spends money or gives up a claim. It can be pressed only after they have been visible
+   * for a second.
    */
   agreesTo?: string;
   /** The dialog stays open until the returned promise has settled. */

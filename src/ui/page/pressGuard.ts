@@ -104,7 +104,7 @@ export class PressGuard {
     if (control.blockMs === TAPPING_MS) control.blockedSince = Date.now();
   }
 
-  /** 0, which blocks nothing, while the user scrolls: what scrolls into view is what they are looking for. */
+  /** Time from which a new control is blocked. 0, and so not at all, while the user scrolls to look for it. */
   private arrivalTime = () => (this.isScrolling() ? 0 : Date.now());
 
   /** Checks the positions of all controls soon. During a scroll, that waits until the scrolling has paused. */

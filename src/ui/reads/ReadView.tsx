@@ -26,6 +26,7 @@ export const isForbidden = ({ error }: Pick<Read, 'error'>) => hasApiErrorCode(e
 type Failure = {
   /** What could not be read, for example "Unable to load stores". */
   title: string;
+  /** The reason, as `errorText` returns it. */
   body?: string;
   /** Message for a single record that no longer exists, or belongs to another user. No retry is offered with it. */
   missing?: string;
