@@ -15,8 +15,8 @@ const NOTHING_SHOWN = { list: '', ids: [] as string[] };
 
 /**
  * The orders of a queue in a list that does not move by itself, so that no press lands on an order that the user has
- * not read. New orders wait until `showArrived` is called, and orders that leave keep their place. `list` names the current
- * choice of queue and search: a new choice shows the latest orders, and so does a return to the screen.
+ * not read. New orders wait until `showArrived` is called, and orders that leave keep their place. `list` names the
+ * current choice of queue and search: a new choice shows the latest orders, and so does a return to the screen.
  */
 export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: string) {
   // Buttons are blocked until the list has been in view for a moment, so until then it may still change.

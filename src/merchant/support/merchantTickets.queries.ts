@@ -81,8 +81,8 @@ export function useUpdateMerchantTicket() {
 }
 
 /**
- * Whether the ticket holds what the store has sent. A new version alone may be the operator's work. The note has arrived
- * when the ticket has one more of the same text and files than before, in whatever order the server lists them.
+ * Whether the ticket holds what the store has sent. A new version alone may be the operator's work. The note has
+ * arrived when the ticket has one more of the same text and files than before, in whatever order the server lists them.
  */
 export function isUpdated(now: MerchantSupportTicket, before: MerchantSupportTicket, update: TicketUpdate): boolean {
   const { subject, description, relatedOrderId = now.relatedOrderId, updateNote = '', noteAttachments = [] } = update;
