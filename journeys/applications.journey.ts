@@ -9,7 +9,7 @@ function applicationOf(phone: Phone, accountId: string) {
   return application;
 }
 
-/** What somebody has written to somebody else, wherever it stands but in the field in which it was typed. */
+/** Waits until a message of another user is on the screen. The field in which it was typed does not count. */
 async function reads(phone: Phone, text: string): Promise<void> {
   await phone.page.getByText(text).and(phone.page.locator(':not(textarea)')).first().waitFor();
 }
@@ -39,7 +39,7 @@ export const journeys: Journeys = {
       await operator.press(`Accept document: ${document}`);
       await operator.page.getByRole('button', { name: `Accept document: ${document}`, disabled: true }).waitFor();
     }
-    // The answer is lost, and the question has arrived all the same: it is asked once.
+    // The answer gets lost although the server has carried out the request. The document must be requested only once.
     planFault(phone.server.world, { path: '/api/applications/documents/review', kind: 'dropAnswer' });
     await operator.field('Explain the requested correction: Driving license').fill('The number is cut off.');
     await operator.press('Request replacement: Driving license');
@@ -50,7 +50,7 @@ export const journeys: Journeys = {
     await attach(phone, 'Upload / replace: Driving license');
     await phone.sees('Replaced or revoked file');
 
-    // The new picture comes to the operator as a message, which leads back to the application.
+    // The operator is notified of the new picture, and the notification leads back to the application.
     await operator.letPass(10);
     await operator.page.getByText('A document that you asked for has come').first().waitFor();
     await operator.lookAway();

@@ -6,12 +6,12 @@ import type { Order } from '../sandbox/orders/orders.ts';
 import type { Sandbox } from '../sandbox/server/sandbox.ts';
 import type { Phone } from './phone.ts';
 
-/** What the server holds for Layla, the first customer. */
+/** The items in the cart of Layla, the customer who is signed in by default. */
 export function basketOf({ server }: Phone) {
   return server.world.carts.get('customer-layla')?.lines ?? [];
 }
 
-/** Puts a product of the store into the basket, twice. Without a name, it is Layla's. */
+/** Puts two pieces of a product into a customer's cart. Returns the product. */
 export function fillBasket({ server }: Phone, storeId = 'store-yasmin', customerId = 'customer-layla') {
   const { world } = server;
   const product = world.stores.find(({ id }) => id === storeId)?.products.find(({ isActive }) => isActive);
@@ -21,19 +21,19 @@ export function fillBasket({ server }: Phone, storeId = 'store-yasmin', customer
   return product;
 }
 
-/** With a basket and an address, the way to pay chosen. */
+/** Opens the checkout with a payment method. The cart and the delivery address have to be set already. */
 export async function openCheckout(phone: Phone, way = 'paymentMethod=COD') {
   await phone.start({ link: `/checkout?${way}` });
   await phone.control(/^(Place cash|Review Sham)/).waitFor();
 }
 
-/** The order as if it had just come to its store. */
+/** Resets an order to the moment at which its store received it. */
 export function placedNow({ server }: { server: Sandbox }, order: Order): Order {
   order.steps = [{ ...order.steps[0], at: server.world.clock.text() }];
   return order;
 }
 
-/** The latest order of a customer, as if it had just come to its store. */
+/** The latest order of a customer, reset to the moment at which its store received it. */
 export function newOrderOf(phone: Phone, customer: string): Order {
   const order = phone.server.world.orders.findLast(({ customerId }) => customerId === customer);
   assert(order);

@@ -3,7 +3,7 @@ import { planFault } from '../sandbox/server/faults.ts';
 import { basketOf } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
-/** Opens the store of the wood-fired pizzas and chooses the size and the dough of one. */
+/** Opens the store that sells pizza, and selects the size and the dough of one. */
 async function choosePizza(phone: Phone) {
   await phone.control('عرض كل المتاجر').last().click();
   await phone.field('ابحث داخل هذه المجموعة').fill('بيتزا الحطب');
@@ -29,7 +29,7 @@ export const journeys: Journeys = {
     await phone.press('حسنًا');
     await phone.findNetwork();
 
-    // The order arrives, its answer does not.
+    // The server adds the product, but its answer gets lost.
     planFault(phone.server.world, { path: '/api/customer/cart/items', kind: 'dropAnswer' });
     await phone.press('إضافة المنتج');
     await phone.sees('تمت الإضافة إلى السلة');
@@ -52,7 +52,7 @@ export const journeys: Journeys = {
       await phone.press('حسنًا');
     };
 
-    // The pizza is in the basket, but neither the answer nor the look into the basket comes back.
+    // The server adds the pizza, but its answer gets lost, and reading the cart fails as well.
     const { world } = phone.server;
     planFault(world, { path: '/api/customer/cart/items', kind: 'dropAnswer' });
     planFault(world, { path: '/api/customer/cart', method: 'GET', kind: 'drop', next: 99 });

@@ -44,7 +44,7 @@ export const journeys: Journeys = {
   'an offer leads to its store, and ends while it is on view': async (phone) => {
     await phone.startSignedIn('customer');
     const card = phone.control('Yasmin al-Sham, 20% OFF');
-    // It drifts past, and never stands still.
+    // The card moves all the time, so Playwright must not wait until it stands still.
     await card.click({ force: true });
     await phone.sees('Damascus lunch');
     await phone.sees('Aleppo kebab');
@@ -72,7 +72,7 @@ export const journeys: Journeys = {
     await phone.press('All categories');
     await phone.sees('Unable to load categories');
     world.faults.length = 0;
-    // The app may try again before she does.
+    // The app may retry by itself before this press, and then the button is gone.
     await phone
       .control('Try again')
       .click({ timeout: 3000 })

@@ -3,7 +3,7 @@ import { planFault } from '../sandbox/server/faults.ts';
 import { basketOf } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
-/** Ends in the basket, with all that was ordered the last time. */
+/** Orders the products of an earlier order again, which opens the cart. */
 async function orderAgain(phone: Phone) {
   await phone.control('Reorder').first().click();
   await phone.page.waitForURL('**/cart');
@@ -62,7 +62,7 @@ export const journeys: Journeys = {
     await phone.control('عرض السلة').last().click();
     await phone.page.waitForURL('**/cart');
 
-    // The change arrives, and neither its answer nor the look after it comes back.
+    // The server changes the quantity, but its answer gets lost, and reading the cart fails as well.
     planFault(world, { path: '/api/customer/cart/items', kind: 'dropAnswer' });
     planFault(world, { path: '/api/customer/cart', method: 'GET', kind: 'drop', next: 2 });
     await phone.press(/^زيادة الكمية/);

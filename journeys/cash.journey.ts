@@ -27,7 +27,7 @@ export const journeys: Journeys = {
     const batch = network?.batches[batches];
     assert(batch);
 
-    // She looks for the driver's number in another app, and comes back without a network.
+    // The user switches to another app, and has no network when they return.
     await phone.loseNetwork();
     await phone.lookAway();
     await phone.sees(batch.pin);

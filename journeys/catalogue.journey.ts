@@ -38,7 +38,7 @@ export const journeys: Journeys = {
 
     await customer.start({ link: '/store/store-yasmin' });
     await customer.sees('Unavailable');
-    // The store's offer takes a fifth off.
+    // The store's offer takes 20 % off.
     await customer.sees(amount('15,000'));
     await customer.sees(amount('12,000'));
     await customer.press('Aleppo kebab');
@@ -76,7 +76,7 @@ export const journeys: Journeys = {
     await tablet.openTab('Catalog');
     await tablet.sees(amount('26'));
 
-    // The product is stored, and its answer does not come.
+    // The server stores the product, but its answer gets lost.
     planFault(world, { path: PRODUCTS, method: 'POST', kind: 'dropAnswer' });
     await tablet.lookAway();
     await tablet.press('Save product');

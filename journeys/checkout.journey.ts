@@ -15,7 +15,7 @@ async function goShopping(phone: Phone) {
   return { product, newOrders };
 }
 
-/** Ends at the one order that there is. */
+/** Waits for the tracking screen, and checks that exactly one order was placed. */
 async function seesItsOrder(phone: Phone, newOrders: () => { id: string }[]) {
   await phone.page.waitForURL('**/order-tracking/*');
   const [order, ...others] = newOrders();
@@ -64,7 +64,7 @@ export const journeys: Journeys = {
   'the price changes while the customer reads it, and nothing is ordered before it has been seen': async (phone) => {
     const { product, newOrders } = await goShopping(phone);
     await openCheckout(phone);
-    // The button stands there before the price does.
+    // The button appears before the price has loaded.
     await phone.sees('Order total');
     product.priceMinor += 5_000_00;
     await phone.press(place);
@@ -85,7 +85,7 @@ export const journeys: Journeys = {
     await openCheckout(phone);
     planFault(phone.server.world, { path: CONFIRM, kind: 'slow', delayMs: 1000 });
     await Promise.all([phone.page.waitForRequest(`**${CONFIRM}`), phone.press(place)]);
-    // The session is renewed with every return to the app.
+    // Returning to the app renews the session, here while the order is being placed.
     await Promise.all([phone.page.waitForResponse('**/api/auth/refresh'), phone.lookAway()]);
     await seesItsOrder(phone, newOrders);
   },

@@ -5,7 +5,7 @@ import { planFault } from '../sandbox/server/faults.ts';
 import { fillBasket, openCheckout } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
-/** At the desk of an operator, where the order comes up by itself. */
+/** Assigns a driver to an order that appears on the operator's dispatch screen. */
 async function sendDriver(operator: Phone, orderId: string, driver: string): Promise<void> {
   await operator.press(new RegExp(`^${orderId} `));
   await operator.press('Load eligible drivers');
@@ -15,7 +15,7 @@ async function sendDriver(operator: Phone, orderId: string, driver: string): Pro
   await operator.press('OK');
 }
 
-/** The name that all of them call it by. */
+/** Waits until the order's id is on the screen. All roles see the same id. */
 async function seesOrder({ page }: Phone, { id }: Order): Promise<void> {
   await page.getByText(id).filter({ visible: true }).first().waitFor();
 }
@@ -36,7 +36,7 @@ export const journeys: Journeys = {
     assert(store && operator && first && second);
     const drivers = ['driver-yousef', 'driver-omar'];
     for (const driver of world.drivers) driver.isOnline = drivers.includes(driver.id);
-    // Nothing else waits for them.
+    // No other order may be offered to these drivers.
     for (const order of world.orders) {
       if (statusOf(order) === 'READY') order.rejectedDriverIds = drivers;
       if (order.driverId === 'driver-yousef') order.driverId = 'driver-rami';
@@ -77,7 +77,7 @@ export const journeys: Journeys = {
     assert.deepEqual(order.mission?.offeredTo, ['driver-omar']);
 
     await sendDriver(operator, order.id, 'Omar Jaber');
-    // What he saw until now was the offer from before.
+    // The driver's screen still shows the earlier offer, so the app is opened again.
     await second.start();
     planFault(world, { path: `/api/driver/orders/${order.id}/accept`, kind: 'dropAnswer' });
     await second.press('Accept Order');

@@ -20,7 +20,7 @@ export const journeys: Journeys = {
 
     await remove.waitFor();
 
-    // On another phone she has just ordered.
+    // The customer has placed an order on another phone meanwhile.
     const order = newOrderOf(phone, 'customer-layla');
     order.customerId = 'customer-rima';
     await confirm();

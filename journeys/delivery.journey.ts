@@ -37,7 +37,7 @@ export const journeys: Journeys = {
     await phone.press('Accept mission');
     const pickup = phone.control('Confirm pickup');
     await pickup.waitFor();
-    // An impatient finger goes on where the next step has appeared.
+    // An impatient user presses again in the same place, where the button for the next step has appeared.
     await phone.page.mouse.click(accept.x + accept.width / 2, accept.y + accept.height / 2);
     await pickup.click({ trial: true });
     assert.equal(statusOf(order), 'ASSIGNED');

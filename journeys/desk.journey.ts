@@ -7,7 +7,7 @@ import type { Journeys, Phone } from './phone.ts';
 
 const place = 'Place cash-on-delivery order';
 
-/** A customer's phone, and that of the store that she orders from, with its inbox open. */
+/** Starts the phones of a customer and of the store, with the store's list of orders open. */
 async function meet(customer: Phone): Promise<{ store: Phone; order: () => Promise<Order> }> {
   const { world } = customer.server;
   const store = await customer.another();
@@ -31,7 +31,7 @@ async function meet(customer: Phone): Promise<{ store: Phone; order: () => Promi
   return { store, order };
 }
 
-/** A button of the order's card, in the list that is on view. */
+/** The name of a button on the card of an order. */
 const buttonFor = (order: Order, name: string) => new RegExp(`^${name} .*${order.id.slice(-5)}`);
 
 const steps = (order: Order) => order.steps.map(({ status }) => status);
@@ -54,7 +54,7 @@ export const journeys: Journeys = {
 
     await store.press(buttonFor(order, 'Start preparation'));
     await store.press(buttonFor(order, 'Ready for pickup'));
-    // It goes by itself after a few seconds.
+    // The notification disappears by itself after a few seconds.
     await driver.control(/^A delivery is offered to you/).waitFor();
     await store.press(/^Ready, /);
     await store.sees('Waiting for driver');

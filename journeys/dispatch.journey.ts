@@ -12,7 +12,7 @@ async function openOrders(phone: Phone, account?: string): Promise<void> {
   await phone.press('Merchant Orders');
 }
 
-/** From the list of all orders to the drivers for the first that stands ready. */
+/** Opens the list of drivers for the first order that is ready for pickup. */
 async function chooseReadyOrder(phone: Phone, account?: string) {
   await openOrders(phone, account);
   await phone.press('Ready');

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys, Phone } from './phone.ts';
 
-/** Whatever day of the week it is, Yousef has brought something that nobody has paid yet. */
+/** Makes sure that the driver has a delivery that is not paid yet, whatever day of the week it is. */
 function deliverToday({ server }: Phone): void {
   const { orders, clock } = server.world;
   const order = orders.findLast(
@@ -27,8 +27,8 @@ export const journeys: Journeys = {
     await phone.field('Manual adjustment').fill('٥٠٠٠٠');
     await phone.field('Adjustment reason').fill('Holiday');
 
-    // What is read before still arrives. The server makes the statement, and neither its answer nor a look at the list
-    // comes through.
+    // The read before the command still works. Then the server issues the statement, but its answer gets lost, and
+    // reading the list fails as well.
     for (const method of ['GET', 'POST']) {
       planFault(world, { path: '/api/tenant/driver-payouts', method, kind: 'slow', delayMs: 0 });
     }
@@ -37,7 +37,8 @@ export const journeys: Journeys = {
     await phone.press('Issue');
     await phone.sees(/^Not confirmed/);
 
-    // It was ten times too much. What is there already is shown, and not joined by a second one.
+    // The amount was ten times too high. The corrected form must show the statement that exists, and not issue a second
+    // one.
     await phone.field('Manual adjustment').fill('5000');
     await phone.press('Issue');
     await phone.sees(/^This had been done already/);

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { take } from '../sandbox/driver/rides.ts';
 import type { Journeys, Phone } from './phone.ts';
 
-/** The order that the driver has been given, for a customer with a phone of her own. */
+/** An order of the customer that the driver is about to deliver. */
 function orderOnItsWay({ server: { world } }: Phone) {
   const order = world.orders.findLast(({ driverId }) => driverId === 'driver-yousef');
   const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
@@ -12,14 +12,14 @@ function orderOnItsWay({ server: { world } }: Phone) {
   return { order, driver };
 }
 
-/** What both phones ask by themselves every few seconds. */
+/** Waits for the answer to a request that the app repeats every few seconds. */
 async function letAnswerCome(phone: Phone, path: string): Promise<void> {
   const answer = phone.page.waitForResponse(`**/${path}`);
   await phone.letPass(10);
   await answer;
 }
 
-/** How far the pin of the driver is from the door, on the customer's map. */
+/** Distance on the customer's map between the driver's pin and the delivery address, in pixels. Runs in the page. */
 function wayToTheDoor(names: string[]): number {
   const [from, to] = names.map((name) =>
     document.querySelector(`[role=button][aria-label="${name}"]`)?.getBoundingClientRect(),
@@ -61,7 +61,7 @@ export const journeys: Journeys = {
       assert(await isNearer());
     };
     await seesDriverComeTo(33.51);
-    // Only the first screen is open now, and nobody has pressed anything.
+    // Opening the app is enough to share the driver's position again, without a press.
     await carried.start();
     await carried.seesWorkspace('driver');
     await seesDriverComeTo(33.52);

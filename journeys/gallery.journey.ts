@@ -22,7 +22,10 @@ async function inGallery(phone: Phone, language: Language, look: (url: string) =
   }
 }
 
-/** Looks at every shared part as one workspace draws it. The pictures are for people: `dist/gallery/`. */
+/**
+ * Checks every shared part in the look of one workspace. The screenshots in `dist/gallery/` are for developers to look
+ * at.
+ */
 async function lookAtParts(phone: Phone, area: Area, language: Language, url: string): Promise<void> {
   const { page } = phone;
   const links = page.locator(`a[href^="/${area}/"]`);
@@ -53,7 +56,7 @@ async function lookAtParts(phone: Phone, area: Area, language: Language, url: st
   assert.deepEqual(problems, []);
 }
 
-/** Whether a person sees the whole control without moving anything. */
+/** Whether the whole control is on the screen without scrolling. */
 function isInView(control: Locator): Promise<boolean> {
   return control.evaluate((element) => {
     const { x, width, top, bottom } = element.getBoundingClientRect();
@@ -61,13 +64,13 @@ function isInView(control: Locator): Promise<boolean> {
   });
 }
 
-/** Nothing moves on the pictures, and the screen has been drawn anew. */
+/** Switches between the light and the dark theme, without animations, and waits until the screen is drawn. */
 async function chooseScheme({ page }: Phone, colorScheme: 'light' | 'dark'): Promise<void> {
   await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
   await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn, 50))));
 }
 
-/** Makes the screen as high as what it shows. */
+/** Makes the window as high as its content. */
 async function showWhole({ page }: Phone): Promise<void> {
   const height = await page.evaluate(() =>
     Math.max(...Array.from(document.querySelectorAll('*'), (element) => element.scrollHeight)),
@@ -75,7 +78,9 @@ async function showWhole({ page }: Phone): Promise<void> {
   await page.setViewportSize({ width: 390, height: Math.ceil(height) });
 }
 
-/** A long list measures its rows anew after the screen has changed, which takes a moment on a busy machine. */
+/**
+ * Finds what stays cut off. A long list measures its rows again after the window has changed, which can take a moment.
+ */
 async function findLastingCutOff(phone: Phone): Promise<string[]> {
   let cutOff: string[] = [];
   for (let look = 0; look < 40; look += 1) {
@@ -86,7 +91,7 @@ async function findLastingCutOff(phone: Phone): Promise<string[]> {
   return cutOff;
 }
 
-/** Texts and controls that reach over the edge of the screen, other than those in a row that moves sideways. */
+/** Texts and controls that reach beyond the edge of the screen, except in rows that scroll sideways. */
 function findCutOff({ page }: Phone): Promise<string[]> {
   return page.evaluate(() => {
     const movesSideways = (element: Element): boolean =>
@@ -111,14 +116,14 @@ const eyes: Record<Area, string> = {
   tenant: 'a tenant',
 };
 
-// One for each workspace and language: they run side by side, and together they take no longer than the others.
+// One journey for each workspace and language, so that they run at the same time.
 export const journeys: Journeys = {
   'a list to choose from shows its options in a low window': (phone) =>
     inGallery(phone, 'ar', async (url) => {
       await phone.page.setViewportSize({ width: 640, height: 360 });
       await phone.page.goto(`${url}/customer/cod`);
       await phone.press(/^المحافظة/);
-      // Waits until the list can be pressed.
+      // Waits until the dialog accepts presses.
       await phone.page.getByRole('dialog').getByRole('button', { name: 'إغلاق' }).click({ trial: true });
       for (const option of ['كل المحافظات', 'دمشق']) assert(await isInView(phone.control(option)), option);
     }),

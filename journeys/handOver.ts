@@ -1,6 +1,6 @@
 import type { Phone } from './phone.ts';
 
-/** What the camera sees is the screen itself. */
+/** Takes the photo that proves the delivery. A screenshot stands in for the camera's picture. */
 export async function takePhoto(phone: Phone): Promise<void> {
   const camera = phone.page.waitForEvent('filechooser');
   await phone.press('Take a photo');

@@ -7,25 +7,28 @@ import { endUnpaid } from '../sandbox/payments/wallet.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys, Phone } from './phone.ts';
 
-/** Something that the customer can do once, on a record of its own. */
+/** A command that the customer can carry out only once, each time on a new record. */
 type Command = {
-  /** The screen with its button, which tells afterwards how things stand. */
+  /** The screen with the button. Afterwards it shows the state of the record. */
   link: string;
   path: string;
   button: string;
-  /** What lies between the screen and the button. */
+  /** The steps between opening the screen and pressing the button. */
   approach?: () => Promise<void>;
   isDone: () => boolean;
-  /** Nothing but this may be read once it is done. */
+  /** Waits for the text that the screen shows once the command is carried out. */
   seesDone: () => Promise<void>;
-  /** Somebody else changes the record while the command is on its way, and this is what the customer then reads. */
+  /**
+   * Changes the record as another user would, while the command is on its way. `seesOvertaken` waits for what the
+   * customer sees then.
+   */
   overtake: () => void;
   seesOvertaken: () => Promise<void>;
 };
 
 let made = 0;
 
-/** Layla's latest order once more, as if it had just come to this status. */
+/** A copy of Layla's latest order that has just reached this status. */
 function newOrder({ server: { world } }: Phone, status: Step['status'], changes: Partial<Order> = {}): Order {
   const latest = world.orders.findLast(({ customerId }) => customerId === 'customer-layla');
   assert(latest);
@@ -131,7 +134,7 @@ const commands: Record<string, (phone: Phone) => Command> = {
   },
 };
 
-/** Presses twice, as people do, and lets something happen before the answer. */
+/** Presses the button twice, and lets something happen before the answer arrives. */
 async function press(
   phone: Phone,
   { path, button }: Command,
@@ -161,7 +164,7 @@ const troubles: Record<string, (phone: Phone, command: Command) => Promise<void>
     }),
 };
 
-/** The server takes its time, also when the app is opened again meanwhile. */
+/** Waits until the server has carried out the command, which may go on after the app was opened again. */
 async function isCarriedOut({ isDone }: Command, trouble: string): Promise<void> {
   for (let looks = 0; !isDone(); looks += 1) {
     assert(looks < 100, `Never carried out: ${trouble}`);

@@ -7,7 +7,7 @@ import { displayFinancialReference } from '../src/finance/financialReference.ts'
 import { fillBasket } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
-/** In pounds, what stands beside or below a label. */
+/** The amount that stands beside or below a label, in pounds. */
 async function amountOf({ page }: Phone, label: string): Promise<number> {
   const beside = page.getByText(label, { exact: true }).filter({ visible: true }).first();
   const text = await beside.locator('xpath=following::*[not(*)][contains(., "SYP")][1]').innerText();
@@ -35,7 +35,7 @@ export const journeys: Journeys = {
     customer,
   ) => {
     const { world } = customer.server;
-    // Every sum of the four accounts is then one of this order.
+    // Without other orders, every sum that the four users see comes from this order.
     world.orders = [];
     world.manualTenantPayouts = [];
     const [store, driver, operator] = await Promise.all([1, 2, 3].map(() => customer.another()));

@@ -16,7 +16,7 @@ export const journeys: Journeys = {
       await phone.press(/8c41f7d20b6e93a5/);
       await phone.field('Requested amount').fill('٢٥٠٠٫٥');
 
-      // The server has it, and neither its answer nor the look after it comes through.
+      // The server records the request, but its answer gets lost, and the next read fails as well.
       planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
       planFault(world, { path, method: 'GET', kind: 'drop' });
       await phone.press('Record action');

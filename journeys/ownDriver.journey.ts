@@ -14,7 +14,7 @@ export const journeys: Journeys = {
       .find(({ storeId }) => storeId === 'store-yasmin');
     assert(order);
     world.orders = world.orders.filter((other) => other === order || statusOf(other) !== 'READY');
-    // Nobody else takes it meanwhile.
+    // No other driver may accept the order.
     for (const driver of world.drivers) driver.isOnline = false;
 
     await phone.startSignedIn('merchant');
@@ -64,7 +64,7 @@ export const journeys: Journeys = {
     const entitlement = operator.page.getByText('Merchant delivery fee entitlement').locator('..');
     await entitlement.filter({ hasText: fee }).waitFor();
 
-    // What he has brought stays when they part.
+    // The driver's deliveries stay listed after the membership has ended.
     await phone.press(/^Omar Jaber/);
     await phone.press('End membership');
     await phone.page.getByRole('dialog').getByRole('button', { name: 'End membership' }).dblclick();

@@ -15,7 +15,7 @@ export const journeys: Journeys = {
     assert(store);
     await phone.startSignedIn('tenant');
     await phone.press(/^Merchants/);
-    // The dashboard below names the store, too.
+    // The dashboard below this screen also names the store, so the hidden text has to be excluded.
     await phone.page.getByText('merchant@devid.example', { exact: true }).filter({ visible: true }).first().click();
     await phone.press('Edit merchant');
     await phone.field('Delivery fee value').fill('2,500');
@@ -32,7 +32,7 @@ export const journeys: Journeys = {
     await phone.press('Save changes');
     await phone.sees('This has changed meanwhile. Look at it, then try again.');
     await phone.page.getByText(/^Delivery fee value: .*9,000.*2,500/).waitFor();
-    // What the colleague alone has changed stays as he wants it.
+    // A field that only the colleague has changed keeps the colleague's value.
     await phone.page.getByRole('switch', { name: 'Accept cash on delivery', checked: false }).click();
 
     planFault(world, { path: '/api/tenant/merchants/store-yasmin', method: 'PATCH', kind: 'dropAnswer' });

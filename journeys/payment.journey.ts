@@ -7,7 +7,7 @@ import type { Journeys, Phone } from './phone.ts';
 const CENTRAL = '/api/customer/checkout/central';
 const sentTransfer = 'I sent the transfer';
 
-/** Layla has ordered from one store, and the payment for it is open. */
+/** Places an order at one store, and opens the payment for it. */
 async function openPayment(phone: Phone): Promise<Collection> {
   const { payments } = phone.server.world;
   fillBasket(phone);
@@ -68,7 +68,7 @@ export const journeys: Journeys = {
     await phone.sees('Payment time expired');
     await phone.press('Review payment again');
     await phone.control('Continue to payment').waitFor();
-    // However long the app takes to close, it does not hear of the new payment before.
+    // All further requests fail, so the app cannot learn of the new payment before it is closed.
     planFault(world, { path: CENTRAL, method: 'POST', kind: 'dropAnswer' });
     planFault(world, { path: CENTRAL, method: 'POST', kind: 'drop', next: 99 });
     await Promise.all([phone.page.waitForRequest(`**${CENTRAL}`), phone.press('Continue to payment')]);

@@ -6,10 +6,12 @@ import type { Session } from '../sandbox/server/world.ts';
 import type { Language } from '../src/core/market.ts';
 import { appDictionary } from '../src/ui/language/appDictionary.ts';
 
-/** What a person does and sees, by a name that says it. Each journey has a phone and a server of its own. */
+/**
+ * The journeys of a file, by a name that says what the user does and sees. Each gets a phone and a server of its own.
+ */
 export type Journeys = Record<string, (phone: Phone) => Promise<void>>;
 
-/** The card of each portal on role selection, and what tells that the workspace behind it is open. */
+/** For each portal: its card on role selection, and a text that only the home behind it shows. */
 export const workspaces = {
   customer: { ar: ['عميل', 'كل ما تحتاجه، بسرعة وسهولة.'], en: ['Customer', 'Everything you need, in one instant.'] },
   merchant: { ar: ['تاجر', 'لوحة التحكم'], en: ['Merchant', 'Dashboard'] },
@@ -22,28 +24,31 @@ export const workspaces = {
 export type Portal = keyof typeof workspaces;
 export const portals = Object.keys(workspaces) as Portal[];
 
-/** What a phone keeps once somebody has signed in, and the server's side of it. */
+/** The storage of a phone on which a user has signed in, and the session on the server. */
 type SignedIn = { state: Awaited<ReturnType<BrowserContext['storageState']>>; session: Session };
 
-/** By who has signed in where. To sign in by hand takes longer than most of what a journey is about. */
+/**
+ * Sign-ins of earlier journeys, by portal, account and language. They are used again, because signing in by hand takes
+ * longer than most of a journey.
+ */
 const signedIn = new Map<string, SignedIn>();
 
-/** Each phone gets messages under a token of its own. */
+/** Whether a stored setting belongs to one phone only: each phone needs a push token of its own. */
 const isOfPhone = (name: string) => /^phone-around-the-app$|fcm_device_token|last_push_response/.test(name);
 
 type Start = {
-  /** Sets the phone up in this language first. A phone that was never set up finds its language by itself. */
+  /** The language to set before the start. Without it, the app finds its language by itself, as on a new phone. */
   language?: Language;
-  /** The link that opens the app. With an address of its own, it opens what is served there. */
+  /** The link that opens the app. A full address opens a page of another server. */
   link?: string;
-  /** What the phone has kept from earlier. */
+  /** Settings that the phone has stored earlier. */
   stored?: { name: string; value: string }[];
 };
 
 export class Phone {
   readonly server: RunningSandbox;
   private readonly context: BrowserContext;
-  /** All that talk to the same server. */
+  /** All phones that use the same server, this one included. */
   private readonly phones: Phone[];
   private app: Page | undefined;
 
@@ -58,27 +63,27 @@ export class Phone {
     const context = await browser.newContext({
       viewport: { width: 390, height: 844 },
       timezoneId: 'Asia/Damascus',
-      // Without a graphics card, what moves by itself on a home takes half a processor.
+      // Without a graphics card, the animations of a home screen would use half a processor.
       reducedMotion: 'reduce',
     });
     context.setDefaultTimeout(15_000);
     return new Phone(server, context, phones);
   }
 
-  /** A phone for somebody else in the same journey. */
+  /** A second phone for another user in the same journey. */
   async another(): Promise<Phone> {
     const browser = this.context.browser();
     if (!browser) throw new Error('The browser has been closed.');
     return Phone.unpack(browser, this.server, this.phones);
   }
 
-  /** The running app, for what the words below do not cover. */
+  /** The browser page of the running app, for anything that this class does not offer. */
   get page(): Page {
     if (!this.app) throw new Error('The app is not running.');
     return this.app;
   }
 
-  /** Closes the app if it runs, and opens it again. What it had stored is still there. */
+  /** Opens the app, and closes it first if it is running. Stored data is kept. */
   async start({ language, link = '/', stored = [] }: Start = {}): Promise<void> {
     await this.app?.close();
     this.app = await this.context.newPage();
@@ -100,7 +105,7 @@ export class Phone {
     }, settings);
   }
 
-  /** A button, a link or a choice, by the name that a screen reader says. */
+  /** A button, link or radio button, by its name for screen readers. */
   control(name: string | RegExp): Locator {
     const named = (role: 'button' | 'link' | 'radio') => this.page.getByRole(role, { name, exact: true });
     return named('button').or(named('link')).or(named('radio'));
@@ -110,7 +115,7 @@ export class Phone {
     return this.control(name).click();
   }
 
-  /** One of the bar at the lower edge, or of a row that parts what is below it. */
+  /** Opens a tab, in the bar at the bottom of the screen or within a page. */
   openTab(name: string): Promise<void> {
     return this.page.getByRole('tab', { name, exact: true }).click();
   }
@@ -123,18 +128,18 @@ export class Phone {
     await this.page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
   }
 
-  /** From role selection. Each portal has an account of its own name. */
+  /** Signs in from role selection, with the account that has the name of the portal unless another is given. */
   async signIn(portal: Portal, { account = portal as string, password = PASSWORD } = {}): Promise<void> {
     const language = await this.language();
     await this.press(workspaces[portal][language][0]);
-    // Superadmins have no card to choose, only a button that leads on at once.
+    // The superadmin's sign-in has no card, but a button that opens it at once.
     if (portal !== 'superadmin') await this.press(appDictionary['common.next'][language]);
     await this.field(appDictionary['common.email'][language]).fill(`${account}@devid.example`);
     await this.field(appDictionary['common.password'][language]).fill(password);
     await this.press(appDictionary['auth.login'][language]);
   }
 
-  /** A new phone on which somebody has signed in. */
+  /** Starts the app with a user signed in, and waits for the home of the workspace. */
   async startSignedIn(portal: Portal, language: Language = 'en', account: string = portal): Promise<void> {
     const name = [portal, account, language].join(' ');
     const { sessions } = this.server.world;
@@ -157,13 +162,13 @@ export class Phone {
     await this.sees(workspaces[portal][await this.language()][1]);
   }
 
-  /** The language of what is on view. */
+  /** The language of the screen. */
   async language(): Promise<Language> {
     await this.page.getByRole('heading').first().waitFor();
     return (await this.page.locator('html').getAttribute('dir')) === 'rtl' ? 'ar' : 'en';
   }
 
-  /** The phone is found there, and the app may know where it is. */
+  /** Sets the position of the phone, and allows the app to read it. */
   async standAt({ lat, lng }: Point): Promise<void> {
     await this.context.setGeolocation({ latitude: lat, longitude: lng, accuracy: 10 });
     await this.context.grantPermissions(['geolocation']);
@@ -177,9 +182,9 @@ export class Phone {
     await this.context.unroute('**/api/**');
   }
 
-  /** The server cannot be told, and the person may hear of it; the phone is signed out all the same. */
+  /** Signs out while the server cannot be reached. The phone has to be signed out all the same. */
   async signOutWithoutNetwork(): Promise<void> {
-    // The message goes by itself when role selection opens after it.
+    // The message disappears by itself when role selection opens, so this press may find nothing.
     const readMessage = (ok: Locator) => ok.click({ timeout: 1000 }).catch(() => undefined);
     await this.page.addLocatorHandler(this.control('OK'), readMessage);
     await this.loseNetwork();
@@ -192,13 +197,13 @@ export class Phone {
     await this.findNetwork();
   }
 
-  /** All clocks jump, the server's too, and what waits for them happens. */
+  /** Moves the clocks of the server and all phones forward, and lets everything happen that falls due. */
   async letPass(seconds: number): Promise<void> {
     this.server.world.clock.moveBy(seconds * 1000);
     await Promise.all(this.phones.map(({ app }) => app?.clock.fastForward(seconds * 1000)));
   }
 
-  /** Turns to another app and comes back. */
+  /** Puts the app in the background and returns to it. */
   async lookAway(meanwhile = async () => {}): Promise<void> {
     await this.turnInto('hidden');
     await meanwhile();
@@ -216,7 +221,7 @@ export class Phone {
     await this.app?.screenshot({ path });
   }
 
-  /** With all the others of the journey. */
+  /** Closes all phones of the journey, and the server. */
   async putAway(): Promise<void> {
     await Promise.all(this.phones.map(({ context }) => context.close()));
     await this.server.close();

@@ -14,7 +14,7 @@ async function middleOf(control: Locator): Promise<[x: number, y: number]> {
   return [box.x + box.width / 2, box.y + box.height / 2];
 }
 
-/** The phone's time stands still before and after, and runs no faster than the server can answer. */
+/** Moves the phone's clock in small steps until the condition holds. The server can answer between the steps. */
 async function passUntil({ page }: Phone, isSo: () => Promise<boolean>): Promise<void> {
   for (let turn = 0; !(await isSo()); turn += 1) {
     assert(turn < 1000);
@@ -26,7 +26,7 @@ async function passUntil({ page }: Phone, isSo: () => Promise<boolean>): Promise
 export const journeys: Journeys = {
   'an impatient finger taps twice, and neither signs out nor presses what a dialog covered': async (phone) => {
     await phone.startSignedIn('customer');
-    // A dialog that takes its time to come and go is pressed more easily by mistake.
+    // With animations, a dialog takes longer to appear and disappear, which makes wrong presses more likely.
     await phone.page.emulateMedia({ reducedMotion: 'no-preference' });
     await phone.openTab('Profile');
     const { clock, mouse } = phone.page;
@@ -39,7 +39,7 @@ export const journeys: Journeys = {
     await phone.control('Log Out').click({ trial: true });
     const below = phone.page.url();
 
-    // The time between two taps is the phone's own, however busy this machine is.
+    // The phone's clock is stopped, so that the time between two presses does not depend on how busy the machine is.
     await clock.pauseAt((await phone.page.evaluate(() => Date.now())) + 1000);
     for (const pause of IMPATIENT_MS) {
       await mouse.click(...logOut);

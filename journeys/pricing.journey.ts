@@ -11,7 +11,7 @@ async function openPrices(phone: Phone): Promise<void> {
   await phone.field('Base fee (piastres)').waitFor();
 }
 
-/** The way from the store to the customer's home, priced as the draft stands. */
+/** Shows the price of a delivery from the store to the customer's home, by the rules of the draft. */
 async function previewWayHome(phone: Phone, price: string): Promise<void> {
   const [home] = phone.server.world.addresses;
   assert(home);

@@ -8,12 +8,15 @@ import type { Journeys, Phone } from './phone.ts';
 
 const details = 'Notification details';
 
-/** Until the phone is registered. */
+/** Waits until the phone is registered for push messages. */
 async function hearing({ page, server }: Phone): Promise<void> {
   while (server.world.devices.size === 0) await page.waitForTimeout(50);
 }
 
-/** Signs a customer in whose last order waits for its store. Returns what lets the store accept it. */
+/**
+ * Signs in a customer whose latest order waits for the store. Returns a function with which the store accepts the
+ * order.
+ */
 async function waitForStore(phone: Phone): Promise<() => void> {
   const { world } = phone.server;
   const order = newOrderOf(phone, 'customer-layla');
@@ -22,7 +25,7 @@ async function waitForStore(phone: Phone): Promise<() => void> {
   return () => move(world, order, 'ACCEPTED', 'MERCHANT');
 }
 
-/** The phone's own message, which lies over the app. */
+/** The notification that the phone shows above the app. */
 const message = (phone: Phone) => phone.control(/^The store has accepted your order/);
 
 export const journeys: Journeys = {
@@ -81,7 +84,8 @@ export const journeys: Journeys = {
     offer(world, load.orders);
     await phone.press(/^A delivery is offered to you/);
     await phone.press('View delivery task');
-    // While the acceptance is on its way: a moment earlier, the next look at the offer would take the button away.
+    // Another driver takes the order while the acceptance is on its way. If that happened earlier, the next read of the
+    // offer would remove the button.
     await phone.page.route('**/accept', (acceptance) => {
       take(world, load.orders, other);
       return acceptance.continue();

@@ -5,7 +5,7 @@ import { planFault } from '../sandbox/server/faults.ts';
 import { newOrderOf } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
-/** Opens the change of an order that the store has just received. */
+/** Opens the screen on which a customer changes an order that the store has just received. */
 async function changeOrder(phone: Phone): Promise<Order> {
   const order = newOrderOf(phone, 'customer-layla');
   await phone.startSignedIn('customer');
@@ -76,7 +76,7 @@ export const journeys: Journeys = {
     assert.equal(order.lines[0]?.quantity, before);
     await phone.press('OK');
 
-    // The session is renewed with every return to the app.
+    // Returning to the app renews the session, here while the change is being saved.
     await save();
     await Promise.all([phone.page.waitForResponse('**/api/auth/refresh'), phone.lookAway()]);
     await phone.sees('Order updated');

@@ -17,7 +17,7 @@ async function confirm(store: Phone, minor: number, reference: string): Promise<
   await store.field('Amount actually received (SYP)').fill(String(minor / 100));
   await store.field('Receipt basis / rejection or dispute reason (at least 8 characters)').fill('Seen in the wallet');
   await store.page.getByRole('switch').click();
-  // Whoever looks into the wallet once more finds everything as it was.
+  // The typed text has to be there when the user returns after a look at their wallet.
   await store.lookAway(() => store.letPass(600));
   await store.press('Confirm actual receipt');
   await store.page.getByText('Recipient review').waitFor({ state: 'hidden' });
@@ -49,7 +49,7 @@ export const journeys: Journeys = {
 
     const path = '/api/finance/v2/manual-settlements';
     planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
-    // The read before the report still arrives.
+    // The read before the command still works.
     planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
     planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
     await report(operator, first, 'WALLET-1');

@@ -18,7 +18,7 @@ async function choose(phone: Phone, field: string, entry: string): Promise<void>
   await phone.press(entry);
 }
 
-/** A city is found in the national directory. */
+/** Selects a city from the national directory. */
 async function chooseCity(phone: Phone, name: string): Promise<void> {
   await phone.press(/^City: /);
   await phone.field('Search places').fill(name);
@@ -54,7 +54,7 @@ export const journeys: Journeys = {
     await fillIn(phone, { 'Confirm password': 'pomegranate', City: 'Damascus', 'Street address': 'Al-Hamra 7' });
     await choose(phone, 'Country', 'Syria');
 
-    // Before it creates anything, the app asks whether somebody delivers there.
+    // Before it creates the account, the app asks whether any store delivers to the address.
     planFault(world, { path: `${SIGN_UP}/preview`, kind: 'slow', delayMs: 10 });
     planFault(world, { path: SIGN_UP, kind: 'dropAnswer' });
     await phone.press('Create account');
@@ -172,7 +172,7 @@ export const journeys: Journeys = {
     }
     const application = world.applications.find(({ details }) => details.email === person.Email);
     assert(application);
-    // The phone has lain there so long that the server no longer takes what it knew the draft by.
+    // The draft has been on the phone for so long that its token has expired.
     application.token = 'run out';
     await phone.press('Submit application');
     await phone.sees('Registration could not be completed. Please try again.');

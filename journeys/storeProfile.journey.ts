@@ -16,7 +16,7 @@ export const journeys: Journeys = {
     const buffer = await tablet.page.screenshot({ type: 'jpeg' });
     await (await gallery).setFiles({ name: 'logo.jpg', mimeType: 'image/jpeg', buffer });
     await tablet.sees(/^Image prepared successfully/);
-    // Somebody asks for the house number meanwhile.
+    // The user leaves the app for ten minutes, for example to ask for the house number.
     await tablet.lookAway(() => tablet.letPass(600));
     assert.equal(await tablet.field('Store name').inputValue(), 'Yasmin & Sons');
     await tablet.press('Save store settings');

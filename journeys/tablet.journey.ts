@@ -3,7 +3,7 @@ import { command } from '../sandbox/devices/tablets.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys, Phone } from './phone.ts';
 
-/** So often a tablet asks what its operator wants of it. */
+/** Seconds after which a tablet has asked for its operator's commands again. */
 const A_MINUTE = 61;
 
 async function issueCode(operator: Phone): Promise<string> {
@@ -35,7 +35,7 @@ export const journeys: Journeys = {
     const [device] = world.tablets.devices;
     assert(device);
 
-    // Both at once: the app starts anew only when the merchant has been signed out.
+    // With both commands at once, the app has to restart only after the merchant was signed out.
     for (const order of ['RESTART_APP', 'FORCE_LOGOUT'] as const) command(device, order);
     const restarted = tablet.page.waitForEvent('load');
     await tablet.letPass(A_MINUTE);
@@ -43,7 +43,7 @@ export const journeys: Journeys = {
     await tablet.sees('Choose Your Role');
     assert.equal(device.accountId, null);
 
-    // Nobody works on a blocked tablet by signing in again.
+    // On a blocked tablet, signing in again does not help: the merchant is signed out at once.
     device.status = 'DISABLED';
     await Promise.all([tablet.page.waitForResponse('**/api/auth/logout'), tablet.signIn('merchant')]);
     await tablet.sees('You have been signed out');
@@ -80,7 +80,8 @@ export const journeys: Journeys = {
     const [device] = world.tablets.devices;
     assert(device);
 
-    // The setup that says so is still on view when the operator takes it back, and when he does so again.
+    // The setup screen still says that the tablet is active when the operator resets the activation. This happens
+    // twice.
     for (let times = 0; times < 2; times += 1) {
       command(device, 'RESET_ACTIVATION');
       await tablet.letPass(A_MINUTE);

@@ -9,7 +9,7 @@ function sent({ server }: Phone, end: string): number {
   return server.world.received.filter(({ method, path }) => method === 'POST' && path.endsWith(end)).length;
 }
 
-/** How far the driver's pin is from the door, in every picture that the map draws for some seconds. */
+/** The different distances between the driver's pin and the delivery address in the next 200 frames, in tenths of a pixel. */
 function watchRide({ page }: Phone, driver: string): Promise<number[]> {
   return page.evaluate(
     (names) =>

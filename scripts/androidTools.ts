@@ -5,7 +5,9 @@ import { join } from 'node:path';
 
 const usualPlaces = ['Android/Sdk', 'Android/sdk', 'Library/Android/sdk', 'AppData/Local/Android/Sdk'];
 
-/** Returns where the Android SDK is, or ends this script with a list of what a build for Android lacks here. */
+/**
+ * Finds the Android SDK. If the SDK or Java is missing, it prints what a build for Android needs and ends the script.
+ */
 export function findAndroidSdk(): string {
   const { ANDROID_HOME, ANDROID_SDK_ROOT } = process.env;
   const sdk = ANDROID_HOME ?? ANDROID_SDK_ROOT ?? usualPlaces.map((place) => join(homedir(), place)).find(existsSync);

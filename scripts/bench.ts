@@ -15,10 +15,13 @@ const ROUNDS = 9;
 const MOST_FOR_A_HOME = 1.5;
 const SLOWDOWN = 4;
 const MOST_DROPPED = 0.05;
-/** The launch cover stays this long on any phone. */
+/** Milliseconds for which the launch cover is always shown. */
 const COVER_TIME = 1800;
 
-/** An app of the same kind that does nothing: what it needs is not ours to save. Its packages are this project's. */
+/**
+ * An app that does nothing, built with the same packages. The measurements are compared with it, so that they mean the
+ * same on every machine.
+ */
 const emptyApp = {
   root: join(projectRoot, '.cache/empty-app'),
   files: {
@@ -49,7 +52,7 @@ async function build(platform: 'web' | 'android', root: string): Promise<string>
   rmSync(output, { recursive: true, force: true });
   const environment = { EXPO_OFFLINE: '1', CI: '1' };
   const onlyErrors: StdioOptions = ['ignore', 'ignore', 'inherit'];
-  // With maps, as builds for phones are made: what only tells the lines of the source is then no part of the bytecode.
+  // With source maps, as in a release. Without them, the bytecode would also contain the line numbers of the source.
   const options = ['--source-maps', '--platform', platform, '--output-dir', output];
   const code = await runExpo(['export', ...options, root], environment, onlyErrors);
   if (code !== 0) throw new Error('A build failed.');
@@ -67,7 +70,7 @@ function median(starts: Start[], value: keyof Start): number {
 }
 
 const [load = 0] = loadavg();
-/** Then the figures tell of the other programs, too. */
+/** Whether other programs use the processor, which would distort the measurements. */
 const isMachineBusy = load > availableParallelism() / 2;
 
 writeEmptyApp();
@@ -79,7 +82,7 @@ const starts: Start[] = [];
 const emptyStarts: Start[] = [];
 const homes: { role: string; starts: Start[]; kept: Awaited<ReturnType<typeof signedInPhone>> }[] = [];
 for (const role of portals) homes.push({ role, starts: [], kept: await signedInPhone(browser, app, role) });
-// In turns, so that whatever else the machine does meanwhile slows both down.
+// The two apps are measured in turns, so that other programs slow both down alike.
 for (let round = 0; round < ROUNDS; round += 1) {
   const measure = (url: string, until: keyof Start) => measureStart(browser, SLOWDOWN, { url, until });
   starts.push((await measure(app.url, 'firstPage')).start);

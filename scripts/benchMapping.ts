@@ -3,7 +3,7 @@ import { orderRecord } from '../sandbox/orders/orderRecord.ts';
 import { createWorld } from '../sandbox/server/world.ts';
 
 const source = new URL('../src/', import.meta.url).href;
-// The app's own files name each other without endings, and some from `@/`; Node finds them all the same.
+// The app's imports have no file endings, and some begin with `@/`. This hook lets Node find them.
 registerHooks({
   resolve(specifier, { parentURL, ...context }, next) {
     const path = specifier.replace(/^@\//, source);
@@ -20,8 +20,8 @@ const ROUNDS = 20;
 type Mapping = { first: number; next: number };
 
 /**
- * How long it takes to make the app's records of a store's whole history, as multiples of parsing its text: of the first
- * answer, and of the next one, in which an order is new.
+ * Measures how long it takes to turn a store's order history into the app's records, as a multiple of the time for
+ * parsing its JSON. `first` is for the first answer, `next` for a later one with one new order.
  */
 export function measureMapping(): Mapping {
   const world = createWorld();

@@ -5,37 +5,38 @@ import { startSandbox } from '../sandbox/server/server.ts';
 import { resize } from '../sandbox/server/size.ts';
 import { webRoot } from './builds.ts';
 
-/** The longest lists of a customer, with a text that stands there once each has loaded. */
+/** The longest lists that a customer sees, each with a text that appears once it has loaded. */
 const stores = { path: '/explore', text: 'متاح الآن' };
 const menu = { path: '/store/store-souq', text: 'آراء العملاء' };
 
-/** Above the bar of the workspace. */
+/** Height of the list on the screen, above the tab bar. */
 const VISIBLE_HEIGHT = 766;
 const PAGES_TURNED = 20;
 
 export type Scrolling = {
   /**
-   * How much the app's own thread has to do while a person looks through a list, as a multiple of what swiping through
-   * plain lines takes. A list scrolls on all the same, as on Android, but a press or an animation of the app would wait.
+   * Processor time of the app's thread while a list is scrolled, as a multiple of the time for a list of plain lines.
+   * Scrolling itself does not wait for that thread, on Android neither, but presses and animations do.
    */
   workInStores: number;
   workInMenu: number;
   /**
-   * The share of frames that a person who swipes through the stores does not get to see as they should be: Chromium has
-   * shown none in time, or one with blank parts, by its own count; or rows are missing, which only the app can know.
+   * Share of the frames that are faulty while the stores are scrolled: frames that Chromium has dropped or drawn with
+   * blank parts, and frames in which the app has not drawn all rows yet.
    */
   dropped: number;
 };
 
-/** The empty app shows the plain lines at "/list". */
+/** `emptyApp` is the address of the empty app, which shows the plain lines at "/list". */
 export async function measureScrolling(browser: Browser, slowdown: number, emptyApp: string): Promise<Scrolling> {
   const server = await startSandbox({ port: 4400, webRoot });
   const phone = await Phone.unpack(browser, server);
   await phone.startSignedIn('customer', 'ar');
   resize(server.world, 200);
-  // The clock of a phone on a journey can jump, so its frames are none of the browser's own.
+  // A new context, because the clock of a journey's phone is simulated, and with it the browser does not draw frames by
+  // itself.
   const storageState = await phone.page.context().storageState();
-  // On a screen as fine as a phone's. For a coarse one, Chromium draws each text in a layer of its own.
+  // With the pixel density of a phone: at a lower one, Chromium draws each text in a layer of its own.
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: 2,
@@ -63,7 +64,8 @@ export async function measureScrolling(browser: Browser, slowdown: number, empty
 async function swipe(page: Page): Promise<void> {
   const tools = await page.context().newCDPSession(page);
   for (const yDistance of [-3000, -3000]) {
-    // Beside the cards: no finger rests on a phone's list while it runs, but a mouse would light up each card in turn.
+    // Scrolls at the edge, beside the cards: the mouse would highlight each card that passes below it, which a finger
+    // does not.
     await tools.send('Input.synthesizeScrollGesture', { x: 6, y: 500, yDistance, speed: 1500 });
   }
 }
@@ -81,7 +83,7 @@ function workOfSwiping(page: Page): Promise<number> {
   return workDuring(page, () => swipe(page));
 }
 
-/** A menu comes in pages, each of them a new list. */
+/** A menu is divided into pages, and each page draws a new list. */
 function workOfTurningPages(page: Page): Promise<number> {
   return workDuring(page, async () => {
     for (let next = 2; next <= PAGES_TURNED; next += 1) {
@@ -91,7 +93,9 @@ function workOfTurningPages(page: Page): Promise<number> {
   });
 }
 
-/** The processor time of the page's own thread in seconds, which other programs on the machine do not lengthen. */
+/**
+ * Processor time of the page's main thread during `act`, in seconds. Other programs on the machine do not change it.
+ */
 async function workDuring(page: Page, act: () => Promise<void>): Promise<number> {
   const tools = await page.context().newCDPSession(page);
   await tools.send('Performance.enable', { timeDomain: 'threadTicks' });
@@ -114,7 +118,7 @@ const scrollCount = z.object({
   }),
 });
 
-/** Chromium counts for each scroll how many frames it should have shown. */
+/** Share of dropped and incomplete frames, from Chromium's own count of each scroll. */
 function shareDropped(trace: string): number {
   const { traceEvents }: { traceEvents: unknown[] } = JSON.parse(trace);
   const counts = traceEvents.flatMap((event) => scrollCount.safeParse(event).data?.args.args.data ?? []);
@@ -126,12 +130,12 @@ function shareDropped(trace: string): number {
 
 type Moment = {
   time: number;
-  /** How far the list is scrolled, and where its last row ends that has been drawn. */
+  /** Scroll offset of the list, and the position at which its last drawn row ends. */
   offset: number;
   drawnTo: number;
 };
 
-/** Runs in the page. */
+/** Notes in every frame how far the list is scrolled and drawn. Runs in the page. */
 function watchRows(): void {
   const moments: Moment[] = [];
   Object.assign(window, { moments });
@@ -147,8 +151,8 @@ function watchRows(): void {
 }
 
 /**
- * The browser goes on scrolling while the app is busy, until it comes to rows that the app has not drawn yet. From then
- * on a person sees a hole, up to the next moment at which the app draws.
+ * Share of the time in which rows are missing on the screen. The browser scrolls on while the app is busy, so the user
+ * sees a gap from the moment at which it reaches rows that are not drawn yet, until the app draws them.
  */
 function shareWithHoles(moments: Moment[]): number {
   const end = Math.max(...moments.map(({ drawnTo }) => drawnTo));

@@ -2,19 +2,19 @@ import type { Browser, BrowserContextOptions } from 'playwright-core';
 import { Phone, type Portal } from '../journeys/phone.ts';
 import type { RunningSandbox } from '../sandbox/server/server.ts';
 
-/** In milliseconds and bytes. */
+/** Measurements of one start of the app: times in milliseconds, sizes in bytes. */
 export type Start = {
-  /** What is drawn first has a label for screen readers: here the launch cover, in the empty app its only text. */
+  /** Time until the first element with a label is drawn: the launch cover, or the only text of the empty app. */
   firstScreen: number;
-  /** The first heading is that of role selection, or of the home of whoever is signed in. */
+  /** Time until the first heading is drawn: that of role selection, or of the signed-in user's home. */
   firstPage: number;
   script: number;
 };
 
-/** What a phone keeps while the app is closed. */
+/** The cookies and the storage that a phone keeps while the app is closed. */
 type Kept = BrowserContextOptions['storageState'];
 
-/** English needs no restart, since a browser starts from left to right. */
+/** In English, because in Arabic the first start would restart the app to draw it from right to left. */
 const newPhone = (url: string): Kept => ({
   cookies: [],
   origins: [{ origin: new URL(url).origin, localStorage: [{ name: '@nolto_sy_language', value: 'en' }] }],
@@ -28,7 +28,10 @@ export async function signedInPhone(browser: Browser, server: RunningSandbox, po
   return kept;
 }
 
-/** One start of the app on a slowed processor. Each renews the session, so the next one goes on from what is kept. */
+/**
+ * Measures one start of the app on a slowed processor. Each start renews the session, so the next one has to use the
+ * returned `kept`.
+ */
 export async function measureStart(
   browser: Browser,
   slowdown: number,

@@ -29,21 +29,21 @@ export function buildGallery(): Promise<void> {
   return build(galleryRoot, [...sources, 'gallery'], { ...forBrowser, GALLERY: '1' }, ['--platform', 'web']);
 }
 
-/** Builds what a release for Android contains, as JavaScript: the bytecode is made of it afterwards. */
+/** Builds the JavaScript of a release for Android, before it is compiled to bytecode. */
 export function buildForPhone(): Promise<void> {
   return build(phoneRoot, sources, {}, ['--platform', 'android', '--no-bytecode', '--no-minify', '--source-maps']);
 }
 
-/** Does nothing when nothing has changed since the last build. */
+/** Builds the app into `root`, unless nothing has changed since the last build. */
 async function build(root: string, from: string[], settings: Record<string, string>, options: string[]): Promise<void> {
-  // Written last, so that an interrupted build, or one with other settings, does not pass for this one.
+  // Written after the build, so that an interrupted build does not count as complete.
   const stamp = join(root, 'built.txt');
   const startedAt = Date.now();
   if (existsSync(stamp) && Number(readFileSync(stamp, 'utf8')) > lastChange(from)) return;
 
   console.log('Building the app. Only the first build takes long.');
   const environment = { ...settings, EXPO_OFFLINE: '1', CI: '1' };
-  // Only a failed build shows what Expo has to say.
+  // Expo's output is only shown when the build fails.
   const log = `${root}.log`;
   mkdirSync(dirname(log), { recursive: true });
   const stdio: StdioOptions = ['ignore', 'ignore', openSync(log, 'w')];
@@ -52,7 +52,9 @@ async function build(root: string, from: string[], settings: Record<string, stri
   writeFileSync(stamp, String(startedAt));
 }
 
-/** A folder counts too: it changes when one of its files goes. */
+/**
+ * The time of the last change below these paths. Folders count too, because their time changes when a file is deleted.
+ */
 function lastChange(from: string[]): number {
   const paths = from
     .map((source) => join(projectRoot, source))

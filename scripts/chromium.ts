@@ -7,8 +7,8 @@ import { projectRoot } from './expo.ts';
 const unpacked = join(projectRoot, '.cache/chromium');
 
 /**
- * A bare machine has no fonts at all, and text without a font takes no room on the page. Chromium draws nothing with
- * Type 1 fonts either, but takes them where they have the weight that it looks for.
+ * Font settings. A machine without fonts needs those of the package, because text without a font takes no room on the
+ * page. Type 1 fonts are excluded: Chromium cannot draw them, but would choose them.
  */
 const fonts = `<fontconfig>
   <dir>/usr/share/fonts</dir>
@@ -20,8 +20,8 @@ const fonts = `<fontconfig>
 `;
 
 /**
- * Starts Chromium without a window. Linux on x64 takes the one that comes as an npm package, with the libraries that a
- * bare machine lacks; any other machine takes its installed Chrome.
+ * Starts Chromium without a window. On Linux x64 it comes from an npm package, with the libraries that a minimal
+ * machine lacks. Other machines use their installed Chrome.
  */
 export async function startChromium(): Promise<Browser> {
   if (process.platform !== 'linux' || process.arch !== 'x64') return chromium.launch({ channel: 'chrome' });
@@ -37,7 +37,10 @@ export async function startChromium(): Promise<Browser> {
   });
 }
 
-/** The package unpacks into the folder for temporary files. Moved from there, a copy is complete or not there at all. */
+/**
+ * Unpacks Chromium in a folder of its own and then renames it, so that an interrupted or simultaneous run never leaves
+ * an incomplete copy.
+ */
 async function unpack(): Promise<void> {
   mkdirSync(dirname(unpacked), { recursive: true });
   const folder = mkdtempSync(`${unpacked}-`);

@@ -6,7 +6,7 @@ await buildForBrowser();
 const { port, world } = await startSandbox({ port: 4180, webRoot });
 world.pace = DEMO_PACE;
 
-// Each address keeps a session of its own, so that one person can play all of them side by side.
+// Each address has cookies of its own, so that one browser can be signed in with all roles at once.
 const addresses = ['customer', 'merchant', 'driver', 'tenant', 'support', 'superadmin'].map((role) => {
   const account = world.accounts.find(({ id }) => id === role);
   return `    ${`http://${role}.localhost:${port}`.padEnd(36)} ${account?.email}`;
@@ -19,6 +19,6 @@ ${addresses.join('\n')}
 
   Everybody signs in with the password  ${PASSWORD}
 
-  Open several side by side: an order passes from one to the next. Whoever is not signed in acts by himself.
+  Open several side by side: an order passes from one to the next. The sandbox acts for every role that is not signed in.
   Everything lives in memory and starts afresh with the next run. Ctrl-C ends it.
 `);

@@ -3,7 +3,10 @@ import { createServer } from 'node:net';
 import { DEMO_PACE, startSandbox } from '../sandbox/server/server.ts';
 import { runExpo } from './expo.ts';
 
-/** Runs Expo's development server with the sandbox behind it; metro.config.js passes the app's requests on. */
+/**
+ * Runs Expo's development server together with the sandbox. `metro.config.js` passes the app's requests on to the
+ * sandbox.
+ */
 export async function developWithSandbox(command: string[]): Promise<void> {
   const sandbox = await startSandbox({ port: 4180 });
   sandbox.world.pace = DEMO_PACE;
@@ -11,13 +14,13 @@ export async function developWithSandbox(command: string[]): Promise<void> {
   const code = await runExpo([...command, '--port', String(port)], {
     SANDBOX_PORT: String(sandbox.port),
     EXPO_PUBLIC_APP_ENV: 'development',
-    // A phone reaches this port under its own localhost: Expo sets that up over the cable.
+    // Expo forwards this port over the USB cable, so that a phone reaches it as localhost.
     EXPO_PUBLIC_API_BASE_URL: `http://localhost:${port}`,
   });
   process.exit(code);
 }
 
-/** Found before Expo starts, since the app has to know the address when it is built. */
+/** Finds a free port before Expo starts, because the address is built into the app. */
 async function freePort(port: number): Promise<number> {
   const probe = createServer().listen(port);
   try {

@@ -5,7 +5,7 @@ export const projectRoot = fileURLToPath(new URL('..', import.meta.url));
 
 const cli = fileURLToPath(import.meta.resolve('expo/bin/cli'));
 
-/** Runs a command of Expo in this terminal and resolves to its exit code. Whoever ends this script ends both. */
+/** Runs an Expo command and resolves to its exit code. Ending this script also ends the command. */
 export function runExpo(
   args: string[],
   environment: Record<string, string>,
@@ -14,7 +14,7 @@ export function runExpo(
   const child = spawn(process.execPath, [cli, ...args], {
     cwd: projectRoot,
     stdio,
-    // Expo would write its own taste into tsconfig.json.
+    // Otherwise Expo would overwrite settings in tsconfig.json.
     env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_NO_TYPESCRIPT_SETUP: '1', ...environment },
   });
   const endChild = () => void child.kill();

@@ -16,10 +16,10 @@ const subjects = [
   'tickets',
 ];
 
-/** The floors of `src`, the highest first. An area uses what lies below it. */
+/** The areas of `src` by floor, the highest first. An area may only import from lower floors. */
 const floors = [['routes'], ['shell'], workspaces, subjects, ['ui'], ['business'], ['core'], ['platform']];
 
-/** What one role sees is no business of another's; subjects are there to be shared, also among themselves. */
+/** Areas on the same floor must not import each other, except subjects. */
 const besideEachOther = (from: string, to: string) => subjects.includes(from) && subjects.includes(to);
 
 const floorOf = (area: string) => floors.findIndex((areas) => areas.includes(area));
@@ -54,7 +54,10 @@ const faults = globSync('src/**/*.{ts,tsx}', { cwd: projectRoot })
     }),
   );
 
-/** What is read before the app knows who has opened it. Whatever an area does for a session, it loads when it does it. */
+/**
+ * The files that are loaded when the app starts, found through their imports. Areas and schemas must not be among them:
+ * they are loaded when they are needed, so that the app starts quickly.
+ */
 const start = join('src', 'shell', 'start', 'AppProviders.tsx');
 const IMPORT_AT_ONCE = /^(?:import|export)\s(?!type\s)(?:[^;']*\sfrom\s)?'([^']+)'/gm;
 const readAtStart = new Set([start]);

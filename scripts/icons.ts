@@ -1,5 +1,5 @@
-// Makes a font of the MaterialCommunityIcons that the app uses, as the whole font has seven thousand. `npm run icons`
-// makes it again, `npm run icons store clock-outline` adds two icons.
+// Creates a font with only those MaterialCommunityIcons that the app uses, because the whole font has seven thousand.
+// `npm run icons` creates it again, `npm run icons store clock-outline` adds two icons.
 
 import { readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';

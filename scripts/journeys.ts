@@ -19,7 +19,7 @@ for (const file of globSync('journeys/*.journey.ts', { cwd: projectRoot }).sort(
 await buildForBrowser();
 const browser = await startChromium();
 
-/** Says whether the journey has come to its end. */
+/** Runs one journey on a phone and a server of its own. Resolves to whether it has passed. */
 async function travel(name: string, journey: Journeys[string]): Promise<boolean> {
   const startedAt = performance.now();
   const phone = await Phone.unpack(browser, await startSandbox({ port: 4300, webRoot }));
@@ -37,7 +37,7 @@ async function travel(name: string, journey: Journeys[string]): Promise<boolean>
   }
 }
 
-/** A browser on a busy machine can take longer than a person would wait, so what has failed is tried again alone. */
+/** Journeys that have failed. They run again alone, because on a busy machine a browser can be too slow. */
 const failed: typeof waiting = [];
 
 async function travelInTurn(): Promise<void> {

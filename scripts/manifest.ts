@@ -5,7 +5,10 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { projectRoot } from './expo.ts';
 
-/** A copy of what the native project is made from, outside the project, where nothing else looks at it meanwhile. */
+/**
+ * A temporary copy of the files from which the native project is generated, so that other steps of the tests do not see
+ * it.
+ */
 const copy = mkdtempSync(join(tmpdir(), 'native-'));
 process.on('exit', () => rmSync(copy, { recursive: true, force: true }));
 
@@ -17,7 +20,7 @@ function writeNativeProject(): void {
   run('expo', 'prebuild', '--platform', 'android', '--no-install');
 }
 
-/** Returns what the command prints. */
+/** Runs a command in the copy and returns its output. */
 function run(program: string, ...args: string[]): string {
   const env = { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
   return execFileSync(program, args, { cwd: copy, env, encoding: 'utf8' });
@@ -33,7 +36,7 @@ const inPackage = (name: string) =>
 writeNativeProject();
 const own = inCopy('android/app/src/main/AndroidManifest.xml');
 const location = inPackage('expo-location');
-/** The build adds what packages ask for, unless the project removes it. */
+/** Manifests of packages. The Android build adds their permissions, unless the project removes them. */
 const packages = location + inPackage('expo-image-picker');
 const kiosk = inCopy('modules/merchant-kiosk/android/src/main/AndroidManifest.xml');
 const linked = run('expo-modules-autolinking', 'resolve', '--platform', 'android', '--json');
@@ -44,7 +47,7 @@ function hasPermission(name: string): boolean {
 }
 
 const needed: Record<string, boolean> = {
-  // Without these the phone neither follows a driver whose app is closed, nor takes the photo at the door.
+  // Without these, the app can neither follow the driver while it is closed, nor take the photo that proves a delivery.
   ...Object.fromEntries(
     [
       'ACCESS_FINE_LOCATION',
@@ -57,7 +60,7 @@ const needed: Record<string, boolean> = {
   ),
   LocationTaskService: /\.LocationTaskService"[^>]*foregroundServiceType="location"/.test(location),
   'the owner’s signature': inCopy('android/app/build.gradle').includes("apply from: '../../scripts/signing.gradle'"),
-  // A store's tablet is locked from the first moment on, and no other phone offers the app as its home screen.
+  // A store's tablet is locked as soon as the app opens, and only such a tablet offers the app as its home screen.
   'the lock of a store’s tablet': linked.includes('com.nolto.devid.kiosk.KioskPackage'),
   'a home screen for that tablet alone': /\.KioskHomeActivity"\s+android:enabled="false"/.test(kiosk),
 };

@@ -1,4 +1,5 @@
-// Runs the app as a phone runs it: everything, or what has the given words in its name, as in `npm run phone push`.
+// Runs the Android version of the app in Node, with a stand-in for the phone. `npm run phone` runs all tests, `npm run
+// phone push` those with "push" in their name.
 
 import { execFile } from 'node:child_process';
 import { globSync, readFileSync } from 'node:fs';
@@ -21,7 +22,10 @@ const { fileMetadata } = JSON.parse(readFileSync(join(phoneRoot, 'metadata.json'
 const file = join(phoneRoot, fileMetadata.android.bundle);
 const build: Build = { bundle: { file, map: `${file}.map` }, android: readAndroid() };
 
-/** Compiles the app for the engine of a phone, which refuses code that it cannot read. */
+/**
+ * Compiles the app to the bytecode of Hermes, the JavaScript engine of a phone. This fails on syntax that Hermes does
+ * not support.
+ */
 async function compile(): Promise<void> {
   const reactNative = createRequire(createRequire(import.meta.url).resolve('react-native/package.json'));
   const folders: Partial<Record<NodeJS.Platform, string>> = { darwin: 'osx-bin', win32: 'win64-bin' };

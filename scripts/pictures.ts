@@ -1,4 +1,4 @@
-// Draws every picture of the app from its vector source in assets/art: `node scripts/pictures.ts`.
+// Creates every picture of the app from its vector source in assets/art: `node scripts/pictures.ts`.
 
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
@@ -28,7 +28,8 @@ const pictures: Picture[] = [
 const assets = join(import.meta.dirname, '..', 'assets');
 const readArt = (name: string) => readFileSync(join(assets, 'art', `${name}.svg`), 'utf8');
 
-// A browser follows a reference into parts.svg, the renderer does not: the shared shapes are set into the picture.
+// The renderer does not follow references into parts.svg, as a browser does, so the shared shapes are copied into each
+// picture.
 const sharedShapes = readArt('parts').match(/<defs>.*<\/defs>/s)?.[0] ?? '';
 
 function readPicture(source: string): string {
@@ -37,7 +38,7 @@ function readPicture(source: string): string {
     .replace(/<\/svg>\s*$/, `${sharedShapes}</svg>`);
 }
 
-// Android takes only the shape of such an icon and paints it itself.
+// Makes every colour white: of this kind of icon, Android only uses the shape.
 function inWhite(svg: string): string {
   return svg.replace(/"#[0-9A-F]{3,6}"/gi, '"#fff"');
 }

@@ -5,7 +5,8 @@ import { projectRoot, runExpo } from './expo.ts';
 
 const sdk = findAndroidSdk();
 
-// The native project is written anew, so that nothing of an earlier build is in it. With `CI` Expo asks no questions.
+// Generates the native project from scratch, so that it contains nothing of an earlier build. `CI` keeps Expo from
+// asking questions.
 const code = await runExpo(['prebuild', '--platform', 'android', '--clean', '--no-install'], { CI: '1' });
 if (code !== 0) process.exit(code);
 

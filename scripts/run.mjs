@@ -1,5 +1,5 @@
-// `node scripts/run.mjs <name> [arguments]` runs scripts/<name>.ts. It starts on any Node from 20 on, also in a fresh
-// clone: it installs what is missing and hands over to the Node that the project brings along.
+// `node scripts/run.mjs <name> [arguments]` runs scripts/<name>.ts. It works on any Node from version 20 on, also in a
+// fresh clone: it installs missing packages and runs the script on the Node version that the project installs.
 import { spawn } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
@@ -8,7 +8,10 @@ import { fileURLToPath } from 'node:url';
 const root = fileURLToPath(new URL('..', import.meta.url));
 const [name, ...rest] = process.argv.slice(2);
 
-/** npm notes what it has installed. Dates say nothing here: a fresh checkout makes every file new. */
+/**
+ * Whether the installed packages match package-lock.json. File dates cannot tell, because a new checkout changes them
+ * all.
+ */
 function isInstalled() {
   const packagesOf = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages;
   try {
@@ -22,7 +25,9 @@ function isInstalled() {
   }
 }
 
-/** Resolves to the exit code. Ctrl-C reaches the child from the terminal; this process waits for it to end. */
+/**
+ * Runs a command and resolves to its exit code. Ctrl-C reaches the command directly; this process waits for it to end.
+ */
 function run(command, args, options) {
   return new Promise((resolve) => {
     const child = spawn(command, args, { cwd: root, stdio: 'inherit', ...options });

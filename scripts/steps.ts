@@ -4,7 +4,7 @@ import { projectRoot } from './expo.ts';
 export type Step = { name: string; command: [string, ...string[]]; environment?: Record<string, string> };
 type Outcome = { name: string; passed: boolean };
 
-/** Runs the steps of each group beside each other, and the groups one after another. */
+/** Runs the groups one after another, and the steps of a group at the same time. */
 export async function runSteps(groups: Step[][]): Promise<void> {
   const outcomes: Outcome[] = [];
   for (const group of groups) outcomes.push(...(await Promise.all(group.map(run))));
@@ -19,7 +19,7 @@ function summary(title: string, outcomes: Outcome[], passed: boolean): string {
   return `${title}: ${names.join(', ') || 'none'}.`;
 }
 
-/** A step that passes says how long it took; only one that fails shows what it printed. */
+/** Runs one step. Its output is only shown if it fails. */
 async function run({ name, command: [program, ...args], environment }: Step): Promise<Outcome> {
   const startedAt = performance.now();
   const child = spawn(program, args, {

@@ -9,6 +9,6 @@ await runSteps([
     { name: 'app on a phone', command: ['node', 'scripts/run.mjs', 'phone'] },
     { name: 'browser build', command: ['node', 'scripts/builds.ts'] },
   ],
-  // Alone: a person on a journey waits for no answer longer than people do.
+  // The journeys run alone, because they fail when the machine is too busy to answer in time.
   [{ name: 'journeys', command: ['node', 'scripts/run.mjs', 'journeys'] }],
 ]);

@@ -27,7 +27,7 @@ const activation = z.object({
 const heartbeat = z.object({ appVersion: z.string(), kioskEnabled: z.boolean() });
 const report = z.object({ status: z.enum(['ACKNOWLEDGED', 'EXECUTED', 'FAILED']) });
 
-/** What an administrator does elsewhere, for people and journeys that try the app. */
+/** What an administrator can change on a tablet, for trying the app by hand and for journeys. */
 const fromAfar = z.object({
   status: z.enum(tabletStatuses).optional(),
   minimumVersion: z.string().nullable().optional(),
@@ -179,7 +179,7 @@ function tabletOf(c: Context<SandboxEnv>): Tablet {
   return findTablet(c) ?? refuse(401, 'The device is not known.');
 }
 
-/** Here a 401 speaks of the person's session alone. */
+/** Refuses an unknown device with 403: in these requests, a 401 would mean that the user's session has ended. */
 function linkedTablet(c: Context<SandboxEnv>): Tablet {
   return findTablet(c) ?? refuse(403, 'The device is not known.');
 }

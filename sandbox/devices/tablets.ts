@@ -2,7 +2,7 @@ import type { Store } from '../catalogue/stores.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 
-/** What an administrator can have a tablet do from afar. */
+/** Commands that an administrator can send to a tablet. */
 export const tabletCommands = [
   'ENTER_KIOSK',
   'EXIT_KIOSK',
@@ -28,22 +28,25 @@ type Terms = {
   operatingMode: 'KIOSK' | 'STANDARD';
 };
 
-/** A tablet or phone on which a store works, and which its operator manages. */
+/** A tablet or phone that a store uses and its tenant manages. */
 export type Tablet = Terms & {
   id: string;
-  /** As the device tells itself from others, also after it was activated anew. */
+  /** The id that the device itself reports. It stays the same when the device is activated again. */
   uuid: string;
   name: string;
   tenantId: string;
   status: (typeof tabletStatuses)[number];
   credential: string;
-  /** Takes the place of `credential` when the tablet first uses it: the answer that brought it may have been lost. */
+  /**
+   * Replaces `credential` when the device first uses it. Until then both work, because the answer with the new one may
+   * have been lost.
+   */
   nextCredential: string | null;
   kioskEnabled: boolean;
   appVersion: string;
-  /** Older builds of the app must be updated before the tablet works again. */
+  /** The device is blocked until its app has at least this version. */
   minimumVersion: string | null;
-  /** Who works on it. */
+  /** The account that is signed in on the device. */
   accountId: string | null;
   lastSeenAt: string | null;
   commands: { id: string; commandType: string; status: string }[];
@@ -51,7 +54,7 @@ export type Tablet = Terms & {
 
 export type Tablets = { devices: Tablet[]; codes: Map<string, Terms & { tenantId: string; expiresAt: number }> };
 
-/** Lifts the kiosk mode of every tablet here. */
+/** Ends the kiosk mode of every tablet in the sandbox. */
 export const EXIT_PIN = '246810';
 
 const OFFLINE_AFTER = 5 * MINUTE;
@@ -99,7 +102,10 @@ export function shownStatus({ status, lastSeenAt }: Tablet, { clock }: World): s
   return status === 'ACTIVE' && isSilent ? 'OFFLINE' : status;
 }
 
-/** The tablet carries it out when it next asks; what the server itself has to change, it changes at once. */
+/**
+ * Sends a command to a tablet, which executes it when it next asks for commands. The server's own records change at
+ * once.
+ */
 export function command(tablet: Tablet, commandType: TabletCommand): void {
   if (commandType === 'ENTER_KIOSK') tablet.kioskEnabled = true;
   if (commandType === 'EXIT_KIOSK') tablet.kioskEnabled = false;

@@ -6,20 +6,20 @@ export function timeText(time: number): string {
   return new Date(time).toISOString();
 }
 
-/** Days and weeks of business begin at midnight in the market, three hours before UTC. */
+/** The market's local time is three hours ahead of UTC. Business days and weeks begin at local midnight. */
 export const MARKET_AHEAD = 3 * HOUR;
 
-/** The day that it is in the market: "2026-08-02". */
+/** The date in the market, such as "2026-08-02". */
 export function dayText(time: number): string {
   return timeText(time + MARKET_AHEAD).slice(0, 10);
 }
 
-/** What happens by itself at its time. */
+/** Something that the sandbox does by itself at a given time. */
 export type Due = { at: number; act: () => void };
 
-/** What time it is in the sandbox. A journey moves it, and whatever waits for a deadline happens. */
+/** The time in the sandbox. A test can move it forward, and everything that falls due on the way happens. */
 export class Clock {
-  /** The clock that this one follows. `Date.now` is looked up with each call, because tests replace it. */
+  /** Gives the real time, to which `moveBy` adds. `Date.now` is looked up with each call, because tests replace it. */
   source: () => number = () => Date.now();
   private ahead = 0;
   private passed = Date.now();
@@ -29,7 +29,7 @@ export class Clock {
     return this.moment ?? this.source() + this.ahead;
   }
 
-  /** The same as a text, as records and answers hold it. */
+  /** The current time as an ISO text, as records and answers hold it. */
   text(): string {
     return timeText(this.now());
   }
@@ -38,16 +38,20 @@ export class Clock {
     this.ahead += milliseconds;
   }
 
-  /** The version of a record that changes now. Two changes within one millisecond are still two versions. */
+  /**
+   * A new version for a record that changes now. It is always later than the previous one, also within the same
+   * millisecond.
+   */
   version(previous: string | null): string {
     return timeText(Math.max(this.now(), previous ? Date.parse(previous) + 1 : 0));
   }
 
-  /** Lets everything happen that has fallen due, one after the other, each at the time at which it was due. */
+  /** Runs everything that has fallen due, in order, each with the clock at the time at which it was due. */
   catchUp(next: () => Due | undefined): void {
     const until = this.now();
     for (let due = next(); due && due.at <= until; due = next()) {
-      // What became possible only now, because somebody signed out, does not happen in the past.
+      // An event can become due late, for example because a user has just signed out. It must not happen before the
+      // last event.
       this.passed = Math.max(due.at, this.passed);
       this.moment = this.passed;
       due.act();

@@ -7,7 +7,10 @@ import { createWorld } from './world.ts';
 
 const timeBody = z.object({ seconds: z.number().nonnegative().default(0), pace: z.number().positive().optional() });
 
-/** For people and journeys that try the app: what `world` offers to a test in the same process. */
+/**
+ * Requests that control the sandbox from outside, for trying the app by hand. Tests in the same process change `world`
+ * directly.
+ */
 export const control = new Hono<SandboxEnv>()
   .post('/__sandbox/reset', (c) => {
     Object.assign(c.var.world, createWorld());

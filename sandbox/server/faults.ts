@@ -5,10 +5,10 @@ import type { SandboxEnv } from './requests.ts';
 import type { World } from './world.ts';
 
 export const faultSchema = z.object({
-  /** This path and everything below it; without one, every request of the API. */
+  /** Affects this path and everything below it. Without a path, every request of the API. */
   path: z.string().optional(),
   method: z.string().optional(),
-  /** How many of the next requests it hits. */
+  /** Number of requests that fail. */
   next: z.int().positive().default(1),
   kind: z.enum([
     'slow', // answered after delayMs
@@ -20,18 +20,20 @@ export const faultSchema = z.object({
   status: z.int().min(200).max(599).optional(),
   body: z.unknown().optional(),
   delayMs: z.int().nonnegative().optional(),
-  /** In place of a time: the test lets the answer go. */
+  /** Delays the answer until this promise resolves, in place of `delayMs`. */
   until: z.custom<Promise<void>>().optional(),
 });
 
 export type Fault = z.infer<typeof faultSchema>;
 
-/** Lets the next requests go wrong. Faults are used up in the order in which they were planned. */
+/** Makes the next matching requests fail. Planned faults apply in the order in which they were added. */
 export function planFault(world: World, fault: z.input<typeof faultSchema>): void {
   world.faults.push(faultSchema.parse(fault));
 }
 
-/** Reaches the caller as `fetch` reports it: a rejected request in a test, a closed connection over a port. */
+/**
+ * The connection is lost. In a test, `fetch` rejects with this error; over a port, the server closes the connection.
+ */
 export class ConnectionLost extends TypeError {
   constructor() {
     super('Network request failed');
@@ -67,7 +69,7 @@ export const goWrongAsPlanned: MiddlewareHandler<SandboxEnv> = async (c, next) =
   }
 };
 
-/** Whether the next such request waits for its answer because somebody planned it so. */
+/** Whether the next such request will be slow because a test has planned it. */
 export function isHeldBack({ faults }: World, { method, url }: Request): boolean {
   return faults.find((planned) => hits(planned, method, new URL(url).pathname))?.kind === 'slow';
 }

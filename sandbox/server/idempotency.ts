@@ -1,9 +1,11 @@
 import type { MiddlewareHandler } from 'hono';
 import { findSession, refuse, type SandboxEnv } from './requests.ts';
 
-/** A command that comes again under its idempotency key gets the first answer again and changes nothing. */
+/**
+ * Gives a command that arrives again under the same idempotency key its first answer, and does not carry it out again.
+ */
 export const oncePerKey: MiddlewareHandler<SandboxEnv> = async (c, next) => {
-  // The checkout keeps its own keys: who asks again under one is told how the payment stands now.
+  // The checkout handles its keys itself: a repeated request gets the current state of the payment.
   if (c.req.method === 'GET' || c.req.path.startsWith('/api/customer/checkout/')) return next();
   const body = c.req.header('content-type')?.includes('json') ? await c.req.text() : '';
   const key = c.req.header('idempotency-key') ?? c.req.header('x-idempotency-key') ?? keyInBody(body);
@@ -21,7 +23,7 @@ export const oncePerKey: MiddlewareHandler<SandboxEnv> = async (c, next) => {
   answers.set(command, { body, answer: promise });
   await next();
   resolve(c.res.clone());
-  // A refused command has changed nothing, so it may be tried again.
+  // A refused command has changed nothing, so it may be sent again under the same key.
   if (!c.res.ok) answers.delete(command);
 };
 

@@ -5,10 +5,10 @@ import type { World } from './world.ts';
 
 let answering = 0;
 
-/** Whether an answer is on its way that nobody has slowed down. */
+/** Whether a request is being answered, apart from those that a test has slowed down. */
 export const isAnswering = () => answering > 0;
 
-/** Puts a new sandbox behind `fetch`, with a cookie jar as a phone has one, for the tests of this file. */
+/** Lets `fetch` talk to a new sandbox, and keeps cookies as a phone does. */
 export function connectSandbox(): Sandbox {
   const sandbox = createSandbox();
   let cookie = '';
@@ -35,7 +35,7 @@ async function answer({ app, world }: Sandbox, request: Request): Promise<Respon
   }
 }
 
-/** Lets such requests wait until the test calls the function that this gives back. */
+/** Delays the answers to matching requests until the returned function is called. */
 export function holdBack(world: World, path: string, method?: string): () => void {
   const { promise: until, resolve } = Promise.withResolvers<void>();
   const fault: Fault = { path, method, kind: 'slow', next: Number.POSITIVE_INFINITY, until };
@@ -46,16 +46,16 @@ export function holdBack(world: World, path: string, method?: string): () => voi
   };
 }
 
-/** Tests read answers as they come: what is in them is what they test. */
+/** The body of an answer, of any type: the test checks what is in it. */
 export type Json = Awaited<ReturnType<Response['json']>>;
 type Answer = { status: number; body: Json };
 
-/** A person who has signed in, as a function that sends requests. */
+/** Signs a user in, and gives a function that sends requests as this user, such as `send('GET /api/orders')`. */
 export async function person({ app }: Sandbox, name: string, role: string) {
   const headers = { 'content-type': 'application/json' };
   const credentials = { email: `${name}@devid.example`, password: PASSWORD, role };
   const login = await app.request('/api/auth/login', { method: 'POST', headers, body: JSON.stringify(credentials) });
-  // It outlives every jump of the clock.
+  // The cookie is used because access tokens expire when a test moves the clock.
   const cookie = login.headers.getSetCookie().join().split(';')[0] ?? '';
   return async (request: string, body?: object | FormData): Promise<Answer> => {
     const [method = '', path = ''] = request.split(' ');

@@ -34,11 +34,11 @@ import { createReceivingAccounts, type ReceivingAccount } from '../payments/rece
 import { createSupport, type Support } from '../support/tickets.ts';
 import { timeText } from './clock.ts';
 
-/** The business of the sandbox: what all roles buy, sell, carry and are paid for. */
+/** All business records of the sandbox: stores, orders, deliveries, payments and the like. */
 export type Market = {
-  /** The operators. */
+  /** The operators of the marketplace. */
   tenants: Tenant[];
-  /** By whoever wants to work here, the latest last. */
+  /** Applications of users who want to work as a tenant, merchant or driver. The latest is last. */
   applications: Application[];
   stores: Store[];
   areas: Area[];
@@ -51,38 +51,38 @@ export type Market = {
   memberships: Membership[];
   orders: Order[];
   addresses: Address[];
-  /** The address that each customer has chosen for the next orders. */
+  /** Id of the address that each customer has selected for delivery, by customer id. */
   chosenAddresses: Map<string, string>;
-  /** By customer. */
+  /** By customer id. */
   carts: Map<string, Cart>;
-  /** What became of each order that a customer confirmed, by customer and idempotency key. */
+  /** The result of each confirmed checkout, by customer id and idempotency key. */
   confirmations: Map<string, Confirmation>;
   payments: Payments;
   gateway: Gateway;
   deliveryPolicies: PolicyVersion[];
   offers: Offer[];
   reviews: Review[];
-  /** Of the statements that somebody has paid or confirmed here, by their id. */
+  /** Statements that were paid or confirmed in this run, by statement id. */
   settlements: Map<string, Settlement>;
-  /** By operators for their drivers, the latest last. */
+  /** Statements that tenants have issued to their drivers. The latest is last. */
   madeStatements: MadeStatement[];
-  /** By the id of the statement. */
+  /** By statement id. */
   statementNotes: Map<string, StatementNote>;
   payoutAccounts: PayoutAccount[];
-  /** What operators have noted on the platform's invoices, by their id. */
+  /** Notes of tenants on the platform's invoices, by invoice id. */
   invoiceNotes: Map<string, InvoiceNote>;
-  /** When each notification was read, by its id. */
+  /** The time at which each notification was read, by notification id. */
   readNotifications: Map<string, string>;
   directRequests: DirectRequest[];
   requestSettings: DirectRequestSettings;
   tablets: Tablets;
-  /** What people ask the operators and the platform. */
+  /** Support tickets. */
   support: Support;
-  /** The cash of each operator's deliveries. */
+  /** The cash from deliveries of each tenant, by tenant id. */
   cashNetworks: Map<string, CashNetwork>;
-  /** Where stores, drivers and operators take money that is sent by hand. */
+  /** Accounts at which stores, drivers and tenants receive manual transfers. */
   receivingAccounts: ReceivingAccount[];
-  /** By the platform, the latest first. */
+  /** Manual payouts of the platform to tenants. The latest is first. */
   manualTenantPayouts: ManualTenantPayout[];
 };
 

@@ -1,6 +1,6 @@
 const LINE = 16;
 
-/** One page, as long as its lines need. Its letters are Latin. */
+/** A PDF of one page, which is as long as its lines need. It can only show Latin letters. */
 export function onePagePdf(title: string, lines: string[] = []): string {
   const height = Math.max(842, 200 + lines.length * LINE);
   const listed = lines.map((line) => `0 -${LINE} Td (${line.replace(/[()\\]/g, '\\$&')}) Tj`).join(' ');

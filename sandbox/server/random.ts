@@ -1,4 +1,4 @@
-/** The same seed gives the same world every time, so that tests and pictures do not change from run to run. */
+/** Random numbers that are the same for the same seed, so that tests and screenshots do not change from run to run. */
 export function createRandom(seed: string) {
   let state = [...seed].reduce((hash, letter) => Math.imul(hash ^ letter.charCodeAt(0), 16777619), 2166136261);
 
@@ -8,7 +8,7 @@ export function createRandom(seed: string) {
     mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
   }
-  /** A whole number, both ends included. */
+  /** A whole number from `from` to `to`, both included. */
   function between(from: number, to: number): number {
     return from + Math.floor(next() * (to - from + 1));
   }

@@ -5,7 +5,7 @@ import type { World } from './world.ts';
 
 const versions = z.object({ latest: z.int().positive(), minimum: z.int().positive().default(1) });
 
-/** Builds below the minimum must be updated, those below the latest may. */
+/** Publishes a release of the app. Versions below `minimum` have to be updated, those below `latest` can be. */
 export function publishRelease(world: World, release: z.input<typeof versions>): void {
   const { latest, minimum } = versions.parse(release);
   world.releasePolicy = {

@@ -5,20 +5,17 @@ import type { ZodType } from 'zod';
 import type { Account } from '../accounts/accounts.ts';
 import type { Session, World } from './world.ts';
 
-/** What every family of requests shares: the world, who is asking, reading a body, refusing. */
+/** The context that every request handler gets. */
 export type SandboxEnv = { Variables: { world: World } };
 
 export const SESSION_COOKIE = 'session';
 
-/**
- * Every refusal that this server knows. The first of a status is the plain one; for many of the others the app does
- * something of its own.
- */
+/** The codes of every error that this server answers, by status. The first code of a status is its default. */
 const refusals = {
   400: ['CHECKOUT_REQUEST_INVALID', 'INVALID_QUERY'],
-  /** Only for a session that has ended: the app then renews it and loads every screen again. */
+  /** Only for a session that has ended: the app then renews the session and reads every screen again. */
   401: ['UNAUTHORIZED', 'INVALID_CREDENTIALS'],
-  /** A missing right, or a record of somebody else. */
+  /** The user lacks a right, or the record belongs to another user. */
   403: [
     'FORBIDDEN',
     'ACCOUNT_INACTIVE',
@@ -27,7 +24,7 @@ const refusals = {
     'COD_RECEIVER_NOT_AUTHORIZED_FOR_CASH_POINT',
   ],
   404: ['NOT_FOUND', 'DEVICE_TOKEN_NOT_FOUND'],
-  /** The record has changed since the person last saw it. */
+  /** The record has changed since the user last saw it, or its state does not allow the command. */
   409: [
     'CONFLICT',
     'APPLICATION_NOT_A_DRAFT',
@@ -92,7 +89,7 @@ const refusals = {
     'UNKNOWN_CITY',
     'VARIANT_REQUIRED',
   ],
-  /** Too soon after the last one. */
+  /** The request came too soon after the previous one. */
   429: ['LOCATION_RATE_LIMITED'],
 } as const;
 type Refusals = typeof refusals;
@@ -113,7 +110,7 @@ export function findSession(c: Context<SandboxEnv>): Session | undefined {
   return sessions.find((session) => session.cookie === cookie);
 }
 
-/** The signed-in person who sent the request. */
+/** The session and account of the signed-in user who sent the request. */
 export function caller(c: Context<SandboxEnv>): { session: Session; account: Account } {
   const session = findSession(c) ?? refuse(401, 'The session has ended.');
   return { session, account: accountOf(c.var.world, session) };

@@ -73,7 +73,7 @@ import { createWorld, type World } from './world.ts';
 
 export type Sandbox = { app: Hono<SandboxEnv>; world: World };
 
-/** A stand-in of the backend with a world of its own. `app.request` answers without a port. */
+/** Creates a stand-in for the backend, with records of its own. `app.request` answers without a port. */
 export function createSandbox(): Sandbox {
   const world = createWorld();
   const app = new Hono<SandboxEnv>();
@@ -163,7 +163,8 @@ export function createSandbox(): Sandbox {
   }
 
   app.notFound((c) => {
-    // Also printed, as the app shows such an answer as an ordinary failure, and a test says no more than that.
+    // The error is also printed: the app shows such an answer as an ordinary failure, and a test would not say which
+    // route is missing.
     const error = `The sandbox does not answer ${c.req.method} ${c.req.path}. sandbox/server/sandbox.ts lists its routes.`;
     console.error(error);
     return c.json({ code: 'NOT_FOUND', error }, 404);

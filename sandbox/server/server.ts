@@ -9,21 +9,25 @@ import { etag } from 'hono/etag';
 import { ConnectionLost } from './faults.ts';
 import { createSandbox, type Sandbox } from './sandbox.ts';
 
-/** For somebody who tries the app: nobody wants to wait most of an hour for a dinner that cannot be eaten. */
+/**
+ * How many times faster than in reality stores and drivers act in the demo, so that a user need not wait an hour for an
+ * order.
+ */
 export const DEMO_PACE = 10;
 
 type Options = {
-  /** Taken when it is free; otherwise the next free one. */
+  /** The port to use. If it is taken, the next free one is used. */
   port: number;
-  /** The browser build, served at the same address so that cookies work and no other origin is involved. */
+  /** Folder of the browser build. It is served at the same address as the API, so that cookies work. */
   webRoot?: string;
 };
 
 export type RunningSandbox = Sandbox & { port: number; url: string; close: () => void };
 
 /**
- * A browser quietly sends a request again when its connection just closes, also one that the server has carried out.
- * An answer that is no HTTP counts as a lost connection, and every client leaves it at that.
+ * Sent when a fault drops the connection. If the connection were only closed, a browser would send the request again by
+ * itself, even if the server has carried it out. A text that is not HTTP counts as a lost connection, and is not
+ * retried.
  */
 const NO_ANSWER = 'connection lost\r\n\r\n';
 
@@ -32,7 +36,7 @@ export async function startSandbox({ port, webRoot }: Options): Promise<RunningS
   const web = new Hono();
   if (webRoot) web.use(serveStatic({ root: webRoot })).get('*', serveStatic({ root: webRoot, path: 'index.html' }));
 
-  // As servers do: what has not changed costs a few bytes.
+  // Compresses answers and sends unchanged ones as 304, as real servers do.
   const api = new Hono().use(compress(), etag()).all('*', ({ req }) => sandbox.app.fetch(req.raw));
   api.onError((error) => {
     throw error;

@@ -1,7 +1,10 @@
 import type { Store } from '../catalogue/stores.ts';
 import type { Market } from './market.ts';
 
-/** Leaves the marketplace with so many stores, for screens that must look right with none, one and hundreds. */
+/**
+ * Sets the number of stores in the marketplace, to see screens with none, one or hundreds. Additional stores are
+ * copies.
+ */
 export function resize(market: Market, count: number): void {
   const { stores } = market;
   market.stores = Array.from({ length: count }, (_, index) => {

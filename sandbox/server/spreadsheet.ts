@@ -1,6 +1,6 @@
 import { crc32 } from 'node:zlib';
 
-/** The mark in front tells a spreadsheet that the text is not Latin. */
+/** Text of a CSV file. It begins with a byte order mark, without which spreadsheets show Arabic text wrongly. */
 export function csvOf(rows: string[][]): string {
   const cell = (text: string) => (/[",\r\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text);
   return `\ufeff${rows.map((row) => row.map(cell).join(',')).join('\r\n')}`;
@@ -10,7 +10,7 @@ const xml = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>';
 const office = 'http://schemas.openxmlformats.org';
 const kinds = 'application/vnd.openxmlformats-officedocument.spreadsheetml';
 
-/** A workbook with one sheet, in which all cells are texts. */
+/** An XLSX workbook with one sheet. All cells are texts. */
 export function workbookOf(rows: string[][]): Uint8Array<ArrayBuffer> {
   const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
   const cells = (row: string[]) => row.map((text) => `<c t="inlineStr"><is><t>${escaped(text)}</t></is></c>`).join('');
@@ -26,7 +26,7 @@ export function workbookOf(rows: string[][]): Uint8Array<ArrayBuffer> {
   });
 }
 
-/** Its files are stored as they are. */
+/** Packs files into a ZIP archive, without compression. */
 function zip(files: Record<string, string>): Uint8Array<ArrayBuffer> {
   const parts: Buffer[] = [];
   const directory: Buffer[] = [];

@@ -28,7 +28,9 @@ export const uploads = new Hono<SandboxEnv>()
     return c.body(file.bytes, 200, { 'content-type': file.type });
   });
 
-/** Takes a picture in and keeps it. Its name is random, as everybody who knows it may see the picture. */
+/**
+ * Stores an uploaded picture. Its address contains a random name, because the picture can be read without signing in.
+ */
 export async function readUpload(c: Context<SandboxEnv>) {
   const { file, fields } = await readFile(c, pictureTypes);
   const url = `/media/upload/${crypto.randomUUID()}`;
@@ -36,7 +38,7 @@ export async function readUpload(c: Context<SandboxEnv>) {
   return { url, fields };
 }
 
-/** Takes in a document, which only some people may see. The caller keeps it. */
+/** Reads an uploaded document. The caller stores it, because only some users may see it. */
 export const readDocument = (c: Context<SandboxEnv>) => readFile(c, [...pictureTypes, 'application/pdf']);
 
 async function readFile(c: Context<SandboxEnv>, types: readonly string[]) {

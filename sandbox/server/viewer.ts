@@ -7,7 +7,7 @@ import { permissionsOf } from '../accounts/rights.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { caller, refuse, type SandboxEnv } from './requests.ts';
 
-/** In which language an answer speaks, and from where its pictures come. */
+/** The language of an answer, and the address from which its pictures are loaded. */
 export type Viewer = { language: Language; origin: string };
 
 export function viewerOf(c: Context<SandboxEnv>): Viewer {
@@ -20,7 +20,7 @@ export function urlOf(path: string, viewer: Viewer): string {
 
 const noRight = 'This account may not do that.';
 
-/** The signed-in person, unless the account is suspended or still under review. */
+/** The account of the signed-in user. Refuses a suspended account, or one that is under review. */
 function activeAccount(c: Context<SandboxEnv>): Account {
   const { account } = caller(c);
   return account.isActive ? account : refuse(403, 'This account is not active.', 'ACCOUNT_INACTIVE');
@@ -37,7 +37,7 @@ export function merchantStoreOf(c: Context<SandboxEnv>): Store {
   return role === 'MERCHANT' && approvalStatus === 'APPROVED' && store ? store : refuse(403, noRight);
 }
 
-/** The operator whose orders and money a store sees on this device. */
+/** The tenant for which the store works on this device. */
 export function workspaceTenantId(c: Context<SandboxEnv>): string {
   const { session, account } = caller(c);
   return session.tenantId ?? account.tenantId ?? '';
@@ -48,7 +48,7 @@ export function driverOf(c: Context<SandboxEnv>) {
   return (role === 'DRIVER' && c.var.world.drivers.find(({ id }) => id === driverId)) || refuse(403, noRight);
 }
 
-/** The operator for whom a member of the team asks, if that member has the right to. */
+/** The tenant of the signed-in team member. Refuses a member who lacks the needed right. */
 export function tenantIdOf(c: Context<SandboxEnv>, needed?: TenantPermission): string {
   const account = activeAccount(c);
   const { role, tenantId } = account;

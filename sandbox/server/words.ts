@@ -6,7 +6,10 @@ export function words(ar: string, en: string): Words {
   return { ar, en };
 }
 
-/** What a person types counts for both languages, unless it is what already stood there. */
+/**
+ * Text after the user has edited it in one language. New text is used for both languages, because the app only edits
+ * one.
+ */
 export function rewrite(current: Words | undefined, language: Language, typed: string): Words {
   return typed === current?.[language] ? current : words(typed, typed);
 }

@@ -5,47 +5,50 @@ import type { Fault } from './faults.ts';
 import { createMarket, type Market } from './market.ts';
 import type { StoredFile } from './uploads.ts';
 
-/** One sign-in on one device. */
+/** A sign-in of one account on one device. */
 export type Session = {
   id: string;
   accountId: string;
   cookie: string;
-  /** Each access token with the time at which it ends. */
+  /** The time at which each access token expires, by token. */
   accessTokens: Map<string, number>;
-  /** For which of its operators a store works on this device, once somebody has chosen another one there. */
+  /** The tenant that the store has selected on this device. Undefined until it has switched for the first time. */
   tenantId?: string;
   refresh?: { token: string; used: string | null; deviceId: string; expiresAt: number };
 };
 
-/** A request as it came in. Without a status it got no answer: the connection was dropped or the answer is under way. */
+/**
+ * A request that the sandbox has received. Without a status it has not been answered: it is still running, or the
+ * connection was dropped.
+ */
 type ReceivedRequest = { method: string; path: string; status?: number };
 
-/** All that the sandbox knows. Every request reads and changes this one record. */
+/** All records of the sandbox. Every request reads and changes this one object. */
 export type World = Market & {
   clock: Clock;
-  /** How many times faster than in life those people act who are not signed in. */
+  /** How many times faster than in reality the sandbox acts for users who are not signed in. */
   pace: number;
-  /** The phones that get messages, by the token at which the push service reaches them. */
+  /** Phones that get push messages, by push token. */
   devices: Map<string, Device>;
-  /** Uploaded pictures by the path at which they are served. */
+  /** Uploaded pictures, by the path at which they are served. */
   files: Map<string, StoredFile>;
   accounts: Account[];
   sessions: Session[];
-  /** As on a strict server: the phone that loses the answer to a renewal has lost its session. */
+  /** Whether a refresh token works only once. A phone that loses the answer to a renewal then loses its session. */
   refreshTokensWorkOnce: boolean;
-  /** The order steps that the operator has switched off. */
+  /** Order steps that the tenant has switched off. */
   closedSteps: Set<string>;
   releasePolicy: Record<string, unknown> | null;
 
   faults: Fault[];
   received: ReceivedRequest[];
-  /** The answers to commands that carried an idempotency key. */
+  /** Answers to commands that had an idempotency key, by account, path and key. */
   answers: Map<string, { body: string; answer: Promise<Response> }>;
 };
 
 type Part = Partial<Pick<Account, 'customerId' | 'merchantId' | 'driverId'>>;
 
-/** Whether somebody has signed in who plays this part himself. For all others the sandbox plays it. */
+/** Whether a user with this role in the marketplace is signed in. The sandbox acts for all others. */
 export function isSignedIn({ accounts, sessions }: World, part: Part): boolean {
   const names = Object.keys(part) as (keyof Part)[];
   return accounts.some(

@@ -1,1 +1,1 @@
-export { DeviceSetupScreen as default } from '@/shell/devices/DeviceSetupScreen';
+export { MerchantDeviceSetupScreen as default } from '@/shell/devices/MerchantDeviceSetupScreen';

@@ -6,18 +6,19 @@ const newPhone = {
   isSwitchedOn: true,
   isAllowed: true,
   isAllowedInBackground: true,
-  /** What the driver says when the phone asks. */
+  /** Whether the driver allows the permission when the phone asks. */
   willAllow: true,
-  /** Where the phone finds itself when it is asked. */
+  /** The current position, or undefined when the phone cannot find one. */
   position: undefined as Position | undefined,
-  /** Why the phone does not start a task. */
+  /** The error with which starting a background task fails. */
   failure: undefined as Error | undefined,
 };
 
 /**
- * A phone that reads positions in the background, for tests:
- * `jest.mock('@/platform/backgroundLocation', () => jest.requireActual('@/testing/backgroundPhone').backgroundPhone.module)`,
- * and the same for '@/platform/location'. Tests hand the positions to the tasks.
+ * A stand-in for a phone that reads positions in the background. A test uses it with
+ * `jest.mock('@/platform/backgroundLocation', () =>
+ * jest.requireActual('@/testing/backgroundPhone').backgroundPhone.module)`, and the same for '@/platform/location'. The
+ * test itself hands positions to the tasks.
  */
 function createPhone() {
   const phone = { ...newPhone, running: new Set<string>() };

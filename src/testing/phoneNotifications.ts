@@ -3,8 +3,8 @@ import type { PushMessage, PushPermissionSnapshot } from '@/platform/push';
 type Listener = (value: never) => void;
 
 /**
- * The notifications of a phone, for tests: `jest.mock('expo-notifications', () => phoneNotifications.package)`. Messages
- * come and are tapped as a test says; what the phone would show stands in `shown`.
+ * A stand-in for the notifications of a phone: `jest.mock('expo-notifications', () => phoneNotifications.package)`. A
+ * test calls `phone.receive` and `phone.tap`; `phone.shown` holds the notifications that are on view.
  */
 function createPhone() {
   const listeners = { token: new Set<Listener>(), received: new Set<Listener>(), tap: new Set<Listener>() };
@@ -24,13 +24,13 @@ function createPhone() {
 
   const phone = {
     permission: { granted: true, canAskAgain: true, status: 'granted' } as PushPermissionSnapshot,
-    /** What the person says to the phone's own question. */
+    /** The permission after the user has answered the phone's question. */
     answer: { granted: true, canAskAgain: true, status: 'granted' } as PushPermissionSnapshot,
     questions: 0,
     token: 'token-1',
     shown: [] as Shown[],
 
-    /** Arrives while the app is open. */
+    /** Delivers a message while the app is open. */
     async receive(message: Shown): Promise<void> {
       tell('received', asNotification(message));
       const { shouldShowBanner } = (await handler?.handleNotification(asNotification(message))) ?? {};

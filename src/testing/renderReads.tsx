@@ -4,10 +4,10 @@ import type { ReactNode } from 'react';
 import { queryClient } from '@/core/queryCache';
 import { I18nProvider } from '@/ui/language/I18nProvider';
 
-// A busy machine takes longer for an answer than the second that is the rule.
+// On a busy machine an answer can take longer than the second for which the library waits.
 configure({ asyncUtilTimeout: 20_000 });
 
-/** Runs the reads and commands of a screen without the screen. */
+/** Runs a hook that reads data or sends commands, without a screen around it. */
 export const renderReads = <Result,>(hook: () => Result) => renderHook(hook, { wrapper: App });
 
 function App({ children }: { children: ReactNode }) {

@@ -19,7 +19,7 @@ type Options = { initialUrl: string; language?: Language; deviceWork?: DeviceWor
 
 let deviceWork: DeviceWork | undefined;
 
-/** For tests: screens under their real paths, signed out, in the language asked for. */
+/** Renders screens under their real paths, in the given language. No user is signed in. */
 export async function renderRoutes(
   screens: Record<string, ComponentType>,
   { initialUrl, language = 'en', ...work }: Options,
@@ -35,7 +35,7 @@ export async function renderRoutes(
 
 export const settle = () => act(answers);
 
-/** A screen that only says where the person has arrived. */
+/** A screen that shows only its name, to test where a press leads. */
 export const place = (name: string) => () => <Text>{name}</Text>;
 
 function Providers() {

@@ -5,7 +5,7 @@ import { PASSWORD } from '../../sandbox/accounts/accounts';
 
 type Options = { account?: string; locale?: Language };
 
-/** Signs in at the sandbox. Each portal has an account of its own name. */
+/** Signs in at the sandbox, with the account that has the name of the role unless another is given. */
 export function signIn(role: MobileRole, { account = role, locale }: Options = {}): Promise<MobileSession> {
   return sessionCalls.login({ email: `${account}@devid.example`, password: PASSWORD, role, locale, deviceId: 'phone' });
 }

@@ -1,6 +1,6 @@
 import type { MobileSession } from '@/core/session/record';
 
-/** An active customer, but for what a test says otherwise. */
+/** The session of an active customer, with the given changes. */
 export function testSession(changes: Partial<MobileSession> = {}): MobileSession {
   return {
     id: 'user-1',

@@ -7,7 +7,7 @@ import { type AuthSnapshot, type AuthState, createAuthState } from './authState'
 import { type DeviceWork, keysChangedByNotification } from './deviceWork';
 
 export type AuthContextValue = AuthSnapshot & {
-  /** Somebody is signed in and the server has confirmed it. */
+  /** Whether a user is signed in and the server has confirmed the session. */
   isAuthenticated: boolean;
 } & Pick<
     AuthState,
@@ -35,7 +35,7 @@ export function AuthProvider({ language, isLanguageLoaded, deviceWork = noDevice
   const [auth] = useState(() => createAuthState(deviceWork));
   const snapshot = useSyncExternalStore(auth.subscribe, auth.getSnapshot);
 
-  // This effect stands before `start`, so that the restored session already has the person's language.
+  // This effect has to stand before `start`, so that the restored session already has the user's language.
   useEffect(() => {
     if (isLanguageLoaded) auth.setLanguage(language);
   }, [auth, isLanguageLoaded, language]);
@@ -68,7 +68,7 @@ function useRouteFeed({ observeMobilePushRoute }: DeviceWork): void {
 
 const SLOW_CONFIRMATION = 2000;
 
-/** Only a person who may use a workspace gets its notifications. */
+/** Subscribes to notifications while the user may use their workspace. */
 function usePushBinding(
   auth: AuthState,
   { user, sessionVerification, bootstrapRole }: AuthSnapshot,
@@ -80,7 +80,8 @@ function usePushBinding(
 
   const isExpected = bootstrapRole !== null && !isAdmitted;
 
-  // Loading the push code takes time, so it waits to see whether the server confirms the session quickly.
+  // Loading the code for notifications takes time, so it starts only if the server has not confirmed the session within
+  // two seconds.
   useEffect(() => {
     if (!isExpected) return;
     const timer = setTimeout(() => expectMobilePush?.(), SLOW_CONFIRMATION);

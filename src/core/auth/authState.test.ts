@@ -40,7 +40,7 @@ function comeBack(): void {
   }
 }
 
-/** These tests look at what goes out, and at how it fails. */
+/** These tests check which requests are sent, and how a failure shows. */
 const answer = z.unknown();
 
 beforeEach(async () => {
@@ -385,7 +385,7 @@ test('a background task and the open app renew one session side by side', async 
   if (!early) throw new Error('Nobody is signed in.');
   const [one, other] = await Promise.all([sessionCalls.getSession(), sessionCalls.getSession()]);
   expect(one).toBe(other);
-  // Read before that renewal, used after it.
+  // The session from before that renewal, which a screen still uses afterwards.
   await refreshNativeSession(early.session, early.credentials);
 
   planFault(sandbox.world, { kind: 'refuse', status: 401, path: '/api/driver/orders' });

@@ -27,19 +27,22 @@ export type SessionVerification = 'checking' | 'verified' | 'anonymous' | 'unver
 
 export type AuthSnapshot = {
   /**
-   * Kept while the session is checked again, also when no answer comes. Only "verified" means that the server confirmed
-   * it.
+   * Stays set while the server checks the session again, and when it does not answer. Only the state "verified" means
+   * that the server has confirmed the session.
    */
   user: MobileSession | null;
   isLoading: boolean;
   sessionVerification: SessionVerification;
-  /** The stored session's role, known before the server has confirmed it. */
+  /** Role of the stored session, known before the server has confirmed that session. */
   bootstrapRole: MobileRole | null;
-  /** The server has ended the last session. Whoever signs out by themselves need not be told. */
+  /** Whether the server has ended the last session. False when the user has signed out. */
   hasExpired?: boolean;
 };
 
-/** Shortest time between two renewals. A 401 for a missing right would otherwise renew the token again and again. */
+/**
+ * Shortest time between two renewals, in milliseconds. Without it, a 401 that means a missing right would renew the
+ * token again and again.
+ */
 const PAUSE_BETWEEN_RENEWALS = 10_000;
 
 const EDITABLE_FIELDS: readonly string[] = ['name', 'email', 'phone', 'avatarUrl', 'locale'];
@@ -56,8 +59,8 @@ function notSent(error: unknown, language: Language): Error {
 export type AuthState = ReturnType<typeof createAuthState>;
 
 /**
- * Holds the one signed-in session. Sign-in, verification and sign-out exclude each other; a sign-out always runs, and
- * whatever it overtakes finds the generation moved and drops its result.
+ * Holds the session of the signed-in user. Only one sign-in, check or sign-out runs at a time. A sign-out interrupts
+ * the others: it increases `generation`, and work that finds another generation drops its result.
  */
 export function createAuthState(deviceWork: DeviceWork = {}) {
   let snapshot: AuthSnapshot = { user: null, isLoading: true, sessionVerification: 'checking', bootstrapRole: null };
@@ -102,7 +105,10 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     });
   }
 
-  /** The user stays, so that what they were typing is still there once the server has confirmed the session again. */
+  /**
+   * Notes that the session could not be checked. The user stays set, so that nothing they have typed is lost when the
+   * server confirms the session later.
+   */
   function applyFailure(error: unknown): void {
     transientFailures = hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER') ? transientFailures + 1 : 0;
     publish({ sessionVerification: 'unverified' });
@@ -155,11 +161,15 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     }
     if (!isCurrent()) return;
     publish({ isLoading: false });
-    // The account was closed or its password changed elsewhere: its notifications must end here too.
+    // The server has ended the session, for example because the password was changed elsewhere. This device must stop
+    // getting the account's notifications.
     if (gone) await tearDownSession(gone, deviceWork);
   }
 
-  /** For a session that the server still knows: with a token that has run out, the phone's messages would not end. */
+  /**
+   * Ends the session's work on the device. An expired token is renewed first, because the server would refuse to stop
+   * the notifications.
+   */
   async function tearDownRenewed(session: MobileSession): Promise<void> {
     if (hasRunOut(withLatestToken(session))) await sessionCalls.getSession().catch(ignore);
     await tearDownSession(session, deviceWork);
@@ -182,7 +192,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
         publish({ isLoading: true });
         try {
           await overtaken?.catch(ignore);
-          // On a slow network the next person has typed a password before the last one is signed out.
+          // On a slow network, the next user may sign in before the sign-out of the last one has finished.
           await leaving?.catch(ignore);
           requireCurrent();
           const previous = user ?? (keepsServerSession ? null : await loadStoredMobileSession());
@@ -216,7 +226,8 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     return track(
       (async () => {
         try {
-          // After a start without a connection there is no user yet, but a stored session that may turn out to be gone.
+          // After a start without a network no user is set, but there may be a stored session that the server has ended
+          // meanwhile.
           const known = user ?? (isRecheck ? await loadStoredMobileSession() : null);
           const session = await renew(own, operation);
           if (isRecheck && !session && known) await tearDownSession(known, deviceWork);
@@ -234,8 +245,8 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
   }
 
   /**
-   * For a call whose token the server refuses, or would refuse. When nobody answers, that call fails, and the person
-   * stays where they are.
+   * Renews the token for a request that the server has refused or would refuse. If the server does not answer, only
+   * that request fails, and the user stays signed in.
    */
   function renewToken(useless: MobileSession): Promise<void> {
     if (mobileSessionOwner(useless) !== mobileSessionOwner(snapshot.user)) return Promise.resolve();
@@ -255,11 +266,12 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       throw notSent(error, user.locale);
     });
     if (!renewed) throw sessionChangedUnsent();
-    // A new token that already counts as expired means that the clocks disagree: renewing again would not help.
+    // If a new token already counts as expired, the clocks of phone and server differ, and renewing again would not
+    // help.
     nextRenewalFrom = hasRunOut(renewed) ? Number.POSITIVE_INFINITY : performance.now() + PAUSE_BETWEEN_RENEWALS;
   }
 
-  /** Reads a change that the server has taken. Waits for a running check instead of being refused because of it. */
+  /** Reads the profile again after a change. Waits for a running check, where `refreshProfile` would throw. */
   async function refreshProfileInTurn(): Promise<void> {
     while (!isIdle()) await Promise.allSettled([running, signingOut]);
     if (snapshot.user) await refreshProfile();
@@ -284,7 +296,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     const overtaken = running;
     running = undefined;
     const own = ++generation;
-    // From here on the person counts as signed out, although telling the server may take a while.
+    // The user counts as signed out at once, although telling the server may take a while.
     advanceMobileSessionRevision();
     endPushBinding();
     apply(null);
@@ -292,7 +304,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     publish({ isLoading: true });
     await overtaken?.catch(ignore);
     const session = user ?? (await loadStoredMobileSession().catch(() => null));
-    // Before the server call, while the session's token still works.
+    // This needs the session's token, so it has to happen before the server ends the session.
     if (session) await tearDownRenewed(session);
     let isToldToServer = false;
     try {
@@ -309,7 +321,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     }
   }
 
-  /** Whether this is the current session. A background task may have renewed its token without `snapshot` knowing. */
+  /** Whether this is the current session. A background task may have renewed its token without updating `snapshot`. */
   function isInForce(session: MobileSession): boolean {
     return snapshot.user !== null && sameMobileSession(session, withLatestToken(snapshot.user));
   }
@@ -327,7 +339,10 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       return () => void listeners.delete(listener);
     },
 
-    /** Restores the stored session and follows the app until the returned function is called. */
+    /**
+     * Restores the stored session, and checks it again whenever the app returns to the foreground. Returns a function
+     * that stops this.
+     */
     start(): () => void {
       const endInvalidation = subscribeToMobileSessionInvalidation((session) => {
         if (!isInForce(session)) return;
@@ -346,7 +361,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       };
     },
 
-    /** The person's language, once it is known: calls state it through the session. */
+    /** Sets the user's language, which requests take from the session. */
     setLanguage(next: Language): void {
       language = next;
       const { user } = snapshot;

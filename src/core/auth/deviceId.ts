@@ -5,9 +5,9 @@ const DEVICE_ID = '@nolto_sy_device_id';
 
 let pending: Promise<string> | undefined;
 
-/** A lasting id of this phone. The server binds refresh tokens and push tokens to it. */
+/** A permanent id of this phone. The server binds refresh tokens and push tokens to it. */
 export function getMobileDeviceId(): Promise<string> {
-  // Two callers at once on a new phone share one request, or each would create an id.
+  // Simultaneous calls on a new phone share one promise. Otherwise each would create an id of its own.
   pending ??= readOrCreate().finally(() => {
     pending = undefined;
   });

@@ -4,8 +4,8 @@ import { qk } from '../queryKeys';
 import type { MobileSession } from '../session/record';
 
 /**
- * What other parts of the app do on the device for a signed-in person. They stand above this floor, so the shell hands
- * them in.
+ * What other areas do on the device for the signed-in user. `src/core` must not import those areas, so the shell passes
+ * their functions in.
  */
 export type DeviceWork = {
   stopDriverOnlineBackground?: (ownerId: string) => Promise<unknown>;
@@ -18,7 +18,7 @@ export type DeviceWork = {
   observeMobilePushRoute?: (segments: readonly string[], parameters: Record<string, string | string[]>) => void;
 };
 
-/** Ends what a session has left running on the device. Every step runs, also after one has failed. */
+/** Ends everything that a session has started on the device. Every step runs, even if an earlier one has failed. */
 export async function tearDownSession(session: MobileSession, work: DeviceWork): Promise<void> {
   const ownerId = session.authUserId || session.id;
   if (session.role === 'driver') {
@@ -34,11 +34,11 @@ async function attempt(step: () => Promise<unknown> | undefined): Promise<void> 
   try {
     await step();
   } catch {
-    // The person is signing out: there is nobody left to tell, and the server forgets the device by itself.
+    // Ignored: the sign-out goes on, and the server stops the notifications itself once the session has ended.
   }
 }
 
-/** The cached reads, as beginnings of their keys, that may be out of date after a notification. */
+/** Beginnings of the query keys of all reads that a notification may have made out of date. */
 export function keysChangedByNotification({ role, tenantId, storeId, id }: MobileSession): readonly unknown[][] {
   switch (role) {
     case 'customer':

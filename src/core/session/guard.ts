@@ -3,10 +3,13 @@ import { getMobileSessionRevision } from './revision';
 
 export const sessionChanged = () => new ApiError('Session changed.', 'SESSION_CHANGED');
 
-/** For a call of the last session that the server has certainly not carried out. */
+/** The user has changed before the request was sent, so the server has certainly not carried it out. */
 export const sessionChangedUnsent = () => new UnsentError('Session changed.', 'SESSION_CHANGED');
 
-/** For work of several steps: fails once the person who began it has signed out or works for somebody else. */
+/**
+ * Gives a function that throws once the user has signed out or changed since this call. Work of several steps calls it
+ * between the steps.
+ */
 export function sessionGuard(): () => void {
   const revision = getMobileSessionRevision();
   return () => {
@@ -14,7 +17,7 @@ export function sessionGuard(): () => void {
   };
 }
 
-/** A command is refused before any request when nobody is signed in. */
+/** The signed-in user. Throws when no user is signed in, so that a command is refused before any request. */
 export function requireUser<User>(user: User | null | undefined): User {
   if (!user) throw new Error('Unauthorized');
   return user;

@@ -1,5 +1,5 @@
-// Counts the merchant's switches between tenants' workspaces. The merchant layout takes the count as its identity, so
-// that no screen carries anything over from the last tenant.
+// Counts how often the merchant has switched between the workspaces of tenants. The merchant layout uses the count as
+// its key, so that no screen keeps anything of the last tenant.
 let revision = 0;
 const listeners = new Set<() => void>();
 

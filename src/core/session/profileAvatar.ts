@@ -11,7 +11,7 @@ const uploadAnswer = z.object({ avatarUrl: z.string() });
 
 const RECORD = 'profile-photo';
 
-/** Takes a JPEG file, and resolves to the address of the new photo. */
+/** Uploads a JPEG file as the user's photo. Resolves to its address. */
 export async function uploadCurrentUserAvatar(
   session: MobileSession,
   language: Language,

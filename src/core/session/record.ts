@@ -14,8 +14,8 @@ const APPLICATION_STATUSES = ['DRAFT', 'PENDING', 'APPROVED', 'REJECTED'] as con
 type ApplicationStatus = (typeof APPLICATION_STATUSES)[number];
 
 /**
- * The signed-in person. With an access token the session speaks for itself; without one (`kxSession` is set) the
- * server knows it by its cookie.
+ * The signed-in user. With an access token, requests carry that token; without one, `kxSession` is set and the server
+ * recognises the session by its cookie.
  */
 export type MobileSession = {
   id: string;
@@ -34,7 +34,7 @@ export type MobileSession = {
   accountStatus: AccountStatus;
   isActive: boolean;
   approvalStatus: ApprovalStatus | null;
-  /** The account exists only as an application under review. */
+  /** Whether the account is only an application that is under review or was rejected. */
   applicationOnly: boolean;
   applicationId: string | null;
   applicationStatus: ApplicationStatus | null;
@@ -45,7 +45,10 @@ export type MobileSession = {
   locale: Language;
 };
 
-/** What renews a session. Kept beside it in secure storage and sent nowhere but to the server's session calls. */
+/**
+ * The refresh token and what belongs to it. It is kept in secure storage, and sent only to the server's session
+ * requests.
+ */
 export type MobileSessionCredentials = {
   sessionId: string;
   refreshToken: string;
@@ -78,7 +81,7 @@ function normalizeRole(serverRole: unknown): MobileRole {
   return role;
 }
 
-/** The identity inside an answer: its `session`, else its `user`, else the answer itself. */
+/** The part of an answer that describes the user: its `session`, else its `user`, else the answer itself. */
 export function extractAuthPayload(response: unknown): JsonRecord {
   const answer = asRecord(response);
   const namesSomebody = (value: unknown): value is JsonRecord =>
@@ -86,7 +89,9 @@ export function extractAuthPayload(response: unknown): JsonRecord {
   return [answer.session, answer.user].find(namesSomebody) ?? answer;
 }
 
-/** Builds the session from an identity answer, or refuses it whole: nobody is ever half signed in. */
+/**
+ * Builds the session from an answer of the server. Throws when any part of the account's status is missing or unknown.
+ */
 export function mapWhoAmI(response: unknown, previous?: MobileSession | null): MobileSession {
   const identity = extractAuthPayload(response);
   const role = normalizeRole(identity.role);
@@ -157,7 +162,10 @@ function deriveAccountStatus(
   return 'ACTIVE';
 }
 
-/** Tokens stand at the top level of an answer. One that does not speak of the token leaves the known one in force. */
+/**
+ * Reads the tokens, which stand at the top level of an answer. An answer without `accessToken` leaves the previous
+ * token in force.
+ */
 function readTokens(answer: JsonRecord, previous: MobileSession | undefined): SessionTokens {
   const renewable = previous?.sessionId && previous.accessTokenExpiresAt ? previous.accessToken : undefined;
   const accessToken = 'accessToken' in answer ? optional(text(answer.accessToken)) : renewable;
@@ -174,7 +182,7 @@ function readLocale(locale: unknown, previous: MobileSession | null | undefined)
   return previous?.locale === 'en' ? 'en' : 'ar';
 }
 
-/** Text that tells two cookie sessions apart, which have no token to compare. It is never sent. */
+/** Text that tells two cookie sessions apart, because they have no token to compare. It is never sent. */
 function createKxSession(identity: JsonRecord): string | undefined {
   const orNull = (value: unknown) => asString(value) || null;
   const id = asString(identity.id) || asString(identity.userId);
@@ -213,7 +221,8 @@ export function mobileCredentialsFrom(response: unknown, deviceId: string): Mobi
   return { sessionId, refreshToken, refreshTokenExpiresAt, deviceId };
 }
 
-// The portal comes from a link that anybody can write, so it is looked up, never indexed.
+// A Map, because the portal comes from a link: on a plain object, a made-up name such as "constructor" would find
+// something.
 const serverRolesByPortal = new Map([
   ['tenant', 'TENANT_ADMIN'],
   ['merchant', 'MERCHANT'],
@@ -227,19 +236,21 @@ export function backendRoleForLogin(portal: string): string {
 }
 
 /**
- * The session of an applicant has no token and gets none when the application is approved, yet half of a workspace does
- * not work without one. The password brings it.
+ * Whether the user has to sign in again with their password. An applicant's session has no token, and does not get one
+ * when the application is approved, but the workspaces need one.
  */
 export function needsPassword({ accountStatus, kxSession, accessToken }: MobileSession): boolean {
   return accountStatus === 'ACTIVE' && Boolean(kxSession) && !accessToken;
 }
 
-/** Everybody but a superadmin may also come in through the support portal, to reach their own support screen. */
+/**
+ * Whether an account may sign in through a portal. Every role except superadmin may also use the support portal, and
+ * then sees the support screen of its own workspace.
+ */
 export function acceptsLoginRole(portal: string, accountRole: MobileRole): boolean {
   return portal === accountRole || (portal === 'support' && accountRole !== 'superadmin');
 }
 
-/** The support screen of each role. */
 const supportScreens = {
   customer: '/(customer)/customer-support',
   merchant: '/(merchant)/merchant-support',
@@ -249,7 +260,7 @@ const supportScreens = {
   superadmin: '/',
 } as const satisfies Record<MobileRole, string>;
 
-/** The screen after a sign-in through the support portal. */
+/** The screen that opens after a sign-in through the support portal. */
 export function supportLoginDestination(session: MobileSession) {
   if (session.applicationOnly || session.accountStatus !== 'ACTIVE') return '/(auth)/pending';
   return supportScreens[session.role];

@@ -1,8 +1,8 @@
 import type { MobileSession } from './record';
 
-// Counts how often the signed-in person has changed. Work for a session notes the count when it starts and drops its
-// result when the count has moved: the person has signed out, or works for somebody else. A new token for the same person
-// does not count, or an order that the server has placed meanwhile would be reported as failed.
+// Counts how often the signed-in user has changed. Work for a session notes the count when it starts, and drops its
+// result when the count has changed by then. A new token for the same user does not count: an order that the server has
+// placed meanwhile would be reported as failed.
 let revision = 0;
 
 export function getMobileSessionRevision(): number {
@@ -22,19 +22,19 @@ export function noteSignedInSession(session: MobileSession | null, hasExpired = 
   isExpired = hasExpired;
 }
 
-/** Whether nobody is signed in because the server has ended the last session, and not the person. */
+/** Whether no user is signed in because the server has ended the last session, not because the user has signed out. */
 export function hasSessionExpired(): boolean {
   return isExpired;
 }
 
-/** The session in force now. Work that takes a while may still hold the one from before a renewal. */
+/** The current session. Work that takes a while may still hold an older one, from before its token was renewed. */
 export function signedInSession(): MobileSession | null {
   return signedIn;
 }
 
 /**
- * Who a session belongs to, as one text. Cache keys carry it and the push registration reads the account back out of
- * it, so the order of its seven elements is fixed.
+ * Identifies the user and session as one text. Cache keys contain it, and the push registration reads the account from
+ * it, so the order of its seven elements must not change.
  */
 export function mobileSessionOwner(session: MobileSession): string;
 export function mobileSessionOwner(session: MobileSession | null | undefined): string | null;
@@ -58,7 +58,7 @@ export function subscribeToMobileSessionInvalidation(listener: InvalidationListe
   return () => void invalidationListeners.delete(listener);
 }
 
-/** Reports that the server has refused the session itself, not only one call. */
+/** Reports that the server has refused the session itself, not only one request. */
 export function invalidateMobileSession(session: MobileSession): void {
   for (const listener of [...invalidationListeners]) listener(session);
 }

@@ -30,7 +30,7 @@ import { noteRenewedSession } from './tokenRenewal';
 type LoginInput = {
   email: string;
   password: string;
-  /** The portal through which the person comes in. */
+  /** The portal through which the user signs in. */
   role: string;
   locale?: Language;
   deviceId?: string;
@@ -38,12 +38,12 @@ type LoginInput = {
 
 export type ProfileChanges = Partial<Pick<MobileSession, 'name' | 'email' | 'phone' | 'avatarUrl' | 'locale'>>;
 
-/** Passes every answer on as a record. Each caller checks it by itself, since each refuses it in other words. */
+/** Accepts every answer as a record. Each caller checks it itself, because the error texts differ. */
 const authAnswer = { safeParse: (answer: unknown) => ({ success: true, data: asRecord(answer) }) };
 const unverifiedAnswer = () => new ApiError('The server session response could not be verified.', 'UNKNOWN');
 const sessionChanged = (message: string) => new ApiError(message, 'SESSION_CHANGED');
 
-/** Revokes a session at the server that was signed out while the server could not be reached. */
+/** Revokes the refresh token of an earlier session, if the server could not be reached when the user signed out. */
 async function flushPendingMobileSessionRevocation(): Promise<void> {
   const owed = await loadPendingMobileSessionRevocation();
   if (!owed) return;
@@ -55,22 +55,28 @@ async function flushPendingMobileSessionRevocation(): Promise<void> {
   await clearPendingMobileSessionRevocation(owed.sessionId);
 }
 
-/** A token that the server no longer knows needs no revoking; waiting for another answer would lock everybody out. */
+/**
+ * Whether the server no longer knows the token, so that nothing is left to revoke. Retrying would fail for ever and
+ * block every sign-in.
+ */
 function saysTokenIsGone(error: unknown): boolean {
   return hasStatus(error, 400, 401, 403, 404, 410, 422);
 }
 
-/** For what the server has confirmed or ended: that holds although a full phone cannot note it. */
+/**
+ * Ignores a storage error, for changes that the server has already made: they apply although a full phone cannot store
+ * them.
+ */
 function goOnWithoutStorage(failure: unknown): void {
   if (!(failure instanceof StorageError)) throw failure;
 }
 
 type Refresh = { key: string; result: Promise<MobileSession> };
 let runningRefresh: Refresh | undefined;
-/** Stops renewals by background tasks during a sign-out: they would leave tokens at the server that nobody revokes. */
+/** Blocks renewals by background tasks during a sign-out: the new refresh token would never be revoked. */
 let isSigningOut = false;
 
-/** Renews the tokens. Whoever asks for the same session while a refresh runs gets that refresh's result. */
+/** Renews the tokens. Calls for the same session share a renewal that is already running. */
 export async function refreshNativeSession(
   session: MobileSession,
   credentials: MobileSessionCredentials,
@@ -94,15 +100,16 @@ export async function refreshNativeSession(
 }
 
 /**
- * Resolves when no renewal runs. A restart in the middle of one could lose the new refresh token, and with it the
- * session.
+ * Resolves when no renewal is running. Restarting the app during one could lose the new refresh token, and the session
+ * with it.
  */
 export async function sessionRenewalsOver(): Promise<void> {
   while (runningRefresh) await Promise.allSettled([runningRefresh.result]);
 }
 
 /**
- * Asks a second time after a refusal: two renewals may have crossed, and believing the first refusal would sign out.
+ * Renews the tokens, and tries a second time after a refusal: another renewal may have replaced the refresh token just
+ * before, and giving up would sign the user out.
  */
 async function renewTokens(session: MobileSession, credentials: MobileSessionCredentials): Promise<MobileSession> {
   try {
@@ -114,7 +121,7 @@ async function renewTokens(session: MobileSession, credentials: MobileSessionCre
 }
 
 async function requestRefresh(session: MobileSession, known: MobileSessionCredentials): Promise<MobileSession> {
-  // Another caller may have renewed the session since these were read, and a refresh token works only once.
+  // Reads the credentials again: another caller may have renewed them meanwhile, and a refresh token works only once.
   const credentials = await loadMobileSessionCredentials();
   if (credentials?.sessionId !== known.sessionId) throw sessionChanged('The native session changed during refresh.');
   const { refreshToken, deviceId } = credentials;
@@ -138,7 +145,9 @@ async function requestRefresh(session: MobileSession, known: MobileSessionCreden
   return renewed;
 }
 
-/** Restores the stored session and has the server confirm it. */
+/**
+ * Restores the stored session after the server has confirmed it. Null when there is none or the server has ended it.
+ */
 async function getSession(): Promise<MobileSession | null> {
   const revision = getMobileSessionRevision();
   const bundle = await loadMobileSessionBundle();
@@ -152,14 +161,14 @@ async function getSession(): Promise<MobileSession | null> {
   } catch (error) {
     const isGone = hasApiErrorCode(error, 'UNAUTHORIZED', 'FORBIDDEN', ...(byToken ? [] : ['NOT_FOUND' as const]));
     if (!isGone) throw error;
-    // A late refusal of the previous person's session must not delete the one stored since.
+    // The user has changed meanwhile: this refusal must not delete the session of the next user.
     if (revision !== getMobileSessionRevision()) throw sessionChanged('The native session changed during refresh.');
     await clearStoredMobileSession().catch(goOnWithoutStorage);
     return null;
   }
 }
 
-/** Applicants, and accounts still under review, have no token to renew. */
+/** Whether the session belongs to an applicant or an account under review. These have no token to renew. */
 function isApplicantType({ applicationOnly, role, accountStatus }: MobileSession): boolean {
   const isReviewedRole = role === 'tenant' || role === 'merchant' || role === 'driver';
   return applicationOnly || (isReviewedRole && (accountStatus === 'PENDING' || accountStatus === 'REJECTED'));
@@ -197,8 +206,8 @@ async function login({ email, password, role, locale = 'ar', deviceId }: LoginIn
 const cannotPersist = () => new Error('Unable to persist authenticated session for mobile runtime.');
 
 /**
- * Signs the device out whatever the server says. A refresh token that the server has not revoked stays on the device
- * as owed, and goes out before anybody signs in again.
+ * Signs the user out on this device, whatever the server answers. A refresh token that could not be revoked is stored,
+ * and is revoked before the next sign-in.
  */
 async function logout(): Promise<void> {
   isSigningOut = true;
@@ -223,12 +232,12 @@ async function endStoredSession(): Promise<void> {
     revoked = true;
     if (credentials) await clearPendingMobileSessionRevocation(credentials.sessionId).catch(goOnWithoutStorage);
   } catch (error) {
-    // The session had already ended, or the answer came only when somebody else was signing in. What the server may not
-    // have done stays owed.
+    // Either the session had already ended, or another user has begun to sign in before the answer came. The token
+    // stays stored to be revoked later.
     if (!hasApiErrorCode(error, 'UNAUTHORIZED', 'SESSION_CHANGED')) throw error;
   } finally {
     if (!recorded && !revoked) await succeeds(preserveMobileSessionForPendingRevocation());
-    // What a full phone cannot remove is of no use to anybody once the server has revoked it.
+    // A full phone may fail to remove the session. That does no harm once the server has revoked it.
     await clearStoredMobileSession().catch((failure) => {
       if (!revoked) throw failure;
     });
@@ -250,7 +259,7 @@ async function updateProfile(changes: ProfileChanges): Promise<MobileSession> {
   return session;
 }
 
-/** People sign up through the registration screens, not through a session call. */
+/** Not supported: users sign up through the registration screens. */
 async function signup(): Promise<never> {
   throw new Error('Real signup flow is not wired yet for the current platform backend.');
 }

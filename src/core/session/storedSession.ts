@@ -6,7 +6,7 @@ import { isDate, MOBILE_ROLES, type MobileSession, type MobileSessionCredentials
 
 type MobileSessionBundle = { session: MobileSession; credentials: MobileSessionCredentials };
 
-/** A signed-out session whose refresh token the server has not revoked yet. */
+/** A session that has ended on this device, but whose refresh token the server has not revoked yet. */
 type PendingSessionRevocation = Pick<MobileSessionCredentials, 'sessionId' | 'refreshToken'>;
 
 const BUNDLE = 'nolto.sy.real_platform_session_bundle';
@@ -20,12 +20,12 @@ const BUNDLE_KEPT = '@nolto_sy_pending_revocation_from_bundle';
 const inTurn = oneAtATime();
 
 /**
- * Renewed tokens that a full phone could not store. The server takes no others any more, so they count until the next
- * renewal can be written.
+ * Renewed tokens that could not be written because the phone is full. The server no longer accepts the stored ones, so
+ * these are used until the next successful write.
  */
 let unwritten: MobileSessionBundle | undefined;
 
-/** Removes what is of no use any more. It does no harm where the phone cannot do that. */
+/** Removes something that is no longer used. A failure is ignored, because nothing reads it. */
 const tidyUp = (removal: Promise<void>) => removal.catch(() => undefined);
 
 export function loadStoredMobileSession(): Promise<MobileSession | null> {
@@ -48,7 +48,7 @@ export function loadStoredMobileSession(): Promise<MobileSession | null> {
   });
 }
 
-/** Earlier versions kept the session in plain storage. */
+/** Moves a session that an earlier version of the app has kept in unencrypted storage. */
 async function adoptLegacySession(): Promise<MobileSession | null> {
   const session = parse(await storage.read(LEGACY_SESSION), isStoredSession);
   if (session) await secureStorage.write(SINGLE_SESSION, JSON.stringify(session));
@@ -56,12 +56,15 @@ async function adoptLegacySession(): Promise<MobileSession | null> {
   return session;
 }
 
-/** Stores a session, beside its refresh credentials when the device has them and the session still has a token. */
+/**
+ * Stores a session. If the session has a token and the device holds the matching refresh credentials, they stay beside
+ * it.
+ */
 export function persistStoredMobileSession(session: MobileSession): Promise<void> {
   return inTurn(async () => {
     const bundle = session.accessToken ? await readBundle() : null;
     if (bundle && bundle.credentials.sessionId === session.sessionId) return writeBundle(session, bundle.credentials);
-    // In this order: a phone that is full may remove the one and then not write the other.
+    // The new session is written before the old one is removed: on a full phone, the write may fail.
     await secureStorage.write(SINGLE_SESSION, JSON.stringify(session));
     await removeBundle();
     await leaveSignedOutState();
@@ -76,8 +79,8 @@ export function persistMobileSessionBundle(
 }
 
 /**
- * Puts renewed tokens in the place of the old ones, and says whether it did: not when the person has signed out or
- * somebody else has signed in meanwhile. A phone that cannot write keeps them in memory.
+ * Replaces the tokens by renewed ones. Resolves to false if the user has signed out or changed meanwhile. If the phone
+ * cannot write them, they are kept in memory.
  */
 export function renewMobileSessionBundle(
   previousSessionId: string,
@@ -156,7 +159,10 @@ export function clearPendingMobileSessionRevocation(sessionId: string): Promise<
   });
 }
 
-/** Signs out on the device, yet keeps the bundle: it holds the only copy of a refresh token still to be revoked. */
+/**
+ * Marks the session as signed out but keeps its credentials: they hold the only copy of a refresh token that must still
+ * be revoked.
+ */
 export function preserveMobileSessionForPendingRevocation(): Promise<void> {
   return inTurn(async () => {
     await storage.write(BUNDLE_KEPT, '1');
@@ -169,7 +175,8 @@ export function preserveMobileSessionForPendingRevocation(): Promise<void> {
 export function clearStoredMobileSession(): Promise<void> {
   return inTurn(async () => {
     const bundleKept = await isSet(BUNDLE_KEPT);
-    // All at once, and all of them: a broken secure store must not keep the signed-out mark from being set.
+    // All steps run even if one fails: the mark that the user has signed out must be set although the secure storage is
+    // broken.
     const steps = await Promise.allSettled([
       storage.write(SIGNED_OUT, '1'),
       secureStorage.remove(SINGLE_SESSION),

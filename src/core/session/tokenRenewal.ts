@@ -2,7 +2,9 @@ import { serverNow } from '../serverClock';
 import type { MobileSession } from './record';
 import { mobileSessionOwner } from './revision';
 
-/** A token that ends sooner than this is renewed first, so that it still holds when the call arrives. */
+/**
+ * Milliseconds before its end at which a token is renewed, so that it is still valid when a request reaches the server.
+ */
 const LEAST_TIME_LEFT = 60_000;
 
 let latest: MobileSession | undefined;
@@ -11,22 +13,22 @@ export function noteRenewedSession(session: MobileSession): void {
   latest = session;
 }
 
-/** A screen may still hold the session from before a renewal; its calls go out with the new token all the same. */
+/** The same session with its newest token. A screen may still hold the session from before a renewal. */
 export function withLatestToken(session: MobileSession): MobileSession {
   return latest && mobileSessionOwner(latest) === mobileSessionOwner(session) ? latest : session;
 }
 
-/** Whether the session's token has expired, or will within a minute. */
+/** Whether the session's token has expired or will expire within a minute. */
 export function hasRunOut({ accessToken, accessTokenExpiresAt = '' }: MobileSession): boolean {
   return Boolean(accessToken) && Date.parse(accessTokenExpiresAt) < serverNow() + LEAST_TIME_LEFT;
 }
 
-/** Renews the token of the signed-in person. It gets the session whose token the server no longer accepts. */
+/** Renews the token of the signed-in user. Gets the session whose token is no longer accepted. */
 type Renew = (session: MobileSession) => Promise<void>;
 
 let renew: Renew | undefined;
 
-/** Registers the function that renews tokens. Returns a function that takes it out again. */
+/** Registers the function that renews tokens. Returns a function that removes it again. */
 export function renewTokensBy(renewal: Renew): () => void {
   renew = renewal;
   return () => {
@@ -34,13 +36,16 @@ export function renewTokensBy(renewal: Renew): () => void {
   };
 }
 
-/** Renews an expired token before a call goes out, which the server would refuse otherwise. */
+/** Renews an expired token before a request is sent, because the server would refuse that request. */
 export async function renewBeforeCall(session: MobileSession): Promise<void> {
   const latest = withLatestToken(session);
   if (hasRunOut(latest)) await renew?.(latest);
 }
 
-/** After a 401: resolves to whether there is another token now, under which the call can go out again. */
+/**
+ * Called after an answer with status 401. Resolves to whether there is a new token, so that the request can be sent
+ * again.
+ */
 export async function renewAfterRefusal(refused: MobileSession): Promise<boolean> {
   const hasOther = () => withLatestToken(refused).accessToken !== refused.accessToken;
   if (!hasOther()) await renew?.(refused);

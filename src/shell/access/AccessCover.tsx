@@ -15,7 +15,7 @@ type AccessCoverProps = {
   onSignIn: () => Promise<void>;
 };
 
-/** Lies over the navigator while the route below it may not be seen. */
+/** Covers the navigator while the session may not see the current route. */
 export function AccessCover({ decision, copy, onVerify, onSignIn }: AccessCoverProps) {
   const { theme } = useTheme();
   const direction = { writingDirection: copy.rtl ? 'rtl' : 'ltr' } as const;
@@ -36,7 +36,8 @@ export function AccessCover({ decision, copy, onVerify, onSignIn }: AccessCoverP
         </Page>
       )}
       {decision === 'deny' && (
-        // Mostly the person is on the way to role selection already: a slow fade keeps the refusal from flashing up.
+        // The refusal fades in slowly: in most cases the app is already moving to role selection, and the text would
+        // only flash up.
         <FadeIn duration={1200}>
           <Page width="form">
             <View style={styles.column}>

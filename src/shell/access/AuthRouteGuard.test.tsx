@@ -26,7 +26,7 @@ const unverified: SignInState = { user: null, sessionVerification: 'unverified' 
 const anonymous: SignInState = { user: null, sessionVerification: 'anonymous' };
 const verified = (user: MobileSession): SignInState => ({ user, sessionVerification: 'verified' });
 
-/** The whole navigator under a sign-in state that the test sets. */
+/** The whole navigator, with a sign-in state that the test sets. */
 function Layout() {
   const [state, setState] = useState(startState);
   setSignIn = setState;

@@ -8,7 +8,7 @@ import { useIsBehindLaunchCover } from '@/ui/launch/launchCover';
 import { ModalLayer } from '@/ui/widgets/ModalLayer';
 import { AccessCover } from './AccessCover';
 import { activePortalSession, authGateCopy, isApplicantSession, roleForRoute, routeAccess } from './routeAccess';
-import { nextMove, type RouteMemory, remember } from './routeMemory';
+import { nextMove, type RouteMemory, rememberRoute } from './routeMemory';
 import { SignInBanner } from './SignInBanner';
 
 const MerchantDeviceRuntime = lazy(async () => {
@@ -16,7 +16,10 @@ const MerchantDeviceRuntime = lazy(async () => {
   return { default: MerchantDeviceRuntime };
 });
 
-/** Wraps the navigator: covers it while its route is closed to the session, and moves the person where they belong. */
+/**
+ * Wraps the navigator: covers it while the session may not see the current route, and moves the user to a route that is
+ * open to them.
+ */
 export function AuthRouteGuard({ children }: PropsWithChildren) {
   const { user, sessionVerification: verification, hasExpired, refreshProfile, logout } = useAuth();
   const { language } = useI18n();
@@ -32,9 +35,10 @@ export function AuthRouteGuard({ children }: PropsWithChildren) {
   const isStarting = useIsBehindLaunchCover();
   const isSettled = user ? activePortalSession(user) : verification === 'anonymous';
 
-  // Every picture that a person is shown counts, so this runs after each one, and before the move below reads it.
+  // This runs after every render, so that the memory knows each route the user has seen. It stands before the effect
+  // below, which reads the memory.
   useEffect(() => {
-    memory.current = remember(memory.current, { segments, params, user, verification });
+    memory.current = rememberRoute(memory.current, { segments, params, user, verification });
   });
 
   useEffect(() => {
@@ -44,19 +48,22 @@ export function AuthRouteGuard({ children }: PropsWithChildren) {
     if (move.target) router.replace(move.target);
   }, [isReady, decision, user, verification, isInWorkspace, router]);
 
-  // Both report their outcome through the state of the session, which decides what shows next.
+  // Errors are ignored here: the new verification state decides what the guard shows next.
   const verifyAgain = () => refreshProfile().then(ignore, ignore);
   const signInAgain = () => logout().catch(ignore);
 
   const covered = decision !== 'allow';
-  /** Why somebody finds themselves among the signed-out screens. */
+  /**
+   * Text that explains to the user why they see the signed-out screens, or undefined if they have signed out
+   * themselves.
+   */
   function reason(): string | undefined {
     if (verification === 'unverified') return copy.title;
     if (hasExpired) return safeStatusMessage(401, language);
     const isHeldBack = user && !activePortalSession(user) && !isApplicantSession(user, verification);
     return isHeldBack ? copy.denied : undefined;
   }
-  const told = segments[0] === '(auth)' && !covered && reason();
+  const bannerReason = segments[0] === '(auth)' && !covered && reason();
   const cover = covered && (
     <AccessCover decision={decision} copy={copy} onVerify={verifyAgain} onSignIn={signInAgain} />
   );
@@ -67,11 +74,13 @@ export function AuthRouteGuard({ children }: PropsWithChildren) {
           <MerchantDeviceRuntime />
         </Suspense>
       )}
-      {told && <SignInBanner reason={told} copy={copy} onVerify={verification === 'unverified' && verifyAgain} />}
+      {bannerReason && (
+        <SignInBanner reason={bannerReason} copy={copy} onVerify={verification === 'unverified' && verifyAgain} />
+      )}
       <View aria-hidden={covered} style={styles.fill}>
         {children}
       </View>
-      {/* A workspace that waits below may have a sheet open, which only another modal covers. */}
+      {/* The workspace stays mounted below and may have a sheet open, which only another modal can cover. */}
       {cover && user && isInWorkspace ? (
         <ModalLayer visible language={language} onRequestClose={ignore}>
           {cover}

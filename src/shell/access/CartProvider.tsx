@@ -43,7 +43,10 @@ async function readItems(key: string): Promise<LocalCartItem[]> {
   return JSON.parse((await storage.read(key)) ?? '[]');
 }
 
-/** A cart that stays on the device, one for each person and operator. What is ordered lies in the server's own. */
+/**
+ * Provides a cart that is stored on the device only, one for each user and tenant. Orders are placed from the cart on
+ * the server.
+ */
 export function CartProvider({ children }: PropsWithChildren) {
   const key = keyFor(useAuth().user);
   const [items, setItems] = useState<LocalCartItem[]>([]);
@@ -66,7 +69,7 @@ export function CartProvider({ children }: PropsWithChildren) {
     };
   }, [key]);
 
-  /** Starts from what is stored, which may be newer than what is on view. */
+  /** Changes the stored items, which may be newer than those on the screen. */
   const change = (next: (stored: LocalCartItem[]) => LocalCartItem[] | undefined) =>
     inTurn(async () => {
       const changed = next(await readItems(key));
@@ -81,7 +84,7 @@ export function CartProvider({ children }: PropsWithChildren) {
     addItem: ({ id: productId, storeId, name, price, imageUrl }, qty = 1) =>
       change((stored) => {
         const added = { productId, storeId, name, price, imageUrl, qty };
-        // All of it comes from one store.
+        // A cart holds products of one store only: a product of another store replaces its content.
         if (stored[0] && stored[0].storeId !== storeId) return [added];
         const isKnown = stored.some((item) => item.productId === productId);
         if (!isKnown) return [...stored, added];

@@ -3,13 +3,18 @@ import { useEffect } from 'react';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { needsPassword } from '@/core/session/record';
 import { GlobalLaunchScreen, RoleLaunchScreen } from '@/ui/launch/LaunchCovers';
-import { homes, readHomeCode } from './homeRoutes';
+import { homes, preloadHome } from './homeRoutes';
 import { RoleSelectionScreen } from './RoleSelectionScreen';
 
-/** Until then the server has been asked to confirm the session. Reading code any earlier would hold the question up. */
-const SERVER_ASKED = 50;
+/**
+ * Milliseconds before the home's code is loaded. Loading it earlier would delay the request that confirms the session.
+ */
+const PRELOAD_DELAY = 50;
 
-/** Where everybody lands first, and where they are sent on to their workspace from. */
+/**
+ * The screen at "/": sends a signed-in user on to the home of their workspace, and shows role selection to everyone
+ * else.
+ */
 export function IndexScreen() {
   const { user, isLoading, isAuthenticated, bootstrapRole } = useAuth();
   const router = useRouter();
@@ -17,7 +22,7 @@ export function IndexScreen() {
 
   useEffect(() => {
     if (!bootstrapRole) return;
-    const timer = setTimeout(() => readHomeCode(bootstrapRole), SERVER_ASKED);
+    const timer = setTimeout(() => preloadHome(bootstrapRole), PRELOAD_DELAY);
     return () => clearTimeout(timer);
   }, [bootstrapRole]);
 

@@ -5,7 +5,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 
-/** Each language is named in itself, so that it can be found by whoever cannot read the other. */
+/** Each language is written in itself, so that users find theirs without reading the other one. */
 const options: readonly { language: Language; label: string }[] = [
   { language: 'ar', label: 'العربية' },
   { language: 'en', label: 'English' },

@@ -30,7 +30,7 @@ const copy = copyByLanguage({
   appearanceTitle: { ar: 'مظهر التطبيق', en: 'App appearance' },
 });
 
-/** The first thing a person without a session sees: which of the portals to sign in to. */
+/** The first screen for a signed-out user: they choose the portal to sign in to. */
 export function RoleSelectionScreen() {
   const { language, t, setLanguage } = useI18n();
   const { theme, isDark } = useTheme();
@@ -56,7 +56,7 @@ export function RoleSelectionScreen() {
       <View style={styles.toolbar}>
         <LanguageSwitch language={language} onChange={setLanguage} />
         <View style={styles.tools}>
-          {/* On a locked tablet the network and the exit PIN are there alone, and somebody who cannot sign in needs them. */}
+          {/* On a tablet in kiosk mode, the network settings and the exit PIN are only on the setup screen. */}
           {isTablet && (
             <ActionPressable label={text.tablet} onPress={() => openScreen('/device-setup')} style={tool}>
               <Ionicons name="tablet-portrait-outline" size={22} color={theme.tint} />

@@ -9,11 +9,11 @@ import type { AuthGateCopy } from './routeAccess';
 type SignInBannerProps = {
   reason: string;
   copy: AuthGateCopy;
-  /** Where the stored session may turn out to be good. */
+  /** Asks the server again to confirm the stored session. False when there is no session to confirm. */
   onVerify: false | (() => Promise<void>);
 };
 
-/** Stands above the signed-out screens for somebody who has not signed out. */
+/** Tells a user who has been signed out or held back why they see the signed-out screens. */
 export function SignInBanner({ reason, copy, onVerify }: SignInBannerProps) {
   const { theme } = useTheme();
   const insets = useSafeAreaInsets();

@@ -11,9 +11,9 @@ export const homes = {
 } as const satisfies Record<MobileRole, string>;
 
 /**
- * Several workspaces have orders, a profile and the like at the same address, and the router opens a link in any of them.
- * Gives the same place in the workspace of the role, if it has one. Takes a path ("/orders/12") or the name of a route
- * ("/(customer)/orders/[id]").
+ * Gives the same place in the workspace of the role, or undefined if that has none. Several workspaces have orders, a
+ * profile and the like at the same address, and the router may choose the wrong one for a link. Takes a path
+ * ("/orders/12") or the name of a route ("/(customer)/orders/[id]").
  */
 export function sameRouteFor(role: MobileRole, route: string): string | undefined {
   const own = homes[role] + route.replace(/^\/\(\w+\)/, '');
@@ -25,7 +25,7 @@ export function sameRouteFor(role: MobileRole, route: string): string | undefine
   return ctx.keys().some(isSame) ? own : undefined;
 }
 
-/** Reads a home's code before it is opened, in the time in which the server confirms whose home it is. */
-export function readHomeCode(role: MobileRole): void {
+/** Loads the code of a home while the server still confirms the session, so that the home opens faster. */
+export function preloadHome(role: MobileRole): void {
   for (const file of ['_layout', 'index']) ctx(`.${homes[role]}/${file}.tsx`);
 }

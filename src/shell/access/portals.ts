@@ -13,7 +13,7 @@ export type Portal = {
 };
 export type PortalKey = Portal['key'];
 
-/** The portals a person can choose, in the order they are shown. */
+/** The portals on the role selection screen, in the order in which they are shown. */
 export const portals: readonly Portal[] = [
   { key: 'customer', icon: 'bag-handle-outline', color: baseColors.primary },
   { key: 'driver', icon: 'car-sport-outline', color: baseColors.info },
@@ -27,7 +27,7 @@ const supportCopy = copyByLanguage({
   description: { ar: 'ساعد المستخدمين وتابع طلبات الدعم', en: 'Help users and manage support requests' },
 });
 
-/** The app's dictionary names every portal but support. */
+/** Title and description of a portal. The app's dictionary has them for every portal except support. */
 export function portalText(portal: PortalKey, language: Language, t: (key: string) => string): PortalText {
   if (portal === 'support') return supportCopy[language];
   return { title: t(`role.${portal}`), description: t(`role.${portal}Desc`) };

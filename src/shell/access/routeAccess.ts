@@ -36,7 +36,10 @@ export function canAccessPayoutReturn(user: User, verification: SessionVerificat
   return verification === 'verified' && activePortalSession(user) && PAYOUT_ROLES.includes(user.role);
 }
 
-/** Somebody who wants to work here and has not been let in yet, with an application or without. */
+/**
+ * Whether the user has applied to work as a tenant, merchant or driver and is not approved yet, with an application or
+ * without.
+ */
 export function isApplicantSession(user: User, verification: SessionVerification): boolean {
   return (
     verification === 'verified' &&
@@ -46,7 +49,7 @@ export function isApplicantSession(user: User, verification: SessionVerification
   );
 }
 
-/** The role whose workspace a route belongs to: "(tenant)" and "support" name theirs, "(auth)" names none. */
+/** The role whose workspace a route belongs to, or null: "(tenant)" and "support" name a role, "(auth)" does not. */
 export function roleForRoute(segments: readonly string[]): MobileRole | null {
   const area = (segments[0] ?? '').replace(/^\((.*)\)$/, '$1');
   return isMobileRole(area) ? area : null;
@@ -75,7 +78,7 @@ export function routeAccess(
   return mayOpen(area, segments, user) ? 'allow' : 'deny';
 }
 
-/** For a confirmed, active session: whether a route beyond the first screen is its own. */
+/** Whether an active session that the server has confirmed may open this route. */
 function mayOpen(area: string, segments: readonly string[], user: MobileSession): boolean {
   if (area === 'finance' && segments.length === 2 && segments[1] === 'payout-return') {
     return PAYOUT_ROLES.includes(user.role);
@@ -97,7 +100,7 @@ const gateCopy = copyByLanguage({
 
 export type AuthGateCopy = typeof gateCopy.en & { rtl: boolean };
 
-/** Takes a whole language tag, such as "ar-SY". */
+/** The texts of the route guard. Takes a whole language tag, such as "ar-SY". */
 export function authGateCopy(languageTag: string): AuthGateCopy {
   const [language] = languageTag.toLowerCase().split(/[-_]/);
   const rtl = language === 'ar';

@@ -5,7 +5,7 @@ import { activePortalSession, canAccessRole, type RouteAccessDecision, roleForRo
 
 type RouteParams = Record<string, string | string[] | undefined>;
 
-/** The route on screen and the session it is shown to. */
+/** The current route, and the session that sees it. */
 type RouteVisit = {
   segments: readonly string[];
   params: RouteParams;
@@ -16,20 +16,20 @@ type RouteVisit = {
 type RouteTarget = { pathname: string; params: RouteParams };
 type RememberedRoute = { role: MobileRole; href: RouteTarget; owner?: string };
 
-/** Where to bring a person back to once the server has confirmed who they are. */
+/** The routes to which the guard brings a user back once the server has confirmed their session. */
 export type RouteMemory = {
   lastAllowedRoute?: RememberedRoute;
   pendingRestore?: RememberedRoute;
   restoreOwner?: string;
 };
 
-/** Tells whose routes these are: another account must never be led to them. */
+/** Identifies the user to whom a remembered route belongs: another account must not be led there. */
 function routeOwner(user: MobileSession): string {
   return `${user.role}:${user.tenantId ?? ''}:${user.authUserId || user.id}`;
 }
 
-/** What is known after another look at the route on screen. */
-export function remember(memory: RouteMemory, visit: RouteVisit): RouteMemory {
+/** Updates the memory with the route that is on the screen now. */
+export function rememberRoute(memory: RouteMemory, visit: RouteVisit): RouteMemory {
   const { user, verification } = visit;
   const role = roleForRoute(visit.segments);
 
@@ -46,7 +46,10 @@ export function remember(memory: RouteMemory, visit: RouteVisit): RouteMemory {
   return memory;
 }
 
-/** Where the person has to go now, if anywhere, and what is left to remember. A held route comes before a refusal. */
+/**
+ * Decides where the user has to go now, if anywhere, and what stays in the memory. A route that waits for the session
+ * to be confirmed comes before a refusal.
+ */
 export function nextMove(
   memory: RouteMemory,
   decision: RouteAccessDecision,
@@ -63,23 +66,24 @@ export function nextMove(
   if (verification === 'verified' && pendingRestore) {
     const sameOwner = !restoreOwner || (user && restoreOwner === routeOwner(user));
     if (sameOwner && activePortalSession(user) && user.role !== pendingRestore.role) {
-      // The way there begins at the person's own home.
+      // The user is moved to their own home first. The route that a link has named opens from there.
       if (!isInWorkspace || decision !== 'allow') return { memory };
       const { pathname, params } = pendingRestore.href;
       const own = sameRouteFor(user.role, pathname);
       return { memory: rest, target: own && { pathname: own, params } };
     }
-    // The workspace was only covered: its owner is back where they were, and anybody else begins at their own start.
+    // The workspace is still mounted below the cover: its owner stays where they were, and another user starts at their
+    // own home.
     if (isInWorkspace) return { memory: rest, target: sameOwner ? undefined : '/' };
     const mayReturn = sameOwner && canAccessRole(user, verification, pendingRestore.role);
     return { memory: rest, target: mayReturn ? pendingRestore.href : undefined };
   }
   if (decision !== 'deny') return { memory };
-  // Only who is signed out, or may not work, has to choose a portal again.
+  // An active user goes to their home. Only users who are signed out or not active choose a portal again.
   return { memory, target: activePortalSession(user) ? '/' : '/(auth)/role-select' };
 }
 
-/** The route by its name, such as "/(customer)/store/[storeId]": the router fills in the parameters. */
+/** The route by its file name, such as "/(customer)/store/[storeId]". The router fills in the parameters. */
 function routeTarget({ segments, params }: RouteVisit): RouteTarget {
   return { pathname: `/${segments.join('/')}`, params };
 }

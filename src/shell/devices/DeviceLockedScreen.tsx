@@ -2,7 +2,10 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { DeviceNotice } from './DeviceNotice';
 import { deviceNoticeCopy } from './devices.copy';
 
-/** Only a new activation leads on from here, and the operator asks for that. */
+/**
+ * Says that the operator has locked this tablet. It has no button: only a new activation, which the operator asks for,
+ * leads on.
+ */
 export function DeviceLockedScreen() {
   const { language } = useI18n();
   const { locked, lockedBody } = deviceNoticeCopy[language];

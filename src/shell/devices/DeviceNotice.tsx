@@ -10,7 +10,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 
 type DeviceNoticeProps = { icon: IconName; title: string; body: string; children?: ReactNode };
 
-/** Holds a device. There is no way on but what it offers itself. */
+/** A full-screen notice that blocks the device. The user can only leave it through the buttons in `children`. */
 export function DeviceNotice({ icon, title, body, children }: DeviceNoticeProps) {
   const { theme, isDark } = useTheme();
   return (

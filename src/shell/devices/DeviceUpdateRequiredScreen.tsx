@@ -11,10 +11,12 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { canAccessRole } from '../access/routeAccess';
 import { DeviceNotice } from './DeviceNotice';
 import { deviceNoticeCopy } from './devices.copy';
-import { useFollowOperator } from './followOperator';
 import { MerchantDeviceSyncError, syncMerchantDevice } from './merchantDeviceSync';
+import { useFollowOperator } from './useFollowOperator';
 
-/** The app comes from the store or from the operator, so all that it can do by itself is to ask whether it is new enough. */
+/**
+ * Says that the app is too old for this device. The app cannot update itself, so the button only asks the server again.
+ */
 export function DeviceUpdateRequiredScreen() {
   const { user, sessionVerification } = useAuth();
   const { language } = useI18n();

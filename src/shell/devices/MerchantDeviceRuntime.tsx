@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { foreground } from '@/platform/foreground';
-import { useFollowOperator } from './followOperator';
 import { isMerchantDeviceLocked, isMerchantDeviceReactivationRequired } from './merchantDevice';
 import {
   MerchantDeviceSyncError,
@@ -10,29 +9,31 @@ import {
   syncFailure,
   syncMerchantDevice,
 } from './merchantDeviceSync';
+import { useFollowOperator } from './useFollowOperator';
 
 const EVERY_MS = 60_000;
 
-/** Draws nothing. As long as it is there, a device of a store follows its operator. */
+/** Renders nothing. While it is mounted, it synchronises a merchant's device with the server every minute. */
 export function MerchantDeviceRuntime() {
   const { user } = useAuth();
   const owner = mobileSessionOwner(user);
   const follow = useFollowOperator();
-  /** The operator blocks the device, and whoever worked on it has been signed out. */
+  /** Whether the last synchronisation has already signed the user out, so that the next one does not do so again. */
   const isSignedOut = useRef(false);
 
-  const ask = useEffectEvent(() => syncMerchantDevice(user).catch(whatIsKnown));
-  const apply = useEffectEvent(async (result: MerchantDeviceSyncResult) => {
+  const ask = useEffectEvent(() => syncMerchantDevice(user).catch(resultAfterFailure));
+  const applyResult = useEffectEvent(async (result: MerchantDeviceSyncResult) => {
     const isNew = result.forceLogout && !isSignedOut.current;
     isSignedOut.current = result.forceLogout;
     await follow({ ...result, forceLogout: isNew });
   });
 
-  // The session of one person is renewed all the time, which must not take away what was just asked for them.
+  // The effect depends on the owner, not on the session: a renewed token must not drop the answer of a synchronisation
+  // that is under way.
   useEffect(() => {
     let isCurrent = true;
     let isAsking = false;
-    // Whoever signs in on a blocked device is signed out, too.
+    // A user who signs in on a blocked device has to be signed out again.
     if (owner) isSignedOut.current = false;
 
     async function synchronise() {
@@ -40,7 +41,7 @@ export function MerchantDeviceRuntime() {
       isAsking = true;
       try {
         const result = await ask();
-        await (isCurrent ? apply(result) : result.restart?.());
+        await (isCurrent ? applyResult(result) : result.restart?.());
       } catch (error) {
         warn([syncFailure('runtime', error)]);
       } finally {
@@ -61,8 +62,11 @@ export function MerchantDeviceRuntime() {
   return null;
 }
 
-/** Without an answer, what was last asked of the device still holds. */
-async function whatIsKnown(error: unknown): Promise<MerchantDeviceSyncResult> {
+/**
+ * The state that applies when a synchronisation has failed: what its successful steps have found, or else what is
+ * stored on the device.
+ */
+async function resultAfterFailure(error: unknown): Promise<MerchantDeviceSyncResult> {
   if (error instanceof MerchantDeviceSyncError) {
     warn(error.failures);
     return error.result;

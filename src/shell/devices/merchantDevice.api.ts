@@ -6,8 +6,8 @@ import type { MobileSession } from '@/core/session/record';
 import type { DeviceInfo } from '@/platform/merchantKiosk';
 
 /**
- * The server's own object. The app reads one field of it and hands the whole to the device. Without that field the lock of
- * the device stays as it is.
+ * The kiosk policy. The app reads only `kioskEnabled` and passes the whole object on to the native module. Without that
+ * field the kiosk mode does not change.
  */
 const policy = z.looseObject({ kioskEnabled: optionalFlag });
 const credential = z.string();
@@ -27,7 +27,7 @@ const configurationSchema = z
     policy: policy.optional(),
     device: z.object({ ownershipType: optionalText, status: optionalText }).optional(),
   })
-  // Nobody is signed out because of an answer that says nothing.
+  // An answer without access has to name the device: an empty or damaged one must not sign the user out.
   .refine(({ accessAllowed, device }) => accessAllowed || device);
 
 const commandsSchema = z.object({ commands: listOf(z.object({ id: z.string(), commandType: z.string() })) });
@@ -35,8 +35,8 @@ export type MerchantDeviceCommand = z.infer<typeof commandsSchema>['commands'][n
 
 const rotationSchema = z.object({ credential: credential.startsWith('ndv1_').min(40) });
 
-/** The one proof of a device. It goes nowhere else. */
-const as = (deviceCredential: string) => ({ headers: { 'x-nolto-device-credential': deviceCredential } });
+/** The header that identifies the device. The credential is a secret and must not be sent anywhere else. */
+const withCredential = (deviceCredential: string) => ({ headers: { 'x-nolto-device-credential': deviceCredential } });
 
 export function activate(activationCode: string, info: DeviceInfo) {
   const { deviceUuid, deviceName, manufacturer, model, androidVersion, appVersion, ...state } = info;
@@ -63,13 +63,13 @@ export function activate(activationCode: string, info: DeviceInfo) {
   });
 }
 
-/** Tells the server who works on the device now, or that they have gone. */
+/** Tells the server which user works on the device (POST), or that they have signed out (DELETE). */
 export function changeLink(method: 'POST' | 'DELETE', deviceCredential: string, session: MobileSession) {
-  return http({ method, path: '/api/merchant/devices/link-session', session, ...as(deviceCredential) });
+  return http({ method, path: '/api/merchant/devices/link-session', session, ...withCredential(deviceCredential) });
 }
 
 export function getConfiguration(deviceCredential: string) {
-  return http({ path: '/api/merchant/devices/me', ...as(deviceCredential), answer: configurationSchema });
+  return http({ path: '/api/merchant/devices/me', ...withCredential(deviceCredential), answer: configurationSchema });
 }
 
 export function sendHeartbeat(deviceCredential: string, info: DeviceInfo) {
@@ -78,7 +78,7 @@ export function sendHeartbeat(deviceCredential: string, info: DeviceInfo) {
   return http({
     method: 'POST',
     path: '/api/merchant/devices/heartbeat',
-    ...as(deviceCredential),
+    ...withCredential(deviceCredential),
     body: {
       batteryLevel,
       chargingStatus,
@@ -97,13 +97,13 @@ export function sendHeartbeat(deviceCredential: string, info: DeviceInfo) {
 export async function getCommands(deviceCredential: string): Promise<MerchantDeviceCommand[]> {
   const answer = await http({
     path: '/api/merchant/devices/commands',
-    ...as(deviceCredential),
+    ...withCredential(deviceCredential),
     answer: commandsSchema,
   });
   return answer.commands;
 }
 
-export function reportCommand(
+export function updateCommand(
   deviceCredential: string,
   commandId: string,
   status: 'ACKNOWLEDGED' | 'EXECUTED' | 'FAILED',
@@ -112,22 +112,27 @@ export function reportCommand(
     method: 'POST',
     path: '/api/merchant/devices/commands/{commandId}',
     values: { commandId },
-    ...as(deviceCredential),
+    ...withCredential(deviceCredential),
     body: { status, ...(status === 'FAILED' && { failureReason: 'DEVICE_COMMAND_FAILED' }) },
   });
 }
 
-export function rotateCredential(deviceCredential: string, commandId: string) {
+export function rotateMerchantDeviceCredential(deviceCredential: string, commandId: string) {
   return http({
     method: 'POST',
     path: '/api/merchant/devices/rotate-credential',
-    ...as(deviceCredential),
+    ...withCredential(deviceCredential),
     body: { commandId },
     answer: rotationSchema,
   });
 }
 
-/** Only the server knows the code. */
+/** Ends the kiosk mode. The server checks the PIN, which is not stored on the device. */
 export function requestKioskExit(deviceCredential: string, pin: string) {
-  return http({ method: 'POST', path: '/api/merchant/devices/exit-kiosk', ...as(deviceCredential), body: { pin } });
+  return http({
+    method: 'POST',
+    path: '/api/merchant/devices/exit-kiosk',
+    ...withCredential(deviceCredential),
+    body: { pin },
+  });
 }

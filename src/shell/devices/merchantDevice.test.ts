@@ -66,7 +66,7 @@ async function enrol(ownershipType?: Tablet['ownershipType']): Promise<Tablet> {
   return tablet;
 }
 
-/** What the device was asked for, and which steps went wrong. */
+/** The calls that the native module has received, and the steps that failed. */
 async function synchronise(session: MobileSession | null = merchant) {
   const outcome = await syncMerchantDevice(session).catch((error) => error);
   const { result, failures } = outcome instanceof MerchantDeviceSyncError ? outcome : { result: outcome, failures: [] };

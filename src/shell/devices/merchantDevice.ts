@@ -7,12 +7,12 @@ import { activate, changeLink, requestKioskExit } from './merchantDevice.api';
 
 const CREDENTIAL = 'nolto.sy.merchant_device_credential.v1';
 const ENROLLMENT = 'nolto.sy.merchant_device_enrollment.v1';
-/** Ids of the last commands that were carried out. */
+/** Key under which the ids of the last executed commands are stored. */
 const COMMANDS = 'nolto.sy.merchant_device_commands.v1';
 const marks = {
-  /** The company's device was lost, stolen or locked. */
+  /** Set when the company's device was lost, stolen or locked by the operator. */
   locked: 'nolto.sy.merchant_device_locked.v1',
-  /** The device needs a new code from its operator. */
+  /** Set when the device needs a new activation code from its operator. */
   reactivation: 'nolto.sy.merchant_device_reactivation.v1',
 };
 
@@ -20,7 +20,7 @@ export type MerchantDeviceEnrollment = {
   deviceId: string;
   merchantId: string;
   tenantId: string;
-  /** Whatever is not "COMPANY_OWNED" belongs to a person. */
+  /** "COMPANY_OWNED" for a tablet that belongs to a company. Any other value means a user's own phone. */
   ownershipType: string;
   operatingMode: string;
   policy: KioskPolicy;
@@ -28,7 +28,7 @@ export type MerchantDeviceEnrollment = {
 
 export const BUILD_REQUIRED = 'MERCHANT_DEVICE_ANDROID_BUILD_REQUIRED';
 
-export function kioskOfDevice(): MerchantKiosk {
+export function requireKiosk(): MerchantKiosk {
   if (!merchantKiosk) throw new Error(BUILD_REQUIRED);
   return merchantKiosk;
 }
@@ -37,20 +37,23 @@ export function isCompanyOwned(enrollment: MerchantDeviceEnrollment | null): boo
   return enrollment?.ownershipType === 'COMPANY_OWNED';
 }
 
-/** Rises when the kiosk mode is ended on purpose and when the device is activated: policies from before no longer count. */
+/**
+ * Grows when the kiosk mode is ended on purpose and when the device is activated. A policy that was requested before
+ * that is out of date and is not applied.
+ */
 let lockRevision = 0;
 
 export const currentLockRevision = () => lockRevision;
 
-/** Ends the kiosk mode, against every policy that was asked for before. */
+/** Ends the kiosk mode. Policies that were requested before no longer apply. */
 export async function exitKiosk(): Promise<void> {
   lockRevision += 1;
-  await kioskOfDevice().exitKiosk();
+  await requireKiosk().exitKiosk();
 }
 
 /**
- * Locks the device into the app or lifts that lock, as a policy says that was asked for at `revision`. One that does not
- * speak of the lock changes nothing. A personal phone is never locked, whatever the server asks for.
+ * Starts or ends the kiosk mode as the policy says. `revision` is the value of `currentLockRevision` when the policy
+ * was requested. A policy without `kioskEnabled` changes nothing, and a user's own phone is never locked.
  */
 export async function applyKioskPolicy(
   policy: KioskPolicy | undefined,
@@ -58,14 +61,14 @@ export async function applyKioskPolicy(
   revision: number,
 ): Promise<void> {
   if (revision !== lockRevision || typeof policy?.kioskEnabled !== 'boolean') return;
-  if (policy.kioskEnabled && isCompanyOwned(enrollment)) await kioskOfDevice().applyKioskPolicy(policy);
-  else await kioskOfDevice().exitKiosk();
+  if (policy.kioskEnabled && isCompanyOwned(enrollment)) await requireKiosk().applyKioskPolicy(policy);
+  else await requireKiosk().exitKiosk();
 }
 
 const inTurn = oneAtATime();
 
 export async function activateMerchantDevice(activationCode: string): Promise<MerchantDeviceEnrollment> {
-  const info = await kioskOfDevice().getDeviceInfo();
+  const info = await requireKiosk().getDeviceInfo();
   const { credential, device, merchant, policy } = await activate(activationCode, info);
   lockRevision += 1;
   const enrollment = {
@@ -83,7 +86,7 @@ export async function activateMerchantDevice(activationCode: string): Promise<Me
     await secureStorage.remove(marks.reactivation);
   });
   const lock = isCompanyOwned(enrollment) ? policy : { kioskEnabled: false };
-  // The code is spent and the device enrolled. The next synchronisation tries the lock again.
+  // A failure is ignored: the device is enrolled and the code used up. The next synchronisation tries again.
   await applyKioskPolicy(lock, enrollment, lockRevision).catch(() => undefined);
   return enrollment;
 }
@@ -104,13 +107,13 @@ export async function isMerchantDeviceReactivationRequired(): Promise<boolean> {
   return (await secureStorage.read(marks.reactivation)) === 'true';
 }
 
-/** The device was activated anew: what was learnt under its old credential no longer concerns it. */
+/** The device was activated again during a synchronisation, so the answers to its old credential no longer apply. */
 export class CredentialReplaced extends Error {}
 
 type Changes = { credential?: string; enrollment?: MerchantDeviceEnrollment; mark?: keyof typeof marks };
 
-/** Stores what a synchronisation has learnt, if the device still has the credential that it went by. */
-export function keepForDevice(known: string, { credential, enrollment, mark }: Changes): Promise<void> {
+/** Stores the results of a synchronisation, unless the device has got another credential than `known` meanwhile. */
+export function storeForDevice(known: string, { credential, enrollment, mark }: Changes): Promise<void> {
   return inTurn(async () => {
     if ((await loadDeviceCredential()) !== known) throw new CredentialReplaced();
     if (credential) await secureStorage.write(CREDENTIAL, credential);
@@ -119,17 +122,17 @@ export function keepForDevice(known: string, { credential, enrollment, mark }: C
   });
 }
 
-async function carriedOutCommands(): Promise<string[]> {
+async function executedCommands(): Promise<string[]> {
   return asStrings(parseStored(await secureStorage.read(COMMANDS).catch(() => null)));
 }
 
-/** The server lists a command again when it has not heard what became of it. */
-export async function wasCarriedOut(commandId: string): Promise<boolean> {
-  return (await carriedOutCommands()).includes(commandId);
+/** Whether the command has been executed already. The server lists a command again if the report about it got lost. */
+export async function wasExecuted(commandId: string): Promise<boolean> {
+  return (await executedCommands()).includes(commandId);
 }
 
-export async function rememberCarriedOut(commandId: string): Promise<void> {
-  const latest = [...(await carriedOutCommands()), commandId].slice(-20);
+export async function rememberExecuted(commandId: string): Promise<void> {
+  const latest = [...(await executedCommands()), commandId].slice(-20);
   await secureStorage.write(COMMANDS, JSON.stringify(latest));
 }
 
@@ -141,7 +144,7 @@ export function unlinkMerchantDeviceSession(session: MobileSession): Promise<boo
   return linkAs('DELETE', session);
 }
 
-/** Says whether there was anything to tell the server. */
+/** Resolves to false if there was nothing to tell the server: the user is no merchant or the device is not enrolled. */
 async function linkAs(method: 'POST' | 'DELETE', session: MobileSession): Promise<boolean> {
   const credential = session.role === 'merchant' && (await loadDeviceCredential());
   if (!credential) return false;

@@ -10,32 +10,32 @@ import {
   isCompanyOwned,
   isMerchantDeviceLocked,
   isMerchantDeviceReactivationRequired,
-  keepForDevice,
-  kioskOfDevice,
   linkMerchantDeviceSession,
   loadDeviceCredential,
   loadMerchantDeviceEnrollment,
   type MerchantDeviceEnrollment,
-  rememberCarriedOut,
-  wasCarriedOut,
+  rememberExecuted,
+  requireKiosk,
+  storeForDevice,
+  wasExecuted,
 } from './merchantDevice';
 import {
   getCommands,
   getConfiguration,
   type MerchantDeviceCommand,
-  reportCommand,
-  rotateCredential,
+  rotateMerchantDeviceCredential,
   sendHeartbeat,
+  updateCommand,
 } from './merchantDevice.api';
 
-/** What the operator of a store wants of the device on which somebody works for it. */
+/** What the app has to do after a synchronisation with the server. */
 export type MerchantDeviceSyncResult = {
   enrolled: boolean;
   forceLogout: boolean;
   locked: boolean;
   requiresReactivation: boolean;
   updateRequired: boolean;
-  /** Starts the app anew. To be called last, so that a sign-out of the same round is not lost. */
+  /** Restarts the app. Has to be called last, or a sign-out of the same synchronisation would be lost. */
   restart?: () => Promise<void>;
 };
 
@@ -51,7 +51,9 @@ type Stage =
 
 export type MerchantDeviceSyncFailure = { stage: Stage | 'runtime'; code: string; status?: number };
 
-/** Some of it went wrong. What the rest has found counts all the same. */
+/**
+ * At least one step of the synchronisation failed. `result` holds what the other steps have found, and still applies.
+ */
 export class MerchantDeviceSyncError extends Error {
   override name = 'MerchantDeviceSyncError';
   readonly result: MerchantDeviceSyncResult;
@@ -64,7 +66,7 @@ export class MerchantDeviceSyncError extends Error {
   }
 }
 
-/** Keeps the code, never the message, which may name what it was about. */
+/** Describes a failure for the log. The error's message is left out, because it may contain personal data. */
 export function syncFailure(stage: MerchantDeviceSyncFailure['stage'], error: unknown): MerchantDeviceSyncFailure {
   if (!(error instanceof ApiError)) return { stage, code: 'LOCAL_FAILURE' };
   return { stage, code: error.code, ...(error.status && { status: error.status }) };
@@ -81,7 +83,10 @@ const nothingWanted: MerchantDeviceSyncResult = {
 const inTurn = oneAtATime();
 let running: { owner: string | null; result: Promise<MerchantDeviceSyncResult> } | undefined;
 
-/** One at a time: two would carry out each command twice. Whoever asks for the same person gets the same answer. */
+/**
+ * Synchronises the device with the server. Only one synchronisation runs at a time, or each command would be executed
+ * twice; callers for the same user share its result.
+ */
 export function syncMerchantDevice(session: MobileSession | null): Promise<MerchantDeviceSyncResult> {
   const owner = mobileSessionOwner(session);
   if (running?.owner === owner) return running.result;
@@ -107,10 +112,10 @@ async function synchronise(session: MobileSession | null): Promise<MerchantDevic
 }
 
 /**
- * For a company's tablet on which the app itself is held up: takes the lock off it if the operator has asked for that. All
- * other commands wait until the app runs again.
+ * Ends the kiosk mode of a company's tablet if the operator has asked for it. Used while the app cannot start because
+ * it has to be updated; all other commands wait until it runs again.
  */
-export function obeyKioskExit(): Promise<void> {
+export function syncKioskExit(): Promise<void> {
   return inTurn(async () => {
     const credential = await loadDeviceCredential();
     const enrollment = await loadMerchantDeviceEnrollment();
@@ -131,7 +136,10 @@ class Synchronisation {
   };
   private readonly credential: string;
   private readonly enrollment: MerchantDeviceEnrollment;
-  /** Another one than that of the calls, once this synchronisation has brought a new one. */
+  /**
+   * The credential that is stored on the device. It differs from `credential` after this synchronisation has replaced
+   * it.
+   */
   private storedCredential: string;
 
   constructor(credential: string, enrollment: MerchantDeviceEnrollment) {
@@ -149,9 +157,9 @@ class Synchronisation {
     if (!wanted.forceLogout) await this.attempt('heartbeat', () => this.heartbeat());
 
     const commands = await this.attempt('command-poll', () => getCommands(this.credential));
-    for (const command of commands ?? []) await this.carryOut(command);
+    for (const command of commands ?? []) await this.executeCommand(command);
 
-    // A person's own phone is theirs as long as nobody works for the store on it.
+    // The operator may block a user's own phone only while a merchant is signed in on it.
     const isHeeded = isCompanyOwned(this.enrollment) || session?.role === 'merchant';
     const result = {
       ...nothingWanted,
@@ -165,10 +173,10 @@ class Synchronisation {
 
   async obeyKioskExit(): Promise<void> {
     const commands = await getCommands(this.credential);
-    for (const command of commands) if (command.commandType === 'EXIT_KIOSK') await this.carryOut(command);
+    for (const command of commands) if (command.commandType === 'EXIT_KIOSK') await this.executeCommand(command);
   }
 
-  /** No step stops the others. */
+  /** Runs one step and notes its failure, so that the next steps run all the same. */
   private async attempt<Result>(stage: Stage, step: () => Promise<Result>): Promise<Result | undefined> {
     try {
       return await step();
@@ -179,15 +187,15 @@ class Synchronisation {
     }
   }
 
-  /** What one step has asked for, no later one takes back. */
+  /** Adds to what the server wants. A later step cannot take back what an earlier one has asked for. */
   private want({ forceLogout, requiresReactivation, updateRequired }: Wanted): void {
     this.wanted.forceLogout ||= forceLogout === true;
     this.wanted.requiresReactivation ||= requiresReactivation === true;
     this.wanted.updateRequired ||= updateRequired === true;
   }
 
-  private keep(changes: Parameters<typeof keepForDevice>[1]): Promise<void> {
-    return keepForDevice(this.storedCredential, changes);
+  private keep(changes: Parameters<typeof storeForDevice>[1]): Promise<void> {
+    return storeForDevice(this.storedCredential, changes);
   }
 
   private async refreshConfiguration(): Promise<Wanted> {
@@ -206,11 +214,12 @@ class Synchronisation {
 
   private async heartbeat(): Promise<void> {
     try {
-      const { policy } = await sendHeartbeat(this.credential, await kioskOfDevice().getDeviceInfo());
+      const { policy } = await sendHeartbeat(this.credential, await requireKiosk().getDeviceInfo());
       if (policy) await this.keep({ enrollment: { ...this.enrollment, policy } });
     } catch (error) {
       if (error instanceof ApiError && error.status === 401) {
-        // The server no longer knows the device, so only a new code helps, and the setup has to ask for it.
+        // The server no longer knows the device. Only a new activation code helps, so the setup screen has to ask for
+        // one.
         await this.keep({ mark: 'reactivation' });
         this.want({ forceLogout: true, requiresReactivation: true });
       }
@@ -218,40 +227,44 @@ class Synchronisation {
     }
   }
 
-  private async carryOut({ id, commandType }: MerchantDeviceCommand): Promise<void> {
-    const report = (stage: Stage, status: Parameters<typeof reportCommand>[2]) =>
+  private async executeCommand({ id, commandType }: MerchantDeviceCommand): Promise<void> {
+    const report = (stage: Stage, status: Parameters<typeof updateCommand>[2]) =>
       this.attempt(stage, async () => {
-        await reportCommand(this.credential, id, status);
+        await updateCommand(this.credential, id, status);
         return true;
       });
 
-    if (!(await wasCarriedOut(id))) {
+    if (!(await wasExecuted(id))) {
       if (!(await this.acknowledge(id))) return;
       const isDone = await this.attempt('command-execution', async () => {
-        await this.effectOf(commandType, id);
+        await this.applyCommand(commandType, id);
         return true;
       });
       if (!isDone) {
         await report('command-failure-report', 'FAILED');
         return;
       }
-      // The restart is still to come. Should it not be remembered, the command is carried out once more at worst.
-      if (commandType !== 'RESTART_APP') await rememberCarriedOut(id).catch(() => undefined);
-      // The call that brings a new credential has named the command.
+      // A restart is not remembered here, because it happens only after the synchronisation. If storing fails, the
+      // command is executed once more at worst.
+      if (commandType !== 'RESTART_APP') await rememberExecuted(id).catch(() => undefined);
+      // The request for the new credential has already told the server that this command was executed.
       if (commandType === 'ROTATE_CREDENTIAL') return;
     }
     const isReported = await report('command-result', 'EXECUTED');
     if (commandType !== 'RESTART_APP' || !isReported) return;
     this.wanted.restart = () =>
-      kioskOfDevice()
+      requireKiosk()
         .restartApplication()
-        .catch(() => reportCommand(this.credential, id, 'FAILED').then(() => undefined));
+        .catch(() => updateCommand(this.credential, id, 'FAILED').then(() => undefined));
   }
 
-  /** Whether the command is to be carried out. Only a refusal speaks against it: an answer that got lost may never come. */
+  /**
+   * Tells the server that the command has arrived. Resolves to whether to execute it: yes also without an answer, no
+   * after a refusal.
+   */
   private async acknowledge(commandId: string): Promise<boolean> {
     try {
-      await reportCommand(this.credential, commandId, 'ACKNOWLEDGED');
+      await updateCommand(this.credential, commandId, 'ACKNOWLEDGED');
       return true;
     } catch (error) {
       this.failures.push(syncFailure('command-ack', error));
@@ -259,7 +272,7 @@ class Synchronisation {
     }
   }
 
-  private async effectOf(commandType: string, commandId: string): Promise<void> {
+  private async applyCommand(commandType: string, commandId: string): Promise<void> {
     switch (commandType) {
       case 'ENTER_KIOSK':
       case 'UPDATE_APP_POLICY':
@@ -279,14 +292,14 @@ class Synchronisation {
         this.want({ forceLogout: true, requiresReactivation: true });
         return this.keep({ mark: 'reactivation' });
       case 'ROTATE_CREDENTIAL': {
-        const { credential } = await rotateCredential(this.credential, commandId);
+        const { credential } = await rotateMerchantDeviceCredential(this.credential, commandId);
         await this.keep({ credential });
         this.storedCredential = credential;
         return;
       }
-      // Takes effect when all the others have.
+      // `executeCommand` prepares the restart, which happens after all other commands.
       case 'RESTART_APP':
-      // This synchronisation is the answer to these.
+      // These only ask for a synchronisation, which is running already.
       case 'FORCE_SYNC':
       case 'REQUEST_STATUS':
       case 'REQUEST_DIAGNOSTICS':

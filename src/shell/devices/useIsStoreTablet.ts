@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 
-/** Whether this is a tablet that a company has lent to a store. False until it is known. */
+/** Whether this is a company's tablet that a store uses. False until that is known. */
 export function useIsStoreTablet(): boolean {
   const [isTablet, setIsTablet] = useState(false);
   useEffect(() => {
-    // Loaded late: the first screen of everybody else does without it.
+    // Loaded only when needed, so that the first screen opens faster.
     import('./merchantDevice')
       .then(async ({ isCompanyOwned, loadMerchantDeviceEnrollment }) =>
         setIsTablet(isCompanyOwned(await loadMerchantDeviceEnrollment())),

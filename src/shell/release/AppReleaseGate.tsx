@@ -3,7 +3,7 @@ import { BackHandler } from 'react-native';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { ModalLayer } from '@/ui/widgets/ModalLayer';
-import { followKioskExits } from '../devices/followKioskExits';
+import { pollKioskExits } from '../devices/pollKioskExits';
 import { useRelease } from './useRelease';
 
 const ReleasePrompt = lazy(async () => {
@@ -11,12 +11,15 @@ const ReleasePrompt = lazy(async () => {
   return { default: ReleasePrompt };
 });
 
-/** Nothing below it starts before it is known that the installed build may run. */
+/**
+ * Renders its children only when the installed version of the app may run. Offers an optional update above them, and
+ * shows a required one in their place.
+ */
 export function AppReleaseGate({ children }: PropsWithChildren) {
   const { language, isHydrated } = useI18n();
   const { isChecked, policy, isRequired, isOffered, storeError, openStore, putOff } = useRelease();
 
-  useEffect(() => (isRequired ? followKioskExits() : undefined), [isRequired]);
+  useEffect(() => (isRequired ? pollKioskExits() : undefined), [isRequired]);
 
   useEffect(() => {
     if (!isRequired) return;

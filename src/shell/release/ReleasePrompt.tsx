@@ -38,7 +38,7 @@ type ReleasePromptProps = {
   language: Language;
   storeError: boolean;
   onUpdate: () => Promise<void>;
-  /** Without it the update cannot wait, and the prompt fills the screen. */
+  /** Puts the update off. Without it the update is required, and the prompt fills the screen. */
   onLater?: () => void;
 };
 

@@ -2,7 +2,7 @@ import { asRecord, parseStored } from '@/core/coercion';
 import { DEVID } from '@/core/market';
 import type { ReleasePolicy } from './releasePolicy';
 
-/** What the app asks of somebody with the installed build: nothing, an update that can wait, or one that cannot. */
+/** Whether the installed version has to be updated: not at all, when the user likes, or before the app can be used. */
 export type ReleaseDecision = 'NONE' | 'OPTIONAL' | 'REQUIRED';
 
 export const RELEASE_CACHE_KEY = '@nolto_sy_android_release_policy_v1';
@@ -20,14 +20,14 @@ export function releaseDecision(installedVersionCode: number, policy: ReleasePol
   return installedVersionCode < policy.latestVersionCode ? 'OPTIONAL' : 'NONE';
 }
 
-/** Whether the person has put off this very version within the last days. */
+/** Whether the user has put off the update to this version within the last seven days. */
 export function optionalDismissed(stored: string | null, policy: ReleasePolicy, now = Date.now()): boolean {
   const { version, at } = asRecord(parseStored(stored));
   const isRecent = typeof at === 'number' && at <= now && now - at < DISMISS_INTERVAL;
   return isRecent && version === policy.latestVersionCode;
 }
 
-/** A phone without the store's app opens the listing in its browser. */
+/** Opens the app's page in the Play Store, or in the browser on a phone without the store. */
 export async function openOfficialPlay(open: (url: string) => Promise<unknown>): Promise<void> {
   await open(PLAY_NATIVE_URL).catch(() => open(PLAY_URL));
 }

@@ -3,23 +3,23 @@ import { storage } from '@/platform/storage';
 import { RELEASE_CACHE_KEY, RELEASE_DISMISS_KEY } from './release';
 import type { ReleasePolicy } from './releasePolicy';
 
-/** The start waits for the answer, so it cannot wait for long. */
+/** Longest time that a check may take, in milliseconds: the start of the app waits for it. */
 const LONGEST_MS = 4500;
 
 export type ReleaseCheck = {
   policy: ReleasePolicy | null;
-  /** What is stored of the last time that somebody put an update off. */
+  /** The stored note of which update the user has put off, and when. */
   dismissal: string | null;
 };
 
-/** Asks the server which builds may run. Without an answer, what it said within the last day holds. */
+/** Asks the server which versions of the app may run. Without an answer, the policy of the last 24 hours applies. */
 export async function checkRelease(): Promise<ReleaseCheck> {
   const transfer = new AbortController();
   const timer = setTimeout(() => transfer.abort(), LONGEST_MS);
   try {
     const [stored, answer] = await Promise.all([
       beforeAbort(transfer.signal, readStored()).catch(() => nothingStored),
-      beforeAbort(transfer.signal, ask(transfer.signal)).catch(() => undefined),
+      beforeAbort(transfer.signal, requestPolicy(transfer.signal)).catch(() => undefined),
     ]);
     return { policy: await policyOf(answer, stored.cached), dismissal: stored.dismissal };
   } finally {
@@ -41,37 +41,40 @@ function beforeAbort<Result>(signal: AbortSignal, work: Promise<Result>): Promis
   });
 }
 
-/** Nobody is signed in yet, so this request says nothing of anybody. */
-async function ask(signal: AbortSignal): Promise<unknown> {
+/** Reads the policy. The request goes out before a user is signed in, and carries no cookies. */
+async function requestPolicy(signal: AbortSignal): Promise<unknown> {
   const url = `${resolveApiBaseUrl()}/api/mobile/release-policy`;
   const response = await fetch(url, { headers: { Accept: 'application/json' }, credentials: 'omit', signal });
   if (!response.ok) throw new Error('POLICY_UNAVAILABLE');
   return (await response.json()).policy;
 }
 
-/** Mostly there is no policy, and then the start need not read what one looks like. */
+/**
+ * Reads the policy from the answer or the cache. In most cases there is none, and then the code of the schema is not
+ * loaded, which makes the start faster.
+ */
 async function policyOf(answer: unknown, cached: string | null): Promise<ReleasePolicy | null> {
-  if (answer === null) return keep(null);
+  if (answer === null) return cachePolicy(null);
   if (answer === undefined && cached === null) return null;
   const { releasePolicySchema, cachedRelease } = await import('./releasePolicy');
   const policy = releasePolicySchema.safeParse(answer);
-  return policy.success ? keep(policy.data) : cachedRelease(cached);
+  return policy.success ? cachePolicy(policy.data) : cachedRelease(cached);
 }
 
-function keep(policy: ReleasePolicy | null): ReleasePolicy | null {
+function cachePolicy(policy: ReleasePolicy | null): ReleasePolicy | null {
   storage.write(RELEASE_CACHE_KEY, JSON.stringify({ policy, confirmedAt: Date.now() })).catch(() => undefined);
   return policy;
 }
 
 let asked: Promise<ReleaseCheck> | undefined;
 
-/** Lets the server answer while the app's code is still being read. */
-export function askAhead(): void {
+/** Starts the first check early, while the code of the app is still loading. */
+export function startReleaseCheck(): void {
   asked ??= checkRelease();
 }
 
-/** The first check of the gate: mostly the one that is under way already. */
-export function firstCheck(): Promise<ReleaseCheck> {
+/** The result of the check that `startReleaseCheck` has started, or of a new one. */
+export function firstReleaseCheck(): Promise<ReleaseCheck> {
   const first = asked ?? checkRelease();
   asked = undefined;
   return first;

@@ -17,7 +17,7 @@ export const releasePolicySchema = z
     minimumSupportedVersionCode: versionCode,
     updateMode: z.enum(['OPTIONAL', 'REQUIRED']),
     isEnabled: z.boolean(),
-    /** The app opens its own link; a policy that names another one is not meant for it. */
+    /** Has to be this app's own page in the Play Store: a policy with another address is refused. */
     storeUrl: z.literal(PLAY_URL),
     releaseDate: z.iso.datetime(),
     titleAr: title,
@@ -33,7 +33,7 @@ export const releasePolicySchema = z
 
 export type ReleasePolicy = z.infer<typeof releasePolicySchema>;
 
-/** The policy that the server last confirmed, for a start without it. */
+/** The policy that the server has confirmed last, or null if that is more than a day ago. */
 export function cachedRelease(stored: string | null, now = Date.now()): ReleasePolicy | null {
   const { policy, confirmedAt } = asRecord(parseStored(stored));
   const isFresh = typeof confirmedAt === 'number' && confirmedAt <= now && now <= confirmedAt + CACHE_MAX_AGE;

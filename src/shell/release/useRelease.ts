@@ -4,14 +4,18 @@ import { installedVersionCode } from '@/platform/appVersion';
 import { foreground } from '@/platform/foreground';
 import { storage } from '@/platform/storage';
 import { openOfficialPlay, optionalDismissed, RELEASE_DISMISS_KEY, releaseDecision } from './release';
-import { checkRelease, firstCheck, type ReleaseCheck } from './releaseCheck';
+import { checkRelease, firstReleaseCheck, type ReleaseCheck } from './releaseCheck';
 
 const PAUSE_BETWEEN_CHECKS = 60_000;
 
-/** Whether the installed build may run. Looks again when a person comes back, at once if they were in the store. */
+/**
+ * Whether the installed version may run. Checks again when the user returns to the app: at once after a visit to the
+ * Play Store, otherwise once a minute at most.
+ */
 export function useRelease() {
   const [check, setCheck] = useState<ReleaseCheck>();
-  // Kept apart, so that a check that was under way meanwhile does not ask again.
+  // Kept apart from `check`, because a check that is still running would replace it with the older stored value and
+  // offer the update again.
   const [justPutOff, setJustPutOff] = useState<string>();
   const [storeError, setStoreError] = useState(false);
   const wasInStore = useRef(false);
@@ -30,7 +34,7 @@ export function useRelease() {
       if (isMounted) setCheck(found);
     }
 
-    void look(firstCheck);
+    void look(firstReleaseCheck);
     const stop = foreground.onReturn(() => {
       if (!wasInStore.current && Date.now() - startedAt <= PAUSE_BETWEEN_CHECKS) return;
       wasInStore.current = false;

@@ -25,7 +25,7 @@ const CustomerHomeReads = lazy(async () => {
   return { default: home.CustomerHomeReads };
 });
 
-/** Papers that another app was to read may have been left on the phone when this one was closed. */
+/** Deletes shared files that were left on the phone because the app was closed before the other app had read them. */
 function removeOldFiles(): void {
   whenIdle()
     .then(() => import('@/platform/sharing'))
@@ -34,7 +34,10 @@ function removeOldFiles(): void {
     .catch(() => undefined);
 }
 
-/** The place where the parts of the app meet. Each of them may use every provider outside it, and the current route. */
+/**
+ * All providers of the app, from the outside in. Each may use those around it, and the current route. The parts of the
+ * app that must not import each other are connected here.
+ */
 export function AppProviders() {
   useEffect(removeOldFiles, []);
   return (
@@ -62,7 +65,7 @@ export function AppProviders() {
   );
 }
 
-/** The sign-in state lies below the interface and knows no provider of it, so it gets the language from here. */
+/** Passes the language on to the sign-in state, which must not import the user interface. */
 function SessionProvider({ children }: PropsWithChildren) {
   const { language, isHydrated } = useI18n();
   return (
@@ -72,7 +75,10 @@ function SessionProvider({ children }: PropsWithChildren) {
   );
 }
 
-/** On a slow line the answers take longest, so the requests do not wait for the home to be drawn. */
+/**
+ * Sends the requests of the customer's home while the launch cover is still on view, because on a slow network the
+ * answers take longest.
+ */
 function HomeReads() {
   const { user } = useAuth();
   const isStarting = useIsBehindLaunchCover();
@@ -86,7 +92,7 @@ function HomeReads() {
   );
 }
 
-/** Nobody is asked before there is somebody to get messages, so its code can wait until then. */
+/** Asks for permission to show notifications. Its code is only loaded once a user is signed in. */
 function PermissionGate() {
   const { user } = useAuth();
   return (

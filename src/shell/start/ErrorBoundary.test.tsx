@@ -15,7 +15,7 @@ function Screen() {
 
 beforeEach(async () => {
   broken = true;
-  // React and the fallback both report to the console here.
+  // React and the fallback both log the error, which would clutter the output.
   jest.spyOn(console, 'error').mockImplementation(() => undefined);
   await storage.remove('@nolto_sy_language');
 });

@@ -8,7 +8,7 @@ type Props = PropsWithChildren<{
 
 type State = { error: Error | null };
 
-/** A failure while anything below it is drawn gives way to one screen. */
+/** Shows one error screen in place of its children when rendering any of them fails. */
 export class ErrorBoundary extends Component<Props, State> {
   override state: State = { error: null };
 

@@ -27,7 +27,7 @@ function errorFallbackCopy(language: Language) {
 const darkPalette = { background: '#000000', title: '#FFFFFF', message: 'rgba(255, 255, 255, 0.7)' };
 const lightPalette = { background: '#FFFFFF', title: '#000000', message: 'rgba(0, 0, 0, 0.7)' };
 
-/** Shows where no provider may be left, so it leans on none: it reads the language and the theme by itself. */
+/** The error screen. It reads the language and the theme from storage itself, because the providers may have failed. */
 export function ErrorFallback({ resetError }: ErrorFallbackProps) {
   const deviceScheme = useColorScheme();
   const [{ language, theme }, setPreferences] = useState(() => normalizeErrorFallbackPreferences(null, null));

@@ -12,7 +12,7 @@ import type { World } from '../../../sandbox/server/world';
 
 jest.mock('@/platform/restartApp', () => ({ restartApp: jest.fn(() => new Promise(() => undefined)) }));
 
-// The first case reads the code of the whole app.
+// The first case loads the code of the whole app, which takes long.
 jest.setTimeout(60_000);
 
 const WORKSPACES = ['/(customer)', '/(driver)', '/(merchant)', '/support', '/(tenant)', '/superadmin'] as const;
@@ -22,7 +22,7 @@ let world: World;
 beforeEach(() => {
   ({ world } = connectSandbox());
   I18nManager.isRTL = true;
-  // The router tells of every closed entry that it does not open.
+  // The router warns about every protected screen that it does not open.
   jest.spyOn(console, 'warn').mockImplementation(() => undefined);
 });
 

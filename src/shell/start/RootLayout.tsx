@@ -6,22 +6,26 @@ import { network } from '@/platform/network';
 import { splash } from '@/platform/splash';
 import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { LaunchCoverContext } from '@/ui/launch/launchCover';
-import { askAhead } from '../release/releaseCheck';
+import { startReleaseCheck } from '../release/releaseCheck';
 import { bindNativeQueryFocus } from './bindNativeQueryFocus';
 import { ErrorFallback } from './ErrorFallback';
 import { launchView } from './launchView';
 
 const COVER_TIME = 1800;
 const FONT_WAIT = 3500;
-/** Until then the cover has had its first frame, which reading the app's code would hold up. */
+/** Milliseconds until the launch cover has been drawn. Loading the app's code earlier would delay it. */
 const COVER_DRAWN = 50;
 
 splash.keep();
 
-// Most of the app's code is read behind the cover, in time that the cover lasts anyway, and not before it.
+// Most of the app's code is loaded behind the launch cover, so that the cover appears at once and no extra time is
+// lost.
 const loadApp = (): typeof import('./AppProviders') => require('./AppProviders');
 
-/** Everything between the entry and the first screen. Stays mounted for the life of the app. */
+/**
+ * The root of the app: loads fonts and code behind the launch cover, then shows the app. It stays mounted as long as
+ * the app runs.
+ */
 export function RootLayout() {
   const { loaded: fontsLoaded, error: fontError } = useAppFonts();
   const coverSeen = useElapsed(COVER_TIME);
@@ -31,7 +35,7 @@ export function RootLayout() {
   useEffect(() => bindNativeQueryFocus(AppState), []);
   useEffect(() => network.onChange((isConnected) => onlineManager.setOnline(isConnected)), []);
 
-  useEffect(askAhead, []);
+  useEffect(startReleaseCheck, []);
 
   useEffect(() => {
     if (coverDrawn) loadApp();
@@ -61,7 +65,7 @@ function App() {
   return <AppProviders />;
 }
 
-/** Without its fonts the app cannot be drawn: the only way on is to load it again. */
+/** Does nothing: without its fonts the app cannot be drawn, so the error screen stays until the app is restarted. */
 function stay() {}
 
 function useElapsed(milliseconds: number): boolean {

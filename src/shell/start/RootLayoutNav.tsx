@@ -6,13 +6,17 @@ import { mobileSessionOwner } from '@/core/session/revision';
 import { AuthRouteGuard } from '../access/AuthRouteGuard';
 import { activePortalSession, canAccessPayoutReturn, isApplicantSession, roleForRoute } from '../access/routeAccess';
 
-/** The root navigator. A closed entry offers none of its screens; the route guard decides where a person goes then. */
+/**
+ * The root navigator, with the screens that are open to the current session. For all others, the route guard decides
+ * where the user goes.
+ */
 export function RootLayoutNav() {
   const { user, sessionVerification } = useAuth();
   const owner = useLastOwner();
   const mayStart = !user || activePortalSession(user);
   const elsewhere = isApplicantSession(user, sessionVerification) ? '/(auth)/pending' : '/(auth)/role-select';
-  // Also while the server is asked again: the guard covers the workspace then, and nothing in it is lost.
+  // A workspace also stays mounted while the server checks the session again. The route guard covers it then, and
+  // nothing that the user has typed is lost.
   const isOpenTo = (role: MobileRole) => activePortalSession(user) && user.role === role;
 
   return (
@@ -23,7 +27,7 @@ export function RootLayoutNav() {
           <Fragment key={roleForRoute([route.name]) && owner}>{children}</Fragment>
         )}
       >
-        {/* A link home must lead somewhere also for an account under review or suspended. */}
+        {/* A link to "/" also has to open a screen for an account that is under review or suspended. */}
         <Stack.Protected guard={mayStart} redirectTo={elsewhere}>
           <Stack.Screen name="index" />
         </Stack.Protected>
@@ -61,7 +65,10 @@ export function RootLayoutNav() {
   );
 }
 
-/** A workspace is a new one for every person, and stays that of the last one while it closes. */
+/**
+ * The owner of the workspaces, used as their key, so that the next user finds nothing of the last one. It keeps its
+ * value while a user is being signed out, so that the workspace is not mounted anew before it closes.
+ */
 function useLastOwner(): string | null {
   const current = mobileSessionOwner(useAuth().user);
   const [owner, setOwner] = useState(current);

@@ -5,7 +5,7 @@ type AppStateSource = {
   addEventListener: (event: 'change', listener: (state: string) => void) => { remove: () => void };
 };
 
-/** The query cache counts as focused exactly while the app is in the foreground. Returns what ends the binding. */
+/** Lets the query cache poll only while the app is in the foreground. Returns a function that ends this. */
 export function bindNativeQueryFocus(appState: AppStateSource): () => void {
   const follow = (state: string) => focusManager.setFocused(state === 'active');
   if (appState.currentState) follow(appState.currentState);

@@ -9,7 +9,10 @@ const loadAvailability = () => import('@/driver/location/availability');
 const loadSharing = () => import('@/driver/location/sharing');
 const loadDevice = () => import('../devices/merchantDevice');
 
-/** What the areas do on the phone for whoever is signed in. */
+/**
+ * What areas such as notifications and the driver's location do on the phone for the signed-in user. Each is loaded
+ * when it is first needed.
+ */
 export const deviceWork: DeviceWork = {
   stopDriverOnlineBackground: async (ownerId) => (await loadAvailability()).stopDriverOnlineBackground(ownerId),
   stopDriverBackgroundLocationForUser: async (userId) =>
@@ -26,7 +29,10 @@ export const deviceWork: DeviceWork = {
   deactivateMobilePushToken: async (session) => (await loadRegistration()).deactivateMobilePushToken(session),
 };
 
-/** Lets the home be drawn first. Starts nothing for a session that has ended before the area was there. */
+/**
+ * Loads an area once the app is idle, and starts it unless the session has ended by then. Returns a function that ends
+ * it.
+ */
 function onceLoaded<Area>(load: () => Promise<Area>, start: (area: Area) => () => void): () => void {
   let hasEnded = false;
   let end = () => {};

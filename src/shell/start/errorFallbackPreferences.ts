@@ -15,7 +15,7 @@ export function normalizeErrorFallbackPreferences(
   };
 }
 
-/** Never fails: what cannot be read counts as not stored. */
+/** Reads the stored language and theme. A value that cannot be read counts as not stored. */
 export async function readErrorFallbackPreferences(
   read: (key: string) => Promise<string | null>,
 ): Promise<ErrorFallbackPreferences> {

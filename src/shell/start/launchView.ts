@@ -1,18 +1,21 @@
 export type LaunchState = {
   fontsLoaded: boolean;
   fontError: Error | null;
-  /** The app is not held back by its fonts any longer. */
+  /** Whether the app has waited long enough for its fonts and starts without them. */
   fontWaitOver: boolean;
-  /** The cover has shown long enough to be seen and not to flash by. */
+  /** Whether the launch cover has been shown for its shortest time, so that it does not flash up. */
   coverSeen: boolean;
 };
 
-/** Behind the cover the app already starts: it settles its language, asks the server and reads the home. */
+/**
+ * What the app shows while it starts. Behind the cover ("covered app") it already loads its language, asks the server
+ * and draws the first screen.
+ */
 type LaunchView = 'failure' | 'cover' | 'covered app' | 'app';
 
 export function launchView({ fontsLoaded, fontError, fontWaitOver, coverSeen }: LaunchState): LaunchView {
   if (fontError) return 'failure';
-  // A text that is drawn before its font is there keeps the wrong one.
+  // Text that is drawn before its font has loaded keeps the wrong font.
   if (!fontsLoaded && !fontWaitOver) return 'cover';
   return coverSeen ? 'app' : 'covered app';
 }

@@ -16,8 +16,8 @@ import android.provider.MediaStore
 import android.provider.Settings
 
 /**
- * Keeps a company's tablet in the app. Only the owner of a device may do that without asking the person in front of it, so
- * on every other device nothing happens.
+ * Locks a company's tablet into the app (kiosk mode). Android allows this without asking the user only to the owner of
+ * the device, so on every other device nothing happens.
  */
 class Kiosk(private val context: Context) {
   private val policies = context.getSystemService(Context.DEVICE_POLICY_SERVICE) as DevicePolicyManager
@@ -32,12 +32,12 @@ class Kiosk(private val context: Context) {
   val isLocked: Boolean
     get() = activities.lockTaskModeState == ActivityManager.LOCK_TASK_MODE_LOCKED
 
-  /** Whether the tablet is to be locked. Remembered while the app is closed and the device switched off. */
+  /** Whether the tablet is to be locked. This is stored, so it survives a restart of the app or the tablet. */
   val isOn: Boolean
     get() = isDeviceOwner && settings.getBoolean(ON, false)
 
   fun enter(activity: Activity?) {
-    // The server asks for the lock every minute. Taking it again would close the Wi-Fi panel under somebody's hands.
+    // The server repeats the policy every minute. Locking again would close the Wi-Fi panel while the user is in it.
     if (isOn && isLocked) return
     settings.edit().putBoolean(ON, true).apply()
     settle(activity)
@@ -49,24 +49,24 @@ class Kiosk(private val context: Context) {
   }
 
   /**
-   * Locks or unlocks the tablet as `isOn` says. Android does so only for an activity that can be seen, so this runs whenever
-   * the app comes into view, too.
+   * Locks or unlocks the tablet as `isOn` says. Android only allows this for a visible activity, so it also runs
+   * whenever the app comes to the foreground.
    */
   fun settle(activity: Activity?) {
     if (activity == null || !isDeviceOwner) return
     if (isOn) {
       policies.setLockTaskPackages(admin, appsForWork().toTypedArray())
       if (!isHomeApp()) becomeHomeApp()
-      // Android refuses while another app is just coming to the front. The next time that this app does, it is tried again.
+      // Android refuses while another app is coming to the foreground. This runs again when the app returns.
       if (!isLocked) runCatching { activity.startLockTask() }
     } else if (policies.isLockTaskPermitted(context.packageName)) {
-      // In this order: Android closes an app that loses its permission while it holds the lock.
+      // The lock has to end first: Android closes an app that loses its permission while the lock is active.
       if (isLocked) activity.stopLockTask()
       giveBack()
     }
   }
 
-  /** Lets somebody choose a network. The settings stay open to them until the app comes into view again. */
+  /** Opens the Wi-Fi settings. A locked tablet allows them until the app comes to the foreground again. */
   fun openWifi(activity: Activity) {
     val panel = Intent(
       if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.Q) Settings.Panel.ACTION_WIFI else Settings.ACTION_WIFI_SETTINGS
@@ -75,7 +75,10 @@ class Kiosk(private val context: Context) {
     activity.startActivity(panel)
   }
 
-  /** This app, and those that take photos, find pictures and files, show documents and update the app. */
+  /**
+   * The apps that may be opened on a locked tablet: this one, the camera, the pickers for photos and files, the PDF
+   * viewer and the app store.
+   */
   private fun appsForWork(): Set<String> = setOf(context.packageName) + listOf(
     Intent(MediaStore.ACTION_IMAGE_CAPTURE),
     Intent(MediaStore.ACTION_PICK_IMAGES).setType("image/*"),
@@ -84,19 +87,23 @@ class Kiosk(private val context: Context) {
     Intent(Intent.ACTION_VIEW, Uri.parse("market://details?id=${context.packageName}"))
   ).mapNotNull(::appFor)
 
-  /** Android names itself where it would let the person choose among several apps. */
+  /** The app that handles an intent. If the user would have to choose among several, this is Android's own chooser. */
   private fun appFor(intent: Intent): String? =
     context.packageManager.resolveActivity(intent, PackageManager.MATCH_DEFAULT_ONLY)?.activityInfo?.packageName
 
   private fun isHomeApp(): Boolean =
     context.packageManager.getComponentEnabledSetting(home) == PackageManager.COMPONENT_ENABLED_STATE_ENABLED
 
-  /** The tablet starts in the app and returns to it, with notifications, and without a way around it at the next start. */
+  /**
+   * Makes the app the home screen, allows notifications, and blocks safe mode, in which the tablet could be used
+   * without the app.
+   */
   private fun becomeHomeApp() {
     policies.addUserRestriction(admin, UserManager.DISALLOW_SAFE_BOOT)
-    // Somebody who has refused notifications could not allow them again, as the lock hides the settings of the app.
+    // A user who has refused notifications could not allow them later, because a locked tablet hides the app's
+    // settings.
     allowNotifications(DevicePolicyManager.PERMISSION_GRANT_STATE_GRANTED)
-    // Older versions of Android keep notifications silent on a locked device, and nothing changes that.
+    // Before Android 9 this cannot be set, and notifications stay hidden on a locked tablet.
     if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.P) policies.setLockTaskFeatures(admin, FEATURES)
     val homeButton = IntentFilter(Intent.ACTION_MAIN).apply {
       addCategory(Intent.CATEGORY_HOME)
@@ -106,7 +113,10 @@ class Kiosk(private val context: Context) {
     enableHome(PackageManager.COMPONENT_ENABLED_STATE_ENABLED)
   }
 
-  /** Leaves the device as it was before the lock. The permission goes last, as it shows that there is more to give back. */
+  /**
+   * Restores the device's own settings. The permission to lock is removed last: as long as it is there, `settle` runs
+   * this again.
+   */
   private fun giveBack() {
     enableHome(PackageManager.COMPONENT_ENABLED_STATE_DEFAULT)
     policies.clearPackagePersistentPreferredActivities(admin, context.packageName)
@@ -119,7 +129,7 @@ class Kiosk(private val context: Context) {
   }
 
   private fun allowNotifications(state: Int) {
-    // Before Android 13 nobody had to allow them, and the name of the permission would be an error.
+    // Before Android 13, notifications needed no permission, and setting an unknown one would fail.
     if (Build.VERSION.SDK_INT < Build.VERSION_CODES.TIRAMISU) return
     policies.setPermissionGrantState(admin, context.packageName, Manifest.permission.POST_NOTIFICATIONS, state)
   }
@@ -130,7 +140,7 @@ class Kiosk(private val context: Context) {
   private companion object {
     const val ON = "on"
 
-    /** Power menu, status bar and notifications, which Android allows only together with the home button. */
+    /** Power menu, status bar and notifications. Android allows notifications only together with the home button. */
     const val FEATURES = DevicePolicyManager.LOCK_TASK_FEATURE_GLOBAL_ACTIONS or
       DevicePolicyManager.LOCK_TASK_FEATURE_SYSTEM_INFO or
       DevicePolicyManager.LOCK_TASK_FEATURE_HOME or

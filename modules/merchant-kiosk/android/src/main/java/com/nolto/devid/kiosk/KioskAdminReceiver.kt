@@ -2,5 +2,5 @@ package com.nolto.devid.kiosk
 
 import android.app.admin.DeviceAdminReceiver
 
-/** The name under which Android knows the app as the owner of a device. */
+/** The component that is registered with Android as the owner of the device. */
 class KioskAdminReceiver : DeviceAdminReceiver()

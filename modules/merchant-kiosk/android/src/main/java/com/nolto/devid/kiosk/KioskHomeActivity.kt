@@ -4,8 +4,8 @@ import android.app.Activity
 import android.os.Bundle
 
 /**
- * The home screen of a locked tablet: it opens the app and closes itself. The app's own activity cannot take this place, as
- * Android keeps home screens apart from apps and would start it a second time beside the one that is open.
+ * The home screen of a locked tablet: it opens the app and closes itself. The app's main activity cannot be the home
+ * screen, because Android would then start it a second time beside the open one.
  */
 class KioskHomeActivity : Activity() {
   override fun onCreate(savedInstanceState: Bundle?) {

@@ -5,7 +5,10 @@ import android.content.Context
 import expo.modules.core.interfaces.Package
 import expo.modules.core.interfaces.ReactActivityLifecycleListener
 
-/** Takes the lock as soon as the app can be seen. Waiting for its JavaScript would leave the tablet open for seconds. */
+/**
+ * Locks the tablet as soon as the app is visible. Waiting for its JavaScript would leave the tablet unlocked for
+ * seconds.
+ */
 class KioskPackage : Package {
   override fun createReactActivityLifecycleListeners(activityContext: Context) = listOf(
     object : ReactActivityLifecycleListener {

@@ -63,7 +63,7 @@ class MerchantKioskModule : Module() {
     )
   }
 
-  /** The same until the device is reset, also after the app was installed anew. */
+  /** An id of the device that stays the same until it is reset, also when the app is installed again. */
   private fun deviceUuid(): String {
     val androidId = Settings.Secure.getString(context.contentResolver, Settings.Secure.ANDROID_ID)
     return UUID.nameUUIDFromBytes("$androidId".toByteArray()).toString()
@@ -80,7 +80,7 @@ class MerchantKioskModule : Module() {
     }
   }
 
-  /** The whole process, unlike a reload of the app's code: the new one starts before this one ends. */
+  /** Restarts the whole process, not only the JavaScript. */
   private fun restart() {
     val app = context.packageManager.getLaunchIntentForPackage(context.packageName)?.component
     context.startActivity(Intent.makeRestartActivityTask(app))

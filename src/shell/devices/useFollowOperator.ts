@@ -7,7 +7,7 @@ import type { MerchantDeviceSyncResult } from './merchantDeviceSync';
 
 type Notice = 'device-setup' | 'device-locked' | 'device-update-required';
 
-/** Where a device is held. A new code ends everything else, so it comes first. */
+/** The screen that blocks the device, if any. A device that needs a new activation code asks for it first. */
 function noticeFor({ requiresReactivation, locked, updateRequired }: MerchantDeviceSyncResult): Notice | undefined {
   if (requiresReactivation) return 'device-setup';
   if (locked) return 'device-locked';
@@ -15,8 +15,8 @@ function noticeFor({ requiresReactivation, locked, updateRequired }: MerchantDev
 }
 
 /**
- * Brings the app to where the operator wants the device, and signs out whoever works on it if he says so. Resolves to
- * whether the device may go on working.
+ * Gives a function that carries out what a synchronisation has found: it opens the screen that blocks the device, and
+ * signs the user out. It resolves to whether the device may still be used.
  */
 export function useFollowOperator() {
   const { user, logout } = useAuth();
@@ -27,14 +27,15 @@ export function useFollowOperator() {
   return async (result: MerchantDeviceSyncResult): Promise<boolean> => {
     const notice = noticeFor(result);
     const isLeaving = result.forceLogout && user !== null;
-    // The setup also stands in the store's workspace, which closes with the session. What is typed there stays otherwise.
+    // The setup screen also exists in the merchant's workspace. When the user is signed out, that workspace closes, so
+    // only the setup outside it counts as open. Otherwise the open one stays, with what the user has typed.
     const isShown = isLeaving ? segments[0] === notice : segments.at(-1) === notice;
     if (notice && !isShown) router.replace(`/${notice}`);
-    // A setup that is on view may still say that the device is enrolled.
+    // The open setup screen may still say that the device is enrolled. This parameter makes it read the state again.
     else if (notice === 'device-setup') router.setParams({ needs: 'code' });
     if (!notice && isLeaving) router.replace('/(auth)/role-select');
     if (isLeaving) await logout();
-    // The other notices say by themselves what has happened.
+    // The other two screens explain themselves why the user was signed out.
     const reason = notice === 'device-setup' ? copy.needsCode : notice ? undefined : copy.signedOutBody;
     if (isLeaving && reason) premiumAlert(copy.signedOut, reason, undefined, { outlivesScreen: true });
     await result.restart?.();

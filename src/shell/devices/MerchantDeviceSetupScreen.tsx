@@ -28,15 +28,15 @@ import {
   requestAdministrativeKioskExit,
 } from './merchantDevice';
 
-/** Makes a device one of a store's, and lets an administrator lift its lock. */
-export function DeviceSetupScreen() {
+/** Enrols this device for a store with an activation code, and lets an administrator end its kiosk mode with a PIN. */
+export function MerchantDeviceSetupScreen() {
   const { user } = useAuth();
   const { language } = useI18n();
   const { theme } = useTheme();
   const router = useRouter();
   const { needs } = useLocalSearchParams<{ needs?: string }>();
   const text = deviceSetupCopy[language];
-  /** Undefined while it is being read. A device that needs a new code counts as one without. */
+  /** Undefined while it is being read. Null also for a device that needs a new activation code. */
   const [enrollment, setEnrollment] = useState<MerchantDeviceEnrollment | null>();
   const [isTablet, setIsTablet] = useState(false);
   const [code, setCode] = useState('');
@@ -65,9 +65,9 @@ export function DeviceSetupScreen() {
       setEnrollment(activated);
       setIsTablet(isCompanyOwned(activated));
       setCode('');
-      // The operator may ask for another code one day, with this screen still on view.
+      // Without this, the next request for a new code would not change the parameter, and this screen would miss it.
       if (needs) router.setParams({ needs: undefined });
-      // The next synchronisation makes up for it.
+      // The next synchronisation links the session if this fails.
       if (isMerchant) await linkMerchantDeviceSession(user).catch(() => undefined);
     }, text.success);
 
@@ -77,7 +77,8 @@ export function DeviceSetupScreen() {
       setPin('');
     }, text.exitSuccess);
 
-  // A locked tablet shows no settings of Android, and without a network nobody can check the PIN that unlocks it.
+  // A tablet in kiosk mode does not show Android's settings, and without a network the server cannot check the PIN that
+  // ends the kiosk mode.
   const chooseNetwork = () =>
     attempt(
       async () => merchantKiosk?.openWifi?.(),
