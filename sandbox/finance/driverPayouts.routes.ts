@@ -111,7 +111,7 @@ export const driverPayouts = new Hono<SandboxEnv>()
   .patch('/api/tenant/driver-payouts/:id', async (c) => {
     const { notes, expectedUpdatedAt } = await readBody(c, version.extend({ notes: z.string() }));
     const statement = findChangeable(c, expectedUpdatedAt);
-    if (statement.stage === 'CONFIRMED') refuse(409, 'The driver has his money.', 'STATEMENT_STATUS_CONFLICT');
+    if (statement.stage === 'CONFIRMED') refuse(409, 'The driver has been paid.', 'STATEMENT_STATUS_CONFLICT');
     saveNote(c, statement, { notes });
     return c.json(detailOf(c, statement.id));
   })
@@ -135,7 +135,7 @@ function driversOf(c: Context<SandboxEnv>) {
 }
 
 function findDriver(c: Context<SandboxEnv>, driverId: string): Driver {
-  return driversOf(c).find(({ id }) => id === driverId) ?? refuse(403, 'This driver works for somebody else.');
+  return driversOf(c).find(({ id }) => id === driverId) ?? refuse(403, 'This driver works for another operator.');
 }
 
 function termsOf({ id, name, terms }: Driver) {
@@ -240,7 +240,7 @@ function findChangeable(c: Context<SandboxEnv>, expectedUpdatedAt: string): Stat
   const statement = findStatement(c, c.req.param('id') ?? '');
   return versionOf(statement, c) === expectedUpdatedAt
     ? statement
-    : refuse(409, 'Somebody else has changed the statement.');
+    : refuse(409, 'The statement has changed.');
 }
 
 function detailOf(c: Context<SandboxEnv>, id: string) {

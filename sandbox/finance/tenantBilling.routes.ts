@@ -29,7 +29,7 @@ export const tenantBilling = new Hono<SandboxEnv>()
   .patch('/api/tenant/billing/invoices/:id', async (c) => {
     const { expectedUpdatedAt, ...note } = await readBody(c, noteBody);
     const { id, updatedAt, status } = findInvoice(c);
-    if (expectedUpdatedAt !== updatedAt) refuse(409, 'Somebody else has changed the invoice.');
+    if (expectedUpdatedAt !== updatedAt) refuse(409, 'The invoice has changed.');
     if (status === PAID) refuse(409, 'The invoice has been paid.');
     const { invoiceNotes, clock } = c.var.world;
     invoiceNotes.set(id, { ...note, at: clock.version(updatedAt) });

@@ -24,6 +24,10 @@ const labels = new Map<string, keyof typeof financePresentationCopy.en>([
   ['FAILED', 'failedRecord'],
   ['CANCELED', 'canceled'],
   ['CANCELLED', 'canceled'],
+  // Orders and stores, which stand in for transactions while the account cannot be read.
+  ['DELIVERED', 'delivered'],
+  ['ACTIVE', 'active'],
+  ['INACTIVE', 'inactive'],
 ]);
 
 /** Label of a status. An unknown status is shown as the server writes it, with spaces for underscores. */

@@ -15,5 +15,8 @@ export const financePresentationCopy = copyByLanguage({
   pending: { ar: 'قيد الانتظار', en: 'Pending' },
   failedRecord: { ar: 'فشل', en: 'Failed' },
   canceled: { ar: 'ملغى', en: 'Canceled' },
+  delivered: { ar: 'تم التسليم', en: 'Delivered' },
+  active: { ar: 'نشط', en: 'Active' },
+  inactive: { ar: 'غير نشط', en: 'Inactive' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
 });

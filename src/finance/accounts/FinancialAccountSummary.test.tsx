@@ -59,6 +59,10 @@ test.each([
   const world = await open('driver');
   await press(/^Filters/);
   await press('1 year');
+  // More orders are delivered after the list was read.
+  const isOwn = (order: (typeof world.orders)[number]) => order.driverId === 'driver-yousef' && deliveredAt(order);
+  const latest = world.orders.filter(isOwn).slice(-12);
+  world.orders.push(...latest.map((order) => ({ ...order, id: `${order.id}-AGAIN` })));
   planFault(world, { path: `/api/finance/v2/export.${ending}`, kind: 'drop' });
   await press(`${format}: Recent transactions`);
   screen.getByText(/^Unable to open the financial document. Unable to connect/);
@@ -66,10 +70,10 @@ test.each([
   expect(screen.queryByText(/^Unable to open/)).toBeNull();
 
   const [file] = shared.mock.calls[0] ?? [];
-  const own = world.orders.filter((order) => order.driverId === 'driver-yousef' && deliveredAt(order));
+  const own = world.orders.filter(isOwn);
   expect(own.length).toBeGreaterThan(100);
   const text = Buffer.from(file?.content ?? '').toString();
-  expect(own.filter(({ id }) => !text.includes(id))).toEqual([]);
+  expect(own.map(({ id }) => id).filter((id) => !text.includes(id))).toEqual([]);
 });
 
 test('a document that arrives while another screen is open is shared when the user comes back', async () => {

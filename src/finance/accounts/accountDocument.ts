@@ -42,12 +42,14 @@ export function useShareAccount() {
   const isSharing = useIsMutating({ mutationKey }) > 0;
 
   /**
-   * Number of transactions that a document of the account holds, rounded up to whole pages: those on all pages of the
-   * list, whatever was searched for.
+   * Number of transactions to ask the server for, so that a document contains those on all pages of the list. The list
+   * may have been read a while ago, so a long one gets room for transactions that have been added since: without it,
+   * the oldest would be missing.
    */
-  async function countOf({ search: _, take = USUAL_TAKE, ...filters }: FinancialOverviewFilters): Promise<number> {
+  async function takeFor({ search: _, take = USUAL_TAKE, ...filters }: FinancialOverviewFilters): Promise<number> {
     const { pageInfo } = (await readOverview({ ...filters, take, page: 1 })).financialV2;
-    return Math.max(USUAL_TAKE, (pageInfo?.totalPages ?? 1) * take);
+    const known = (pageInfo?.totalPages ?? 1) * take;
+    return known < USUAL_TAKE ? USUAL_TAKE : known + USUAL_TAKE;
   }
 
   const { mutateAsync: share } = useMutation({
@@ -73,7 +75,7 @@ export function useShareAccount() {
         : await http({
             path: '/api/finance/v2/export.{format}',
             values: { format },
-            query: { locale, ...periodOf(asked.filters), take: await countOf(asked.filters) },
+            query: { locale, ...periodOf(asked.filters), take: await takeFor(asked.filters) },
             ...request,
           });
       assertCurrentSession();
