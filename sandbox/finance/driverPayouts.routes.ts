@@ -238,9 +238,7 @@ const findStatement = (c: Context<SandboxEnv>, id: string): Statement => findOwn
 function findChangeable(c: Context<SandboxEnv>, expectedUpdatedAt: string): Statement {
   tenantIdOf(c, 'manage:finance');
   const statement = findStatement(c, c.req.param('id') ?? '');
-  return versionOf(statement, c) === expectedUpdatedAt
-    ? statement
-    : refuse(409, 'The statement has changed.');
+  return versionOf(statement, c) === expectedUpdatedAt ? statement : refuse(409, 'The statement has changed.');
 }
 
 function detailOf(c: Context<SandboxEnv>, id: string) {
