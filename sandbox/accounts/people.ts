@@ -32,7 +32,7 @@ export type Driver = Customer & {
   isOnline: boolean;
   position: Point | null;
   seenAt: string | null;
-  /** What was agreed when he was approved, where that is not the usual. */
+  /** Terms that the operator set when it approved the driver. Without them, the default pay applies. */
   terms?: { employmentType: 'EMPLOYED' | 'CONTRACTOR'; payoutRule: DriverRate };
 };
 

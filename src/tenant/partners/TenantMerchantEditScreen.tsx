@@ -71,7 +71,7 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
     if (!body) return setOutcome({ text: copy.unreadable, isDone: false });
     const isSaved = await attempt(async () => {
       const now = await update({ id: merchantId, body: { ...body, expectedVersion: stored.version } });
-      // From now on, changes by a colleague are those after this save.
+      // The saved terms are the new base: later differences are changes by a colleague.
       setBefore(now?.editor ?? stored);
     }, copy.updateSuccess);
     // Changes that were made while the request was on its way are not saved yet.

@@ -66,7 +66,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
 
   async function save() {
     if (!withPricingChanges(stored, changes)) return setOutcome({ text: copy.incomplete, isDone: false });
-    // From now on, changes by a colleague are those after this save.
+    // The saved settings are the new base: later differences are changes by a colleague.
     const isSaved = await attempt(async () => setBefore(await mutateAsync({ stored, changes })), copy.saved);
     // Changes that were made while the request was on its way are not saved yet.
     if (isSaved) setChanges((now) => (now === changes ? {} : now));
