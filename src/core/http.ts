@@ -98,7 +98,7 @@ async function send(exchange: Exchange): Promise<unknown> {
 }
 
 async function withinTime(exchange: Exchange): Promise<unknown> {
-  const language = errorLanguage(exchange.call);
+  const language = resolveErrorLocale(exchange.call);
   const transfer = new AbortController();
   let timer: ReturnType<typeof setTimeout> | undefined;
   let waitOn = () => {};
@@ -244,7 +244,7 @@ function buildHeaders(
   return headers;
 }
 
-function errorLanguage({ headers = {}, session }: CallOptions): Language {
+function resolveErrorLocale({ headers = {}, session }: CallOptions): Language {
   const stated = headers['x-locale'] || headers['accept-language'] || session?.locale || 'ar';
   return stated.trim().toLowerCase().startsWith('ar') ? 'ar' : 'en';
 }
@@ -254,7 +254,7 @@ function pathOf(call: Call): string {
     return buildApiPath(call);
   } catch (error) {
     // An empty id gives the same error as an unknown one, without asking the server.
-    if (error instanceof PathValueError) throw apiErrorForStatus(404, errorLanguage(call));
+    if (error instanceof PathValueError) throw apiErrorForStatus(404, resolveErrorLocale(call));
     throw error;
   }
 }

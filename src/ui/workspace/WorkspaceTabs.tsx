@@ -144,7 +144,7 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
 function withButtons(state: BottomTabBarProps['state'], hiddenRoutes: readonly string[]): BottomTabBarProps['state'] {
   const onView = state.routes[state.index];
   const routes = state.routes.filter((route) => route === onView || !hiddenRoutes.includes(route.name));
-  return { ...state, routes, index: routes.findIndex((route) => route === onView) };
+  return { ...state, routes, index: onView ? routes.indexOf(onView) : 0 };
 }
 
 const styles = StyleSheet.create({
