@@ -1,6 +1,7 @@
 import { signIn } from '@/testing/signIn';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import {
+  type ApplicationDecisionPayload,
   decideTenantApplication,
   getTenantApplicationDetail,
   reviewApplicationDocument,
@@ -32,7 +33,7 @@ test('an operator asks for one more document, accepts them all and lets the stor
   for (const request of application.requests) request.status = 'FULFILLED';
   const complete = await read();
   expect(mayApprove(complete)).toBe(true);
-  const terms = {
+  const terms: ApplicationDecisionPayload = {
     markupSelection: { mode: 'DEFAULT' },
     deliveryRate: { type: 'NONE', value: 0, currency: 'SYP' },
   };

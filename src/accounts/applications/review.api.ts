@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
+import type { MarkupSelection } from '@/network/markup/markup';
 import type { ApplicationType } from './applicationTypes';
 import { type DocumentSummary, documentSummarySchema } from './documents';
 import {
@@ -58,20 +59,27 @@ export function reviewApplicationDocument(
 
 const outcomes = { approve: 'APPROVED', reject: 'REJECTED' } as const;
 
-/** `terms` is what the operator agrees to with a store or a driver, or the reason for a rejection. */
+type Rate<Type extends string> = { type: Type; value: number; currency: string };
+
+/** The terms that the operator sets for a new driver or a new store, or the reason for a rejection. */
+export type ApplicationDecisionPayload =
+  | { employmentType: 'EMPLOYED' | 'CONTRACTOR'; payoutRule: Rate<'PERCENT' | 'FIXED'> }
+  | { markupSelection: MarkupSelection; deliveryRate: Rate<'NONE' | 'PERCENT' | 'FIXED'> }
+  | { reason: string };
+
 export async function decideTenantApplication(
   session: MobileSession,
   { type, id }: ApplicationRef,
   { updatedAt }: TenantApplicationDetail,
   decision: keyof typeof outcomes,
-  terms: Record<string, unknown>,
+  payload: ApplicationDecisionPayload,
 ): Promise<void> {
   await http({
     method: 'POST',
     path: '/api/tenant/{kind}/{id}/{decision}',
     values: { kind: kinds[type], id, decision },
     ...call(session),
-    body: { ...terms, expectedUpdatedAt: updatedAt },
+    body: { ...payload, expectedUpdatedAt: updatedAt },
     answer: z.object({
       success: z.literal(true),
       applicationId: z.literal(id),

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { ApplicationRef } from '@/accounts/applications/review.api';
+import type { ApplicationDecisionPayload, ApplicationRef } from '@/accounts/applications/review.api';
 import { mayApprove, type TenantApplicationDetail } from '@/accounts/applications/tenantApplicationDetail';
 import { useFormDraft } from '@/core/formDraft';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -31,7 +31,7 @@ export type TermsProps = {
   busy: boolean;
   /** Whether the documents still prevent an approval. */
   isBlocked: boolean;
-  onApprove: (terms: Record<string, unknown>) => Promise<unknown>;
+  onApprove: (terms: ApplicationDecisionPayload) => Promise<unknown>;
 };
 
 type ReviewPageProps = {
@@ -79,9 +79,9 @@ function Review({ reviewed, application, about, terms }: ReviewPageProps & { app
     await start.mutateAsync(application).catch((error) => tell(copy.start, error, { detail }));
   }
 
-  async function take(decision: 'approve' | 'reject', agreed: Record<string, unknown>) {
+  async function submit(decision: 'approve' | 'reject', payload: ApplicationDecisionPayload) {
     try {
-      await decide.mutateAsync({ onView: application, decision, terms: agreed });
+      await decide.mutateAsync({ onView: application, decision, payload });
     } catch (error) {
       return tell(copy[decision], error, { detail });
     }
@@ -110,9 +110,9 @@ function Review({ reviewed, application, about, terms }: ReviewPageProps & { app
             application,
             busy,
             isBlocked: !mayApprove(application),
-            onApprove: (agreed) => take('approve', agreed),
+            onApprove: (agreed) => submit('approve', agreed),
           })}
-          <Rejection applicationId={application.id} busy={busy} onReject={(reason) => take('reject', { reason })} />
+          <Rejection applicationId={application.id} busy={busy} onReject={(reason) => submit('reject', { reason })} />
         </>
       )}
     </>

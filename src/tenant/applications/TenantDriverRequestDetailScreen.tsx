@@ -127,7 +127,9 @@ function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
       <Button
         label={requestCopy[language].approve}
         disabled={busy || missing.length > 0 || value === undefined}
-        onPress={() => onApprove({ employmentType, payoutRule: { type, value, currency } })}
+        onPress={() =>
+          employmentType && value !== undefined && onApprove({ employmentType, payoutRule: { type, value, currency } })
+        }
       />
     </Card>
   );

@@ -107,7 +107,9 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
         label={requestCopy[language].approve}
         disabled={busy || isBlocked || value === undefined || !validMerchantMarkupSelection(markup)}
         onPress={() =>
-          markup && onApprove({ markupSelection: trimMarkupSelection(markup), deliveryRate: { type, value, currency } })
+          markup &&
+          value !== undefined &&
+          onApprove({ markupSelection: trimMarkupSelection(markup), deliveryRate: { type, value, currency } })
         }
       />
     </Card>

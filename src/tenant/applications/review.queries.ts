@@ -1,5 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import {
+  type ApplicationDecisionPayload,
   type ApplicationRef,
   decideTenantApplication,
   getTenantApplicationDetail,
@@ -126,19 +127,19 @@ type Decision = {
   /** The application that the user has seen: the server refuses the decision if it has changed since. */
   onView: TenantApplicationDetail;
   decision: 'approve' | 'reject';
-  terms: Record<string, unknown>;
+  payload: ApplicationDecisionPayload;
 };
 
 /** Query keys of the lists that show the applicant after an approval. */
 const partnersKey = { MERCHANT_APPLICATION: qk.tenant.merchants(), DRIVER_APPLICATION: ['tenant', 'drivers'] };
 
 export function useDecideApplication(reviewed: ApplicationRef) {
-  const stepFor = (session: MobileSession, { onView, decision, terms }: Decision): Step => {
+  const stepFor = (session: MobileSession, { onView, decision, payload }: Decision): Step => {
     let isRefused = false;
     return {
-      intent: { decision, terms },
+      intent: { decision, payload },
       send: async () => {
-        await decideTenantApplication(session, reviewed, onView, decision, terms).catch((error) => {
+        await decideTenantApplication(session, reviewed, onView, decision, payload).catch((error) => {
           isRefused = isConflict(error);
           throw error;
         });
