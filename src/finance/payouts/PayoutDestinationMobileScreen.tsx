@@ -21,6 +21,7 @@ import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { FinancialAccountSummary } from '../accounts/FinancialAccountSummary';
 import { useFinancialV2Overview } from '../accounts/financialOverview.queries';
+import { financialSnapshotLabel } from '../financeLabels';
 import { financePresentationCopy } from '../financePresentation.copy';
 import { accountsOf, type PayoutsOfAccount, type ProviderAccount, pickAccount } from './payouts';
 import { providerStatusLabel } from './payouts.copy';
@@ -57,6 +58,8 @@ export function PayoutDestinationMobileScreen({ role }: { role: PayoutRole }) {
   const user = useSession(role);
   const account = useFinancialV2Overview();
   useReadOnFocus(account.refetch);
+  const lastUpdate =
+    account.isError && account.data && financialSnapshotLabel(account.data.financialV2.generatedAt, language);
   return (
     <V2Page
       title={title}
@@ -65,7 +68,13 @@ export function PayoutDestinationMobileScreen({ role }: { role: PayoutRole }) {
       onRefresh={account.refetch}
     >
       <ManualReceivingAccounts review={role === 'tenant'} />
-      <ReadView read={account} failure={{ title: failed, retry: financePresentationCopy[language].retry }}>
+      <ReadView
+        read={account}
+        failure={{
+          title: [failed, lastUpdate].filter(Boolean).join('\n'),
+          retry: financePresentationCopy[language].retry,
+        }}
+      >
         {({ financialV2 }) => <Destinations account={financialV2} />}
       </ReadView>
     </V2Page>

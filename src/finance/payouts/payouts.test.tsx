@@ -57,6 +57,7 @@ test('a payout whose answer was lost is not requested again, even with another a
   await ask('1000');
   await waitFor(() => screen.getByText(/^Not confirmed/));
   expect(account.requests).toHaveLength(2);
+  screen.getByText(/unavailable right now\. Last updated: \d/);
 
   world.faults.length = 0;
   await ask('2000');
