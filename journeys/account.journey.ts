@@ -5,7 +5,7 @@ import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
-  'a driver follows his balance to one delivery, and finds the same amount on his statement': async (phone) => {
+  'a driver traces a balance to one delivery, and the statement shows the same amount': async (phone) => {
     const { world } = phone.server;
     const order = statementsOf(world, 'driver-yousef').find(({ stage }) => stage === 'ISSUED')?.orders[0];
     assert(order);

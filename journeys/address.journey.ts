@@ -4,7 +4,7 @@ import { fillBasket } from './arrange.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
-  'the connection breaks while a new address is saved, and it stands in the book once': async (phone) => {
+  'the connection breaks while a new address is saved, and the address is stored once': async (phone) => {
     await phone.startSignedIn('customer');
     const { world } = phone.server;
     fillBasket(phone);

@@ -22,55 +22,54 @@ async function attach(phone: Phone, button: string): Promise<void> {
 }
 
 export const journeys: Journeys = {
-  'a driver is asked for a better picture, sends it, is let in on the agreed terms, and goes to work': async (
-    phone,
-  ) => {
-    const application = applicationOf(phone, 'driver-applicant');
-    await phone.start({ language: 'en' });
-    await phone.signIn('driver', { account: 'driver-applicant' });
-    await phone.sees('Your application is under review');
+  'an operator asks a new driver for a better picture and approves the application, and the driver starts to work':
+    async (phone) => {
+      const application = applicationOf(phone, 'driver-applicant');
+      await phone.start({ language: 'en' });
+      await phone.signIn('driver', { account: 'driver-applicant' });
+      await phone.sees('Your application is under review');
 
-    const operator = await phone.another();
-    await operator.startSignedIn('tenant');
-    await operator.press(/^Driver requests/);
-    await operator.press('Under review · 1');
-    await operator.press(/^طارق عيسى/);
-    for (const document of ['Identity document', 'Vehicle plate']) {
-      await operator.press(`Accept document: ${document}`);
-      await operator.page.getByRole('button', { name: `Accept document: ${document}`, disabled: true }).waitFor();
-    }
-    // The answer gets lost although the server has carried out the request. The document must be requested only once.
-    planFault(phone.server.world, { path: '/api/applications/documents/review', kind: 'dropAnswer' });
-    await operator.field('Explain the requested correction: Driving license').fill('The number is cut off.');
-    await operator.press('Request replacement: Driving license');
-    await reads(operator, 'The number is cut off.');
+      const operator = await phone.another();
+      await operator.startSignedIn('tenant');
+      await operator.press(/^Driver requests/);
+      await operator.press('Under review · 1');
+      await operator.press(/^طارق عيسى/);
+      for (const document of ['Identity document', 'Vehicle plate']) {
+        await operator.press(`Accept document: ${document}`);
+        await operator.page.getByRole('button', { name: `Accept document: ${document}`, disabled: true }).waitFor();
+      }
+      // The answer gets lost although the server has carried out the request. The document must be requested only once.
+      planFault(phone.server.world, { path: '/api/applications/documents/review', kind: 'dropAnswer' });
+      await operator.field('Explain the requested correction: Driving license').fill('The number is cut off.');
+      await operator.press('Request replacement: Driving license');
+      await reads(operator, 'The number is cut off.');
 
-    await phone.press('Refresh status');
-    await reads(phone, 'The number is cut off.');
-    await attach(phone, 'Upload / replace: Driving license');
-    await phone.sees('Replaced or revoked file');
+      await phone.press('Refresh status');
+      await reads(phone, 'The number is cut off.');
+      await attach(phone, 'Upload / replace: Driving license');
+      await phone.sees('Replaced or revoked file');
 
-    // The operator is notified of the new picture, and the notification leads back to the application.
-    await operator.letPass(10);
-    await operator.page.getByText('A document that you asked for has come').first().waitFor();
-    await operator.lookAway();
-    await operator.sees('Replaced or revoked document');
-    await operator.press('Preview: Driving license');
-    await operator.press('Close');
-    await operator.press('Accept document: Driving license');
-    await operator.press('Employee');
-    await operator.field('Payout rule').fill('70');
-    await operator.press('Approve');
-    await operator.sees(/^The application was approved: /);
-    await operator.press('Approved · 1');
-    await operator.sees('طارق عيسى');
-    assert.equal(application.status, 'APPROVED');
+      // The operator is notified of the new picture, and the notification leads back to the application.
+      await operator.letPass(10);
+      await operator.page.getByText('A document that you asked for has come').first().waitFor();
+      await operator.lookAway();
+      await operator.sees('Replaced or revoked document');
+      await operator.press('Preview: Driving license');
+      await operator.press('Close');
+      await operator.press('Accept document: Driving license');
+      await operator.press('Employee');
+      await operator.field('Payout rule').fill('70');
+      await operator.press('Approve');
+      await operator.sees(/^The application was approved: /);
+      await operator.press('Approved · 1');
+      await operator.sees('طارق عيسى');
+      assert.equal(application.status, 'APPROVED');
 
-    await phone.press('Refresh status');
-    await phone.sees('Your application has been approved. Enter your password once to start working.');
-  },
+      await phone.press('Refresh status');
+      await phone.sees('Your application has been approved. Enter your password once to start working.');
+    },
 
-  'of two colleagues the slower one hears that a store has been decided about, and decides nothing': async (phone) => {
+  'two colleagues decide about the same store, and the slower one is told and changes nothing': async (phone) => {
     const application = applicationOf(phone, 'merchant-applicant');
     await phone.startSignedIn('tenant');
     await phone.press(/^Merchant requests/);

@@ -43,7 +43,7 @@ export const journeys: Journeys = {
     );
   },
 
-  'a customer presses "Add product" until the network is back, and gets one pizza': async (phone) => {
+  'a customer presses "Add product" repeatedly without a network, and gets one pizza': async (phone) => {
     await phone.startSignedIn('customer', 'ar');
     await choosePizza(phone);
     const addInVain = async () => {
@@ -71,7 +71,7 @@ export const journeys: Journeys = {
     );
   },
 
-  'an impatient customer orders the same again': async (phone) => {
+  'an impatient customer presses "Reorder" twice, and gets the products once': async (phone) => {
     await phone.startSignedIn('customer');
     await phone.control('Reorder').first().dblclick();
     await phone.page.waitForURL('**/cart');

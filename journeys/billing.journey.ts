@@ -1,7 +1,7 @@
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
-  'an operator reminded of an overdue invoice writes down how it was paid, and finds it paid': async (phone) => {
+  'an operator opens the reminder of an overdue invoice, records its payment, and sees it as paid': async (phone) => {
     await phone.startSignedIn('tenant');
     await phone.press(/^Notifications, /);
     await phone.press('Payment or settlement');

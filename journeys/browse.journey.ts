@@ -31,7 +31,7 @@ export const journeys: Journeys = {
     assert.equal(await search.inputValue(), 'pizza');
   },
 
-  'the connection is gone when explore opens, and the list fills by itself': async (phone) => {
+  'explore opens without a network, and loads its list once the network is back': async (phone) => {
     await phone.startSignedIn('customer');
     await phone.loseNetwork();
     await searchFromHome(phone, 'pizza');

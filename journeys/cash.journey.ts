@@ -13,7 +13,7 @@ async function choose(phone: Phone, label: string, option: string): Promise<void
 }
 
 export const journeys: Journeys = {
-  'a driver hands his cash over: the code is shown until it was passed on, and a wrong one moves nothing': async (
+  'a driver hands over cash: the PIN stays visible until it is needed, and a wrong PIN changes nothing': async (
     phone,
   ) => {
     const network = phone.server.world.cashNetworks.get('tenant-damascus');
@@ -46,7 +46,9 @@ export const journeys: Journeys = {
     assert.equal(batch.actualMinor, 2_528_000_00);
   },
 
-  'a batch whose answer was lost is there once, and nothing can be changed before that is known': async (phone) => {
+  'a cash batch is created once although the answer is lost, and cannot be changed before the app knows that': async (
+    phone,
+  ) => {
     const { world } = phone.server;
     const network = world.cashNetworks.get('tenant-damascus');
     const batches = network?.batches.length ?? 0;

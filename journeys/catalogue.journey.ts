@@ -17,7 +17,7 @@ const productsNamed = ({ server }: Phone, name: string) =>
   server.world.stores.flatMap(({ products }) => products.filter((product) => product.name.en === name));
 
 export const journeys: Journeys = {
-  'a store gives a dish another price and sells out a second one, and its customer reads and pays that': async (
+  'a store changes the price of one dish and marks another as sold out, and its customer sees and pays that': async (
     tablet,
   ) => {
     const customer = await tablet.another();
@@ -53,7 +53,7 @@ export const journeys: Journeys = {
     const [line] = customer.server.world.orders.at(-1)?.lines ?? [];
     assert.equal(line?.unitMinor, 12_000_00 + 7_000_00);
   },
-  'a new product outlasts a lost photo, the end of the app and a lost answer, and is there once': async (tablet) => {
+  'a new product is stored once, although its photo and the answer are lost and the app is closed': async (tablet) => {
     const { world } = tablet.server;
     await openCatalogue(tablet);
     await tablet.press('Add product');

@@ -3,7 +3,7 @@ import { statusOf } from '../sandbox/orders/orders.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
-  'an operator whose phone lay in a dead spot for an hour finds what has become ready meanwhile': async (phone) => {
+  'an operator without a network for an hour then sees the orders that have become ready': async (phone) => {
     const { world } = phone.server;
     const ready = () =>
       world.orders.filter((order) => order.tenantId === 'tenant-damascus' && statusOf(order) === 'READY');

@@ -52,7 +52,7 @@ export const journeys: Journeys = {
     assert.equal(order.steps.filter(({ status }) => status === 'DELIVERED').length, 1);
   },
 
-  'a customer turns to English and leaves, and nothing of her remains for the next one': async (phone) => {
+  'a customer switches to English and signs out, and the next user sees nothing of that account': async (phone) => {
     await phone.startSignedIn('customer', 'ar');
     await phone.openTab('الملف الشخصي');
     await phone.press('EN');

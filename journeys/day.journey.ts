@@ -30,7 +30,7 @@ async function prove(driver: Phone): Promise<void> {
 }
 
 export const journeys: Journeys = {
-  'an order goes through all hands under one name, although the first driver hands it back': async (customer) => {
+  'all roles see an order under the same id, although its first driver returns it': async (customer) => {
     const { world } = customer.server;
     const [store, operator, first, second] = await Promise.all([1, 2, 3, 4].map(() => customer.another()));
     assert(store && operator && first && second);
@@ -41,7 +41,7 @@ export const journeys: Journeys = {
       if (statusOf(order) === 'READY') order.rejectedDriverIds = drivers;
       if (order.driverId === 'driver-yousef') order.driverId = 'driver-rami';
     }
-    await Promise.all([first, second].map((driver) => driver.standAt(quarters.mazraa)));
+    await Promise.all([first, second].map((driver) => driver.setPosition(quarters.mazraa)));
     await Promise.all([
       store.startSignedIn('merchant'),
       operator.startSignedIn('tenant'),

@@ -5,7 +5,7 @@ import { newOrderOf } from './arrange.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
-  'a customer deletes her account after her last order, and nobody can sign in to it any more': async (phone) => {
+  'a customer deletes the account after the last order, and can no longer sign in': async (phone) => {
     const { world } = phone.server;
     await phone.startSignedIn('customer', 'en', 'customer-new');
     await phone.start({ link: '/legal' });

@@ -4,7 +4,7 @@ import { take } from '../sandbox/driver/rides.ts';
 import { type Order, statusOf } from '../sandbox/orders/orders.ts';
 import { move } from '../sandbox/orders/steps.ts';
 import { planFault } from '../sandbox/server/faults.ts';
-import { sign, submit, takePhoto } from './handOver.ts';
+import { sign, submit, takePhoto } from './deliveryProof.ts';
 import type { Journeys, Phone } from './phone.ts';
 
 const HANDED_OVER = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
@@ -19,7 +19,7 @@ const posts = ({ server }: Phone, { id }: Order, end: string) =>
   server.world.received.filter(({ method, path }) => method === 'POST' && path === `/api/driver/orders/${id}/${end}`);
 
 export const journeys: Journeys = {
-  'a cash order comes to the door, and its photo outlasts a lost connection': async (phone) => {
+  'a driver delivers a cash order, and the photo is kept while the connection is lost': async (phone) => {
     const { world } = phone.server;
     const order = world.orders.findLast(({ customerId }) => customerId === 'customer-adam');
     assert(order);

@@ -37,7 +37,9 @@ const buttonFor = (order: Order, name: string) => new RegExp(`^${name} .*${order
 const steps = (order: Order) => order.steps.map(({ status }) => status);
 
 export const journeys: Journeys = {
-  'a store accepts an order in a dead spot; customer, driver and operator hear that it is ready': async (phone) => {
+  'a store accepts an order without a network; customer, driver and operator are told when it is ready': async (
+    phone,
+  ) => {
     const [operator, driver] = [await phone.another(), await phone.another()];
     await Promise.all([operator.startSignedIn('tenant'), driver.startSignedIn('driver', 'en', 'driver2')]);
     for (const one of phone.server.world.drivers) one.isOnline = one.id === 'driver-omar';

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
-  'something that no shop has is asked for, priced, agreed to, brought and paid in cash': async (phone) => {
+  'a direct request is sent, priced, accepted, delivered and paid in cash': async (phone) => {
     const { world } = phone.server;
     const customer = phone;
     await customer.startSignedIn('customer');

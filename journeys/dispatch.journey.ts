@@ -35,7 +35,7 @@ async function chooseReadyOrder(phone: Phone, account?: string) {
 }
 
 export const journeys: Journeys = {
-  'an order that comes by phone is entered in a dead spot, and a driver is sent to it': async (phone) => {
+  'an operator enters a phone order without a network, and assigns a driver to it': async (phone) => {
     const { world } = phone.server;
     const before = world.orders.length;
     await openOrders(phone);
@@ -58,7 +58,7 @@ export const journeys: Journeys = {
     assert.equal(world.orders.at(-1)?.steps.at(-1)?.status, 'ASSIGNED');
   },
 
-  'a half written order is still there after a look at the order that a message tells of': async (phone) => {
+  'a half written phone order is kept while the operator opens a notification': async (phone) => {
     const { world } = phone.server;
     await openOrders(phone);
     await phone.press('Create order');
@@ -86,7 +86,9 @@ export const journeys: Journeys = {
     assert.equal(order.steps.filter(({ status }) => status === 'ASSIGNED').length, 1);
   },
 
-  'an operator whose colleague was faster sees the driver of the colleague, and sends no other': async (phone) => {
+  'two operators assign drivers to one order, and the slower one sees the assigned driver and changes nothing': async (
+    phone,
+  ) => {
     const { order, choose } = await chooseReadyOrder(phone);
     await choose(0);
     const colleague = await phone.another();

@@ -6,7 +6,7 @@ import type { Journeys } from './phone.ts';
 const retry = 'Some period totals could not load · Retry';
 
 export const journeys: Journeys = {
-  'a merchant looks up the money of some days, and hands the year to the accountant': async (phone) => {
+  'a merchant looks up the revenue of some days, and exports the year for the accountant': async (phone) => {
     await phone.startSignedIn('merchant');
     planFault(phone.server.world, { path: '/api/merchant/reports/performance', kind: 'drop' });
     await phone.press(/^Change financial summary period/);

@@ -28,10 +28,12 @@ function wayToTheDoor(names: string[]): number {
 }
 
 export const journeys: Journeys = {
-  'a customer sees the driver come, also after his app was closed, until he stops sharing': async (phone) => {
+  "a customer sees the driver move, also after the driver's app was closed, until the driver stops sharing": async (
+    phone,
+  ) => {
     const { order, driver } = orderOnItsWay(phone);
     const carried = await phone.another();
-    await carried.standAt({ lat: 33.5, lng: 36.29 });
+    await carried.setPosition({ lat: 33.5, lng: 36.29 });
     await carried.startSignedIn('driver');
     await carried.start({ link: `/missions/${order.id}` });
 
@@ -51,7 +53,7 @@ export const journeys: Journeys = {
     const pins = [driver.name, 'Delivery location'];
     const seesDriverComeTo = async (lat: number) => {
       const before = await phone.page.evaluate(wayToTheDoor, pins);
-      await carried.standAt({ lat, lng: 36.29 });
+      await carried.setPosition({ lat, lng: 36.29 });
       const isTold = () => order.driverFix?.latitude === lat;
       for (let tries = 0; tries < 5 && !isTold(); tries += 1) await letAnswerCome(carried, 'location');
       assert(isTold());
@@ -69,7 +71,7 @@ export const journeys: Journeys = {
     await carried.start({ link: `/missions/${order.id}` });
     await carried.press('Stop sharing');
     await carried.sees('Location sharing is off');
-    await carried.standAt({ lat: 33.53, lng: 36.29 });
+    await carried.setPosition({ lat: 33.53, lng: 36.29 });
     await phone.letPass(70);
     await phone.sees('The location is stale and the driver may be offline');
     assert.equal(order.driverFix?.latitude, 33.52);

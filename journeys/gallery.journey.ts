@@ -46,7 +46,7 @@ async function lookAtParts(phone: Phone, area: Area, language: Language, url: st
     await showWhole(phone);
     for (const colorScheme of ['light', 'dark'] as const) {
       await chooseScheme(phone, colorScheme);
-      await phone.photograph(join(projectRoot, 'dist/gallery', `${part.slice(1)}-${language}-${colorScheme}.png`));
+      await phone.saveScreenshot(join(projectRoot, 'dist/gallery', `${part.slice(1)}-${language}-${colorScheme}.png`));
     }
     for (const width of [390, 320]) {
       await page.setViewportSize({ width, height: 844 });

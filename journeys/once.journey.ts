@@ -148,7 +148,7 @@ async function press(
 }
 
 const troubles: Record<string, (phone: Phone, command: Command) => Promise<void>> = {
-  'the answer is lost, and the look after it too': async (phone, command) => {
+  'the answer is lost, and the next read fails too': async (phone, command) => {
     const { world } = phone.server;
     const loseLooks = () => planFault(world, { path: '/api/customer', method: 'GET', kind: 'drop', next: 99 });
     await press(phone, command, loseLooks, 'dropAnswer');

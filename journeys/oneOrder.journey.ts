@@ -31,9 +31,7 @@ async function pay(customer: Phone): Promise<number> {
 }
 
 export const journeys: Journeys = {
-  'what a customer pays for one order arrives at its store and its driver, and four phones name the same sums': async (
-    customer,
-  ) => {
+  'customer, store, driver and operator see the same sums for one order': async (customer) => {
     const { world } = customer.server;
     // Without other orders, every sum that the four users see comes from this order.
     world.orders = [];

@@ -3,7 +3,7 @@ import { quarters } from '../sandbox/accounts/places.ts';
 import { offer, openMissions } from '../sandbox/driver/missions.ts';
 import { statusOf } from '../sandbox/orders/orders.ts';
 import { planFault } from '../sandbox/server/faults.ts';
-import { sign, submit } from './handOver.ts';
+import { sign, submit } from './deliveryProof.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
@@ -40,7 +40,7 @@ export const journeys: Journeys = {
     await phone.lookAway();
     await phone.sees('3 active relationships');
 
-    await bike.standAt(quarters.mezzeh);
+    await bike.setPosition(quarters.mezzeh);
     await bike.start();
     await bike.press('Go online');
     await bike.press('Continue');

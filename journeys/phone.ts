@@ -59,7 +59,7 @@ export class Phone {
     phones.push(this);
   }
 
-  static async unpack(browser: Browser, server: RunningSandbox, phones: Phone[] = []): Promise<Phone> {
+  static async create(browser: Browser, server: RunningSandbox, phones: Phone[] = []): Promise<Phone> {
     const context = await browser.newContext({
       viewport: { width: 390, height: 844 },
       timezoneId: 'Asia/Damascus',
@@ -74,7 +74,7 @@ export class Phone {
   async another(): Promise<Phone> {
     const browser = this.context.browser();
     if (!browser) throw new Error('The browser has been closed.');
-    return Phone.unpack(browser, this.server, this.phones);
+    return Phone.create(browser, this.server, this.phones);
   }
 
   /** The browser page of the running app, for anything that this class does not offer. */
@@ -169,7 +169,7 @@ export class Phone {
   }
 
   /** Sets the position of the phone, and allows the app to read it. */
-  async standAt({ lat, lng }: Point): Promise<void> {
+  async setPosition({ lat, lng }: Point): Promise<void> {
     await this.context.setGeolocation({ latitude: lat, longitude: lng, accuracy: 10 });
     await this.context.grantPermissions(['geolocation']);
   }
@@ -205,24 +205,24 @@ export class Phone {
 
   /** Puts the app in the background and returns to it. */
   async lookAway(meanwhile = async () => {}): Promise<void> {
-    await this.turnInto('hidden');
+    await this.setVisibility('hidden');
     await meanwhile();
-    await this.turnInto('visible');
+    await this.setVisibility('visible');
   }
 
-  private async turnInto(visibility: DocumentVisibilityState): Promise<void> {
+  private async setVisibility(visibility: DocumentVisibilityState): Promise<void> {
     await this.page.evaluate((value) => {
       Object.defineProperty(document, 'visibilityState', { value, configurable: true });
       document.dispatchEvent(new Event('visibilitychange'));
     }, visibility);
   }
 
-  async photograph(path: string): Promise<void> {
+  async saveScreenshot(path: string): Promise<void> {
     await this.app?.screenshot({ path });
   }
 
   /** Closes all phones of the journey, and the server. */
-  async putAway(): Promise<void> {
+  async close(): Promise<void> {
     await Promise.all(this.phones.map(({ context }) => context.close()));
     await this.server.close();
   }

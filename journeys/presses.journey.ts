@@ -24,7 +24,7 @@ async function passUntil({ page }: Phone, isSo: () => Promise<boolean>): Promise
 }
 
 export const journeys: Journeys = {
-  'an impatient finger taps twice, and neither signs out nor presses what a dialog covered': async (phone) => {
+  'a double press on "Log Out" neither signs out nor presses what lies below the dialog': async (phone) => {
     await phone.startSignedIn('customer');
     // With animations, a dialog takes longer to appear and disappear, which makes wrong presses more likely.
     await phone.page.emulateMedia({ reducedMotion: 'no-preference' });
@@ -57,7 +57,7 @@ export const journeys: Journeys = {
     }
   },
 
-  'an impatient finger that opens a province does not open its city too': async (phone) => {
+  'a double press that opens a province does not open its city too': async (phone) => {
     await phone.startSignedIn('tenant');
     await phone.openTab('Zones');
     await phone.press('Syrian place directory');
@@ -74,7 +74,7 @@ export const journeys: Journeys = {
     assert(await phone.control(/^Damascus · City/).isVisible());
   },
 
-  'a notice goes, and the finger on its way to "Open details" accepts no order': async (phone) => {
+  'a notice disappears just before a press on "Open details", and no order is accepted by mistake': async (phone) => {
     await phone.startSignedIn('merchant');
     await phone.openTab('Orders');
     const { page } = phone;
@@ -96,7 +96,9 @@ export const journeys: Journeys = {
     await passUntil(phone, async () => isDecided());
   },
 
-  'a new order comes, and the finger on its way to "Accept" accepts the one that was read': async (phone) => {
+  'a new order appears just before a press on "Accept", and only the order that was read is accepted': async (
+    phone,
+  ) => {
     const { world } = phone.server;
     await phone.startSignedIn('merchant');
     await phone.openTab('Orders');

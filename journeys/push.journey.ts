@@ -52,7 +52,7 @@ export const journeys: Journeys = {
     await phone.sees(details);
   },
 
-  'a message waits for its person to sign in, and shows nothing to somebody else': async (phone) => {
+  'a notification opens only for the user it was sent to': async (phone) => {
     const { world } = phone.server;
     const accept = await waitForStore(phone);
     await phone.lookAway(async () => {
@@ -72,7 +72,7 @@ export const journeys: Journeys = {
     await phone.sees(details);
   },
 
-  'a driver taps the message about an offer, and another one is faster': async (phone) => {
+  'a driver opens an offer from its notification, but another driver accepts it first': async (phone) => {
     const { world } = phone.server;
     const [load] = openMissions(world);
     const [driver, other] = world.drivers;

@@ -5,7 +5,7 @@ import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
-  'a driver goes online, takes one store of a mission, and ends his shift in a dead spot': async (phone) => {
+  'a driver goes online, accepts one store of a mission, and goes offline without a network': async (phone) => {
     const { world } = phone.server;
     const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
     const [first, second, ...others] = openMissions(world).flatMap(({ orders }) => orders);
@@ -17,7 +17,7 @@ export const journeys: Journeys = {
     await phone.press('Continue');
     await phone.sees('Location permission was denied.');
     await phone.press('OK');
-    await phone.standAt(quarters.mazraa);
+    await phone.setPosition(quarters.mazraa);
     await phone.press('Go online');
     await phone.press('Continue');
     await phone.sees('Connected - Available');

@@ -30,7 +30,7 @@ const nonsense: Pick<Fault, 'kind' | 'status' | 'body'>[] = [
 export const journeys: Journeys = {
   ...inArabic,
 
-  'a new phone starts in Arabic, and its owner turns it to English': async (phone) => {
+  'a new phone starts in Arabic, and the user switches it to English': async (phone) => {
     await phone.start();
     await phone.sees('اختر دورك');
     assert.equal(await phone.language(), 'ar');
@@ -71,7 +71,7 @@ export const journeys: Journeys = {
     await phone.seesWorkspace('merchant');
   },
 
-  'somebody in between sends the sign-in elsewhere, and the password does not follow': async (phone) => {
+  'the sign-in is redirected to another server, and the password is not sent there': async (phone) => {
     await phone.start({ language: 'en' });
     const elsewhere = 'http://127.0.0.1:9/api/auth/login';
     const answer = { status: 307, headers: { location: elsewhere } };
@@ -95,7 +95,7 @@ export const journeys: Journeys = {
     assert.equal(phone.server.world.received.filter(({ path }) => path === '/api/auth/login').length, 1);
   },
 
-  'the server answers with nonsense, and nobody is half signed in': async (phone) => {
+  'the server gives a damaged answer to the sign-in, and no session is created': async (phone) => {
     for (const answer of nonsense) planFault(phone.server.world, { path: '/api/auth/login', ...answer });
     await phone.start({ language: 'en' });
     await phone.signIn('support');

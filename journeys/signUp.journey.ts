@@ -44,7 +44,7 @@ const person = {
 };
 
 export const journeys: Journeys = {
-  'a new customer signs up, never hears whether there is an account, signs in and orders': async (phone) => {
+  'a new customer signs up, the answer is lost, and signing in and ordering work': async (phone) => {
     const { world } = phone.server;
     await phone.start({ language: 'en' });
     await phone.press('Customer');
@@ -74,7 +74,7 @@ export const journeys: Journeys = {
     assert.equal(world.orders.filter(({ customerId }) => customerId === account.customerId).length, 1);
   },
 
-  'a driver applies, sends a better picture when he is asked for one, and is let in to work': async (phone) => {
+  'a driver applies, replaces a picture when asked to, and is approved': async (phone) => {
     const { world } = phone.server;
     await phone.start({ language: 'en', link: '/signup/driver' });
     await fillIn(phone, person);
@@ -186,7 +186,7 @@ export const journeys: Journeys = {
     await phone.seesWorkspace('tenant');
   },
 
-  'a rejected driver applies again, and what he has sent before stays as it was': async (phone) => {
+  'a rejected driver applies again, and the earlier application does not change': async (phone) => {
     const { world } = phone.server;
     await phone.start({ language: 'en' });
     await phone.signIn('driver', { account: 'driver-rejected' });

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { command } from '../sandbox/devices/tablets.ts';
+import { sendCommand } from '../sandbox/devices/tablets.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys, Phone } from './phone.ts';
 
@@ -36,7 +36,7 @@ export const journeys: Journeys = {
     assert(device);
 
     // With both commands at once, the app has to restart only after the merchant was signed out.
-    for (const order of ['RESTART_APP', 'FORCE_LOGOUT'] as const) command(device, order);
+    for (const order of ['RESTART_APP', 'FORCE_LOGOUT'] as const) sendCommand(device, order);
     const restarted = tablet.page.waitForEvent('load');
     await tablet.letPass(A_MINUTE);
     await restarted;
@@ -59,7 +59,7 @@ export const journeys: Journeys = {
     await tablet.sees('Device access locked');
     await tablet.findNetwork();
 
-    command(device, 'RESET_ACTIVATION');
+    sendCommand(device, 'RESET_ACTIVATION');
     await tablet.letPass(A_MINUTE);
     const code = await issueCode(operator);
     await tablet.field('Activation code').fill(code);
@@ -70,7 +70,7 @@ export const journeys: Journeys = {
     await tablet.field('Email').fill('merchant@devid.example');
   },
 
-  'a tablet is held until its app is new enough, whoever is signed in': async (operator) => {
+  'a tablet is blocked until its app is updated, whichever user is signed in': async (operator) => {
     const { world } = operator.server;
     await operator.startSignedIn('tenant');
     const code = await issueCode(operator);
@@ -83,7 +83,7 @@ export const journeys: Journeys = {
     // The setup screen still says that the tablet is active when the operator resets the activation. This happens
     // twice.
     for (let times = 0; times < 2; times += 1) {
-      command(device, 'RESET_ACTIVATION');
+      sendCommand(device, 'RESET_ACTIVATION');
       await tablet.letPass(A_MINUTE);
       await activate(tablet, await issueCode(operator));
     }

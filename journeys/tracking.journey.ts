@@ -32,7 +32,7 @@ function watchRide({ page }: Phone, driver: string): Promise<number[]> {
 }
 
 export const journeys: Journeys = {
-  'an order comes to the door, and its customer rates the driver through a dead spot': async (phone) => {
+  'a customer follows a delivery, and rates the driver although the network fails': async (phone) => {
     const { world } = phone.server;
     const order = newOrderOf(phone, 'customer-adam');
     await phone.startSignedIn('customer', 'en', 'customer2');
@@ -77,7 +77,9 @@ export const journeys: Journeys = {
     assert.equal(world.reviews.find(({ orderId }) => orderId === order.id)?.comment, 'Friendly and fast');
   },
 
-  'a cancellation whose answer is lost is done once, and still known when the app is opened again': async (phone) => {
+  'an order is cancelled once although the answer is lost, and the app still knows it after a restart': async (
+    phone,
+  ) => {
     const order = newOrderOf(phone, 'customer-adam');
     await phone.startSignedIn('customer', 'ar', 'customer2');
     await phone.press(/^تتبع طلبك|بانتظار مراجعة التاجر$/);
@@ -96,7 +98,7 @@ export const journeys: Journeys = {
     assert.equal(sent(phone, '/cancel'), 1);
   },
 
-  'a customer is asked again when another store drops out while the question is open': async (phone) => {
+  'a customer has to confirm again when another store rejects its part of the order meanwhile': async (phone) => {
     const { world } = phone.server;
     const basket = world.orders.filter(({ groupId }) => groupId === 'group-layla');
     const [first, second] = basket.map((order) => placedNow(phone, order));

@@ -12,7 +12,7 @@ const pressInSheet = (phone: Phone, name: string) =>
   phone.page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
 
 export const journeys: Journeys = {
-  'a superadmin keeps a new secret through a failed look, and only a second one releases the hold': async (phone) => {
+  'a new secret stays visible when a read fails, and only a second superadmin can release a hold': async (phone) => {
     const { world } = phone.server;
     await phone.startSignedIn('superadmin');
     await openSecurity(phone);

@@ -5,7 +5,7 @@ const workspace = '/api/merchant/tenant-relationships/workspace';
 const openOrders = 'Open this tenant’s orders and settlements';
 
 export const journeys: Journeys = {
-  'a merchant of two operators goes from one to the other and back, and once the answer is lost': async (phone) => {
+  'a merchant switches between the workspaces of two tenants, once with a lost answer': async (phone) => {
     const { world } = phone.server;
     world.relationships.push({ id: 'homs', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
     await phone.startSignedIn('merchant');

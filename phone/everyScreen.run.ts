@@ -44,7 +44,7 @@ const records: Record<string, (world: World) => string | undefined> = {
 };
 
 const WORKSPACES = /^(\((customer|merchant|tenant|driver)\)|support|superadmin)\//;
-/** These belong to no workspace, but nobody gets there without an account. */
+/** Screens outside the workspaces that still need an account. */
 const FOR_PARTNERS = 'finance/payout-return';
 const FOR_APPLICANTS = '(auth)/pending';
 
@@ -92,7 +92,7 @@ const ofPortals: Runs = Object.fromEntries(
 export const runs: Runs = {
   ...ofPortals,
 
-  'somebody who has not signed in opens every screen that is open to all': async (phone) => {
+  'a signed-out user opens every screen that needs no account': async (phone) => {
     await phone.start();
     await openAll(phone, (screen) => !WORKSPACES.test(screen) && ![FOR_PARTNERS, FOR_APPLICANTS].includes(screen));
   },

@@ -32,7 +32,7 @@ export const runs: Runs = {
     phone.sees('تقارير التاجر');
   },
 
-  'messages arrive at the open and at the closed app, and a tap leads to what they are about': async (phone) => {
+  'notifications arrive at the open and at the closed app, and a tap opens their details': async (phone) => {
     const { world } = phone.server;
     const order = world.orders.findLast(({ customerId }) => customerId === 'customer-layla');
     assert(order);
@@ -52,7 +52,7 @@ export const runs: Runs = {
     phone.sees('تفاصيل الإشعار');
   },
 
-  'a driver is online, and the server hears where he is after Android has ended the app': async (phone) => {
+  'a driver is online, and the server gets new positions after Android has closed the app': async (phone) => {
     await startSignedIn(phone, 'driver');
     await phone.press('بدء استقبال المهام');
     await phone.press('متابعة');

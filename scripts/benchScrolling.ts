@@ -1,8 +1,8 @@
 import type { Browser, Page } from 'playwright-core';
 import { z } from 'zod';
 import { Phone } from '../journeys/phone.ts';
+import { resizeMarketplace } from '../sandbox/server/resizeMarketplace.ts';
 import { startSandbox } from '../sandbox/server/server.ts';
-import { resize } from '../sandbox/server/size.ts';
 import { webRoot } from './builds.ts';
 
 /** The longest lists that a customer sees, each with a text that appears once it has loaded. */
@@ -30,9 +30,9 @@ export type Scrolling = {
 /** `emptyApp` is the address of the empty app, which shows the plain lines at "/list". */
 export async function measureScrolling(browser: Browser, slowdown: number, emptyApp: string): Promise<Scrolling> {
   const server = await startSandbox({ port: 4400, webRoot });
-  const phone = await Phone.unpack(browser, server);
+  const phone = await Phone.create(browser, server);
   await phone.startSignedIn('customer', 'ar');
-  resize(server.world, 200);
+  resizeMarketplace(server.world, 200);
   // A new context, because the clock of a journey's phone is simulated, and with it the browser does not draw frames by
   // itself.
   const storageState = await phone.page.context().storageState();
@@ -57,7 +57,7 @@ export async function measureScrolling(browser: Browser, slowdown: number, empty
   const throughMenu = await workOfTurningPages(await open(server.url + menu.path, menu.text));
   const dropped = await framesDropped(browser, await open(server.url + stores.path, stores.text));
   await context.close();
-  await phone.putAway();
+  await phone.close();
   return { workInStores: throughStores / plainLines, workInMenu: throughMenu / plainLines, dropped };
 }
 

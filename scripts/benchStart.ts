@@ -21,7 +21,7 @@ const newPhone = (url: string): Kept => ({
 });
 
 export async function signedInPhone(browser: Browser, server: RunningSandbox, portal: Portal): Promise<Kept> {
-  const phone = await Phone.unpack(browser, server);
+  const phone = await Phone.create(browser, server);
   await phone.startSignedIn(portal);
   const kept = await phone.page.context().storageState();
   await phone.page.context().close();

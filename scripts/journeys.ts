@@ -20,34 +20,34 @@ await buildForBrowser();
 const browser = await startChromium();
 
 /** Runs one journey on a phone and a server of its own. Resolves to whether it has passed. */
-async function travel(name: string, journey: Journeys[string]): Promise<boolean> {
+async function runJourney(name: string, journey: Journeys[string]): Promise<boolean> {
   const startedAt = performance.now();
-  const phone = await Phone.unpack(browser, await startSandbox({ port: 4300, webRoot }));
+  const phone = await Phone.create(browser, await startSandbox({ port: 4300, webRoot }));
   try {
     await journey(phone);
     console.log(`ok      ${name} (${((performance.now() - startedAt) / 1000).toFixed(1)} s)`);
     return true;
   } catch (error) {
     const picture = join(projectRoot, 'dist/journeys', `${name.replace(/\W+/g, '-')}.png`);
-    await phone.photograph(picture);
+    await phone.saveScreenshot(picture);
     console.log(`FAILED  ${name}\n`, error, `\nThe phone at that moment: ${picture}\n`);
     return false;
   } finally {
-    await phone.putAway();
+    await phone.close();
   }
 }
 
 /** Journeys that have failed. They run again alone, because on a busy machine a browser can be too slow. */
 const failed: typeof waiting = [];
 
-async function travelInTurn(): Promise<void> {
+async function runInTurn(): Promise<void> {
   for (let next = waiting.shift(); next; next = waiting.shift()) {
-    if (!(await travel(...next))) failed.push(next);
+    if (!(await runJourney(...next))) failed.push(next);
   }
 }
 
-await Promise.all(Array.from({ length: availableParallelism() }, travelInTurn));
+await Promise.all(Array.from({ length: availableParallelism() }, runInTurn));
 for (const next of failed) {
-  if (!(await travel(...next))) process.exitCode = 1;
+  if (!(await runJourney(...next))) process.exitCode = 1;
 }
 await browser.close();

@@ -4,10 +4,10 @@ import { MINUTE } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
 import {
-  command,
   EXIT_PIN,
   needsUpdate,
   newCredential,
+  sendCommand,
   shownStatus,
   type Tablet,
   tabletCommands,
@@ -28,7 +28,7 @@ const heartbeat = z.object({ appVersion: z.string(), kioskEnabled: z.boolean() }
 const report = z.object({ status: z.enum(['ACKNOWLEDGED', 'EXECUTED', 'FAILED']) });
 
 /** What an administrator can change on a tablet, for trying the app by hand and for journeys. */
-const fromAfar = z.object({
+const adminChange = z.object({
   status: z.enum(tabletStatuses).optional(),
   minimumVersion: z.string().nullable().optional(),
   command: z.enum(tabletCommands).optional(),
@@ -152,11 +152,11 @@ export const tablets = new Hono<SandboxEnv>()
   })
 
   .post('/__sandbox/tablets', async (c) => {
-    const { command: wanted, ...change } = await readBody(c, fromAfar);
+    const { command: wanted, ...change } = await readBody(c, adminChange);
     const [tablet] = c.var.world.tablets.devices;
     if (!tablet) return refuse(404, 'No tablet has been activated.');
     Object.assign(tablet, change);
-    if (wanted) command(tablet, wanted);
+    if (wanted) sendCommand(tablet, wanted);
     return c.body(null, 204);
   });
 

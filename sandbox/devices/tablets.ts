@@ -106,7 +106,7 @@ export function shownStatus({ status, lastSeenAt }: Tablet, { clock }: World): s
  * Sends a command to a tablet, which executes it when it next asks for commands. The server's own records change at
  * once.
  */
-export function command(tablet: Tablet, commandType: TabletCommand): void {
+export function sendCommand(tablet: Tablet, commandType: TabletCommand): void {
   if (commandType === 'ENTER_KIOSK') tablet.kioskEnabled = true;
   if (commandType === 'EXIT_KIOSK') tablet.kioskEnabled = false;
   if (commandType === 'RESET_ACTIVATION') tablet.status = 'PENDING_ACTIVATION';

@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import { z } from 'zod';
 import { faultSchema, planFault } from './faults.ts';
 import { readBody, type SandboxEnv } from './requests.ts';
-import { resize } from './size.ts';
+import { resizeMarketplace } from './resizeMarketplace.ts';
 import { createWorld } from './world.ts';
 
 const timeBody = z.object({ seconds: z.number().nonnegative().default(0), pace: z.number().positive().optional() });
@@ -25,7 +25,7 @@ export const control = new Hono<SandboxEnv>()
     return c.body(null, 204);
   })
   .post('/__sandbox/stores', async (c) => {
-    resize(c.var.world, (await readBody(c, z.object({ count: z.int().min(0).max(1000) }))).count);
+    resizeMarketplace(c.var.world, (await readBody(c, z.object({ count: z.int().min(0).max(1000) }))).count);
     return c.body(null, 204);
   })
   .post('/__sandbox/clock', async (c) => {

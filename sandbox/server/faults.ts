@@ -40,9 +40,9 @@ export class ConnectionLost extends TypeError {
   }
 }
 
-export const goWrongAsPlanned: MiddlewareHandler<SandboxEnv> = async (c, next) => {
+export const applyFaults: MiddlewareHandler<SandboxEnv> = async (c, next) => {
   const { faults } = c.var.world;
-  const fault = faults.find((planned) => hits(planned, c.req.method, c.req.path));
+  const fault = faults.find((planned) => matches(planned, c.req.method, c.req.path));
   if (!fault) return next();
 
   fault.next -= 1;
@@ -71,10 +71,10 @@ export const goWrongAsPlanned: MiddlewareHandler<SandboxEnv> = async (c, next) =
 
 /** Whether the next such request will be slow because a test has planned it. */
 export function isHeldBack({ faults }: World, { method, url }: Request): boolean {
-  return faults.find((planned) => hits(planned, method, new URL(url).pathname))?.kind === 'slow';
+  return faults.find((planned) => matches(planned, method, new URL(url).pathname))?.kind === 'slow';
 }
 
-function hits(fault: Fault, method: string, path: string): boolean {
+function matches(fault: Fault, method: string, path: string): boolean {
   const samePath = !fault.path || path === fault.path || path.startsWith(`${fault.path}/`);
   return samePath && (!fault.method || fault.method.toUpperCase() === method);
 }

@@ -4,7 +4,7 @@ import { findSession, refuse, type SandboxEnv } from './requests.ts';
 /**
  * Gives a command that arrives again under the same idempotency key its first answer, and does not carry it out again.
  */
-export const oncePerKey: MiddlewareHandler<SandboxEnv> = async (c, next) => {
+export const answerOncePerKey: MiddlewareHandler<SandboxEnv> = async (c, next) => {
   // The checkout handles its keys itself: a repeated request gets the current state of the payment.
   if (c.req.method === 'GET' || c.req.path.startsWith('/api/customer/checkout/')) return next();
   const body = c.req.header('content-type')?.includes('json') ? await c.req.text() : '';

@@ -64,8 +64,8 @@ import { merchantSupport } from '../support/merchantSupport.routes.ts';
 import { support } from '../support/support.routes.ts';
 import { tenantSupport } from '../support/tenantSupport.routes.ts';
 import { control } from './control.ts';
-import { ConnectionLost, goWrongAsPlanned } from './faults.ts';
-import { oncePerKey } from './idempotency.ts';
+import { applyFaults, ConnectionLost } from './faults.ts';
+import { answerOncePerKey } from './idempotency.ts';
 import { releasePolicy } from './releasePolicy.ts';
 import type { SandboxEnv } from './requests.ts';
 import { uploads } from './uploads.ts';
@@ -90,7 +90,7 @@ export function createSandbox(): Sandbox {
     await next();
     request.status = c.res.status;
   });
-  app.use('/api/*', goWrongAsPlanned, oncePerKey);
+  app.use('/api/*', applyFaults, answerOncePerKey);
 
   for (const routes of [
     auth,

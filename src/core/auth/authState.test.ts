@@ -404,7 +404,7 @@ test('a sign-out also ends the session that a background task is renewing', asyn
   expect(await loadMobileSessionBundle()).toBeNull();
 });
 
-test('an applicant is known by the cookie, and stays signed in when he has been let in', async () => {
+test('an applicant is recognised by the cookie, and stays signed in after the approval', async () => {
   await signIn(await openApp(), 'driver-applicant', 'driver');
   const auth = await openApp();
   expect(auth.getSnapshot()).toMatchObject({

@@ -3,7 +3,7 @@ import { sessionCalls } from '@/core/session/sessionCalls';
 import { merchantKiosk } from '@/platform/merchantKiosk';
 import { secureStorage } from '@/platform/secureStorage';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
-import { command, EXIT_PIN, type Tablet, type TabletCommand } from '../../../sandbox/devices/tablets';
+import { EXIT_PIN, sendCommand, type Tablet, type TabletCommand } from '../../../sandbox/devices/tablets';
 import { type Fault, planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -102,7 +102,7 @@ test.each<[string, Partial<Tablet>, TabletCommand[], string[]]>([
 ])('a tablet that %s', async (_, change, commands, asked) => {
   const tablet = await enrol();
   Object.assign(tablet, change);
-  for (const commandType of commands) command(tablet, commandType);
+  for (const commandType of commands) sendCommand(tablet, commandType);
   const found = await synchronise();
   expect(found.asked.sort()).toEqual(asked);
   expect((await synchronise()).failed).toEqual([]);
@@ -111,7 +111,7 @@ test.each<[string, Partial<Tablet>, TabletCommand[], string[]]>([
 
 test('a restart waits until the sign-out of the same round has taken effect', async () => {
   const tablet = await enrol();
-  for (const commandType of ['RESTART_APP', 'FORCE_LOGOUT'] as const) command(tablet, commandType);
+  for (const commandType of ['RESTART_APP', 'FORCE_LOGOUT'] as const) sendCommand(tablet, commandType);
   const { asked, restart } = await synchronise();
   expect(asked).toEqual(['forceLogout']);
   expect(kiosk?.restartApplication).not.toHaveBeenCalled();
@@ -124,7 +124,7 @@ test('a restart waits until the sign-out of the same round has taken effect', as
 test('a command that the app does not know is refused, and does not stop the next one', async () => {
   const tablet = await enrol();
   tablet.commands.push({ id: 'new', commandType: 'PLAY_A_SONG', status: 'PENDING' });
-  command(tablet, 'FORCE_LOGOUT');
+  sendCommand(tablet, 'FORCE_LOGOUT');
   expect(await synchronise()).toMatchObject({ asked: ['forceLogout'], failed: ['command-execution'] });
   expect(statuses(tablet)).toEqual(['FAILED', 'EXECUTED']);
 });
@@ -144,7 +144,7 @@ test.each<[string, Partial<Fault>, string[], string[]]>([
 
 test('a tablet goes on with its credential when the answer with the next one is lost', async () => {
   const tablet = await enrol();
-  command(tablet, 'ROTATE_CREDENTIAL');
+  sendCommand(tablet, 'ROTATE_CREDENTIAL');
   planFault(world, { path: `${DEVICES}/rotate-credential`, kind: 'dropAnswer' });
   await synchronise();
   expect(await synchronise()).toMatchObject({ asked: [], failed: [] });
@@ -156,7 +156,7 @@ test.each<[string, Partial<Fault>, string[]]>([
   ['was refused', { kind: 'refuse', status: 409 }, []],
 ])('a lock from afar whose acknowledgement %s', async (_, fault, asked) => {
   const tablet = await enrol();
-  command(tablet, 'LOCK_MERCHANT_ACCESS');
+  sendCommand(tablet, 'LOCK_MERCHANT_ACCESS');
   planFault(world, { path: `${DEVICES}/commands`, method: 'POST', kind: 'drop', ...fault });
   const found = await synchronise();
   expect([found.asked.sort(), found.failed]).toEqual([asked, ['command-ack']]);
@@ -165,7 +165,7 @@ test.each<[string, Partial<Fault>, string[]]>([
 
 test('a command that is listed again after it was carried out is only reported', async () => {
   const tablet = await enrol();
-  command(tablet, 'FORCE_LOGOUT');
+  sendCommand(tablet, 'FORCE_LOGOUT');
   planFault(world, { path: `${DEVICES}/commands`, method: 'POST', kind: 'drop', next: 2 });
   expect(await synchronise()).toMatchObject({ asked: ['forceLogout'], failed: ['command-ack', 'command-result'] });
   expect(await synchronise()).toMatchObject({ asked: [], failed: [] });

@@ -6,7 +6,7 @@ import { storage } from '@/platform/storage';
 import { answers } from '@/testing/answers';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider } from '@/ui/language/I18nProvider';
-import { command } from '../../../sandbox/devices/tablets';
+import { sendCommand } from '../../../sandbox/devices/tablets';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { publishRelease } from '../../../sandbox/server/releasePolicy';
@@ -137,7 +137,7 @@ test('a locked tablet that has to be updated first still obeys when its lock is 
   await start();
 
   const [tablet] = world.tablets.devices;
-  for (const wanted of ['FORCE_LOGOUT', 'EXIT_KIOSK'] as const) if (tablet) command(tablet, wanted);
+  for (const wanted of ['FORCE_LOGOUT', 'EXIT_KIOSK'] as const) if (tablet) sendCommand(tablet, wanted);
   await act(() => jest.advanceTimersByTimeAsync(60_000));
   await settle();
   expect(merchantKiosk?.exitKiosk).toHaveBeenCalledTimes(1);

@@ -36,7 +36,9 @@ export function useRelease() {
 
     void look(firstReleaseCheck);
     const stop = foreground.onReturn(() => {
-      if (!wasInStore.current && Date.now() - startedAt <= PAUSE_BETWEEN_CHECKS) return;
+      // The difference is negative after the phone's clock was set back, and then a check is due as well.
+      const sinceLastCheck = Math.abs(Date.now() - startedAt);
+      if (!wasInStore.current && sinceLastCheck <= PAUSE_BETWEEN_CHECKS) return;
       wasInStore.current = false;
       void look(checkRelease);
     });

@@ -5,7 +5,7 @@ import type { Market } from './market.ts';
  * Sets the number of stores in the marketplace, to see screens with none, one or hundreds. Additional stores are
  * copies.
  */
-export function resize(market: Market, count: number): void {
+export function resizeMarketplace(market: Market, count: number): void {
   const { stores } = market;
   market.stores = Array.from({ length: count }, (_, index) => {
     const round = Math.floor(index / stores.length);
