@@ -192,6 +192,21 @@ test('an order that is cancelled before it is paid costs nothing, and stays canc
   expect(cancelled).toMatchObject({ status: 'CANCELLED', paymentStatus: 'CANCELED' });
 });
 
+test('a renewed payment asks for the amount that was offered, without an order that was cancelled before', async () => {
+  const { world, customer, quote, wallet, confirm } = await shopping('store-yasmin', 'store-qasioun');
+  const { body: waiting } = await confirm(wallet(await quote({ methodId: 'SHAM_CASH' })));
+  const [left, kept] = world.payments.unpaidOrders;
+  await customer(`POST /api/customer/orders/${left?.id}/cancel`, {});
+  world.clock.moveBy(31 * 60_000);
+  const central = 'POST /api/customer/checkout/central';
+  const { collectionId } = waiting.shamCash;
+  const { body: offer } = await customer(central, { action: 'RETRY_QUOTE', collectionId });
+  const { retryQuoteToken, electronicMinor } = offer;
+  const retry = { action: 'RETRY', collectionId, retryQuoteToken, idempotencyKey: 'central-retry:000001' };
+  const { collection } = (await customer(central, retry)).body;
+  expect(collection).toMatchObject({ electronicMinor, orders: [{ orderId: kept?.id }] });
+});
+
 async function paying() {
   const shop = await shopping('store-yasmin');
   shop.world.payments.wallet.paymentExpiresAfterMinutes = 5;

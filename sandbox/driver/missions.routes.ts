@@ -13,7 +13,7 @@ import { driverOf, urlOf, viewerOf } from '../server/viewer.ts';
 import { settlementOf } from './memberships.ts';
 import {
   isBusy,
-  isRefusedBy,
+  isFor,
   type MissionWithOrders,
   missionsOf,
   navigationOf,
@@ -51,7 +51,7 @@ export const driverMissions = new Hono<SandboxEnv>()
     const open = availabilityOf(driver, world) === 'AVAILABLE' ? openMissions(world) : [];
     return c.json({
       availableOffers: open
-        .filter((mission) => !isRefusedBy(mission, driver))
+        .filter((mission) => isFor(driver, mission))
         .map((mission) => ({ ...withRoute(mission), offer: offerOf(mission, now) })),
       assignedOrders: mine.map(record),
       deliveryMissions: missionsOf(mine).map(withRoute),

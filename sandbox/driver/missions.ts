@@ -31,12 +31,13 @@ export function openMissions({ orders }: World): MissionWithOrders[] {
   return missionsOf(orders.filter((order) => statusOf(order) === 'READY'));
 }
 
-/** Offers a basket to the drivers once all its stores are ready and the customer has nothing left to decide. */
+/** Offers a basket to the drivers of its operators once all its stores are ready and the customer has nothing left to decide. */
 export function offerWhatIsReady(world: World, { id, groupId }: Order): void {
   const group = groupId ? groupOf(world, groupId) : { id, orders: world.orders.filter((order) => order.id === id) };
   const waiting = group.orders.filter((order) => !order.mission && !isLost(order));
   if (waiting.every((order) => statusOf(order) === 'READY') && uncoveredOf(group).length === 0) {
-    offer(world, waiting);
+    // Each operator pays its own drivers, so they carry no order of another one.
+    for (const orders of Map.groupBy(waiting, ({ tenantId }) => tenantId).values()) offer(world, orders);
   }
 }
 
@@ -46,7 +47,7 @@ export function offerWhatIsReady(world: World, { id, groupId }: Order): void {
 export function offer(world: World, orders: Order[]): void {
   const isOpen = orders.every((order) => statusOf(order) === 'READY');
   const free = world.drivers.filter(
-    (driver) => isOpen && driver.isOnline && !isBusy(driver, world) && !isRefusedBy({ orders }, driver),
+    (driver) => isOpen && driver.isOnline && !isBusy(driver, world) && isFor(driver, { orders }),
   );
   const mission = {
     id: `mission-${crypto.randomUUID()}`,
@@ -75,8 +76,9 @@ export function offerOf({ id, offeredAt, orders: [first, ...others] }: MissionWi
   } satisfies MissionOffer;
 }
 
-export function isRefusedBy({ orders }: { orders: Order[] }, { id }: Driver): boolean {
-  return orders.some(({ rejectedDriverIds }) => rejectedDriverIds.includes(id));
+/** Whether orders may be offered to a driver: all belong to the driver's operator, and the driver has refused none. */
+export function isFor({ id, tenantId }: Driver, { orders }: { orders: Order[] }): boolean {
+  return orders.every((order) => order.tenantId === tenantId && !order.rejectedDriverIds.includes(id));
 }
 
 export function navigationOf({ id, orders }: MissionWithOrders, world: World, language: Language) {

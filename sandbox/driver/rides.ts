@@ -8,7 +8,7 @@ import { noteOwnDriver } from './memberships.ts';
 import {
   deliveryPointOf,
   isBusy,
-  isRefusedBy,
+  isFor,
   isUnanswered,
   type MissionWithOrders,
   missionsOf,
@@ -81,7 +81,7 @@ export function giveBack(world: World, order: Order, by: 'DRIVER' | 'SYSTEM'): v
  */
 function acceptanceDue(mission: MissionWithOrders, world: World): Due[] {
   const free = world.drivers.filter(
-    (driver) => driver.isOnline && driver.position && !isBusy(driver, world) && !isRefusedBy(mission, driver),
+    (driver) => driver.isOnline && driver.position && !isBusy(driver, world) && isFor(driver, mission),
   );
   const store = quarterOf(mission.orders[0], world);
   const [nearest] = free

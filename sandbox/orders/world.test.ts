@@ -183,7 +183,7 @@ describe('offers to drivers', () => {
     const accept = (driver: Person, { offer }: Json, acceptedOrderIds = offer.orderIds) =>
       driver(`POST /api/driver/missions/${offer.missionId}/accept`, { ...offer, acceptedOrderIds });
     for (const driver of [one, other]) await driver('POST /api/driver/presence/online', { lat: 33.51, lng: 36.27 });
-    return { one, other, feed, accept, clock: sandbox.world.clock };
+    return { one, other, feed, accept, clock: sandbox.world.clock, orders: sandbox.world.orders };
   }
 
   test('half of a grouped offer is taken, and the other half is offered on', async () => {
@@ -213,6 +213,14 @@ describe('offers to drivers', () => {
     expect(await accept(other, second)).toMatchObject({ status: 409 });
     const [renewed] = (await feed(other)).availableOffers;
     expect(await accept(other, renewed)).toMatchObject({ status: 200 });
+  });
+
+  test('a driver is offered no order of another operator, who would not pay for it', async () => {
+    const { one, feed, orders } = await start();
+    const offered = async () => (await feed(one)).availableOffers.flatMap(({ offer }: Json) => offer.orderIds);
+    const [first, ...others] = await offered();
+    Object.assign(orders.find(({ id }) => id === first) ?? {}, { tenantId: 'tenant-homs' });
+    expect(others).toEqual(expect.arrayContaining(await offered()));
   });
 
   test('free drivers are told about a mission that is offered again', async () => {

@@ -122,7 +122,7 @@ function requireRenewable(c: Context<SandboxEnv>, collection: Collection): void 
   }
 }
 
-/** Opens a new payment for the same orders at the same prices. */
+/** Opens a new payment for the same orders at the same prices, without those that the customer had cancelled before. */
 function renew(
   c: Context<SandboxEnv>,
   expired: Collection,
@@ -137,7 +137,7 @@ function renew(
   if (collectionId !== expired.id || !(Date.parse(expiresAt) > world.clock.now())) {
     refuse(409, 'The offer to renew this payment has expired.', 'PAYMENT_STATUS_CONFLICT');
   }
-  const orders = expired.orders.map(({ order }) => order);
+  const orders = expired.orders.filter(({ electronicMinor }) => electronicMinor > 0).map(({ order }) => order);
   for (const order of orders) restartOrder(order, 'CREATED', world);
   return openCollection(world, { ...expired, idempotencyKey: request.idempotencyKey }, orders, expired.id);
 }

@@ -118,7 +118,13 @@ function Overview({ summary }: { summary: TenantFinanceSummary }) {
         figures={[
           { label: copy.gross, amounts: [amount(summary.grossEligibleSales)] },
           { label: copy.tenantShare, amounts: [amount(summary.tenantRevenueShareTotal)], color: signals.success },
-          { label: copy.merchantNet, amounts: [amount(summary.merchantNetTotal)], color: signals.warning },
+          {
+            label: copy.merchantNet,
+            amounts: [amount(summary.merchantNetTotal)],
+            // The account below shows what is still owed, which is less.
+            note: copy.paidIncluded,
+            color: signals.warning,
+          },
           // The server does not give the sum that is owed to drivers.
           { label: copy.driverObligations, amounts: ['-'], color: signals.info },
         ]}

@@ -8,6 +8,7 @@ export const financeCopy = copyByLanguage({
   gross: { ar: 'إجمالي المبيعات المؤهلة', en: 'Gross eligible sales' },
   tenantShare: { ar: 'هامش التينانت', en: 'Tenant markup' },
   merchantNet: { ar: 'صافي التاجر / المبلغ المستحق للمتاجر', en: 'Merchant net / amount owed to stores' },
+  paidIncluded: { ar: 'يشمل ما دُفع للمتاجر', en: 'Includes what has already been paid' },
   driverObligations: { ar: 'التزامات مستحقات السائقين', en: 'Driver payout obligations' },
   netPosition: { ar: 'صافي موقع المستأجر', en: 'Net tenant position' },
   deliveredOrders: { ar: 'الطلبات المسلمة', en: 'Delivered orders' },
