@@ -18,9 +18,9 @@ import { settlementsCopy } from './finance.copy';
 import {
   ordersOf,
   type SettledOrder,
-  type SettlementOverview,
   type SettlementPeriod,
   type StoreSettlement,
+  type TenantSettlementOverview,
 } from './settlements';
 import { useShareSettlementPdf } from './settlements.queries';
 
@@ -63,7 +63,7 @@ function DeliveryFee({ net, sales, share }: DeliveryFeeProps) {
   return fee && <Fact label={settlementsCopy[language].deliveryFee} value={formatMoney(fee, language)} />;
 }
 
-type StoreOrdersSheetProps = Printed & { overview: SettlementOverview; onClose: () => void };
+type StoreOrdersSheetProps = Printed & { overview: TenantSettlementOverview; onClose: () => void };
 
 /** The orders behind a store's settlement. */
 export function StoreOrdersSheet({ overview, onClose, ...printed }: StoreOrdersSheetProps) {

@@ -40,8 +40,8 @@ export const settlementOverviewSchema = z
       storeOrders,
     };
   });
-export type SettlementOverview = z.output<typeof settlementOverviewSchema>;
-export type StoreSettlement = SettlementOverview['stores'][number];
+export type TenantSettlementOverview = z.output<typeof settlementOverviewSchema>;
+export type StoreSettlement = TenantSettlementOverview['stores'][number];
 
 const order = z.object({
   orderId: z.string(),
@@ -54,7 +54,7 @@ const order = z.object({
   merchantNetAmount: z.unknown().optional(),
 });
 
-export function ordersOf({ storeOrders, currency }: SettlementOverview, storeId: string) {
+export function ordersOf({ storeOrders, currency }: TenantSettlementOverview, storeId: string) {
   const own = Object.hasOwn(storeOrders, storeId) ? asRecord(storeOrders)[storeId] : [];
   return listOf(order)
     .parse(own)

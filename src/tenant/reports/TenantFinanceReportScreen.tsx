@@ -22,7 +22,7 @@ import { Figures } from '../kit/Figures';
 import { PdfButton } from '../kit/PdfButton';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
-import { type FinanceReport, type ReportPreset, reportPresets } from './financeReport';
+import { type OperationalAnalyticsReport, type ReportPreset, reportPresets } from './financeReport';
 import { useFinanceReport, useShareFinanceReport } from './financeReport.queries';
 import { financeReportCopy } from './reports.copy';
 
@@ -67,7 +67,7 @@ export function TenantFinanceReportScreen() {
   );
 }
 
-function Report({ report: { kpis, finance } }: { report: FinanceReport }) {
+function Report({ report: { kpis, finance } }: { report: OperationalAnalyticsReport }) {
   const { language } = useI18n();
   const signals = useStatusColors();
   const copy = financeReportCopy[language];

@@ -44,4 +44,4 @@ export const financeReportSchema = z.object({
     merchants: z.object({ items: listOf(store) }).catch({ items: [] }),
   }),
 });
-export type FinanceReport = z.output<typeof financeReportSchema>;
+export type OperationalAnalyticsReport = z.output<typeof financeReportSchema>;
