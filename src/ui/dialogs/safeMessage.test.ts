@@ -48,6 +48,7 @@ test.each([
 test('a command that was refused is told in words for people, in the language asked for', () => {
   expect(commandFailure(new Error('Request failed with status 403'), 'ar')).toBe(premiumDialogCopy.ar.forbidden);
   expect(commandFailure(new Error('The store is closed.'), 'en')).toBe('The store is closed.');
+  expect(commandFailure(new Error('Store not found'), 'ar')).toBe(premiumDialogCopy.ar.genericBody);
   // A screen's own explanation is not filtered: it may hold an amount that looks like an error code.
   expect(commandFailure(new Error('409'), 'en', () => 'You still owe SYP 401.')).toBe('You still owe SYP 401.');
 });

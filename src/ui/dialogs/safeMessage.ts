@@ -1,5 +1,6 @@
-import { isForPeople } from '@/core/apiError';
+import { ApiError, isForPeople } from '@/core/apiError';
 import type { Language } from '@/core/market';
+import { hasArabicLetters } from '../locale/locale';
 import { premiumDialogCopy } from './dialogCopy';
 
 /** Messages by which phones, browsers and servers report a failed connection. */
@@ -50,5 +51,8 @@ export function safeMessage(message: string, language: Language): string {
 
 /** What a screen says about an error. Undefined when there is no error, or it has no message. */
 export function errorText(error: unknown, language: Language): string | undefined {
-  return (error instanceof Error && safeMessage(error.message, language)) || undefined;
+  const text = error instanceof Error ? safeMessage(error.message, language) : '';
+  // The server's refusals are worded for users. Any other English message in an Arabic app was written for developers.
+  const isForDevelopers = language === 'ar' && !(error instanceof ApiError) && text !== '' && !hasArabicLetters(text);
+  return isForDevelopers ? premiumDialogCopy.ar.genericBody : text || undefined;
 }
