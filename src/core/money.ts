@@ -39,7 +39,7 @@ export function withMoney<Fields extends { currencyCode: string }>(record: Field
 
 /** Undefined for an amount that is too large to be exact as a number. */
 export function moneyOfMajor(amount: number | null | undefined, currency: string): Money | undefined {
-  const minor = Math.round((amount ?? Number.NaN) * 10 ** currencyMinorUnitDigits(currency));
+  const minor = Math.round((amount ?? Number.NaN) * 10 ** currencyFractionDigits(currency));
   return Number.isSafeInteger(minor) ? { minor: BigInt(minor), currency } : undefined;
 }
 
@@ -84,7 +84,7 @@ export function sumsByCurrency(amounts: readonly Money[]): Money[] {
 
 /** An amount from 0 up in major units with all its decimals, such as "12.50", as requests write it. */
 export function majorText({ minor, currency }: Money): string {
-  const digits = currencyMinorUnitDigits(currency);
+  const digits = currencyFractionDigits(currency);
   const text = String(minor).padStart(digits + 1, '0');
   return digits === 0 ? text : `${text.slice(0, -digits)}.${text.slice(-digits)}`;
 }
@@ -104,7 +104,7 @@ export function isPound(currency: string): boolean {
 }
 
 /** The number of decimals of a currency. 2 for codes that the platform does not know. */
-export const currencyMinorUnitDigits = remembered((currency: string): number => {
+export const currencyFractionDigits = remembered((currency: string): number => {
   if (isPound(currency)) return 2;
   try {
     return new Intl.NumberFormat('en', { style: 'currency', currency }).resolvedOptions().maximumFractionDigits ?? 2;

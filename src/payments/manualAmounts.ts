@@ -1,5 +1,5 @@
 import type { Language } from '@/core/market';
-import { currencyMinorUnitDigits, isPound, type Money, money } from '@/core/money';
+import { currencyFractionDigits, isPound, type Money, money } from '@/core/money';
 import { readMinorAmount } from '@/ui/input/digits';
 import { formatExactMoney, formatMoney } from '@/ui/money/formatMoney';
 
@@ -16,7 +16,7 @@ const MOST_DIGITS = 18;
 
 /** Reads a typed amount above zero. Undefined when it cannot be read exactly, and for other currencies. */
 export function parseManualAmount(text: string, currency: string): Money | undefined {
-  const minor = isManualCurrency(currency) ? readMinorAmount(text, currencyMinorUnitDigits(currency)) : undefined;
+  const minor = isManualCurrency(currency) ? readMinorAmount(text, currencyFractionDigits(currency)) : undefined;
   return minor && minor !== '0' && minor.length <= MOST_DIGITS ? money(BigInt(minor), currency) : undefined;
 }
 

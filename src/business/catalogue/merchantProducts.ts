@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { currencyCode } from '@/core/fields';
 import { SUPPORTED_CURRENCIES } from '@/core/market';
-import { currencyMinorUnitDigits } from '@/core/money';
+import { currencyFractionDigits } from '@/core/money';
 
 const filledText = z.string().trim().min(1);
 const utcTime = z.iso.datetime();
@@ -86,7 +86,7 @@ export function sharesCurrency(product: Priced, catalog: Priced): boolean {
 }
 
 function pricesAgree({ priceDecimal, priceMinor, currencyCode }: CatalogProduct): boolean {
-  const digits = currencyMinorUnitDigits(currencyCode);
+  const digits = currencyFractionDigits(currencyCode);
   const [whole = '', fraction = ''] = priceDecimal.split('.');
   const minor = BigInt(whole + fraction.slice(0, digits).padEnd(digits, '0'));
   return minor === BigInt(priceMinor) && /^0*$/.test(fraction.slice(digits));

@@ -1,5 +1,5 @@
 import type { z } from 'zod';
-import { currencyMinorUnitDigits, type Money, money } from '@/core/money';
+import { currencyFractionDigits, type Money, money } from '@/core/money';
 import { readMinorAmount } from '@/ui/input/digits';
 import { isPrimaryForCurrency } from '@/ui/kits/v2/payoutProvider';
 import type { FinancialPayoutMethods, financialOverviewSchema } from '../accounts/financialOverview';
@@ -77,6 +77,6 @@ export const hasReadyDestination = (account: PayoutsOfAccount) => connectedAccou
 
 /** A typed amount, or undefined if it cannot be read or is zero. */
 export function readPayoutAmount(typed: string, currency: string): Money | undefined {
-  const minor = BigInt(readMinorAmount(typed, currencyMinorUnitDigits(currency)) ?? 0);
+  const minor = BigInt(readMinorAmount(typed, currencyFractionDigits(currency)) ?? 0);
   return minor > 0n ? money(minor, currency) : undefined;
 }

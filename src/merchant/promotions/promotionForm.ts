@@ -1,4 +1,4 @@
-import { currencyMinorUnitDigits, majorText } from '@/core/money';
+import { currencyFractionDigits, majorText } from '@/core/money';
 import { normalizedNumericInput, readCount, readDecimal, readMinorAmount } from '@/ui/input/digits';
 import {
   isSchedule,
@@ -155,7 +155,7 @@ const readers: Record<PromotionValue, ValueReader> = {
 const MAX_WHOLE_DIGITS = 12;
 
 function readAmount(typed: string, currency: string): string | undefined {
-  const digits = currencyMinorUnitDigits(currency);
+  const digits = currencyFractionDigits(currency);
   const minor = readMinorAmount(typed, digits);
   if (minor === undefined || minor.length > MAX_WHOLE_DIGITS + digits) return undefined;
   return majorText({ minor: BigInt(minor), currency });

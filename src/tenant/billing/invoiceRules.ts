@@ -1,6 +1,6 @@
 import { asRecord } from '@/core/coercion';
 import type { Language } from '@/core/market';
-import { currencyMinorUnitDigits, type Money, moneyOfMajor, sumsByCurrency } from '@/core/money';
+import { currencyFractionDigits, type Money, moneyOfMajor, sumsByCurrency } from '@/core/money';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { toLatinDigits } from '@/ui/input/digits';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -35,7 +35,7 @@ export function inspectTenantInvoiceDisplay(invoice: Partial<TenantInvoice>): Te
   if (typeof currency !== 'string' || !currencies.every(isCurrency)) return { state: 'unavailable' };
   if (currencies.some((other) => other !== currency)) return { state: 'mismatch' };
 
-  const digits = currencyMinorUnitDigits(currency);
+  const digits = currencyFractionDigits(currency);
   const scale: Record<Unit, number> = { major: 1, minor: 10 ** digits, hundredths: 100 };
   let isWhole = true;
   const read = (unit: Unit, ...amounts: unknown[]) =>

@@ -1,5 +1,5 @@
 import type { Language } from '@/core/market';
-import { currencyMinorUnitDigits, isPound, type Money } from '@/core/money';
+import { currencyFractionDigits, isPound, type Money } from '@/core/money';
 import { remembered } from '@/core/remembered';
 import { isolated } from '../locale/locale';
 
@@ -50,7 +50,7 @@ function usualNumber(amount: Money, language: Language): string {
 
 function partsOf({ minor, currency }: Money) {
   const magnitude = minor < 0n ? -minor : minor;
-  const digits = currencyMinorUnitDigits(currency);
+  const digits = currencyFractionDigits(currency);
   const scale = 10n ** BigInt(digits);
   const fraction = digits > 0 ? String(magnitude % scale).padStart(digits, '0') : '';
   return { magnitude, whole: magnitude / scale, fraction };
