@@ -27,13 +27,19 @@ export function getDeliveryText(
   return deliveryRate?.shareOfBasket === undefined ? copy.deliveryVerified : copy.deliveryVariable;
 }
 
-/** The server gives its reasons in English. The two common ones are translated. */
-export function localizeAvailabilityReason(reason: string | null | undefined, language: Language): string {
-  const said = reason?.trim().toLowerCase() ?? '';
-  const copy = storeCardCopy[language];
-  if (said.includes("can't accept orders from your current area")) return copy.outOfArea;
-  if (said.includes('store is currently closed')) return copy.closed;
-  return said && reason ? reason : '';
+/**
+ * Why a store takes no orders, or undefined without a reason. The server gives its two usual reasons in English only, so
+ * they are translated here. `closed` is what the caller's screen says of a closed store.
+ */
+export function localizeAvailabilityReason(
+  reason: string | null | undefined,
+  language: Language,
+  closed = storeCardCopy[language].closed,
+): string | undefined {
+  const known = reason?.trim().toLowerCase();
+  if (!reason || !known) return undefined;
+  if (known.includes("can't accept orders from your current area")) return storeCardCopy[language].outOfArea;
+  return known.includes('store is currently closed') ? closed : reason;
 }
 
 export function getCategoryLabel(

@@ -37,10 +37,6 @@ export const storefrontCopy = copyByLanguage({
   previousPage: { ar: 'الصفحة السابقة', en: 'Previous page' },
   nextPage: { ar: 'الصفحة التالية', en: 'Next page' },
   page: { ar: 'الصفحة', en: 'Page' },
-  outOfArea: {
-    ar: 'هذا المتجر لا يمكنه استقبال الطلبات من نطاقك الحالي حتى الآن.',
-    en: 'This store cannot accept orders from your current area yet.',
-  },
 });
 
 const revisionCopy = copyByLanguage({

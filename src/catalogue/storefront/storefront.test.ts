@@ -1,6 +1,6 @@
 import { plain } from '@/testing/amounts';
 import { mapCustomerStore } from '../marketplace';
-import { localizeAvailabilityReason, resolveDeliveryText, storeCategoryLabel, storefrontNotice } from './storefront';
+import { resolveDeliveryText, storeCategoryLabel, storefrontNotice } from './storefront';
 
 const store = (record: object) => mapCustomerStore({ id: 's', ...record });
 test.each([
@@ -18,6 +18,7 @@ test.each([
   [{ isOpen: true, canOrder: true, outOfRangeReason: 'Far away' }, undefined],
   [{ isOpen: false, canOrder: false, outOfRangeReason: 'Far away' }, 'Closed'],
   [{ canOrder: false }, 'Ordering is currently unavailable for this store.'],
+  [{ canOrder: false, outOfRangeReason: '  ' }, 'Ordering is currently unavailable for this store.'],
   [{ canOrder: false, outOfRangeReason: 'We move house today.' }, 'We move house today.'],
   [{ canOrder: false, outOfRangeReason: 'The Store Is Currently Closed.' }, 'Closed'],
   [
@@ -26,10 +27,6 @@ test.each([
   ],
 ])('a store with %j says "%s"', (record, notice) => {
   expect(storefrontNotice(store(record), 'en')).toBe(notice);
-});
-
-test('a reason of blanks is none', () => {
-  expect(localizeAvailabilityReason('  ', 'ar')).toBeUndefined();
 });
 
 test.each([

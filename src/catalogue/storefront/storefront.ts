@@ -5,6 +5,7 @@ import type { Language } from '@/core/market';
 import { repairText } from '@/ui/language/repairText';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { localizeAvailabilityReason } from '../browse/storeCardTexts';
 import { isCustomerCategoryKey, localizeCustomerCategory } from '../categories/vocabulary';
 import type { CustomerStore } from '../marketplace';
 import { storefrontCopy } from './storefront.copy';
@@ -19,23 +20,15 @@ export function resolveDeliveryText(
   return store?.deliveryRate?.shareOfBasket === undefined ? text.verifiedDelivery : text.variableDelivery;
 }
 
-/** The server gives its two usual reasons in English only, so they are translated here. */
-export function localizeAvailabilityReason(reason: string | null | undefined, language: Language): string | undefined {
-  const known = reason?.trim().toLowerCase();
-  if (!reason || !known) return undefined;
-  if (known.includes("can't accept orders from your current area")) return storefrontCopy[language].outOfArea;
-  if (known.includes('store is currently closed')) return customerCheckoutLabel(language, 'storeClosed');
-  return reason;
-}
-
 /** Why nothing can be ordered now. Undefined when it can. */
 export function storefrontNotice(
   { isOpen, canOrder, outOfRangeReason }: Pick<CustomerStore, 'isOpen' | 'canOrder' | 'outOfRangeReason'>,
   language: Language,
 ): string | undefined {
-  if (!isOpen) return customerCheckoutLabel(language, 'storeClosed');
+  const closed = customerCheckoutLabel(language, 'storeClosed');
+  if (!isOpen) return closed;
   if (canOrder !== false) return undefined;
-  const reason = localizeAvailabilityReason(outOfRangeReason, language);
+  const reason = localizeAvailabilityReason(outOfRangeReason, language, closed);
   return repairText(reason ?? customerCheckoutLabel(language, 'storeUnavailable'));
 }
 

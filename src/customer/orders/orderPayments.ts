@@ -43,14 +43,20 @@ export function useWalletRefund({ id, paymentMethod }: CustomerOrder): Money | u
 }
 
 /**
- * Id of a payment that the customer has reported as sent and the wallet has not confirmed yet. Cancelling the order
+ * Finds a payment that the customer has reported as sent and the wallet has not confirmed yet. Cancelling the order
  * alone would leave open what happens to that money.
  */
-export function useTransferUnderWay({ id, paymentMethod, paymentStatus }: CustomerOrder): string | undefined {
-  const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH');
-  const payment = latestPaymentOf(id, data);
-  const isUnderWay = Boolean(payment?.reportedAt) && !payment?.verifiedAt && paymentStatus !== 'PAID';
-  return isUnderWay ? payment?.id : undefined;
+export function useTransferUnderWay({ id, paymentMethod, paymentStatus }: CustomerOrder) {
+  const isUnpaid = paymentMethod === 'SHAM_CASH' && paymentStatus !== 'PAID';
+  const payments = useWalletPayments(isUnpaid);
+  const payment = latestPaymentOf(id, payments.data);
+  const isUnderWay = Boolean(payment?.reportedAt) && !payment?.verifiedAt;
+  return {
+    /** Id of that payment. */
+    transfer: isUnderWay ? payment?.id : undefined,
+    /** Whether the payments are being read for the first time. */
+    isAwaited: isUnpaid && !payments.data && !hasFailed(payments),
+  };
 }
 
 function cashPartOf({ id, paymentMethod, total, currency }: CustomerOrder, gateway: CentralGateway | undefined) {

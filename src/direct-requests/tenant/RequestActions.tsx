@@ -192,14 +192,15 @@ function CashPanel({ request, draft, onChange, run, isBusy }: PanelProps) {
       `${copy.codExpected}: ${formatMoney(codExpected, language)}`,
       `${copy.codCollected}: ${formatMoney({ ...codExpected, minor: BigInt(collected ?? 0) }, language)}`,
     ];
+    const detail = amounts.join('\n');
     premiumAlert(
       copy.collectCod,
       own.otherAmount,
       [
         { text: own.checkAmount, style: 'cancel' },
-        { text: copy.collectCod, onPress: record },
+        { text: copy.collectCod, agreesTo: detail, onPress: record },
       ],
-      { detail: amounts.join('\n') },
+      { detail },
     );
   }
 

@@ -79,6 +79,7 @@ test('a change whose answer is lost waits on the device, and the same request se
   const changedAt = order.updatedAt;
   await press('Retry the same request');
   expect(screen.getByText('Order updated')).toBeTruthy();
+  expect(screen.getByText(/^Total: /)).toBeTruthy();
   expect(order.updatedAt).toBe(changedAt);
   expect(await stored()).toBeNull();
 });

@@ -175,13 +175,13 @@ export function useOrderRevision({ order, start, readOrder, asOffered }: Revisio
 
   async function send(request: Request, isFirst = false) {
     try {
-      await follow(await revise(request));
+      await follow(await revise(request), request);
     } catch (error) {
       await explain(error, request, isFirst);
     }
   }
 
-  async function follow({ revision, ...changed }: CustomerOrderRevisionResult) {
+  async function follow({ revision, ...changed }: CustomerOrderRevisionResult, request: Request) {
     const isUnpaid = revision?.providerMovement === 'ADDITIONAL_PAYMENT' && revision.status !== 'APPLIED';
     // If the stored request cannot be removed, it does no harm: under its idempotency key the server only repeats its
     // answer.
@@ -196,20 +196,26 @@ export function useOrderRevision({ order, start, readOrder, asOffered }: Revisio
     await clearCustomerOrderRevisionDraft(order.id).catch(() => undefined);
     setUnpaid(undefined);
     setEdited(() => editOrder(changed));
-    sayDone(changed.total);
+    sayDone(totalText(changed.total, request));
   }
 
-  function sayDone(total: Money | undefined) {
+  /** The order's total after a change, or undefined if it is the one that the customer knows. */
+  function totalText(total: Money | undefined, { idempotencyKey }: Request): string | undefined {
+    // This request was sent during an earlier visit, and may have changed the order before this visit began.
+    const isOfEarlierVisit = idempotencyKey === start.pending?.idempotencyKey;
+    if (isOfEarlierVisit) return `${copy.total}: ${formatMoney(total, language)}`;
+    return total?.minor === base.total?.minor ? undefined : `${copy.newTotal}: ${formatMoney(total, language)}`;
+  }
+
+  function sayDone(total: string | undefined) {
     if (!isStillHere()) return;
-    const isSameTotal = total?.minor === base.total?.minor;
-    const newTotal = isSameTotal ? undefined : `${copy.newTotal}: ${formatMoney(total, language)}`;
-    if (!isInFront()) return premiumToast([copy.saved, newTotal].filter(Boolean).join(' · '));
+    if (!isInFront()) return premiumToast([copy.saved, total].filter(Boolean).join(' · '));
     const openTracking = () =>
       router.replace({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId: order.id } });
     premiumAlert(copy.saved, copy.savedBody, [{ text: copy.back, onPress: openTracking }], {
       variant: 'success',
       icon: 'checkmark-circle',
-      detail: newTotal,
+      detail: total,
     });
   }
 

@@ -21,7 +21,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const cancel = useCancelCustomerOrder();
   const confirm = useConfirmCustomerOrderReceipt();
   const tellFailure = useFailureDialog();
-  const transfer = useTransferUnderWay(order);
+  const { transfer, isAwaited } = useTransferUnderWay(order);
   const isBusy = cancel.isPending || confirm.isPending;
   const look = { palette, language };
 
@@ -61,7 +61,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
           kind="danger"
           label={customerCheckoutLabel(language, 'cancelOrder')}
           loading={cancel.isPending}
-          disabled={isBusy}
+          disabled={isBusy || isAwaited}
           agreesTo={terms}
           onPress={() => runLifecycleAction('cancelOrder')}
         />

@@ -7,7 +7,7 @@ import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
 import { openCollection } from '../../../../sandbox/payments/payments';
 import { planFault } from '../../../../sandbox/server/faults';
-import { connectSandbox } from '../../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../../sandbox/server/inTests';
 import type { World } from '../../../../sandbox/server/world';
 import { OrderTrackingScreen } from './OrderTrackingScreen';
 
@@ -101,7 +101,11 @@ test('a customer who has sent the money reads where to cancel before the order c
   const payment = openCollection(world, { customerId: order.customerId, mode: 'FULL_SHAM_CASH', ...request }, [order]);
   payment.reportedAt = world.clock.text();
   world.payments.wallet.answer = 'SLEEPS';
+  const letGo = holdBack(world, '/api/finance/v2/sham-cash', 'GET');
   await follow(order);
+  expect(screen.getByRole('button', { name: 'Cancel order' })).toBeDisabled();
+  letGo();
+  await settle();
   expect(screen.getByText(/^Your transfer for this order is on its way/)).toBeTruthy();
   await fireEvent.press(screen.getAllByRole('button', { name: 'View payment' }).at(-1) ?? fail());
   await settle();
