@@ -13,5 +13,5 @@ test.each([
   [undefined, new Error('Failed with QUOTE_GONE')],
   [undefined, null],
 ])('a reason is said in words for people, never in codes: %s', (words, error) => {
-  expect(reasonForPeople(error)).toBe(words);
+  expect(reasonForPeople(error, 'en')).toBe(words);
 });

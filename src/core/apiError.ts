@@ -1,5 +1,5 @@
-import { asRecord, type JsonRecord } from './coercion';
-import type { Language } from './market';
+import { asRecord, asString, type JsonRecord } from './coercion';
+import { hasArabicLetters, type Language } from './market';
 
 type ApiErrorCode =
   | 'CONFIGURATION'
@@ -13,7 +13,7 @@ type ApiErrorCode =
   | 'SERVER'
   | 'UNKNOWN';
 
-/** The error of every failed server call. Its message can be shown to users. */
+/** The error of every failed server call. Screens show its message through `errorText`. */
 export class ApiError extends Error {
   override name = 'ApiError';
   readonly code: ApiErrorCode;
@@ -73,11 +73,26 @@ const technicalText = new RegExp(
 /** Whether a text may be shown to users: it holds no error code, address or stack trace. */
 export const isForPeople = (text: string) => !TECHNICAL_CODE.test(text) && !technicalText.test(text);
 
+/** Whether a text can be read by users of this language. Names in it may be written in other letters. */
+const isWrittenIn = (text: string, language: Language) =>
+  language === 'ar' ? hasArabicLetters(text) : /[a-z]/i.test(text);
+
+/**
+ * Whether users of this language may read the text of an error. The server words its refusals for users, so its texts
+ * count in every language. The app's own errors are English where they are written for developers.
+ */
+export function isReadableIn(language: Language, text: string, error: Error): boolean {
+  const { details } = error as Partial<ApiError>;
+  const { error: refusal, message, reason } = asRecord(details);
+  const isByServer = [details, refusal, message, reason].some((said) => asString(said).trim() === text);
+  return isByServer || isWrittenIn(text, language);
+}
+
 /** The server's explanation of a failure, if it is written for users. */
-export function reasonForPeople(error: unknown): string | undefined {
+export function reasonForPeople(error: unknown, language: Language): string | undefined {
   const { error: reason, message } = refusalDetails(error);
   const said = typeof reason === 'string' && reason.trim() ? reason : message;
-  const own = error instanceof Error ? error.message : undefined;
+  const own = error instanceof Error && isWrittenIn(error.message, language) ? error.message : undefined;
   // A server that is out of order sends no useful explanation, so the app's own sentence is used.
   return (hasApiErrorCode(error, 'SERVER') ? [own] : [said, own])
     .map((text) => (typeof text === 'string' && isForPeople(text) ? text.trim() : ''))

@@ -20,6 +20,8 @@ const SUPPORTED_LANGUAGES = ['ar', 'en'] as const;
 export type Language = (typeof SUPPORTED_LANGUAGES)[number];
 export const DEFAULT_LANGUAGE: Language = 'ar';
 
+export const hasArabicLetters = (text: string) => /(?=\p{L})\p{Script=Arabic}/u.test(text);
+
 export const SUPPORTED_CURRENCIES = ['SYP', 'USD'] as const;
 export const DEFAULT_CURRENCY = 'SYP';
 

@@ -70,7 +70,7 @@ export function PaymentScreen() {
   const canContinue = isByWallet ? isUsable(walletQuote) && originalShamCashReady(walletQuote.data) : canPayCash;
 
   const incomplete = incompleteCustomerPricingMessage(quote.data?.pricing, language);
-  const failure = reasonForPeople(priceRead.error) ?? copy.unavailable;
+  const failure = reasonForPeople(priceRead.error, language) ?? copy.unavailable;
   const isEmpty = cart.data?.supported === true && cart.data.items.length === 0;
 
   function cashHint(): string {

@@ -68,7 +68,7 @@ export function CustomerDirectRequestNewScreen() {
   const { attempt, outcome, setOutcome } = useOutcome(
     copy.newRequest,
     // The server's reason is shown when it gives one, for example that no operator serves the address.
-    (refusal) => reasonForPeople(refusal) ?? copy.requestFailed,
+    (refusal) => reasonForPeople(refusal, language) ?? copy.requestFailed,
   );
   const blank = (): Draft => ({
     form: randomUuid(),

@@ -20,7 +20,7 @@ export function DocumentButtons({ document, subject }: { document: AccountDocume
   async function shareAs(format: FinancialExportFormat) {
     setOutcome(undefined);
     await share({ ...document, format }).catch((error) => {
-      const reason = reasonForPeople(error);
+      const reason = reasonForPeople(error, language);
       setOutcome({
         text: [financialCenterCopy[language].downloadError, reason].filter(Boolean).join('\n'),
         isDone: false,

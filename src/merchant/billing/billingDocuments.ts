@@ -71,7 +71,7 @@ export function useBillingDocuments() {
   async function share(document: BillingDocument): Promise<void> {
     await mutateAsync(document).catch(async (error) => {
       await waitForFocus();
-      premiumAlert(copy.unableToOpenDocument, reasonForPeople(error) ?? copy.notReady);
+      premiumAlert(copy.unableToOpenDocument, reasonForPeople(error, language) ?? copy.notReady);
     });
   }
   return { share, sharing: isPending ? variables.kind : undefined };

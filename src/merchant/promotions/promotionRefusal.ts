@@ -10,5 +10,5 @@ export function explainPromotionRefusal(refusal: unknown, language: Language): s
   if (hasStatus(refusal, 404)) return promotionsCopy[language].gone;
   const { code = 'MERCHANT_PROMOTION_CONFLICT' } = refusalDetails(refusal);
   if (hasStatus(refusal, 409) && code === 'MERCHANT_PROMOTION_CONFLICT') return promotionsCopy[language].conflict;
-  return hasStatus(refusal, 409, 422) ? reasonForPeople(refusal) : undefined;
+  return hasStatus(refusal, 409, 422) ? reasonForPeople(refusal, language) : undefined;
 }

@@ -1,9 +1,9 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { Text as PlatformText, StyleSheet, type TextStyle } from 'react-native';
+import { hasArabicLetters } from '@/core/market';
 import { FittingText } from '@/platform/FittingText';
 import { layoutDirection } from '@/platform/layoutDirection';
 import { inParagraphDirection, paragraphMark } from '@/platform/paragraphDirection';
-import { hasArabicLetters } from '../locale/locale';
 import { systemFaceFor } from '../theme/fonts';
 
 export type TextProps = ComponentProps<typeof PlatformText> & {

@@ -1,6 +1,7 @@
+import { ApiError } from '@/core/apiError';
 import { commandFailure } from '../commands/commandFailure';
 import { premiumDialogCopy } from './dialogCopy';
-import { safeMessage } from './safeMessage';
+import { errorText, safeMessage } from './safeMessage';
 
 const { en } = premiumDialogCopy;
 
@@ -51,4 +52,12 @@ test('a command that was refused is told in words for people, in the language as
   expect(commandFailure(new Error('Store not found'), 'ar')).toBe(premiumDialogCopy.ar.genericBody);
   // A screen's own explanation is not filtered: it may hold an amount that looks like an error code.
   expect(commandFailure(new Error('409'), 'en', () => 'You still owe SYP 401.')).toBe('You still owe SYP 401.');
+});
+
+test.each([
+  ['the app’s own English', new ApiError('Upload failed', 'SERVER', 502, '<html>'), premiumDialogCopy.ar.genericBody],
+  ['the server’s own words', new ApiError('The file is torn.', 'VALIDATION', 422, { error: ' The file is torn. ' })],
+  ['an Arabic sentence', new ApiError('تعذر الاتصال.', 'NETWORK')],
+])('an Arabic user reads %s only where it was meant for users', (_, error, text = error.message) => {
+  expect(errorText(error, 'ar')).toBe(text);
 });

@@ -1,6 +1,5 @@
-import { ApiError, isForPeople } from '@/core/apiError';
+import { isForPeople, isReadableIn } from '@/core/apiError';
 import type { Language } from '@/core/market';
-import { hasArabicLetters } from '../locale/locale';
 import { premiumDialogCopy } from './dialogCopy';
 
 /** Messages by which phones, browsers and servers report a failed connection. */
@@ -51,8 +50,7 @@ export function safeMessage(message: string, language: Language): string {
 
 /** What a screen says about an error. Undefined when there is no error, or it has no message. */
 export function errorText(error: unknown, language: Language): string | undefined {
-  const text = error instanceof Error ? safeMessage(error.message, language) : '';
-  // The server's refusals are worded for users. Any other English message in an Arabic app was written for developers.
-  const isForDevelopers = language === 'ar' && !(error instanceof ApiError) && text !== '' && !hasArabicLetters(text);
-  return isForDevelopers ? premiumDialogCopy.ar.genericBody : text || undefined;
+  const text = error instanceof Error && safeMessage(error.message, language);
+  if (!text) return undefined;
+  return isReadableIn(language, text, error) ? text : premiumDialogCopy[language].genericBody;
 }

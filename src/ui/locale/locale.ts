@@ -1,5 +1,5 @@
 import type { TextStyle, ViewStyle } from 'react-native';
-import type { Language } from '@/core/market';
+import { hasArabicLetters, type Language } from '@/core/market';
 
 /*
  * DirectionRoot lays out the whole app in the direction of its language. Styles that use 'start' and 'end' are therefore
@@ -21,8 +21,6 @@ export const leftToRight: ViewStyle = { direction: 'ltr' };
 export function localeText(language: Language, extra?: TextStyle): TextStyle {
   return { writingDirection: localeDirection(language), textAlign: 'start', ...extra };
 }
-
-export const hasArabicLetters = (text: string) => /(?=\p{L})\p{Script=Arabic}/u.test(text);
 
 /** Initials of a name. Arabic letters are separated by spaces, as they would join into a word otherwise. */
 export function initialsText(letters: readonly (string | undefined)[]): string {

@@ -223,10 +223,10 @@ export function useOrderRevision({ order, start, readOrder, asOffered }: Revisio
     const wasNeverSent = isFirst && error instanceof UnsentError;
     if (!wasNeverSent && pendingRequestNeedsReplay(error)) {
       setPending(request);
-      return tell((retryablePaymentError(error) && reasonForPeople(error)) || copy.unknownOutcome);
+      return tell((retryablePaymentError(error) && reasonForPeople(error, language)) || copy.unknownOutcome);
     }
     try {
-      const reason = isConflict(error) ? await startFromCurrentOrder(error) : reasonForPeople(error);
+      const reason = isConflict(error) ? await startFromCurrentOrder(error) : reasonForPeople(error, language);
       await clearPendingCustomerOrderRevision(order.id);
       setPending(null);
       tell(reason ?? copy.failed);
@@ -243,7 +243,7 @@ export function useOrderRevision({ order, start, readOrder, asOffered }: Revisio
     const now = await readOrder();
     if (!canCustomerModifyOrder(now)) return copy[whyClosed(now)];
     // The order has not changed, so the conflict has another reason, such as a payment that is still missing.
-    if (now.updatedAt === edited.expectedUpdatedAt) return reasonForPeople(refusal);
+    if (now.updatedAt === edited.expectedUpdatedAt) return reasonForPeople(refusal, language);
     const rebased = rebase(edited, base, now);
     await saveCustomerOrderRevisionDraft({ ...owner, ...rebased });
     setBase(now);
