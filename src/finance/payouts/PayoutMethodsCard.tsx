@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { Language } from '@/core/market';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -13,7 +14,7 @@ import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeList, localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { Badge } from '@/ui/widgets/Badge';
@@ -95,11 +96,7 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
       {connected.length > 0 && (
         <View>
           <DataRow {...look} label={copy.connectedDestinations} value={formatCount(connected.length, language)} />
-          <DataRow
-            {...look}
-            label={copy.currencies}
-            value={currencies.map((code) => currencyLabel(code, language)).join(', ') || '-'}
-          />
+          <DataRow {...look} label={copy.currencies} value={currencyList(currencies, language) || '-'} />
           <DataRow
             {...look}
             label={copy.lastSync}
@@ -119,7 +116,13 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
   );
 }
 
-const statusOf = (one: ProviderAccount | undefined, language: 'ar' | 'en') =>
+const currencyList = (codes: string[], language: Language) =>
+  localeList(
+    codes.map((code) => currencyLabel(code, language)),
+    language,
+  );
+
+const statusOf = (one: ProviderAccount | undefined, language: Language) =>
   providerStatusLabel(one?.verificationStatus ?? one?.onboardingStatus, language);
 
 type ConnectedAccountProps = {
@@ -168,10 +171,7 @@ function ConnectedAccount({ providerAccount, account, attempt }: ConnectedAccoun
           {inOwnDirection(name)}
         </Text>
         {primaryCurrencies.length > 0 && (
-          <Badge
-            label={`${copy.primaryFor} ${primaryCurrencies.map((code) => currencyLabel(code, language)).join(', ')}`}
-            variant="info"
-          />
+          <Badge label={`${copy.primaryFor} ${currencyList(primaryCurrencies, language)}`} variant="info" />
         )}
       </View>
       <Text style={[styles.note, localeText(language), { color: palette.muted }]}>

@@ -39,7 +39,7 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
     { label: copy.items, text: String(order.items.length) },
   ];
   const rows = [
-    { label: copy.address, text: shortAddress(order) },
+    { label: copy.address, text: shortAddress(order, language) },
     { label: copy.payment, text: localizeMerchantPaymentMethod(order.paymentMethod, language) },
     { label: copy.created, text: formatDate(order.createdAt, 'dayAndTime', language) || order.createdAt },
   ];

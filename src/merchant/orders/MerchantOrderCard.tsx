@@ -114,7 +114,7 @@ export function MerchantOrderCard(props: CardProps) {
         <View style={styles.address}>
           <Ionicons name="location-outline" size={18} color={theme.textSecondary} />
           <Text numberOfLines={2} style={[styles.small, styles.rest, text]}>
-            {shortAddress(order)}
+            {shortAddress(order, language)}
           </Text>
         </View>
         <ChangedContents order={order} />

@@ -1,7 +1,7 @@
 import type { Order } from '@/business/orders/order';
 import type { Language } from '@/core/market';
 import { toLatinDigits } from '@/ui/input/digits';
-import { inOwnDirection, localeNumberTag } from '@/ui/locale/locale';
+import { inOwnDirection, localeList, localeNumberTag } from '@/ui/locale/locale';
 import { classifyMerchantOrderQueue, type MerchantOrderQueue } from './merchantOrders';
 import {
   localizeMerchantOrderStatus,
@@ -77,6 +77,7 @@ export function displayOrderReference(id: string): string {
   );
 }
 
-export function shortAddress({ deliveryAddress, deliveryAddressLine2, deliveryCity, deliveryZip }: Order): string {
-  return [deliveryAddress, deliveryAddressLine2, deliveryCity, deliveryZip].filter(Boolean).join(', ') || '-';
+export function shortAddress(order: Order, language: Language): string {
+  const { deliveryAddress, deliveryAddressLine2, deliveryCity, deliveryZip } = order;
+  return localeList([deliveryAddress, deliveryAddressLine2, deliveryCity, deliveryZip], language) || '-';
 }

@@ -49,7 +49,7 @@ export function DispatchOrderCard({ order, isSelected, onSelect }: DispatchOrder
         )}
       </View>
       <Text numberOfLines={2} style={[styles.note, localeText(language), { color: theme.text }]}>
-        {destinationOf(order) || copy.notAvailable}
+        {destinationOf(order, language) || copy.notAvailable}
       </Text>
       <Text style={quiet}>
         {`${formatDate(order.createdAt, 'dateAndTime', language) || '-'} · ${formatMoney(order.total, language)}`}

@@ -54,7 +54,7 @@ export function DispatchPanel({ order, choice, outdatedReason, ...on }: Dispatch
   return (
     <PanelCard title={`${inOwnDirection(orderReference(order))} · ${order.merchantName ?? copy.notAvailable}`}>
       <View style={styles.tiles}>
-        <Fact label={copy.destination} value={destinationOf(order) || copy.notAvailable} />
+        <Fact label={copy.destination} value={destinationOf(order, language) || copy.notAvailable} />
         <Fact label={copy.customer} value={details.data?.customer.name ?? copy.notAvailable} />
         <Fact label={copy.amount} value={formatMoney(order.total, language)} />
         <Fact label={copy.currentDriver} value={order.driverName ?? copy.noDriver} />

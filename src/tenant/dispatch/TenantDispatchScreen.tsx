@@ -40,7 +40,7 @@ export function TenantDispatchScreen() {
   const [selectedId, setSelectedId] = useState(orderId);
 
   const onTheirWay = orders.data?.filter(dispatchStatusOf);
-  const listed = searchDispatchOrders(onTheirWay ?? [], search);
+  const listed = searchDispatchOrders(onTheirWay ?? [], search, language);
   const selected = listed.find(({ id }) => id === selectedId);
   const isMissing = onTheirWay !== undefined && !!selectedId && !onTheirWay.some(({ id }) => id === selectedId);
 

@@ -1,5 +1,7 @@
 import { isWaitingFor, knownOrderStatus } from '@/business/orders/orderStatus';
+import type { Language } from '@/core/market';
 import { displayFinancialReference } from '@/finance/financialReference';
+import { localeList } from '@/ui/locale/locale';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import type { DispatchCandidate } from './dispatch';
 
@@ -11,10 +13,10 @@ export function dispatchStatusOf({ status }: Pick<TenantOrderRow, 'status'>) {
   return known && isWaitingFor(known, 'operator', 'driver') ? known : undefined;
 }
 
-export const destinationOf = ({ address, addressCity, addressZip }: TenantOrderRow) =>
-  [address, addressCity, addressZip].filter(Boolean).join(', ');
+export const destinationOf = ({ address, addressCity, addressZip }: TenantOrderRow, language: Language) =>
+  localeList([address, addressCity, addressZip], language);
 
-export function searchDispatchOrders(orders: TenantOrderRow[], search: string): TenantOrderRow[] {
+export function searchDispatchOrders(orders: TenantOrderRow[], search: string, language: Language): TenantOrderRow[] {
   const query = search.trim().toLowerCase();
   return orders.filter((order) =>
     [
@@ -22,7 +24,7 @@ export function searchDispatchOrders(orders: TenantOrderRow[], search: string): 
       displayFinancialReference(order.id, 'ORD'),
       order.merchantName,
       order.customer.name,
-      destinationOf(order),
+      destinationOf(order, language),
     ]
       .filter(Boolean)
       .join(' ')

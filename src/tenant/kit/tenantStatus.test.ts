@@ -13,7 +13,7 @@ test.each([
   expect([localizeTenantStatusLabel(code, 'en'), localizeTenantStatusLabel(code, 'ar')]).toEqual([en, ar]);
 });
 
-test('no status of an order is unknown', () => {
-  const labels = ORDER_STATUSES.map((status) => localizeTenantStatusLabel(status, 'en'));
-  expect(labels).not.toContain('Unknown status');
+test.each(['ar', 'en'] as const)('each status of an order has a label of its own (%s)', (language) => {
+  const labels = ['teleported', ...ORDER_STATUSES].map((status) => localizeTenantStatusLabel(status, language));
+  expect(new Set(labels).size).toBe(labels.length);
 });

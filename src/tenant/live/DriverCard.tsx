@@ -2,7 +2,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeList, localeText } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -54,7 +54,7 @@ export function DriverCard({ driver, onOpen, style }: DriverCardProps) {
         </View>
         <Badge label={status} variant={isOnline ? 'success' : 'warning'} size="md" />
       </View>
-      <Text style={text}>{assignedZones.join(', ') || common.notAvailable}</Text>
+      <Text style={text}>{localeList(assignedZones, language) || common.notAvailable}</Text>
       <Position driver={driver} />
       {facts.map(([label, value]) => (
         <Text key={label} style={text}>{`${label}: ${value}`}</Text>

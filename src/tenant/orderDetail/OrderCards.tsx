@@ -115,7 +115,7 @@ export function DestinationCard({ order }: CardProps) {
   return (
     <OrderSection title={copy.destinationCard} hint={copy.destinationHint}>
       <Facts>
-        <Fact label={copy.address} value={orderAddress(order) || copy.notProvided} />
+        <Fact label={copy.address} value={orderAddress(order, language) || copy.notProvided} />
         <Fact label={copy.location} value={orderLocation(order, language) || copy.notProvided} />
         <Fact label={copy.deliveryConfig} value={rate} />
         <Fact label={copy.storePolicy} value={rate} />

@@ -11,6 +11,7 @@ import {
 } from '@/core/coercion';
 import type { Language } from '@/core/market';
 import { readMajor, readMinor, times } from '@/core/money';
+import { localeList } from '@/ui/locale/locale';
 import { normalizeTenantOrderListRow } from '../orders/tenantOrders';
 
 /** The order with its details, which the list of orders does not have. */
@@ -61,5 +62,5 @@ function readRate(rate: unknown) {
 
 export function orderLocation(order: TenantOrderDetails, language: Language): string {
   const place = snapshotGeographyLine(order.geographyNames, language) || order.addressCity;
-  return [place, order.addressZip, order.addressCountry].filter(Boolean).join(', ');
+  return localeList([place, order.addressZip, order.addressCountry], language);
 }

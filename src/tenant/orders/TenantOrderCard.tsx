@@ -60,7 +60,11 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
           value={customerNameOf(order) ?? copy.customer}
           note={order.customer.phone ? inOwnDirection(order.customer.phone) : copy.noPhone}
         />
-        <Fact label={copy.destination} value={orderAddress(order) || '-'} note={orderLocation(order) || '-'} />
+        <Fact
+          label={copy.destination}
+          value={orderAddress(order, language) || '-'}
+          note={orderLocation(order, language) || '-'}
+        />
         <Fact label={copy.driver} value={order.driverName ?? driverName ?? copy.waitingForDispatch} />
         <Fact
           label={copy.payment}

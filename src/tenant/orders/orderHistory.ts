@@ -57,7 +57,7 @@ export function timelineFor(order: TenantOrderRow, language: Language): TenantOr
       status: order.status || statusAt[id],
       merchantName: order.merchantName || '-',
       customerName: customerNameOf(order) ?? recipient,
-      destination: orderLocation(order) || orderAddress(order) || noDestination,
+      destination: orderLocation(order, language) || orderAddress(order, language) || noDestination,
     }))
     .sort((one, other) => Date.parse(other.at) - Date.parse(one.at));
 }

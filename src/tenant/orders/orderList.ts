@@ -6,9 +6,11 @@ import {
   type OrderStatus,
   phaseOf,
 } from '@/business/orders/orderStatus';
+import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { toLatinDigits } from '@/ui/input/digits';
+import { localeList } from '@/ui/locale/locale';
 import type { TenantOrderRow } from './tenantOrders';
 
 export const tenantOrderFilters = ['all', 'new', 'ready', 'assigned', 'inProgress', 'completed', 'cancelled'] as const;
@@ -100,12 +102,11 @@ export function isWithinDateRange(createdAt: string, { start, end }: TenantOrder
 
 export const orderReference = ({ id }: Pick<TenantOrderRow, 'id'>) => displayFinancialReference(id, 'ORD');
 
-const joined = (...parts: (string | undefined)[]) => parts.filter(Boolean).join(', ');
+export const orderAddress = ({ address, addressLine2 }: TenantOrderRow, language: Language) =>
+  localeList([address, addressLine2], language);
 
-export const orderAddress = ({ address, addressLine2 }: TenantOrderRow) => joined(address, addressLine2);
-
-export const orderLocation = ({ addressCity, addressZip, addressCountry }: TenantOrderRow) =>
-  joined(addressCity, addressZip, addressCountry);
+export const orderLocation = ({ addressCity, addressZip, addressCountry }: TenantOrderRow, language: Language) =>
+  localeList([addressCity, addressZip, addressCountry], language);
 
 /** The customer's name. The server sometimes sends the customer's id in its place, which is left out. */
 export function customerNameOf({ customer, customerId }: TenantOrderRow): string | undefined {

@@ -28,9 +28,9 @@ export function initialsText(letters: readonly (string | undefined)[]): string {
   return hasArabicLetters(initials) ? initials : initials.replaceAll(' ', '');
 }
 
-/** Texts in one line, separated by the comma of the language. */
-export function localeList(texts: readonly string[], language: Language): string {
-  return texts.join(language === 'ar' ? '، ' : ', ');
+/** Texts in one line, separated by the comma of the language. Missing and empty ones are left out. */
+export function localeList(texts: readonly (string | undefined)[], language: Language): string {
+  return texts.filter(Boolean).join(language === 'ar' ? '، ' : ', ');
 }
 
 const OPENING_MARKS = { ltr: '\u2066', rtl: '\u2067', own: '\u2068' };
