@@ -58,7 +58,7 @@ afterEach(async () => {
   await storage.remove('@nolto_sy_pending_revocation_from_bundle');
 });
 
-test('a person signs in and is still signed in after closing the app', async () => {
+test('a user signs in and is still signed in after closing the app', async () => {
   const auth = await openApp();
   expect(auth.getSnapshot()).toMatchObject({ user: null, sessionVerification: 'anonymous' });
 
@@ -87,7 +87,7 @@ test.each([
     },
     'merchant',
   ],
-])('%s leaves nobody half signed in', async (_, goWrong, portal) => {
+])('%s creates no session', async (_, goWrong, portal) => {
   const auth = await openApp();
   goWrong();
   await expect(signIn(auth, 'merchant', portal)).rejects.toThrow();
@@ -103,7 +103,7 @@ test('an impatient second sign-in is refused and the first one counts', async ()
   expect(requests().filter((request) => request.endsWith('/login'))).toHaveLength(1);
 });
 
-test('the next person need not wait until the last one is signed out', async () => {
+test('the next user can sign in before the sign-out of the last one has finished', async () => {
   const auth = await openApp();
   await signIn(auth, 'merchant');
   planFault(sandbox.world, { kind: 'slow', delayMs: 50, path: '/api/auth/logout' });
@@ -115,7 +115,7 @@ test('the next person need not wait until the last one is signed out', async () 
   expect(sandbox.world.sessions.map(({ accountId }) => accountId)).toEqual(['customer']);
 });
 
-test('a slow sign-out that the next person has overtaken is no failure', async () => {
+test('a slow sign-out does not fail when the next user signs in meanwhile', async () => {
   const auth = await openApp();
   await signIn(auth, 'merchant');
   planFault(sandbox.world, { kind: 'slow', delayMs: 30, path: '/api/auth/logout' });
@@ -212,7 +212,7 @@ test('a lost connection keeps the credentials and is tried again', async () => {
   }
 });
 
-test('a command that the last person left open is not looked after for the next one', async () => {
+test('a command that the last user has left unconfirmed is forgotten for the next one', async () => {
   const auth = await openApp();
   await signIn(auth, 'merchant');
   const lost = () => Promise.reject(new ApiError('', 'NETWORK'));
@@ -227,7 +227,7 @@ test('a command that the last person left open is not looked after for the next 
   await expect(press(async () => 'added', lost)).resolves.toBe('added');
 });
 
-test('a renewal whose answer is lost costs nobody the session', async () => {
+test('a renewal whose answer is lost does not end the session', async () => {
   const auth = await openApp();
   await signIn(auth, 'customer');
   planFault(sandbox.world, { kind: 'dropAnswer', path: '/api/auth/refresh' });
@@ -245,7 +245,7 @@ test('one refused renewal does not end the session', async () => {
   expect(auth.getSnapshot()).toMatchObject({ user: { role: 'customer' }, sessionVerification: 'verified' });
 });
 
-test('coming back renews the token; an order given at the same moment arrives once and counts', async () => {
+test('returning to the app renews the token, and an order placed at the same moment arrives once', async () => {
   const auth = await openApp();
   const session = await signIn(auth, 'customer');
   sandbox.world.received.length = 0;
@@ -257,7 +257,7 @@ test('coming back renews the token; an order given at the same moment arrives on
   expect(requests().sort()).toEqual(['PATCH /api/profile', 'POST /api/auth/refresh']);
 });
 
-test('a press just after coming back is carried out although the check of the session gets no answer', async () => {
+test('a command sent right after returning to the app succeeds although the check of the session gets no answer', async () => {
   const auth = await openApp();
   const session = await signIn(auth, 'customer');
   planFault(sandbox.world, { kind: 'drop', path: '/api/auth/refresh' });
@@ -295,7 +295,7 @@ test('a call that is always refused does not have the token renewed for ever', a
   expect(requests().filter((request) => request.endsWith('/refresh'))).toHaveLength(1);
 });
 
-test('a phone that cannot write its storage keeps the person signed in, and stores the session once it can', async () => {
+test('a full phone keeps the user signed in, and stores the session once it can', async () => {
   const auth = await openApp();
   const session = await signIn(auth, 'customer');
   const places = [secureStorage, storage];

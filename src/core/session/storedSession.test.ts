@@ -37,7 +37,7 @@ beforeEach(async () => {
   await storage.remove('@nolto_sy_mobile_session_cleared');
 });
 
-test('a session with its credentials comes back until the person signs out', async () => {
+test('a session is restored with its credentials until the user signs out', async () => {
   await persistMobileSessionBundle(session, credentials);
   expect(await loadMobileSessionBundle()).toEqual({ session, credentials });
   await persistStoredMobileSession({ ...session, name: 'Layla' });
@@ -55,7 +55,7 @@ test('a session of another sign-in does not inherit the credentials', async () =
   expect(await loadStoredMobileSession()).toMatchObject({ sessionId: 's2' });
 });
 
-test('a session that has lost its token lives on by its cookie, without the credentials', async () => {
+test('a session without a token is kept with its cookie, but without the credentials', async () => {
   await persistMobileSessionBundle(session, credentials);
   await persistStoredMobileSession({ ...session, accessToken: undefined, kxSession: 'cookie' });
   expect(await loadMobileSessionBundle()).toBeNull();
@@ -83,7 +83,7 @@ test.each([
   expect(JSON.parse((await secureStorage.read(SINGLE)) ?? 'null')).toEqual(expected);
 });
 
-test('a bundle kept for its revocation signs nobody in, and goes with the revocation', async () => {
+test('credentials that are kept to be revoked restore no session, and are removed after that', async () => {
   await persistMobileSessionBundle(session, credentials);
   await preserveMobileSessionForPendingRevocation();
   await clearStoredMobileSession();
@@ -96,14 +96,14 @@ test('a bundle kept for its revocation signs nobody in, and goes with the revoca
   expect(await loadPendingMobileSessionRevocation()).toBeNull();
 });
 
-test('a sign-out reaches its mark although the secure store is broken', async () => {
+test('a sign-out counts although the secure storage is broken', async () => {
   await persistMobileSessionBundle(session, credentials);
   jest.spyOn(secureStorage, 'remove').mockRejectedValueOnce(new Error('keystore'));
   await expect(clearStoredMobileSession()).rejects.toThrow('keystore');
   expect(await loadStoredMobileSession()).toBeNull();
 });
 
-test('renewed tokens do not bring back somebody who has signed out', async () => {
+test('renewed tokens do not restore a session that has been signed out', async () => {
   await persistMobileSessionBundle(session, credentials);
   const signOut = clearStoredMobileSession();
   const renewal = renewMobileSessionBundle('s1', { ...session, accessToken: 'new' }, credentials);

@@ -137,11 +137,14 @@ test('a link waits for the session, then opens with its parameters', async () =>
   expect(screen.getByText('order 12 items')).toBeTruthy();
 });
 
-test.each(['/(driver)/missions', '/device-setup'])('%s, which is for others, leads a customer home', async (link) => {
-  await open(link, checking);
-  await become(verified(customer));
-  expect(screen.getByText('(customer) home')).toBeTruthy();
-});
+test.each(['/(driver)/missions', '/device-setup'])(
+  'the link %s, which is closed to customers, leads a customer home',
+  async (link) => {
+    await open(link, checking);
+    await become(verified(customer));
+    expect(screen.getByText('(customer) home')).toBeTruthy();
+  },
+);
 
 describe('when the server does not confirm a session any more', () => {
   const held = (sessionVerification: SignInState['sessionVerification']) => ({ user: customer, sessionVerification });

@@ -29,7 +29,7 @@ async function openCart() {
   };
 }
 
-test('a cart holds the goods of one store, and is there again after a restart', async () => {
+test('a cart holds products of one store, and is restored after a restart', async () => {
   signIn(null);
   const cart = await openCart();
   expect(cart.sums()).toEqual([0, 0, 0]);
@@ -44,7 +44,7 @@ test('a cart holds the goods of one store, and is there again after a restart', 
   expect([cart.content(), await storage.read('@nolto_sy_cart:unscoped:anonymous')]).toEqual(['', null]);
 });
 
-test('everybody has a cart of their own', async () => {
+test('each user has a cart of their own', async () => {
   signIn(testSession({ id: 'layla', tenantId: 'damascus' }));
   const cart = await openCart();
   await cart.do(({ addItem }) => addItem(tea));

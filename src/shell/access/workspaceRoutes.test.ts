@@ -14,7 +14,7 @@ test.each([
   ['(driver)', driverTabs('en'), driverHiddenRoutes],
   ['(merchant)', merchantTabs('en'), merchantHiddenRoutes],
   ['(tenant)', tenantTabs('en'), tenantHiddenRoutes],
-])('every route file of %s stands among its tabs or its screens without a button', (workspace, tabs, hidden) => {
+])('the layout of %s names every route file, as a tab or as a hidden screen', (workspace, tabs, hidden) => {
   const files = filesOf(workspace).map(({ route }) => route);
   expect(files.sort()).toEqual([...tabs.map(({ route }) => route), ...hidden].sort());
 });

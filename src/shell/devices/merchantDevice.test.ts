@@ -77,13 +77,13 @@ async function synchronise(session: MobileSession | null = merchant) {
 
 const statuses = ({ commands }: Tablet) => commands.map(({ status }) => status);
 
-test('a device that is nobody’s tablet asks for nothing', async () => {
+test('a device that is not enrolled sends no requests', async () => {
   await synchronise();
   expect(await unlinkMerchantDeviceSession({ ...merchant, role: 'customer' })).toBe(false);
   expect(world.received).toEqual([]);
 });
 
-test('the operator sees who works on a tablet, until they sign out', async () => {
+test('the server knows which user works on a tablet, until they sign out', async () => {
   const tablet = await enrol();
   expect(await synchronise()).toMatchObject({ asked: [], failed: [] });
   expect(tablet.accountId).toBe('merchant');
@@ -109,7 +109,7 @@ test.each<[string, Partial<Tablet>, TabletCommand[], string[]]>([
   expect(new Set(statuses(tablet))).toEqual(new Set(commands.length > 0 ? ['EXECUTED'] : []));
 });
 
-test('a restart waits until the sign-out of the same round has taken effect', async () => {
+test('a restart waits for a sign-out of the same synchronisation', async () => {
   const tablet = await enrol();
   for (const commandType of ['RESTART_APP', 'FORCE_LOGOUT'] as const) sendCommand(tablet, commandType);
   const { asked, restart } = await synchronise();
@@ -121,7 +121,7 @@ test('a restart waits until the sign-out of the same round has taken effect', as
   expect(statuses(tablet)).toEqual(['FAILED', 'EXECUTED']);
 });
 
-test('a command that the app does not know is refused, and does not stop the next one', async () => {
+test('an unknown command is reported as failed, and the next one is executed', async () => {
   const tablet = await enrol();
   tablet.commands.push({ id: 'new', commandType: 'PLAY_A_SONG', status: 'PENDING' });
   sendCommand(tablet, 'FORCE_LOGOUT');
@@ -135,14 +135,14 @@ test.each<[string, Partial<Fault>, string[], string[]]>([
   ['me', { kind: 'refuse', status: 200, body: {} }, [], ['configuration']],
   ['heartbeat', { kind: 'drop' }, ['updateRequired'], ['heartbeat']],
   ['commands', { kind: 'html' }, ['updateRequired'], ['command-poll']],
-])('what the rest has found counts when %s fails', async (call, fault, asked, failed) => {
+])('when the request "%s" fails, the results of the others still apply', async (call, fault, asked, failed) => {
   const tablet = await enrol();
   tablet.minimumVersion = '2.0.0';
   planFault(world, { path: `${DEVICES}/${call}`, kind: 'drop', ...fault });
   expect(await synchronise()).toMatchObject({ asked, failed });
 });
 
-test('a tablet goes on with its credential when the answer with the next one is lost', async () => {
+test('a tablet keeps its credential when the answer with the new one is lost', async () => {
   const tablet = await enrol();
   sendCommand(tablet, 'ROTATE_CREDENTIAL');
   planFault(world, { path: `${DEVICES}/rotate-credential`, kind: 'dropAnswer' });
@@ -154,7 +154,7 @@ test.each<[string, Partial<Fault>, string[]]>([
   ['did not arrive', { kind: 'drop' }, ['forceLogout', 'locked']],
   ['got no answer', { kind: 'dropAnswer' }, ['forceLogout', 'locked']],
   ['was refused', { kind: 'refuse', status: 409 }, []],
-])('a lock from afar whose acknowledgement %s', async (_, fault, asked) => {
+])('a command to lock the tablet whose acknowledgement %s', async (_, fault, asked) => {
   const tablet = await enrol();
   sendCommand(tablet, 'LOCK_MERCHANT_ACCESS');
   planFault(world, { path: `${DEVICES}/commands`, method: 'POST', kind: 'drop', ...fault });
@@ -163,7 +163,7 @@ test.each<[string, Partial<Fault>, string[]]>([
   expect(statuses(tablet)).toEqual([asked.length > 0 ? 'EXECUTED' : 'PENDING']);
 });
 
-test('a command that is listed again after it was carried out is only reported', async () => {
+test('a command that is listed again is reported again, but not executed again', async () => {
   const tablet = await enrol();
   sendCommand(tablet, 'FORCE_LOGOUT');
   planFault(world, { path: `${DEVICES}/commands`, method: 'POST', kind: 'drop', next: 2 });
@@ -172,7 +172,7 @@ test('a command that is listed again after it was carried out is only reported',
   expect(statuses(tablet)).toEqual(['EXECUTED']);
 });
 
-test('a tablet whose credential the server has forgotten can be activated again', async () => {
+test('a tablet whose credential the server no longer knows can be activated again', async () => {
   const tablet = await enrol();
   tablet.credential = 'another';
   expect((await synchronise()).asked.sort()).toEqual(['forceLogout', 'requiresReactivation']);
@@ -181,7 +181,7 @@ test('a tablet whose credential the server has forgotten can be activated again'
   expect(await synchronise()).toMatchObject({ asked: [], failed: [] });
 });
 
-test('a late answer to the old credential takes nothing from a new activation', async () => {
+test('a late answer to the old credential does not change a new activation', async () => {
   const tablet = await enrol();
   tablet.status = 'STOLEN';
   const answer = holdBack(world, `${DEVICES}/me`);
@@ -193,7 +193,7 @@ test('a late answer to the old credential takes nothing from a new activation', 
   expect(await loadDeviceCredential()).toBe(world.tablets.devices[0]?.credential);
 });
 
-test('a person’s own phone is never locked, and is left alone while nobody works for the store on it', async () => {
+test('a user’s own phone is never locked, and is only blocked while a merchant is signed in', async () => {
   const tablet = await enrol('BYOD');
   tablet.kioskEnabled = true;
   await synchronise();
@@ -205,7 +205,7 @@ test('a person’s own phone is never locked, and is left alone while nobody wor
   expect((await synchronise()).asked.sort()).toEqual(['forceLogout', 'requiresReactivation']);
 });
 
-test('only the administrator’s code lifts the lock of a company’s tablet', async () => {
+test('only the administrator’s PIN ends the kiosk mode of a company’s tablet', async () => {
   const tablet = await enrol();
   await expect(requestAdministrativeKioskExit('000000')).rejects.toThrow();
   expect(mockLock.isOn).toBe(true);
@@ -227,8 +227,8 @@ test.each<[string, boolean, Partial<Tablet>, object | undefined]>([
 
 test.each([
   ['its lock was lifted', () => requestAdministrativeKioskExit(EXIT_PIN)],
-  ['it became somebody’s own', () => activateMerchantDevice(issueCode('BYOD'))],
-])('a policy that was asked for before %s locks no tablet', async (_, unlock) => {
+  ['it was activated as a user’s own phone', () => activateMerchantDevice(issueCode('BYOD'))],
+])('a policy that was requested before %s does not lock the tablet', async (_, unlock) => {
   await enrol();
   const { promise: until, resolve } = Promise.withResolvers<void>();
   const body = { accessAllowed: true, policy: { kioskEnabled: true } };

@@ -64,7 +64,7 @@ async function comeBack() {
   await settle();
 }
 
-test('a build that may no longer run stops at the update, also without a server for a day', async () => {
+test('a version that may no longer run only shows the update, also for a day without the server', async () => {
   publishRelease(world, { latest: 7, minimum: 7 });
   await start();
   expect(seen()).toEqual({ app: false, prompt: 'required' });
@@ -82,7 +82,7 @@ test('a build that may no longer run stops at the update, also without a server 
   expect(seen()).toEqual({ app: true, prompt: undefined });
 });
 
-test('an update that can wait is offered over the app, and again for the next version', async () => {
+test('an optional update is offered above the app, and again for the next version', async () => {
   publishRelease(world, { latest: 7 });
   await start();
   expect(seen()).toEqual({ app: true, prompt: 'optional' });
@@ -99,7 +99,7 @@ test('an update that can wait is offered over the app, and again for the next ve
   expect(seen().prompt).toBe('optional');
 });
 
-test('a server that does not answer holds the app up for four and a half seconds', async () => {
+test('without an answer of the server, the app starts after four and a half seconds', async () => {
   holdBack(world, POLICY);
   await start();
   await act(() => jest.advanceTimersByTimeAsync(4400));
@@ -109,7 +109,7 @@ test('a server that does not answer holds the app up for four and a half seconds
   expect(seen().app).toBe(true);
 });
 
-test('who comes back from the store is asked again at once', async () => {
+test('the app checks again at once when the user returns from the Play Store', async () => {
   publishRelease(world, { latest: 7, minimum: 7 });
   const open = jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('No store'));
   await start();
@@ -128,7 +128,7 @@ test('who comes back from the store is asked again at once', async () => {
   expect(seen().app).toBe(true);
 });
 
-test('a locked tablet that has to be updated first still obeys when its lock is lifted from afar', async () => {
+test('a tablet that has to be updated still leaves the kiosk mode when the operator asks for it', async () => {
   const terms = { merchantId: 'store-yasmin', tenantId: 'tenant-damascus' };
   const kind = { ownershipType: 'COMPANY_OWNED', operatingMode: 'KIOSK', expiresAt: world.clock.now() + 1000 } as const;
   world.tablets.codes.set('NDV-1', { ...terms, ...kind });

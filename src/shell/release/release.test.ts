@@ -59,12 +59,15 @@ test.each([
   expect(optionalDismissed(JSON.stringify({ version, at: NOW - age }), policy, NOW)).toBe(isHidden);
 });
 
-test.each(['', 'null', '7', '{'])('what was stored as "%s" hides and holds nothing', (stored) => {
-  expect(cachedRelease(stored)).toBeNull();
-  expect(optionalDismissed(stored, policy)).toBe(false);
-});
+test.each(['', 'null', '7', '{'])(
+  'the damaged stored value "%s" neither hides an update nor requires one',
+  (stored) => {
+    expect(cachedRelease(stored)).toBeNull();
+    expect(optionalDismissed(stored, policy)).toBe(false);
+  },
+);
 
-test('a phone without the store opens its page in the browser', async () => {
+test('a phone without the Play Store opens the app’s page in the browser', async () => {
   const open = jest.fn().mockRejectedValueOnce(new Error('No app')).mockResolvedValue(undefined);
   await openOfficialPlay(open);
   expect(open.mock.calls).toEqual([['market://details?id=com.nolto.devid.app'], [policy.storeUrl]]);

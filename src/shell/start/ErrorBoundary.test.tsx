@@ -20,7 +20,7 @@ beforeEach(async () => {
   await storage.remove('@nolto_sy_language');
 });
 
-test('a failure gives way to a screen in the stored language that tells nothing of it', async () => {
+test('an error shows the error screen in the stored language, without its message', async () => {
   await storage.write('@nolto_sy_language', 'en');
   await render(
     <ErrorBoundary>
@@ -32,7 +32,7 @@ test('a failure gives way to a screen in the stored language that tells nothing 
   expect(screen.queryByText(/secret detail/)).toBeNull();
 });
 
-test('when the app cannot be loaded again, the tree below is built anew', async () => {
+test('when the app cannot restart, the screens are rendered again', async () => {
   jest.mocked(restartApp).mockRejectedValue(new Error('no restart'));
   await render(
     <ErrorBoundary>

@@ -68,7 +68,7 @@ test.each([
 
 const cover = () => screen.queryAllByLabelText('NOLTO Devid application loading');
 
-test('the home stands ready behind the launch cover', async () => {
+test('the home is loaded behind the launch cover', async () => {
   const { route } = await startApp('merchant', 'merchant', 1500);
   expect(cover()).toHaveLength(1);
   expect(route()).toBe('/(merchant)');
@@ -78,7 +78,7 @@ test('the home stands ready behind the launch cover', async () => {
   expect(screen.getByText('نظرة على متجرك')).toBeTruthy();
 });
 
-test('a phone that is laid out the other way is restarted while its first cover lasts', async () => {
+test('a phone with the wrong text direction restarts the app behind its first launch cover', async () => {
   I18nManager.isRTL = false;
   await startApp('nobody', 'customer', 500);
   expect(restartApp).toHaveBeenCalledTimes(1);

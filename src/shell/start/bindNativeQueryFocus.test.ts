@@ -31,7 +31,7 @@ test('queries count as focused exactly while the app is in the foreground', () =
   expect(focusManager.isFocused()).toBe(true);
 });
 
-test('a device that reports no state yet leaves the decision to the cache', () => {
+test('a device that reports no state yet leaves the focus to the query cache', () => {
   const unbind = bindNativeQueryFocus(appStateSource());
   expect(focusManager.isFocused()).toBe(true);
   unbind();
