@@ -4,7 +4,7 @@ const transfer: TransferForm = {
   amount: '١٥٠٠٫٥',
   method: 'SHAM_CASH',
   accountId: 'account-1',
-  reference: ' TX 1 ',
+  reference: ' TX ١ ',
   occurredAt: 'ignored',
   handoverLocation: '<ignored>',
 };

@@ -136,7 +136,8 @@ const LONGEST_PLACE = 300;
 export function manualTransferPayload(statementId: string, currency: string, form: TransferForm) {
   const isCash = form.method === 'CASH_HANDOVER';
   const amount = parseManualAmount(form.amount, currency);
-  const paymentReference = plainLine(form.reference, LONGEST_REFERENCE);
+  // The recipient searches for the reference as banks and wallets write it, with Latin digits.
+  const paymentReference = plainLine(toLatinDigits(form.reference), LONGEST_REFERENCE);
   const place = isCash ? plainLine(form.handoverLocation, LONGEST_PLACE) : '';
   const typedTime = isCash ? toLatinDigits(form.occurredAt).trim() : '';
   const occurredAt = typedTime ? instantOf(typedTime) : undefined;

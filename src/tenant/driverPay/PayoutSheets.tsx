@@ -12,6 +12,7 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
+import { toLatinDigits } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
@@ -210,16 +211,17 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const { mutateAsync: markPaid, isPending } = useMarkPayoutPaid();
   const { attempt, outcome } = useOutcome(copy.markPaid, undefined, subjectOf(payout));
   const [typed, setTyped] = useState(payout.tenantPaymentRef ?? '');
+  // The driver searches for the reference as banks write it, with Latin digits.
+  const paymentReference = toLatinDigits(typed).trim();
   const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
   const left = useLeftToPay(payout);
   // A colleague may have paid while this was open.
   const isPaid = !canBePaid(payout);
   // The answer was lost, but the list shows the payment with the typed reference.
-  const isDone = isPaid && payout.tenantPaymentRef === typed.trim();
+  const isDone = isPaid && payout.tenantPaymentRef === paymentReference;
 
   async function submit() {
-    const paymentReference = typed.trim();
     setLacksReference(paymentReference === '');
     if (paymentReference === '') return;
     const amountMinor = (left ?? payout.due)?.minor.toString();
@@ -259,7 +261,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
         value={typed}
         disabled={isPaid || isPending}
         onChangeText={setTyped}
-        error={lacksReference && typed.trim() === '' ? copy.noReference : ''}
+        error={lacksReference && paymentReference === '' ? copy.noReference : ''}
         autoCapitalize="none"
         autoCorrect={false}
       />

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
@@ -65,7 +66,7 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
   const chosen = form.orderIds.filter((id) => orders.some(({ orderId }) => orderId === id));
 
   function save() {
-    const reference = form.reference.trim();
+    const reference = toLatinDigits(form.reference).trim();
     const body = batchCreateSchema.safeParse({
       driverId: form.driverId,
       currencyCode: form.currency,

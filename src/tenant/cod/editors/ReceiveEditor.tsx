@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { money } from '@/core/money';
-import { readDigitCode } from '@/ui/input/digits';
+import { readDigitCode, toLatinDigits } from '@/ui/input/digits';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
@@ -43,7 +43,7 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
   function save() {
     const pin = form.pin.trim();
     const token = handoverTokenFromInput(form.token, batch.id);
-    const reference = form.reference.trim();
+    const reference = toLatinDigits(form.reference).trim();
     const body = receiverSchema.safeParse({
       actualMinor: decimalToSafeMinor(form.amount),
       ...(pin && { pin: readDigitCode(pin) ?? pin }),
