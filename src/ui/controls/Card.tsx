@@ -28,7 +28,13 @@ export function Card({ title, titleRef, subtitle, action, small = false, look, s
       {title ? (
         <View style={[styles.head, shown.head]}>
           <View style={styles.titles}>
-            <Text ref={titleRef} role="heading" style={[shown.title, own?.title, localeText(language)]}>
+            {/* A reference such as STMT-YOUSEF-2026-12-12 would break at its hyphens. */}
+            <Text
+              ref={titleRef}
+              role="heading"
+              fits={!title.includes(' ')}
+              style={[shown.title, own?.title, localeText(language)]}
+            >
               {title}
             </Text>
             {subtitle ? <Text style={[shown.subtitle, localeText(language)]}>{subtitle}</Text> : null}
