@@ -88,7 +88,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
     onClose();
   }
 
-  async function save() {
+  async function save(shownTotal: number) {
     const unreadable = draft.items.findIndex(hasUnreadablePrice);
     if (unreadable >= 0) {
       // The field shows the error, too, but it may be far from the button.
@@ -97,8 +97,8 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
       setOutcome({ text, isDone: false });
       return;
     }
-    const form = { request: requestOf(draft), askedAt: askedAt ?? serverNow() };
-    setWritten((now) => ({ ...now, askedAt: form.askedAt, requests: [...now.requests, form.request] }));
+    const form = { draft, shownTotal, askedAt: askedAt ?? serverNow() };
+    setWritten((now) => ({ ...now, askedAt: form.askedAt, requests: [...now.requests, requestOf(draft)] }));
     let id: string | undefined;
     const isCreated = await attempt(async () => {
       ({ id } = await create(form));
@@ -134,7 +134,8 @@ type NewOrderFormProps = {
   failure: string | undefined;
   /** Opens the order that the form has created, although the answer was lost. */
   onOpenArrived: (() => unknown) | undefined;
-  onSave: () => unknown;
+  /** Receives the total that is on view, in hundredths. */
+  onSave: (shownTotal: number) => unknown;
 };
 
 function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOrderFormProps) {
@@ -276,7 +277,7 @@ function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOr
           </Text>
         )}
         {onOpenArrived && <Button kind="secondary" label={copy.viewOrder} onPress={onOpenArrived} />}
-        <Button label={copy.save} onPress={onSave} />
+        <Button label={copy.save} onPress={() => onSave(preview.total)} />
       </View>
     </>
   );

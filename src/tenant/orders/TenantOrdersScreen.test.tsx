@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { loseNewOrder } from '@/testing/loseNewOrder';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { statusOf } from '../../../sandbox/orders/orders';
@@ -85,8 +86,7 @@ test('an order that came by phone is created once, although the answer and the l
   expect(screen.getByText(/^Order .*#1.* Unit price: /)).toBeTruthy();
   await type('Unit price', '٢٥٠٠٠');
 
-  planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
-  planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
+  loseNewOrder(world);
   await press('Save');
   expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
   expect(screen.getByLabelText('Recipient name')).toHaveDisplayValue('أبو أحمد');
@@ -101,8 +101,7 @@ test('an order of which nobody knows is still the same one after a look at anoth
   await open();
   const before = world.orders.length;
   await writeOrder();
-  planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
-  planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
+  loseNewOrder(world);
   await press('Save');
 
   await act(() => router.replace('/orders/another'));
@@ -119,8 +118,7 @@ test('an order that was created before its last change can be looked at before i
   await open();
   const before = world.orders.length;
   await writeOrder();
-  planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
-  planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
+  loseNewOrder(world);
   await press('Save');
   await type('Notes', 'الطابق الثاني');
   await press('Save');

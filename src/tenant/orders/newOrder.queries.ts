@@ -1,7 +1,11 @@
+import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
+import type { MobileSession } from '@/core/session/record';
+import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import { isOrderOf, type TenantOrderRequest } from './newOrder';
+import { listTenantMerchants } from '../partners/partners.api';
+import { isOrderOf, previewOf, requestOf, type TenantOrderDraft } from './newOrder';
 import { createTenantOrder, listCatalog } from './newOrder.api';
 import type { TenantOrderRow } from './tenantOrders';
 import { listTenantOrders } from './tenantOrders.api';
@@ -20,7 +24,9 @@ export function useStoreCatalog(merchantId: string) {
 }
 
 type NewOrder = {
-  request: TenantOrderRequest;
+  draft: TenantOrderDraft;
+  /** The total that the form showed, in hundredths. The customer has been told this price. */
+  shownTotal: number;
   /** Time at which the form was first sent. It tells one form from the next, and its order from earlier ones. */
   askedAt: number;
 };
@@ -31,17 +37,19 @@ export function useCreateTenantOrder() {
   return useCommand<NewOrder, Found>({
     role: 'tenant',
     lock: ({ askedAt }) => `new order ${askedAt}`,
-    plan: (session, { request, askedAt }) => {
+    plan: (session, { draft, shownTotal, askedAt }) => {
+      const request = requestOf(draft);
       const isIt = isOrderOf(request, askedAt);
       return {
         record: `new order ${askedAt}`,
         form: String(askedAt),
         intent: request,
         before: { orders: [] },
-        send: async (_, keyFor) => ({
-          id: (await createTenantOrder(session, request, keyFor(request))).id,
-          orders: [],
-        }),
+        send: async (_, keyFor) => {
+          // The server charges today's prices, which a colleague or the store may have changed since they were shown.
+          if (shownTotal !== (await beforeSending(readTotal(session, draft)))) throw new ChangedMeanwhileError();
+          return { id: (await createTenantOrder(session, request, keyFor(request))).id, orders: [] };
+        },
         read: async () => {
           const orders = await listTenantOrders(session);
           return { id: orders.find(isIt)?.id, orders };
@@ -49,7 +57,17 @@ export function useCreateTenantOrder() {
         isDone: ({ orders }) => orders.some(isIt),
       };
     },
-    // The products are read again as well: after a refusal, the store may have changed them.
-    changes: () => [qk.tenant.orders(), catalogKey],
+    // Products and delivery fees are read again as well: after a refusal, they may have changed.
+    changes: () => [qk.tenant.orders(), catalogKey, qk.tenant.merchants()],
   });
+}
+
+async function readTotal(session: MobileSession, draft: TenantOrderDraft): Promise<number> {
+  const { merchantId } = draft;
+  const [{ merchants }, products] = await Promise.all([
+    listTenantMerchants(session),
+    // A form without a store is sent as it is, and the server says what is missing.
+    merchantId ? listCatalog(session, merchantId) : [],
+  ]);
+  return previewOf(draft, products, merchants.find(({ id }) => id === merchantId)?.deliveryRate).total;
 }

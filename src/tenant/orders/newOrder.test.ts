@@ -2,8 +2,10 @@ import { act } from '@testing-library/react-native';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import { DoneBeforeError, forgetUnsettled } from '@/core/settle';
+import { loseNewOrder } from '@/testing/loseNewOrder';
 import { renderReads } from '@/testing/renderReads';
 import { signIn } from '@/testing/signIn';
+import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import type { Order } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -66,28 +68,38 @@ describe('a recipient who orders the same as before', () => {
     mockAuth = { user: await signIn('tenant') };
     const { result } = await renderReads(() => useCreateTenantOrder().mutateAsync);
     const item = { ...emptyDraftItem('custom'), name: 'خبز', unitPrice: '5000' };
-    const request = requestOf({
+    const order = {
       ...draft(item),
       merchantId: 'store-hara',
       customerName: 'أبو أحمد',
       address: 'شارع الجلاء',
-    });
+    };
+    const store = world.stores.find(({ id }) => id === order.merchantId);
+    Object.assign(store ?? {}, { hasOwnFee: true, delivery: { type: 'FIXED', feeMinor: 700_000 } });
     /** Returns a new form, first sent at a time of its own. */
     const form = () => {
       world.clock.moveBy(10_000);
       const askedAt = world.clock.now();
-      return async (changed = {}) => result.current({ request: { ...request, ...changed }, askedAt });
+      return async (changed = {}) =>
+        result.current({ draft: { ...order, ...changed }, shownTotal: 1_200_000, askedAt });
     };
     const first = await act(form());
     const count = () => world.orders.filter(({ customerName }) => customerName === 'أبو أحمد').length;
     expect(count()).toBe(1);
-    return { world, form, first, count };
+    return { world, store, form, first, count };
   }
 
   test('gets a second order', async () => {
     const { form, first, count } = await orderOnce();
     expect((await act(form())).id).not.toBe(first.id);
     expect(count()).toBe(2);
+  });
+
+  test('is not charged another delivery fee than the one that was on view', async () => {
+    const { store, form, count } = await orderOnce();
+    Object.assign(store ?? {}, { delivery: { type: 'FIXED', feeMinor: 900_000 } });
+    await act(() => expect(form()()).rejects.toThrow(ChangedMeanwhileError));
+    expect(count()).toBe(1);
   });
 
   test('is not told that it exists when it never reached the server', async () => {
@@ -112,8 +124,7 @@ describe('a recipient who orders the same as before', () => {
   test('does not get two when the second was lost on its way back and is saved with a change', async () => {
     const { world, form, count } = await orderOnce();
     const create = form();
-    planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
-    planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
+    loseNewOrder(world);
     await act(() => expect(create()).rejects.toMatchObject({ code: 'NETWORK' }));
     const changed = () => create({ notes: 'الطابق الثاني' });
     await act(() => expect(changed()).rejects.toThrow(DoneBeforeError));
@@ -124,8 +135,7 @@ describe('a recipient who orders the same as before', () => {
 
   test('of two callers whose first answer was lost, the second gets the order, too', async () => {
     const { world, form, count } = await orderOnce();
-    planFault(world, { path: '/api/tenant/orders', method: 'POST', kind: 'dropAnswer' });
-    planFault(world, { path: '/api/tenant/orders', method: 'GET', kind: 'drop' });
+    loseNewOrder(world);
     await act(() => expect(form()()).rejects.toMatchObject({ code: 'NETWORK' }));
     await act(form());
     expect(count()).toBe(3);
