@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { quarters } from '../sandbox/accounts/places.ts';
 import { type Order, statusOf } from '../sandbox/orders/orders.ts';
 import { planFault } from '../sandbox/server/faults.ts';
 import { displayFinancialReference } from '../src/finance/financialReference.ts';
@@ -41,6 +42,8 @@ export const journeys: Journeys = {
     phone,
   ) => {
     const [operator, driver] = [await phone.another(), await phone.another()];
+    // Without a position, the driver's app ends the shift.
+    await driver.setPosition(quarters.mazraa);
     await Promise.all([operator.startSignedIn('tenant'), driver.startSignedIn('driver', 'en', 'driver2')]);
     for (const one of phone.server.world.drivers) one.isOnline = one.id === 'driver-omar';
     const { store, order: placeOrder } = await meet(phone);
@@ -75,9 +78,11 @@ export const journeys: Journeys = {
     await store.sees('Order details');
 
     const path = `/api/orders/${order.id}/transition`;
-    planFault(phone.server.world, { path, kind: 'slow', delayMs: 3000 });
+    const cancelled = Promise.withResolvers<void>();
+    planFault(phone.server.world, { path, kind: 'slow', until: cancelled.promise });
     await Promise.all([store.page.waitForRequest(`**${path}`), store.press('Accept')]);
-    await phone.press('Cancel order');
+    await Promise.all([phone.page.waitForResponse('**/cancel'), phone.press('Cancel order')]);
+    cancelled.resolve();
     await store.page.getByText(/^Status not changed: order/).waitFor();
     await store.press('OK');
     await store.sees('Rejected or cancelled orders cannot be updated from merchant mobile.');

@@ -77,6 +77,8 @@ export const journeys: Journeys = {
     const [load] = openMissions(world);
     const [driver, other] = world.drivers;
     assert(load && driver && other);
+    // Without a position, the driver's app ends the shift.
+    await phone.setPosition(quarters.mazraa);
     await phone.startSignedIn('driver');
     await hearing(phone);
     Object.assign(driver, { isOnline: true, position: quarters.mazraa });
