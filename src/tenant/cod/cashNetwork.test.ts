@@ -132,6 +132,28 @@ test('whatever is handed over and confirmed on random days, every pound is with 
   }
 });
 
+test('a damaged record hides no other, and sums that lack an order are known to be incomplete', async () => {
+  const { send } = await operator();
+  const { body }: Json = await send('GET /api/tenant/cod/overview');
+  const whole = overviewSchema.parse(body);
+  const [point, ...points] = body.cashPoints;
+  const [order, ...orders] = body.custodyOrders;
+  const shown = overviewSchema.parse({
+    ...body,
+    cashPoints: [{ ...point, type: 'KIOSK' }, ...points],
+    batches: [{ ...body.batches[0], expectedMinor: null }, ...body.batches],
+    custodyOrders: [{ ...order, heldMinor: 'much' }, ...orders],
+  });
+  expect(whole.isCustodyIncomplete).toBe(false);
+  expect(shown).toEqual({
+    ...whole,
+    cashPoints: whole.cashPoints.slice(1),
+    custodyOrders: whole.custodyOrders.slice(1),
+    isCustodyIncomplete: true,
+  });
+  expect(() => overviewSchema.parse({ ...body, heldByCurrency: [{ currencyCode: 'SYP' }] })).toThrow();
+});
+
 test('a batch is found by its driver’s name, and a wrong code does not hand over the cash', async () => {
   const { send, read } = await operator();
   const driverId = custodyHolders((await read()).custodyOrders)[0]?.id ?? '';

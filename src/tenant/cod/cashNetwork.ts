@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { optionalText } from '@/core/fields';
+import { listAnswer, listOf } from '@/core/listOf';
 import { minorUnits, money } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
@@ -146,8 +147,8 @@ export const batchSchema = z
     driverConfirmedAt: optionalText,
     closedAt: optionalText,
     createdAt: z.string(),
-    cashPoint: pointSchema.nullish(),
-    items: z.array(batchItem).default([]),
+    cashPoint: pointSchema.pick({ name: true, authorizedCashierIds: true }).nullish(),
+    items: listOf(batchItem),
   })
   .transform(({ expectedMinor, actualMinor, differenceMinor, ...batch }) => ({
     ...batch,
@@ -184,17 +185,20 @@ const held = z
   .object({ currencyCode: currency, heldMinor: minorUnits })
   .transform(({ currencyCode, heldMinor }) => money(heldMinor, currencyCode));
 
-/**
- * Unlike other answers with lists, this one fails as a whole when a record is damaged: sums without that record would
- * be wrong.
- */
-export const overviewSchema = z.object({
-  policy: shownPolicy,
-  cashPoints: z.array(pointSchema),
-  batches: z.array(batchSchema),
-  heldByCurrency: z.array(held),
-  custodyOrders: z.array(custodyOrderSchema),
-});
+export const overviewSchema = z
+  .object({
+    policy: shownPolicy,
+    cashPoints: listAnswer(pointSchema),
+    batches: listAnswer(batchSchema),
+    heldByCurrency: z.array(held),
+    custodyOrders: z.array(z.unknown()),
+  })
+  .transform(({ custodyOrders: records, ...overview }) => {
+    const custodyOrders = listOf(custodyOrderSchema).parse(records);
+    /** Whether an order is damaged and left out. The app's own sums then lack its cash, and the screen has to say so. */
+    const isCustodyIncomplete = custodyOrders.length < records.length;
+    return { ...overview, custodyOrders, isCustodyIncomplete };
+  });
 export type CodOverview = z.infer<typeof overviewSchema>;
 
 export const batchCreateSchema = z.strictObject({

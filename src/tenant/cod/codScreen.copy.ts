@@ -62,6 +62,10 @@ export const codScreenCopy = copyByLanguage({
   ageAlerts: { ar: 'تنبيهات مدة العهدة', en: 'Custody age alerts' },
   ageAlertsNote: { ar: 'طلبات تجاوزت أقصى مدة عهدة مضبوطة.', en: 'Orders past the configured maximum custody age.' },
   reviewCustody: { ar: 'مراجعة العهد', en: 'Review custody' },
+  custodyIncomplete: {
+    ar: 'تعذرت قراءة بعض الطلبات، لذلك قد تكون هذه الأرقام أقل من الواقع.',
+    en: 'Some orders could not be read, so these figures may be too low.',
+  },
   operations: { ar: 'عمليات التسوية', en: 'Settlement operations' },
   createRemittance: { ar: 'إنشاء دفعة تسليم نقد', en: 'Create cash remittance batch' },
   holders: { ar: 'حائزو النقد', en: 'Cash holders' },

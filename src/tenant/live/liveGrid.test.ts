@@ -50,9 +50,14 @@ test.each([
   [{ refreshedAt: 'now' }, 'Live grid scope or response mismatch'],
   [{ drivers: null }, 'Live grid scope or response mismatch'],
   [{ metrics: { onlineDrivers: '3' } }, 'Live grid scope or response mismatch'],
-  [{ drivers: [carrying, { ...waiting, id: '' }] }, 'Invalid live grid driver'],
 ])('an answer with %j is refused whole', (changes, message) => {
   expect(() => sanitizeTenantLocationPayload(grid(changes), 'damascus')).toThrow(message);
+});
+
+test('a driver without a name is shown by id, and one without an id hides no other', () => {
+  const drivers = [{ ...waiting, id: '' }, { ...waiting, id: 'driver-2', name: null }, carrying];
+  const shown = sanitizeTenantLocationPayload(grid({ drivers }), 'damascus').drivers;
+  expect(shown.map(({ name }) => name)).toEqual(['driver-2', carrying.name]);
 });
 
 test.each([

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { isLiveTrackingStatus } from '@/business/orders/liveLocation';
+import { listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 
 const text = z.string().optional().catch(undefined);
@@ -15,36 +16,39 @@ const currentOrderSchema = z.object({
 
 const degrees = (most: number) => z.number().min(-most).max(most).optional().catch(undefined);
 
-const driverSchema = z.object({
-  id: z.string().min(1),
-  name: z.string(),
-  vehicleType: text,
-  assignedZones: z.array(z.string()).catch([]),
-  accountStatus: text,
-  isOnline: z.boolean().optional().catch(undefined),
-  liveStatus: text,
-  locationFreshness: text,
-  /** "ACTIVE_ORDER" for the position of a driver with an order, "DRIVER_PRESENCE" for one who waits for an order. */
-  locationSource: text,
-  lastLat: degrees(90),
-  lastLng: degrees(180),
-  lastAccuracyMeters: z.number().optional().catch(undefined),
-  lastLocationAt: text,
-  currentOrder: currentOrderSchema.nullish().transform((order) => order ?? undefined),
-});
+const driverSchema = z
+  .object({
+    id: z.string().min(1),
+    name: text,
+    vehicleType: text,
+    assignedZones: z.array(z.string()).catch([]),
+    accountStatus: text,
+    isOnline: z.boolean().optional().catch(undefined),
+    liveStatus: text,
+    locationFreshness: text,
+    /** "ACTIVE_ORDER" for the position of a driver with an order, "DRIVER_PRESENCE" for one who waits for an order. */
+    locationSource: text,
+    lastLat: degrees(90),
+    lastLng: degrees(180),
+    lastAccuracyMeters: z.number().optional().catch(undefined),
+    lastLocationAt: text,
+    currentOrder: currentOrderSchema.nullish().transform((order) => order ?? undefined),
+  })
+  // A driver without a name is shown by id, as in the cash network.
+  .transform((driver) => ({ ...driver, name: driver.name || driver.id }));
 
 const liveGridSchema = z.object({
   tenantId: z.string(),
   /** The time at which the server created the answer. */
   refreshedAt: z.string().refine((time) => !Number.isNaN(Date.parse(time))),
-  drivers: z.array(z.unknown()),
+  drivers: listAnswer(driverSchema),
   metrics: z.record(z.string(), z.number()),
 });
 
 export type TenantLiveGridDriver = z.infer<typeof driverSchema>;
 
 /** The drivers of an operator with their live positions. */
-export type TenantLiveGrid = Omit<z.infer<typeof liveGridSchema>, 'drivers'> & { drivers: TenantLiveGridDriver[] };
+export type TenantLiveGrid = z.infer<typeof liveGridSchema>;
 
 export type TenantLiveGridSnapshot = {
   payload: TenantLiveGrid;
@@ -70,10 +74,8 @@ export function tenantLocationObserver(session: MobileSession | null): string | 
 export function sanitizeTenantLocationPayload(payload: unknown, tenantId: string | undefined): TenantLiveGrid {
   const { success, data } = liveGridSchema.safeParse(payload);
   if (!success || data.tenantId !== tenantId) throw new Error('Live grid scope or response mismatch');
-  const drivers = z.array(driverSchema).safeParse(data.drivers);
-  if (!drivers.success) throw new Error('Invalid live grid driver');
   const latest = Date.parse(data.refreshedAt) + AHEAD_MS;
-  return { ...data, drivers: drivers.data.map((driver) => (isLocated(driver, latest) ? driver : unplaced(driver))) };
+  return { ...data, drivers: data.drivers.map((driver) => (isLocated(driver, latest) ? driver : unplaced(driver))) };
 }
 
 function isLocated({ lastLat, lastLng, lastLocationAt, ...driver }: TenantLiveGridDriver, latest: number): boolean {

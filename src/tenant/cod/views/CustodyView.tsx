@@ -74,6 +74,7 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
           options={currencyOptions(language)}
           onChange={(code) => narrow({ currency: code as '' | CodCurrency, batchPage: 1 })}
         />
+        {overview.isCustodyIncomplete && <CodText error>{copy.custodyIncomplete}</CodText>}
         {holders.length === 0 && <CodText muted>{copy.noHolders}</CodText>}
         {shownHolders.rows.map(({ type, id, held, orders: count }) => (
           <CodCard compact key={`${type} ${id} ${held.currency}`}>

@@ -46,6 +46,7 @@ export function OverviewView({ overview, canAct, open, onView, filter }: Network
           <CodCard title={copy.ageAlerts}>
             <Figure count={alerts.length} color={palette.amber} />
             <CodText muted>{copy.ageAlertsNote}</CodText>
+            {overview.isCustodyIncomplete && <CodText error>{copy.custodyIncomplete}</CodText>}
             <CodButton
               secondary
               label={copy.reviewCustody}
