@@ -1,5 +1,5 @@
 import type { QueryKey } from '@tanstack/react-query';
-import { hasApiErrorCode } from '@/core/apiError';
+import { hasApiErrorCode, isAnswerMissing } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { useSession } from '@/ui/reads/useSession';
@@ -16,6 +16,17 @@ export function driverKeys(user: MobileSession | null) {
     earnings: qk.driver.earnings(...scope),
   };
 }
+
+/**
+ * Query options that repeat a read whose answer was lost, first at once and then after some seconds. On a bad line every
+ * other answer is lost, and after a failed read the driver counts as out of reach and can accept no order until the next
+ * one. A read that has timed out has taken long enough to be repeated only once.
+ */
+export const repeatedWhenLost = {
+  retry: (failures: number, error: Error) =>
+    isAnswerMissing(error) && failures < (hasApiErrorCode(error, 'TIMEOUT') ? 1 : 2),
+  retryDelay: (failures: number) => (failures === 0 ? 500 : 5_000),
+};
 
 /** Hides data that the server no longer lets the driver see. After a network error, the last data stays in view. */
 export function unlessRefused<Read extends { data: unknown; error: unknown }>(read: Read) {

@@ -7,7 +7,7 @@ import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
-import { driverKeys, driverScope, unlessRefused, useDriverUser } from './driver.queries';
+import { driverKeys, driverScope, repeatedWhenLost, unlessRefused, useDriverUser } from './driver.queries';
 import { feedWithoutOffer, feedWithStep, withStep } from './missions/missionChanges';
 import { orderInFeed, withoutExpiredOffers } from './missions/missionModel';
 
@@ -19,6 +19,7 @@ export function useDriverMissions() {
     queryKey: driverKeys(user).missions,
     queryFn: user ? async () => withoutExpiredOffers(await api().drivers.missions(user)) : skipToken,
     refetchInterval: POLLING_MS,
+    ...repeatedWhenLost,
   });
   return unlessRefused(feed);
 }
@@ -37,6 +38,7 @@ export function useDriverMission(orderId: string | undefined) {
     // The mission's own record holds more than the list, such as the proof.
     refetchOnMount: 'always',
     refetchInterval: POLLING_MS,
+    ...repeatedWhenLost,
   });
   /** The last data, also of an order that is no longer the driver's. It is not for display. */
   return { ...unlessRefused(mission), known: mission.data };

@@ -2,21 +2,14 @@ import { type QueryClient, skipToken, useQuery, useQueryClient } from '@tanstack
 import { api } from '@/business/adapter';
 import type { DriverPositionFix } from '@/business/drivers/drivers.api';
 import type { DriverPresence } from '@/business/drivers/presence';
-import { isAnswerMissing } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
-import { driverKeys, useDriverUser } from './driver.queries';
+import { driverKeys, repeatedWhenLost, useDriverUser } from './driver.queries';
 import { stopDriverOnlineBackground } from './location/availability';
 import { ownerIdOf } from './location/driverSession';
 import { readCurrentDriverPosition, readDriverLocationReadiness } from './location/readiness';
 
 const HEARTBEAT_MS = 60_000;
-/**
- * Pause before a lost heartbeat is sent again. It is short, because the driver counts as out of reach until one
- * arrives.
- */
-const AGAIN_MS = 5_000;
-const MOST_TRIES = 3;
 
 /** Whether the driver is online. Each read is also a heartbeat, which carries the position of an online driver. */
 export function useDriverPresence() {
@@ -35,8 +28,7 @@ export function useDriverPresence() {
         }
       : skipToken,
     refetchInterval: HEARTBEAT_MS,
-    retry: (failures, error) => failures < MOST_TRIES - 1 && isAnswerMissing(error),
-    retryDelay: AGAIN_MS,
+    ...repeatedWhenLost,
   });
 }
 

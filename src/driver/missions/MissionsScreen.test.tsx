@@ -180,11 +180,14 @@ test('on the way with one mission, the driver can hand back another that the ope
   expect([carried.driverId, given.driverId]).toEqual([DRIVER, null]);
 });
 
-test('a dead spot takes no address away, although nothing can be accepted; a refusal does', async () => {
+test('a lost answer blocks nothing; a dead spot leaves the address, but nothing to accept; a refusal takes it', async () => {
   haveOffer(1);
   await open();
   planFault(world, { path: '/api/driver/orders', kind: 'drop', next: 99 });
   await pass(POLL);
+  await pass(1);
+  expect(button('Accept Order')).toBeEnabled();
+  await pass(5);
   expect(screen.getByText('Unable to load orders')).toBeTruthy();
   expect(screen.getByText('Delivery address')).toBeTruthy();
   expect(button('Accept Order')).toBeDisabled();

@@ -27,8 +27,11 @@ test('an offer is on view as long as it holds, also while the server is down', a
   await openOffer();
   expect(screen.getByText('Accept Order')).toBeTruthy();
   planFault(world, { path: '/api/driver/orders', method: 'GET', kind: 'drop', next: 100 });
-  await act(() => jest.advanceTimersByTimeAsync(16_000));
-  await settle();
+  // The list is read again every quarter of a minute, and twice more before that counts as failed.
+  for (const ms of [16_000, 1_000, 5_000]) {
+    await act(() => jest.advanceTimersByTimeAsync(ms));
+    await settle();
+  }
   expect(screen.getByText('Unable to load this task. Please retry.')).toBeTruthy();
   expect(screen.getByText('Accept Order')).toBeTruthy();
 

@@ -18,9 +18,6 @@ function isDone({ accepted, status }: MissionStop, command: StopCommand): boolea
   return command === 'accept' ? accepted : hasReached(status, statusAfter[command]);
 }
 
-/** Repeats a failed read once. Nothing is sent without this read, and on a bad line every other one fails. */
-const withOneRetry = <Answer>(read: () => Promise<Answer>) => read().catch(read);
-
 export type StopCommands = ReturnType<typeof useStopCommands>;
 
 /**
@@ -46,7 +43,7 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
    */
   async function isBusyElsewhere(stopId: string): Promise<boolean> {
     const known = missions.isError ? undefined : missions.data;
-    const feed = known ?? (await beforeSending(withOneRetry(() => missions.refetch({ throwOnError: true })))).data;
+    const feed = known ?? (await beforeSending(missions.refetch({ throwOnError: true }))).data;
     const isHere = ({ navigation }: Order) => navigation?.stops.some(({ id }) => id === stopId);
     return driverWorkspace(feed).active.some((mission) => !isHere(mission));
   }
@@ -56,7 +53,7 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
       if (command === 'accept' && (await isBusyElsewhere(shown.id))) {
         return premiumAlert(copy.accept, missionCardCopy[language].busy);
       }
-      const now = (await beforeSending(withOneRetry(refresh)))?.navigation?.stops.find(({ id }) => id === shown.id);
+      const now = (await beforeSending(refresh()))?.navigation?.stops.find(({ id }) => id === shown.id);
       // The step was carried out by the last press, whose answer was lost.
       if (now && isDone(now, command)) return;
       if (now?.status !== shown.status || now.accepted !== shown.accepted) {
