@@ -1,5 +1,5 @@
 import { randomUuid } from '@/platform/randomId';
-import { ApiError, beforeSending, isAnswerMissing, isConflict, UnsentError } from './apiError';
+import { ApiError, beforeSending, hasApiErrorCode, isAnswerMissing, isConflict, UnsentError } from './apiError';
 import { asRecord } from './coercion';
 import { openCommand } from './openCommands';
 import { sessionGuard } from './session/guard';
@@ -171,6 +171,19 @@ export async function settle<State>({ record, form, read, ...command }: Command<
       lookLater(() => read().catch(() => undefined));
       throw failure;
     }
+  }
+}
+
+/**
+ * Repeats a read once if its answer was lost. For reads around commands that people send from the street, where every
+ * other answer is lost. A read that has timed out is not repeated, as the user has waited long enough.
+ */
+export async function readTwice<State>(read: () => Promise<State>): Promise<State> {
+  try {
+    return await read();
+  } catch (error) {
+    if (!isAnswerMissing(error) || hasApiErrorCode(error, 'TIMEOUT')) throw error;
+    return read();
   }
 }
 

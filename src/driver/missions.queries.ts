@@ -6,6 +6,7 @@ import type { OrderStatus } from '@/business/orders/orderStatus';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
+import { readTwice } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { driverKeys, driverScope, repeatedWhenLost, unlessRefused, useDriverUser } from './driver.queries';
 import { feedWithoutOffer, feedWithStep, withStep } from './missions/missionChanges';
@@ -33,12 +34,11 @@ export function useDriverMission(orderId: string | undefined) {
   const cache = useQueryClient();
   const mission = useQuery({
     queryKey: qk.driver.mission(orderId || 'missing'),
-    queryFn: user && orderId ? () => api().drivers.missionDetails(user, orderId) : skipToken,
+    queryFn: user && orderId ? () => readTwice(() => api().drivers.missionDetails(user, orderId)) : skipToken,
     initialData: () => orderInFeed(cache.getQueryData<MissionFeed>(driverKeys(user).missions), orderId),
     // The mission's own record holds more than the list, such as the proof.
     refetchOnMount: 'always',
     refetchInterval: POLLING_MS,
-    ...repeatedWhenLost,
   });
   /** The last data, also of an order that is no longer the driver's. It is not for display. */
   return { ...unlessRefused(mission), known: mission.data };

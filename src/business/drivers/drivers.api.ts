@@ -4,7 +4,7 @@ import { anyRecord, optionalText } from '@/core/fields';
 import { http, httpMultipart } from '@/core/http';
 import { listAnswer, listOf } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
-import { settle } from '@/core/settle';
+import { readTwice, settle } from '@/core/settle';
 import { appendFile } from '@/platform/formFile';
 import { type Order, type OrderAfterCommand, orderAnswer } from '../orders/order';
 import type { MissionOffer } from './mission';
@@ -106,7 +106,8 @@ export const drivers = {
         });
         return drivers.missionDetails(session, orderId).catch(() => undefined);
       },
-      read: async () => (await drivers.missions(session)).assignedOrders.find(({ id }) => id === orderId),
+      read: async () =>
+        (await readTwice(() => drivers.missions(session))).assignedOrders.find(({ id }) => id === orderId),
       isDone: (order) => order !== undefined,
     });
   },
@@ -124,7 +125,7 @@ export const drivers = {
         await (offer ? rejectOffer(session, offer) : rejectOrder(session, id));
         return undefined;
       },
-      read: () => drivers.missions(session),
+      read: () => readTwice(() => drivers.missions(session)),
       isDone: (feed) =>
         feed !== undefined &&
         (offer

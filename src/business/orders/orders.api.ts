@@ -6,7 +6,7 @@ import { recordWithId } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
-import { settle } from '@/core/settle';
+import { readTwice, settle } from '@/core/settle';
 import { drivers } from '../drivers/drivers.api';
 import { readFinishedOnce } from './finishedOrders';
 import { mapOrder, type Order, type OrderAfterCommand, orderAnswer } from './order';
@@ -123,7 +123,7 @@ export const orders = {
       intent: [status, extra],
       before: undefined,
       send: () => desk.updateStatus(session, orderId, status, extra),
-      read: () => desk.details(session, orderId),
+      read: () => readTwice(() => desk.details(session, orderId)),
       isDone: (order) => order !== undefined && hasReached(order.status, status),
     });
   },
@@ -138,7 +138,7 @@ export const orders = {
       intent: 'accept',
       before: undefined,
       send: () => sendAcceptance(session, orderId),
-      read: () => drivers.missionDetails(session, orderId),
+      read: () => readTwice(() => drivers.missionDetails(session, orderId)),
       isDone: (order) => order?.driverAcceptedAt !== undefined,
     });
   },

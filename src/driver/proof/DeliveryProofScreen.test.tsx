@@ -150,12 +150,9 @@ test('a proof that the server did not keep delivers nothing', async () => {
 });
 
 test('a photo taken where the order could not be read can be sent once it is', async () => {
-  planFault(world, { path: `/api/driver/orders/${order.id}`, kind: 'drop', next: 3 });
+  planFault(world, { path: `/api/driver/orders/${order.id}`, kind: 'drop', next: 2 });
   await open();
   await press('Take a photo');
-  // The read is repeated twice before it counts as failed.
-  await act(() => jest.advanceTimersByTimeAsync(5_000));
-  await settle();
   expect(screen.queryByRole('button', { name: 'Submit proof' })).toBeNull();
   await press('Retry');
   await submit();

@@ -1,6 +1,7 @@
 import { api } from '@/business/adapter';
 import type { DeliveryProof } from '@/business/drivers/drivers.api';
 import { hasStatus } from '@/core/apiError';
+import { readTwice } from '@/core/settle';
 import { writeJpeg } from '@/platform/images';
 import { useCommand } from '@/ui/commands/useCommand';
 
@@ -33,8 +34,8 @@ export function useUploadProof(orderId: string) {
         return url;
       },
       read: async () => {
-        const { deliveryPhotoUrl, signatureUrl } = await api().drivers.missionDetails(driver, orderId);
-        return (proof.kind === 'signature' ? signatureUrl : deliveryPhotoUrl) ?? '';
+        const order = await readTwice(() => api().drivers.missionDetails(driver, orderId));
+        return (proof.kind === 'signature' ? order.signatureUrl : order.deliveryPhotoUrl) ?? '';
       },
       isDone: (url) => url !== '',
     }),

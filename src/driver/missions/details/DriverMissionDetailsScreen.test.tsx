@@ -102,7 +102,7 @@ test('a step whose answer was lost is not taken twice, nor called a change by so
   planFault(world, { path: `${path}/picked-up`, kind: 'dropAnswer' });
   // The read before the step succeeds, and those after it are lost.
   planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
-  planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
+  planFault(world, { path, method: 'GET', kind: 'drop', next: 4 });
   await press('Confirm pickup');
   expect(await screen.findByText(/^Not confirmed/)).toBeTruthy();
   await press('OK');
@@ -161,7 +161,7 @@ test('the address and the cash stay in a dead spot, and go with the mission', as
   const order = given();
   await open(order);
   const path = `/api/driver/orders/${order.id}`;
-  planFault(world, { path, kind: 'drop' });
+  planFault(world, { path, kind: 'drop', next: 2 });
   await readAgain();
   expect(screen.getByText('Current data could not be loaded')).toBeTruthy();
   expect(screen.getAllByText(order.customerName)).toBeTruthy();
