@@ -11,7 +11,7 @@ import { haptics } from '@/platform/haptics';
 import { StorageError } from '@/platform/storage';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
-import { copyByLanguage } from '@/ui/language/copyTable';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { RoleLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { localeText } from '@/ui/locale/locale';
@@ -37,17 +37,10 @@ const approved: Record<Language, string> = {
   en: 'Your application has been approved. Enter your password once to start working.',
 };
 
-/** What stands in the way of signing in, where it is not the email or the password. */
-const obstacles = copyByLanguage({
-  notReached: {
-    ar: 'تعذّر الوصول إلى الخادم، فلم يُتحقَّق من كلمة المرور. حاول مرة أخرى بعد قليل.',
-    en: 'The server could not be reached, so your password was not checked. Try again in a moment.',
-  },
-  storage: {
-    ar: 'لا يستطيع هذا الهاتف حفظ تسجيل دخولك. أفرغ بعض مساحة التخزين ثم حاول مرة أخرى.',
-    en: 'This phone cannot store your sign-in. Free some of its storage, then try again.',
-  },
-});
+const notReached: Record<Language, string> = {
+  ar: 'تعذّر الوصول إلى الخادم، فلم يُتحقَّق من كلمة المرور. حاول مرة أخرى بعد قليل.',
+  en: 'The server could not be reached, so your password was not checked. Try again in a moment.',
+};
 
 /** One sign-in for every portal; the portal comes with the route. */
 export function LoginScreen() {
@@ -118,13 +111,11 @@ export function LoginScreen() {
             </ActionPressable>
             <Button label={t('auth.login')} disabled={!complete} onPress={submit} />
             {failure instanceof StorageError ? (
-              <AuthFailure message={obstacles[language].storage} />
+              <AuthFailure message={registrationCopy(language).storageFull} />
             ) : failure !== undefined ? (
               <AuthFailure message={t('auth.loginFailed')} />
             ) : null}
-            {hasApiErrorCode(failure, 'NETWORK', 'TIMEOUT', 'SERVER') && (
-              <AuthFailure message={obstacles[language].notReached} />
-            )}
+            {hasApiErrorCode(failure, 'NETWORK', 'TIMEOUT', 'SERVER') && <AuthFailure message={notReached[language]} />}
           </AuthForm>
 
           <SignUpPrompt portal={portal} />

@@ -1,6 +1,7 @@
 import { isAnswerMissing, refusalDetails } from '@/core/apiError';
 import { asString } from '@/core/coercion';
 import type { Language } from '@/core/market';
+import { StorageError } from '@/platform/storage';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { applicantCopy } from '../applications/applicant.copy';
@@ -16,6 +17,7 @@ const signs = [
 /** Why a step of a sign-up did not succeed. Without an answer it says only that: the server may have done its part. */
 export function registrationFailure(error: unknown, language: Language): string {
   if (error instanceof DocumentRefused) return applicantCopy[language].fileRefused;
+  if (error instanceof StorageError) return registrationCopy(language).storageFull;
   if (isAnswerMissing(error)) return errorText(error, language) ?? registrationCopy(language).failed;
   const { code, error: word } = refusalDetails(error);
   const reason = (asString(code) || asString(word)).toUpperCase();

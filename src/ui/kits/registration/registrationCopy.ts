@@ -164,6 +164,10 @@ const copy = copyByLanguage({
     ar: 'تعذر إكمال التسجيل. حاول مرة أخرى.',
     en: 'Registration could not be completed. Please try again.',
   },
+  storageFull: {
+    ar: 'لا يستطيع هذا الهاتف حفظ تسجيل دخولك. أفرغ بعض مساحة التخزين ثم حاول مرة أخرى.',
+    en: 'This phone cannot store your sign-in. Free some of its storage, then try again.',
+  },
   accountCreated: {
     ar: 'تم إنشاء حسابك. سجّل الدخول للمتابعة.',
     en: 'Your account was created. Sign in to continue.',
