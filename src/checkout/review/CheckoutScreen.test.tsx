@@ -248,6 +248,7 @@ test('a customer with the next basket reviews that one, although the last paymen
   expect(payment.status).toBe('VERIFIED_PAID');
   expect(screen).toHavePathname('/checkout');
   expect(screen.getByText('Order confirmed')).toBeTruthy();
+  expect(screen.getByText(/^The products below .* have not been ordered yet\.$/)).toBeTruthy();
   await press(PLACE);
   expect(screen.getByText('the way of the order')).toBeTruthy();
   expect(ordersOfLayla().filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH').length).toBeGreaterThan(0);

@@ -211,20 +211,33 @@ export function CheckoutScreen() {
       content={open || isUnreadable ? 'outcome' : 'review'}
       footer={footer()}
     >
-      {isOrderConfirmed && <ConfirmedNotice orderId={attempt.orderId ?? ''} />}
+      {isOrderConfirmed && (
+        <ConfirmedNotice orderId={attempt.orderId ?? ''} hasRest={!isOrdered && cart.data?.items.length !== 0} />
+      )}
       {body()}
     </StepPage>
   );
 }
 
+type ConfirmedNoticeProps = {
+  orderId: string;
+  /** Whether the review below shows products that are not part of this order. */
+  hasRest: boolean;
+};
+
 /** Says that the basket has been ordered, and leads to the order. */
-function ConfirmedNotice({ orderId }: { orderId: string }) {
+function ConfirmedNotice({ orderId, hasRest }: ConfirmedNoticeProps) {
   const { palette, language } = useCodUI();
   const texts = recoveryCopy[language];
   const open = () => openScreen({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId } });
   return (
     <>
-      <V2Notice title={texts.confirmed} palette={palette} language={language} />
+      <V2Notice
+        title={texts.confirmed}
+        body={hasRest ? texts.restInBasket : undefined}
+        palette={palette}
+        language={language}
+      />
       <V2Button kind="secondary" label={texts.viewOrder} onPress={open} palette={palette} language={language} />
     </>
   );

@@ -127,7 +127,7 @@ function EndedPayment({ collection, isLive, onLeave }: EndedPaymentProps) {
   function askToLeave() {
     premiumAlert(texts.leaveTitle, texts.leaveBody, [
       { text: t('Cancel', 'إلغاء'), style: 'cancel' },
-      { text: texts.leave, style: 'destructive', onPress: onLeave },
+      { text: texts.leave, style: 'destructive', agreesTo: texts.leaveBody, onPress: onLeave },
     ]);
   }
 

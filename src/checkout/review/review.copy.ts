@@ -91,6 +91,10 @@ export const recoveryCopy = copyByLanguage({
     en: 'Unable to read or save checkout recovery. Ordering is paused to avoid duplicates. Retry storage or view your orders.',
   },
   confirmed: { ar: 'تم تأكيد الطلب', en: 'Order confirmed' },
+  restInBasket: {
+    ar: 'المنتجات أدناه ما زالت في سلتك، ولم تُطلب بعد.',
+    en: 'The products below are still in your basket and have not been ordered yet.',
+  },
   viewOrder: { ar: 'عرض الطلب', en: 'View order' },
   receiptBody: {
     ar: 'تم تأكيد طلبك لكن تعذر حفظ النتيجة. أعد محاولة الحفظ، ولا ترسل الطلب مجدداً.',

@@ -121,7 +121,7 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
                 {message}
               </Text>
             ) : null}
-            {detail ? <Text style={[textStyle, styles.detail, { color: theme.textTertiary }]}>{detail}</Text> : null}
+            {detail ? <Text style={[textStyle, styles.detail, { color: theme.textSecondary }]}>{detail}</Text> : null}
           </SteadyScroll>
           <View style={[buttonRow, styles.buttons]}>
             {buttons.map((button) => (
