@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { MerchantSupportScreen } from './MerchantSupportScreen';
 
@@ -63,6 +64,21 @@ test('a ticket that is sent again while a slow server still works on it is there
   letGo();
   await settle();
   expect(world.support.tickets.filter(({ subject }) => subject === 'Slow day')).toHaveLength(1);
+});
+
+test('a question that was asked before and is lost on its way is not reported as sent', async () => {
+  const { id, subject, description } = ticketOfStore();
+  const path = '/api/merchant/support/tickets';
+  planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
+  await open(id);
+  await press('New ticket', 'tab');
+  await write('Subject', subject);
+  await write('Description', description);
+  planFault(world, { path, method: 'POST', kind: 'drop' });
+  await press('Submit ticket');
+  expect(screen.getByText(/^Not confirmed/)).toBeOnTheScreen();
+  await press('Submit ticket');
+  expect(world.support.tickets.filter((ticket) => ticket.subject === subject)).toHaveLength(2);
 });
 
 test('a ticket that a colleague has changed is deleted once it has been read again', async () => {

@@ -1,3 +1,5 @@
+import { beforeSending } from '@/core/apiError';
+import { settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { MerchantSupportTicket } from './merchantTickets';
@@ -46,18 +48,23 @@ export function useCreateMerchantTicket() {
     role: 'merchant',
     shownBy: TICKETS,
     lock: () => 'new ticket',
-    plan: (merchant, { ticket, form }, shown = []) => ({
-      record: 'new ticket',
-      intent: ticket,
-      form,
-      before: shown,
-      send: async (before, keyFor) => [await createMerchantTicket(merchant, ticket, keyFor(ticket)), ...before],
-      read: () => listMerchantTickets(merchant),
-      isDone: (now, before) => {
-        const created = findCreated(now, ticket);
-        return created !== undefined && !before.some(({ id }) => id === created.id);
-      },
-    }),
+    plan: async (merchant, { ticket, form }, shown) => {
+      const read = () => listMerchantTickets(merchant);
+      return settle({
+        record: 'new ticket',
+        intent: ticket,
+        form,
+        // Without the earlier tickets, one of them with the same texts would be taken for the new one.
+        before: shown ?? (await beforeSending(read())),
+        read,
+        send: async (before, keyFor) => [await createMerchantTicket(merchant, ticket, keyFor(ticket)), ...before],
+        isDone: (now, before) => {
+          const created = findCreated(now, ticket);
+          return created !== undefined && !before.some(({ id }) => id === created.id);
+        },
+      });
+    },
+    show: (cache, tickets) => cache.setQueriesData({ queryKey: sessionKey(TICKETS) }, tickets),
   });
 }
 
