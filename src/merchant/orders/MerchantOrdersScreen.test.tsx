@@ -191,6 +191,9 @@ test('an order that its customer has changed says so, and is only accepted as it
   expect(screen.getByText(/^The contents of this order have changed meanwhile/)).toBeTruthy();
   await press('OK');
   expect(screen.getByText(/^4 × .*instead of 3/)).toBeTruthy();
+  line.quantity = 5;
+  await pass(5);
+  expect(screen.getByText(/^5 × .*instead of 3/)).toBeTruthy();
   await press('Accept');
   await settle();
   expect(statusOf(order)).toBe('ACCEPTED');

@@ -18,17 +18,23 @@ export function contentsKey({ items, notes = '' }: OrderContents): string {
 
 /**
  * Adds `contentsBefore` to each order whose contents have changed since `lastRead`, while the store still has to act on
- * it.
+ * it. After several changes these are the contents before the first one, so that no change goes unmentioned.
  */
 export function withContentsBefore(orders: Order[], lastRead: StoreOrder[] = []): StoreOrder[] {
   const known = new Map(lastRead.flatMap((order) => (isWaitingFor(order.status, 'store') ? [[order.id, order]] : [])));
   return orders.map((order) => {
     const before = known.get(order.id);
-    if (!before) return order;
-    const contentsBefore =
-      contentsKey(order) === contentsKey(before) ? before.contentsBefore : { items: before.items, notes: before.notes };
+    const contentsBefore = before && contentsToCompare(order, before);
     return contentsBefore ? { ...order, contentsBefore } : order;
   });
+}
+
+function contentsToCompare(order: Order, before: StoreOrder): OrderContents | undefined {
+  if (contentsKey(order) === contentsKey(before)) return before.contentsBefore;
+  const latest = { items: before.items, notes: before.notes };
+  const first = before.contentsBefore ?? latest;
+  // When the customer takes a change back, whoever has read it still has to hear of that.
+  return contentsKey(order) === contentsKey(first) ? latest : first;
 }
 
 type ChangedLine = { item: OrderItem; now: number; before: number };
