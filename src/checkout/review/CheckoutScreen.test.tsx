@@ -200,6 +200,15 @@ test('a basket that grows on another phone is announced before it can be ordered
   expect(screen.getByText(/^The basket was changed on another phone/)).toBeTruthy();
 });
 
+test('an address that is changed on another phone is announced before anything is ordered to it', async () => {
+  fillBasket();
+  await open();
+  world.chosenAddresses.set('customer-layla', 'layla-work');
+  await act(() => queryClient.invalidateQueries({ queryKey: qk.customer.location() }));
+  await answers();
+  expect(screen.getByText(/^The delivery address was changed on another phone/)).toBeTruthy();
+});
+
 async function openPayment() {
   fillBasket();
   await open(BY_WALLET);

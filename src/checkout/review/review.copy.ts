@@ -41,6 +41,10 @@ export const reviewCopy = copyByLanguage({
     ar: 'تغيّرت السلة من جهاز آخر. راجعها ثم أكّد الطلب.',
     en: 'The basket was changed on another phone. Review it, then place the order.',
   },
+  addressChanged: {
+    ar: 'تغيّر عنوان التوصيل من جهاز آخر. راجع العنوان والسعر ثم أكّد الطلب.',
+    en: 'The delivery address was changed on another phone. Review the address and the price, then place the order.',
+  },
   paymentOpen: {
     ar: 'دفعة شام كاش لطلب سابق ما زالت مفتوحة. ادفعها أو ألغها لتطلب من جديد.',
     en: 'A Sham Cash payment for an earlier order is still open. Pay or cancel it to order again.',

@@ -14,9 +14,9 @@ type Offer = {
 };
 
 /**
- * Announces a price or a basket that has changed since the customer last saw it, so that a second press does not agree
- * to it unread. Nothing is announced while `isPlacing`, because a refusal explains itself: the returned function takes
- * the offer that the refusal was about.
+ * Announces a price, a basket or an address that has changed since the customer last saw it, so that a second press
+ * does not agree to it unread. Nothing is announced while `isPlacing`, because a refusal explains itself: the returned
+ * function takes the offer that the refusal was about.
  */
 export function useOfferChangeAlert(offer: Offer | undefined, isPlacing: boolean): (told: Offer) => void {
   const { language } = useI18n();
@@ -29,10 +29,12 @@ export function useOfferChangeAlert(offer: Offer | undefined, isPlacing: boolean
     const isBack = isReturning.current;
     seen.current = now;
     isReturning.current = false;
-    if (isPlacing || !last || last.choice !== now.choice) return;
-    const { title, basketChanged, quoteChanged } = reviewCopy[language];
-    if (last.basket !== now.basket) {
-      // A customer who returns from another screen has changed the basket there.
+    if (isPlacing || !last) return;
+    const { title, addressChanged, basketChanged, quoteChanged } = reviewCopy[language];
+    // A customer who returns from another screen has changed address, payment or basket there.
+    if (last.choice !== now.choice) {
+      if (!isBack) premiumAlert(title, addressChanged);
+    } else if (last.basket !== now.basket) {
       if (!isBack) premiumAlert(title, basketChanged);
     } else if (last.price !== now.price) premiumAlert(title, quoteChanged);
   });
