@@ -97,6 +97,18 @@ test('a request that a colleague has decided meanwhile cannot be decided again',
   expect(screen.getByRole('button', { name: 'Approve and link store' })).toBeDisabled();
 });
 
+test('a decision is not told as saved when a colleague has approved the request with another markup', async () => {
+  await haveRequest();
+  await open('tenant', { account: 'tenant-homs' });
+  await press('Review request');
+  const [request] = sandbox.world.relationshipRequests;
+  const colleague = await person(sandbox, 'tenant-homs', 'TENANT_ADMIN');
+  await colleague(`POST ${paths.tenant}/${request?.id}/review`, { decision: 'APPROVED', markup: { mode: 'DEFAULT' } });
+  await press('Approve and link store');
+  expect(screen.queryByText(/Request saved successfully\.$/)).toBeNull();
+  expect(screen.getByText('This request has been decided already: Approved')).toBeTruthy();
+});
+
 test('a store that turns to another operator on one device goes on with the first on the others', async () => {
   const [counter, office] = [
     await person(sandbox, 'merchant', 'MERCHANT'),

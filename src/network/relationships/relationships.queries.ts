@@ -1,4 +1,6 @@
+import { beforeSending } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
+import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -72,7 +74,13 @@ export function useRelationshipCommands(role: RelationshipRole) {
       change({
         record: `relationship request ${requestId}`,
         intent: decision,
-        send: (tenant) => reviewRequest(tenant, requestId, decision),
+        send: async (tenant) => {
+          // If a colleague has approved the request with another markup, the overview after this command would look as if
+          // this decision had been saved.
+          const { requests } = await beforeSending(getRelationships(tenant));
+          if (requests.find(({ id }) => id === requestId)?.status !== 'PENDING') throw new ChangedMeanwhileError();
+          await reviewRequest(tenant, requestId, decision);
+        },
         isDone: ({ requests }) => {
           const request = requests.find(({ id }) => id === requestId);
           if (request?.status !== decision.decision) return false;
