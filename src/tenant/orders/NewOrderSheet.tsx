@@ -170,6 +170,11 @@ function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOr
     onChangeText: (text: string) => change({ [name]: text }),
   });
   const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  const grandTotal = (
+    <Text style={[styles.total, localeText(language), { color: signals.success }]}>
+      {`${copy.grandTotal}: ${money(preview.total)}`}
+    </Text>
+  );
 
   return (
     <>
@@ -262,9 +267,7 @@ function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOr
           <Text style={quiet}>{copy.storePolicyFallback}</Text>
           <Text style={quiet}>{`${copy.subtotal}: ${money(preview.subtotal)}`}</Text>
           <Text style={quiet}>{`${copy.deliveryFee}: ${money(preview.fee)}`}</Text>
-          <Text
-            style={[styles.total, localeText(language), { color: signals.success }]}
-          >{`${copy.grandTotal}: ${money(preview.total)}`}</Text>
+          {grandTotal}
         </Section>
       </SteadyScroll>
       <View style={[styles.footer, { borderTopColor: theme.border, paddingBottom: Math.max(16, bottom) }]}>
@@ -276,6 +279,8 @@ function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOr
             {failure}
           </Text>
         )}
+        {/* The failure covers the end of the form, and the total there may have changed. */}
+        {failure && grandTotal}
         {onOpenArrived && <Button kind="secondary" label={copy.viewOrder} onPress={onOpenArrived} />}
         <Button label={copy.save} onPress={() => onSave(preview.total)} />
       </View>
