@@ -95,8 +95,8 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
         </View>
       </SteadyScroll>
       <TopOverlay page={content}>
-        {sticky.notice}
         <ArrivedOrders count={arrived} onShowArrived={showArrived} />
+        {sticky.notice}
       </TopOverlay>
     </View>
   );

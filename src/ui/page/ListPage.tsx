@@ -80,8 +80,9 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         contentContainerStyle={page}
       />
       <TopOverlay page={page}>
-        {sticky.notice}
+        {/* The notice comes and goes by itself, so it stands below a button, which must not move under a finger. */}
         {over}
+        {sticky.notice}
       </TopOverlay>
     </View>
   );
