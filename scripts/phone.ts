@@ -34,11 +34,12 @@ async function compile(): Promise<void> {
   await promisify(execFile)(compiler, ['-emit-binary', '-O0', '-w', '-out', join(phoneRoot, 'app.hbc'), file]);
 }
 
+/** Rejects when the run fails, and also when it ends early because it waits for something that can no longer happen. */
 function runInThread(file: string, name: string): Promise<void> {
   const { promise, resolve, reject } = Promise.withResolvers<void>();
   new Worker(new URL('../phone/thread.ts', import.meta.url), { workerData: { file, name, build } })
     .on('error', reject)
-    .on('exit', () => resolve());
+    .on('exit', (code) => (code === 0 ? resolve() : reject(new Error('The run waited for ever.'))));
   return promise;
 }
 

@@ -8,9 +8,9 @@ const EVERY_MS = 60_000;
  */
 export function pollKioskExits(): () => void {
   async function ask() {
-    const { syncKioskExit: obeyKioskExit } = await import('./merchantDeviceSync');
+    const { syncKioskExit } = await import('./merchantDeviceSync');
     // Without an answer the tablet stays in kiosk mode until the next request.
-    await obeyKioskExit().catch(() => undefined);
+    await syncKioskExit().catch(() => undefined);
   }
   void ask();
   const timer = setInterval(ask, EVERY_MS);

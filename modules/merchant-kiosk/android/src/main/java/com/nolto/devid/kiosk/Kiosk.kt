@@ -87,7 +87,10 @@ class Kiosk(private val context: Context) {
     Intent(Intent.ACTION_VIEW, Uri.parse("market://details?id=${context.packageName}"))
   ).mapNotNull(::appFor)
 
-  /** The app that handles an intent. If the user would have to choose among several, this is Android's own chooser. */
+  /**
+   * The app that handles an intent, or Android's own chooser if there are several. The one that the user chooses then
+   * opens within this app's task, which Android always allows.
+   */
   private fun appFor(intent: Intent): String? =
     context.packageManager.resolveActivity(intent, PackageManager.MATCH_DEFAULT_ONLY)?.activityInfo?.packageName
 

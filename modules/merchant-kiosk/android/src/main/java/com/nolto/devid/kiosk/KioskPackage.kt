@@ -10,9 +10,10 @@ import expo.modules.core.interfaces.ReactActivityLifecycleListener
  * seconds.
  */
 class KioskPackage : Package {
-  override fun createReactActivityLifecycleListeners(activityContext: Context) = listOf(
-    object : ReactActivityLifecycleListener {
-      override fun onResume(activity: Activity) = Kiosk(activity.applicationContext).settle(activity)
-    }
-  )
+  override fun createReactActivityLifecycleListeners(activityContext: Context): List<ReactActivityLifecycleListener> =
+    listOf(
+      object : ReactActivityLifecycleListener {
+        override fun onResume(activity: Activity) = Kiosk(activity.applicationContext).settle(activity)
+      }
+    )
 }
