@@ -4,7 +4,7 @@ import type { Store } from '../catalogue/stores.ts';
 import { deliveredAt, isLost, type Order, ownDeliveryOf, shares } from '../orders/orders.ts';
 import { timeText } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
-import { merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
+import { merchantStoreOf, tenantIdOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { INVITATION_TIME, type Membership, modeOf } from './memberships.ts';
 
@@ -29,7 +29,7 @@ export const ownDrivers = new Hono<SandboxEnv>()
   .get('/api/merchant/own-drivers', (c) => {
     const store = merchantStoreOf(c);
     return c.json({
-      drivers: driversOf(store, c.var.world),
+      drivers: driversOf(store, c),
       driverDeliverySettlementMode: store.driverSettlement ?? 'DIRECT_TO_DRIVER',
     });
   })
@@ -78,12 +78,11 @@ export const ownDrivers = new Hono<SandboxEnv>()
   })
 
   .get('/api/tenant/own-drivers', (c) => {
-    const { world } = c.var;
     const stores = ownStores(c).map((store) => ({
       id: store.id,
       name: store.name[viewerOf(c).language],
       mode: store.driverSettlement ?? 'DIRECT_TO_DRIVER',
-      drivers: driversOf(store, world),
+      drivers: driversOf(store, c),
     }));
     const { page, nextCursor } = pageOf(
       c,
@@ -129,12 +128,17 @@ function accountOf(driverId: string, { accounts }: World): string {
   return accounts.find((account) => account.driverId === driverId)?.id ?? driverId;
 }
 
-function driversOf(store: Store, world: World) {
+/** The store's own drivers, with what they have delivered for the operator whose workspace is open. */
+function driversOf(store: Store, c: Context<SandboxEnv>) {
+  const { world } = c.var;
+  const tenantId = workspaceTenantId(c);
   return world.memberships
     .filter(({ storeId }) => storeId === store.id)
     .map((membership) => {
       const { id, name, email, phone, status, driverId, mode: own, language, acceptedAt } = membership;
-      const delivered = world.orders.filter((order) => ownDeliveryOf(order)?.membershipId === id && deliveredAt(order));
+      const delivered = world.orders.filter(
+        (order) => order.tenantId === tenantId && ownDeliveryOf(order)?.membershipId === id && deliveredAt(order),
+      );
       const direct = delivered.filter((order) => ownDeliveryOf(order)?.mode === 'DIRECT_TO_DRIVER');
       const earned = direct.reduce((sum, order) => sum + shares(order).driver, 0);
       return {

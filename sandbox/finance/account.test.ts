@@ -192,9 +192,12 @@ test('in the workspace of a second operator, a store sees none of the money of t
     (await merchant('GET /api/merchant/settlements?range=1y')).body.settlements,
     (await merchant('GET /api/finance/v2/manual-settlements')).body.statements,
     (await merchant('GET /api/finance/v2/sham-cash')).body.payouts,
+    (await merchant('GET /api/merchant/own-drivers')).body.drivers.flatMap(
+      (one: Json) => one.statistics.directEarnings,
+    ),
   ];
   expect((await lists()).filter(({ length }) => length === 0)).toEqual([]);
   for (const session of sandbox.world.sessions) session.tenantId = 'tenant-homs';
-  expect(await lists()).toEqual([[], [], [], []]);
+  expect((await lists()).flat()).toEqual([]);
   expect(new Set(Object.values(await balanceOf(merchant)))).toEqual(new Set([0]));
 });
