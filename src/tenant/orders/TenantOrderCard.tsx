@@ -101,8 +101,9 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
 
 const styles = StyleSheet.create({
   card: { borderWidth: 1 },
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
-  rest: { flex: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 12 },
+  // On a narrow phone, a long status moves below the reference, which must not be broken.
+  rest: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
   reference: { ...font.bold, fontSize: 16, lineHeight: 25 },
   note: { ...font.regular, fontSize: 12, lineHeight: 20 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
