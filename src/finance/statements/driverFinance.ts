@@ -5,7 +5,7 @@ import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import { type Money, readMajor, readMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
-import { settle } from '@/core/settle';
+import { readTwice, settle } from '@/core/settle';
 import { mapStatementStatusToFinanceStatus, normalizePayoutStatus, type PayoutStatus } from './financeStatus';
 
 export type PayoutStatement = ReturnType<typeof mapPayoutStatement>;
@@ -98,7 +98,7 @@ export const driverPay = {
         return mapPayoutStatement(answer);
       },
       read: async () => {
-        const statements = await driverPay.payouts(session);
+        const statements = await readTwice(() => driverPay.payouts(session));
         show(statements);
         return statements.find(({ id }) => id === statementId);
       },

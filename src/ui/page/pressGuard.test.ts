@@ -62,9 +62,15 @@ test.each<[what: string, change: (page: Page) => unknown, shielded: number[]]>([
 });
 
 test('the next step of a button waits until an impatient finger has stopped tapping', async () => {
-  const { guard, accept, shieldedTops } = await settledPage();
+  const { guard, layout, accept, shieldedTops } = await settledPage();
   accept.hasRunCommand = true;
   guard.identify(accept, 'Confirm pickup');
+  // A notice that comes and goes brings the button back to where the finger is still tapping.
+  for (const notice of [66, 0]) {
+    layout.notice = notice;
+    guard.layoutChanged();
+    await pass(20);
+  }
   for (let tap = 0; tap < 4; tap += 1) {
     await pass(TAPPING_MS - 100);
     expect(shieldedTops()).toEqual([100]);

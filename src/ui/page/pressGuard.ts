@@ -198,7 +198,10 @@ export class PressGuard {
   }
 }
 
-/** Blocks a control that has moved, and frees one that is back where the finger expects it. */
+/**
+ * Blocks a control that has moved, and frees one that is back where the finger expects it. While the user may still be
+ * tapping for the last step, the next one stays blocked there, too.
+ */
 function trackPosition(control: Control, position: Point, screenPosition: Point, now: number) {
   if (now - control.blockedSince >= control.blockMs) {
     control.expectedAt = undefined;
@@ -208,7 +211,7 @@ function trackPosition(control: Control, position: Point, screenPosition: Point,
     control.expectedAt ??= control.screenPosition;
     control.blockedSince = now;
   }
-  if (isNear(screenPosition, control.expectedAt)) {
+  if (isNear(screenPosition, control.expectedAt) && control.blockMs !== TAPPING_MS) {
     control.blockedSince = 0;
     control.expectedAt = undefined;
   }
