@@ -59,7 +59,7 @@ test('what a slow server has done in the end is on view without another press', 
   const world = await open('/bills', () => {});
   await readSums();
   planFault(world, { path: '/api/driver/payouts', method: 'PATCH', kind: 'dropAnswer' });
-  planFault(world, { path: '/api/driver/payouts', method: 'GET', kind: 'drop', next: 2 });
+  planFault(world, { path: '/api/driver/payouts', method: 'GET', kind: 'drop', next: 3 });
   await fireEvent.press(screen.getByRole('button', { name: 'Confirm receipt' }));
   await settle();
   expect(screen.getByRole('button', { name: 'Confirm receipt' })).toBeTruthy();
