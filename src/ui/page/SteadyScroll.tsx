@@ -90,7 +90,7 @@ function Shield({ guard }: { guard: PressGuard }) {
         guard.surface = surface;
       }}
       collapsable={false}
-      style={styles.surface}
+      style={[styles.surface, leftToRight]}
     >
       {shielded.map(({ control, box }) => (
         <View
@@ -110,6 +110,6 @@ function Shield({ guard }: { guard: PressGuard }) {
 }
 
 const styles = StyleSheet.create({
-  surface: { ...StyleSheet.absoluteFill, ...leftToRight, pointerEvents: 'box-none' },
+  surface: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
   shield: { position: 'absolute' },
 });
