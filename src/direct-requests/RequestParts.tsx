@@ -4,10 +4,10 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText, localeValue } from '@/ui/locale/locale';
-import { formatMoney, isAmount } from '@/ui/money/formatMoney';
-import { commerceBrand } from '@/ui/theme/commerceTokens';
+import { isOneWord, localeText, localeValue } from '@/ui/locale/locale';
+import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
@@ -22,11 +22,10 @@ import {
 /** Counters of requests by stage, without figures until the list has been read. */
 type Count = { label: string; count: number | undefined; tone?: 'warning' | 'info' | 'success' };
 
-const tones = { warning: commerceBrand.warning, info: commerceBrand.info, success: commerceBrand.success };
-
 export function SummaryCards({ counts }: { counts: Count[] }) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const tones = useStatusColors();
   return (
     <View style={styles.counts}>
       {counts.map(({ label, count, tone }) => (
@@ -80,7 +79,7 @@ export function InfoRow({ label, value, strong = false }: InfoRowProps) {
     <View accessible>
       <Text style={[styles.quiet, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
       <Text
-        fits={isAmount(value)}
+        fits={isOneWord(value)}
         style={[styles.value, strong && styles.strong, localeText(language), { color: theme.text }]}
       >
         {localeValue(value, language)}

@@ -129,7 +129,13 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
       <V2Section {...look} title={text.safe}>
         <DataRow {...look} label={text.transaction} value={id} />
         {orderId && <DataRow {...look} label={text.order} value={orderId} />}
-        <DataRow {...look} last label={text.source} value={[sourceType, sourceId].filter(Boolean).join(' · ') || '-'} />
+        <DataRow
+          {...look}
+          last
+          isText
+          label={text.source}
+          value={[sourceType, sourceId].filter(Boolean).join(' · ') || '-'}
+        />
       </V2Section>
     </>
   );

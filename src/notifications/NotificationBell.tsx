@@ -6,6 +6,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
+import { inkOnTint } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { notificationBellCopy } from './notificationBell.copy';
@@ -39,7 +40,7 @@ export function NotificationBell({ role }: { role: MobileRole }) {
           pointerEvents="none"
           style={[styles.badge, { backgroundColor: theme.tint, borderColor: theme.background }]}
         >
-          <Text style={styles.count}>{inOwnDirection(badge)}</Text>
+          <Text style={[styles.count, { color: inkOnTint(theme) }]}>{inOwnDirection(badge)}</Text>
         </View>
       )}
     </ActionPressable>
@@ -66,5 +67,5 @@ const styles = StyleSheet.create({
     borderWidth: 2,
     borderRadius: 11,
   },
-  count: { ...font.bold, color: '#FFFFFF', fontSize: 10, lineHeight: 15 },
+  count: { ...font.bold, fontSize: 10, lineHeight: 15 },
 });

@@ -7,8 +7,9 @@ import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
+import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
+import { inkOnTint } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 
@@ -20,10 +21,9 @@ type CategoryChipsProps = {
 
 export function CategoryChips({ categories, selected, onSelect }: CategoryChipsProps) {
   const { language } = useI18n();
-  const { theme, isDark } = useTheme();
+  const { theme } = useTheme();
   const { all } = copyFor(language);
   const isAll = selected === ALL_CATEGORIES;
-  const onTint = isDark ? commerceBrand.secondary : commerceBrand.onPrimary;
 
   return (
     <SteadyScroll
@@ -33,7 +33,7 @@ export function CategoryChips({ categories, selected, onSelect }: CategoryChipsP
       contentContainerStyle={styles.chips}
     >
       <Chip label={all} isSelected={isAll} color={theme.tint} isFilled={isAll} onPress={() => onSelect(ALL_CATEGORIES)}>
-        <Text style={[styles.label, { color: isAll ? onTint : theme.text }]}>{all}</Text>
+        <Text style={[styles.label, { color: isAll ? inkOnTint(theme) : theme.text }]}>{all}</Text>
       </Chip>
       {categories.map(({ key, routeKey, label, count, accent }) => (
         <Chip

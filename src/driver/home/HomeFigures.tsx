@@ -84,6 +84,7 @@ type ShortcutProps = { icon: IconName; title: string; line: string; route: Href 
 function Shortcut({ icon, title, line, route }: ShortcutProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const { fontScale } = useWindowDimensions();
   return (
     <ActionPressable
       label={`${title}, ${line}`}
@@ -92,7 +93,8 @@ function Shortcut({ icon, title, line, route }: ShortcutProps) {
         driverPresentation.card,
         styles.shortcut,
         styles.share,
-        { backgroundColor: theme.card, borderColor: theme.cardBorder },
+        // Wide enough for an amount in millions, so that it never breaks inside.
+        { flexBasis: 150 * fontScale, backgroundColor: theme.card, borderColor: theme.cardBorder },
       ]}
     >
       <View style={styles.head}>
@@ -111,7 +113,7 @@ const styles = StyleSheet.create({
   figure: { alignItems: 'center', gap: 2, paddingHorizontal: 4, paddingVertical: 14 },
   value: { ...font.bold, fontSize: 20, lineHeight: 31, textAlign: 'center' },
   label: { ...font.medium, fontSize: 14, lineHeight: 21, textAlign: 'center' },
-  shortcut: { flexBasis: 135, gap: 4, padding: 14, borderWidth: 1 },
+  shortcut: { gap: 4, padding: 14, borderWidth: 1 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   title: { ...font.bold, fontSize: 18, lineHeight: 28 },
   line: { ...font.semibold, fontSize: 15, lineHeight: 24 },

@@ -8,7 +8,7 @@ import { ProviderDestinationCard } from '@/ui/kits/v2/ProviderDestinationCard';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { isOneWord, localeText, localeValue } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -65,7 +65,7 @@ export function ListRow({ row, last }: { row: LandingRow; last: boolean }) {
         <Ionicons name={icon} size={20} color={palette.blue} />
       </View>
       <View style={styles.about}>
-        <Text numberOfLines={1} style={strong}>
+        <Text fits={isOneWord(title)} numberOfLines={1} style={strong}>
           {localeValue(title, language)}
         </Text>
         <Text numberOfLines={2} style={quiet}>

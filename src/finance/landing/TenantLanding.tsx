@@ -64,7 +64,7 @@ export function TenantLanding() {
             amount: balance?.totalPayables,
             color: signals.warning,
           },
-          { sign: '=', label: copy.net, amount: net, color: signals.success },
+          { sign: '=', label: copy.net, amount: net, color: net && net.minor < 0n ? signals.error : signals.success },
         ]}
       />
       <MetricTiles>

@@ -62,7 +62,9 @@ function RecordCard({ record }: { record: TenantAuditRecord }) {
     <Card style={styles.card}>
       <View style={styles.head}>
         <View style={styles.titles}>
-          <Text style={[styles.title, localeText(language), { color: theme.text }]}>{record.statementNumber}</Text>
+          <Text fits style={[styles.title, localeText(language), { color: theme.text }]}>
+            {record.statementNumber}
+          </Text>
           <Text style={quiet}>{people}</Text>
           <Text style={quiet}>{formatDate(record.timestamp, 'dateAndTime', language) || '-'}</Text>
         </View>

@@ -30,7 +30,7 @@ export function StatCard({ icon, iconColor, label, value, subtitle }: StatCardPr
         </Text>
       ))}
       <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
-      <Text style={[styles.subtitle, localeText(language), { color: theme.textTertiary }]}>{subtitle}</Text>
+      <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>{subtitle}</Text>
     </View>
   );
 }

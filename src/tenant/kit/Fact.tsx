@@ -2,8 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
-import { isAmount } from '@/ui/money/formatMoney';
+import { isOneWord, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from './tenantPresentation';
@@ -34,7 +33,7 @@ export function Fact({ label, value, note, wide = false, selectable }: FactProps
     >
       <Text style={quiet}>{label}</Text>
       <Text
-        fits={isAmount(value)}
+        fits={isOneWord(value)}
         selectable={selectable}
         style={[styles.value, localeText(language), { color: theme.text }]}
       >

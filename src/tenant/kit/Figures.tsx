@@ -46,7 +46,7 @@ export function Figures({ figures }: { figures: Figure[] }) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   figure: { flexGrow: 1, flexShrink: 1, gap: 0, borderWidth: 1 },
-  third: { flexBasis: 80, paddingHorizontal: 14 },
+  third: { flexBasis: 80, paddingHorizontal: 10 },
   half: { flexBasis: 125 },
   count: { ...font.bold, fontSize: 24, lineHeight: 36 },
   label: { ...font.medium, fontSize: 12, lineHeight: 20 },

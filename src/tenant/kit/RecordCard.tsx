@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useLook } from '@/ui/controls/look';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { isOneWord, localeChevron, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -34,7 +34,9 @@ export function RecordCard({ title, contact, badges = [], lines = [], spokenLabe
     >
       <View style={styles.texts}>
         <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
-        <Text style={quiet}>{contact}</Text>
+        <Text fits={isOneWord(contact)} style={quiet}>
+          {contact}
+        </Text>
         {badges.length > 0 && (
           <View style={styles.badges}>
             {badges.map((badge) => (

@@ -1,7 +1,7 @@
 import type { ComponentRef, ReactNode, Ref } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
+import { isOneWord, localeText } from '../locale/locale';
 import { type CardLook, useLook } from './look';
 import { Text } from './Text';
 
@@ -28,16 +28,19 @@ export function Card({ title, titleRef, subtitle, action, small = false, look, s
       {title ? (
         <View style={[styles.head, shown.head]}>
           <View style={styles.titles}>
-            {/* A reference such as STMT-YOUSEF-2026-12-12 would break at its hyphens. */}
             <Text
               ref={titleRef}
               role="heading"
-              fits={!title.includes(' ')}
+              fits={isOneWord(title)}
               style={[shown.title, own?.title, localeText(language)]}
             >
               {title}
             </Text>
-            {subtitle ? <Text style={[shown.subtitle, localeText(language)]}>{subtitle}</Text> : null}
+            {subtitle ? (
+              <Text fits={isOneWord(subtitle)} style={[shown.subtitle, localeText(language)]}>
+                {subtitle}
+              </Text>
+            ) : null}
           </View>
           {action}
         </View>
@@ -49,6 +52,7 @@ export function Card({ title, titleRef, subtitle, action, small = false, look, s
 
 const styles = StyleSheet.create({
   card: { borderWidth: 1 },
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
-  titles: { flex: 1, gap: 2 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 10 },
+  // On a small phone, a wide action moves below the title before the title becomes too small to read.
+  titles: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2 },
 });

@@ -28,6 +28,12 @@ export function initialsText(letters: readonly (string | undefined)[]): string {
   return hasArabicLetters(initials) ? initials : initials.replaceAll(' ', '');
 }
 
+/**
+ * Whether a text is a single amount, reference, e-mail address or word. Such a text belongs on one line, with the `fits`
+ * prop of `Text`, as it would otherwise break at a hyphen or a dot.
+ */
+export const isOneWord = (text: string): boolean => !text.includes(' ');
+
 /** Texts in one line, separated by the comma of the language. Missing and empty ones are left out. */
 export function localeList(texts: readonly (string | undefined)[], language: Language): string {
   return texts.filter(Boolean).join(language === 'ar' ? '، ' : ', ');

@@ -34,11 +34,6 @@ export function formatMoneyWithCode(amount: Amount, language: Language): string 
   return language === 'ar' ? arabicLabel(number, amount.currency) : `${amount.currency}\u00a0${number}`;
 }
 
-/**
- * Whether a text is only an amount with its currency. Such a text belongs on one line, with the `fits` prop of `Text`.
- */
-export const isAmount = (text: string): boolean => text.includes('\u00a0') && !text.includes(' ');
-
 const signOf = ({ minor }: Money, plus = '') => (minor < 0n ? '-' : plus);
 
 /** Rounds pounds to whole ones, halves upwards. */

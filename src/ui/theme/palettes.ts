@@ -118,6 +118,10 @@ export const commerceDark: ColorScheme = {
   overlay: 'rgba(2,11,22,0.76)',
 };
 
+/** Colour of text and icons on a scheme's `tint`. White cannot be read on the pale tint of the dark commerce scheme. */
+export const inkOnTint = ({ tint }: ColorScheme): string =>
+  tint === commerceDark.tint ? commerceLight.text : '#FFFFFF';
+
 export const baseColors = {
   primary: '#00D4AA',
   primaryDark: '#00B894',

@@ -11,6 +11,7 @@ import { type PremiumDialogButton, premiumAlert } from '../dialogs/premiumDialog
 import { useI18n } from '../language/I18nProvider';
 import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
+import { inkOnTint } from '../theme/palettes';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
 import { type AvatarText, avatarLabel } from './avatarLabel';
@@ -28,7 +29,7 @@ type EditableUserAvatarProps = {
 /** Photo of the signed-in user. A press lets them change or remove it. */
 export function EditableUserAvatar({ size = 88, showLabel = true, onChanged }: EditableUserAvatarProps) {
   const { language } = useI18n();
-  const { theme, colors } = useTheme();
+  const { theme } = useTheme();
   const { user, refreshProfileInTurn } = useAuth();
   const { onPress: change, busy } = useSinglePress(changePhoto);
   const tellFailure = useFailureDialog();
@@ -91,9 +92,9 @@ export function EditableUserAvatar({ size = 88, showLabel = true, onChanged }: E
         )}
         <View style={[styles.badge, { backgroundColor: theme.tint, borderColor: theme.background }]}>
           {busy ? (
-            <ActivityIndicator size={16} color={colors.white} />
+            <ActivityIndicator size={16} color={inkOnTint(theme)} />
           ) : (
-            <Ionicons name="camera-outline" size={16} color={colors.white} />
+            <Ionicons name="camera-outline" size={16} color={inkOnTint(theme)} />
           )}
         </View>
       </ActionPressable>

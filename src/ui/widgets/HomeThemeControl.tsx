@@ -5,6 +5,7 @@ import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
 import { borderRadius, spacing } from '../theme/baseTokens';
 import { font } from '../theme/fonts';
+import { inkOnTint } from '../theme/palettes';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
 
@@ -25,7 +26,7 @@ const options = [
  */
 export function HomeThemeControl({ compact = false }: { compact?: boolean }) {
   const { language } = useI18n();
-  const { theme, isDark, colors, setThemePreference } = useTheme();
+  const { theme, isDark, setThemePreference } = useTheme();
   const shown = isDark ? 'dark' : 'light';
 
   return (
@@ -40,7 +41,7 @@ export function HomeThemeControl({ compact = false }: { compact?: boolean }) {
     >
       {options.map(({ key, icon }) => {
         const isChecked = key === shown;
-        const ink = isChecked ? colors.white : theme.textSecondary;
+        const ink = isChecked ? inkOnTint(theme) : theme.textSecondary;
         return (
           <ActionPressable
             key={key}

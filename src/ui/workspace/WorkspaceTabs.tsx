@@ -6,6 +6,7 @@ import { StatusBar } from '@/platform/StatusBar';
 import { TabScene } from '@/platform/TabScene';
 import { Text } from '../controls/Text';
 import type { IconName } from '../dialogs/premiumDialog';
+import { isOneWord } from '../locale/locale';
 import { PollsWhileSeen } from '../reads/PollsWhileSeen';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
@@ -114,6 +115,7 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
               tabBarAccessibilityLabel: title,
               tabBarLabel: ({ color, children }) => (
                 <Text
+                  fits={isOneWord(children)}
                   numberOfLines={LABEL_LINES}
                   maxFontSizeMultiplier={LARGEST_LABEL}
                   style={[styles.label, look.labelStyle, { color }]}

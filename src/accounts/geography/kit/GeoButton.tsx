@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Button, type ButtonProps } from '@/ui/controls/Button';
 import { type ButtonLook, filledWith } from '@/ui/controls/look';
 import { font } from '@/ui/theme/fonts';
+import { inkOnTint } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { GEO_DANGER, geoStyles } from './geoStyles';
 
@@ -23,7 +24,7 @@ export function useGeoButtonLook(): ButtonLook {
   return {
     frame: geoStyles.button,
     label: styles.label,
-    primary: filledWith(theme.tint),
+    primary: { ...filledWith(theme.tint), text: inkOnTint(theme) },
     secondary: { ...plain, text: theme.text },
     danger: { ...plain, text: GEO_DANGER },
     disabled: styles.disabled,

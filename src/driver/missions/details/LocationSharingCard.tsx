@@ -11,13 +11,14 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { baseColors } from '@/ui/theme/palettes';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { driverPortalLabel } from '../../driver.copy';
 import { driverText } from '../../kit/driverText';
 import { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
 import { locationCopy, notificationPermissionCopy } from './locationSharing.copy';
 
-const { info, error, success, warning } = baseColors;
+const { info, error } = baseColors;
 
 type Sharing = ReturnType<typeof useDriverOrderLocation>;
 
@@ -112,11 +113,12 @@ function needsSettings({ servicesEnabled, state, permissionCanAskAgain }: Sharin
 function Permission({ label, isGranted }: { label: string; isGranted: boolean }) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const signals = useStatusColors();
   const copy = locationCopy[language];
   return (
     <View accessible style={styles.permission}>
       <Text style={[driverText.body, styles.rest, localeText(language), { color: theme.text }]}>{label}</Text>
-      <Text style={[driverText.strong, { color: isGranted ? success : warning }]}>
+      <Text style={[driverText.strong, { color: isGranted ? signals.success : signals.warning }]}>
         {isGranted ? copy.granted : copy.required}
       </Text>
     </View>

@@ -10,6 +10,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { localizeDriverMissionStatus } from '../../driverLabels';
 import { driverText } from '../../kit/driverText';
@@ -20,7 +21,7 @@ import { type PlacedStop, pickupOf } from './mapStops';
 import { NavigationButtons } from './NavigationButtons';
 import type { StopCommands } from './useStopCommands';
 
-const { success, info, error, white } = baseColors;
+const { info, white } = baseColors;
 
 type StopCardProps = {
   stop: MissionStop;
@@ -34,17 +35,18 @@ type StopCardProps = {
 export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow }: StopCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
+  const signals = useStatusColors();
   const copy = driverNavigationCopy(language);
   const isDone = pickupComplete(stop);
   const step = driverStepOf(stop);
-  const color = isDone ? success : isLost(stop.status) ? error : info;
+  const tone = isDone ? 'success' : isLost(stop.status) ? 'error' : 'info';
   const status = isNext ? copy.next : localizeDriverMissionStatus(stop.status, language);
   const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
 
   return (
     <Card style={isNext && styles.next}>
       <View style={styles.head}>
-        <View style={[styles.number, { backgroundColor: color }]}>
+        <View style={[styles.number, { backgroundColor: baseColors[tone] }]}>
           {isDone ? (
             <Ionicons name="checkmark" size={28} color={white} />
           ) : (
@@ -58,7 +60,9 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
             {stop.name || copy.pickup}
           </Text>
           <Text style={quiet}>{stop.address || copy.missing}</Text>
-          <Text style={[driverText.strong, localeText(language), { color }]}>{isDone ? copy.done : status}</Text>
+          <Text style={[driverText.strong, localeText(language), { color: signals[tone] }]}>
+            {isDone ? copy.done : status}
+          </Text>
         </View>
       </View>
       {stop.items.length > 0 && (

@@ -9,6 +9,7 @@ import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import type { NetworkProps } from '../codNetworkViews';
 import { codScreenCopy } from '../codScreen.copy';
 import { isOverdue } from '../custody';
@@ -19,6 +20,7 @@ const isOpen = (status: string) => status !== 'CLOSED' && status !== 'CANCELLED'
 /** How much cash is on its way, and what needs attention. */
 export function OverviewView({ overview, canAct, open, onView, filter }: NetworkProps) {
   const { language, palette } = useCodUI();
+  const statusColors = useStatusColors();
   const copy = codScreenCopy[language];
   const { heldByCurrency, batches, custodyOrders } = overview;
   const now = useClock(serverNow, A_MINUTE);
@@ -44,7 +46,7 @@ export function OverviewView({ overview, canAct, open, onView, filter }: Network
         </View>
         <View style={styles.half}>
           <CodCard title={copy.ageAlerts}>
-            <Figure count={alerts.length} color={palette.amber} />
+            <Figure count={alerts.length} color={statusColors.warning} />
             <CodText muted>{copy.ageAlertsNote}</CodText>
             {overview.isCustodyIncomplete && <CodText error>{copy.custodyIncomplete}</CodText>}
             <CodButton

@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
-import { localeChevron, localeText, localeValue } from '../../locale/locale';
-import { isAmount } from '../../money/formatMoney';
+import { isOneWord, localeChevron, localeText, localeValue } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
 import type { V2Palette } from './palette';
@@ -36,10 +35,24 @@ export function StatusLine({
   );
 }
 
-type DataRowProps = RowProps & { valueColor?: string; onPress?: () => unknown };
+type DataRowProps = RowProps & {
+  valueColor?: string;
+  /** For a date, a reference or words: the last row is then not emphasised. */
+  isText?: boolean;
+  onPress?: () => unknown;
+};
 
 /** A label with its value. With a `commerce` palette, the last row is emphasised as the total. */
-export function DataRow({ label, value, valueColor, last = false, onPress, palette, language }: DataRowProps) {
+export function DataRow({
+  label,
+  value,
+  valueColor,
+  last = false,
+  isText = false,
+  onPress,
+  palette,
+  language,
+}: DataRowProps) {
   const { commerce } = palette;
   const rowStyle = [styles.row, styles.dataRow, !last && styles.divided, { borderBottomColor: palette.border }];
   const texts = (
@@ -48,12 +61,12 @@ export function DataRow({ label, value, valueColor, last = false, onPress, palet
         {label}
       </Text>
       <Text
-        fits={isAmount(value)}
+        fits={isOneWord(value)}
         numberOfLines={2}
         style={[
           localeText(language),
           styles.value,
-          commerce && (last ? styles.total : styles.commerceValue),
+          commerce && (last && !isText ? styles.total : styles.commerceValue),
           { color: valueColor ?? palette.text },
         ]}
       >
