@@ -86,8 +86,8 @@ function RecordCard({ record }: { record: TenantAuditRecord }) {
 
 const styles = StyleSheet.create({
   card: { gap: 10, borderWidth: 1 },
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
-  titles: { flex: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 10 },
+  titles: { flexGrow: 1, flexShrink: 1, flexBasis: 150 },
   title: { ...font.bold, fontSize: 15, lineHeight: 24 },
   due: { ...font.semibold, fontSize: 14, lineHeight: 23 },
 });

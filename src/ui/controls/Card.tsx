@@ -27,7 +27,7 @@ export function Card({ title, titleRef, subtitle, action, small = false, look, s
     <View {...view} style={[styles.card, shown.frame, own?.frame, style]}>
       {title ? (
         <View style={[styles.head, shown.head]}>
-          <View style={styles.titles}>
+          <View style={[styles.titles, isOneWord(title) && styles.reference]}>
             <Text
               ref={titleRef}
               role="heading"
@@ -53,6 +53,7 @@ export function Card({ title, titleRef, subtitle, action, small = false, look, s
 const styles = StyleSheet.create({
   card: { borderWidth: 1 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 10 },
-  // On a small phone, a wide action moves below the title before the title becomes too small to read.
-  titles: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2 },
+  titles: { flexGrow: 1, flexShrink: 1, flexBasis: 100, gap: 2 },
+  // A reference shrinks to fit its line. Before it is too small to read, the action moves below it.
+  reference: { flexBasis: 150 },
 });

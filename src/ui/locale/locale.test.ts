@@ -1,3 +1,4 @@
+import { formatDate } from './formatDate';
 import { localeFieldDirection, localeValue } from './locale';
 
 /** Shows the invisible direction marks: < and > stand around text that runs from left to right. */
@@ -29,4 +30,9 @@ test.each([
   ['شارع 5', 'rtl'],
 ])('an Arabic field that holds "%s" runs %s', (typed, direction) => {
   expect(localeFieldDirection(typed, 'ar')).toBe(direction);
+});
+
+test('an Arabic date breaks neither inside its month nor before "ص"', () => {
+  const lines = formatDate(new Date(2026, 11, 24, 5, 48), 'dateAndTime', 'ar').split(' ');
+  expect(lines).toEqual(['24', 'كانون\u00a0الأول', '2026،', '5:48\u00a0ص']);
 });
