@@ -68,7 +68,7 @@ export function ListRow({ row, last }: { row: LandingRow; last: boolean }) {
         <Text fits={isOneWord(title)} numberOfLines={1} style={strong}>
           {localeValue(title, language)}
         </Text>
-        <Text numberOfLines={2} style={quiet}>
+        <Text numberOfLines={3} style={quiet}>
           {about}
         </Text>
       </View>
