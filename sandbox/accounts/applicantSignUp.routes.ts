@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import { type ApplicantRole, applicationTypes } from '../../src/accounts/applications/applicationTypes.ts';
+import { type ApplicantRole, applicantTypes } from '../../src/accounts/applications/applicantTypes.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import type { World } from '../server/world.ts';
 import { type Account, PASSWORD } from './accounts.ts';
@@ -177,7 +177,7 @@ function start(
   tenantId: string | null = null,
 ) {
   const { world } = c.var;
-  const type = applicationTypes[role];
+  const type = applicantTypes[role];
   const email = person.email.toLowerCase();
   const sameForm = world.accounts.find(({ id }) => id === accountIdOf(role, person));
   const known = world.accounts.find((account) => account.email === email) ?? sameForm;

@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import { type ApplicationType, applicationTypes } from '../../src/accounts/applications/applicationTypes.ts';
+import { type ApplicationType, applicantTypes } from '../../src/accounts/applications/applicantTypes.ts';
 import { markupSelection } from '../checkout/pricing.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
@@ -12,7 +12,7 @@ import { pageOf } from './geography.routes.ts';
 const version = z.object({ expectedUpdatedAt: z.string() });
 const comment = z.string().trim().min(1).max(1000);
 const documentReview = z.intersection(
-  z.object({ applicationType: z.enum(applicationTypes), applicationId: z.string() }),
+  z.object({ applicationType: z.enum(applicantTypes), applicationId: z.string() }),
   z.discriminatedUnion('action', [
     z.object({ action: z.literal('ACCEPT'), documentId: z.guid(), comment: z.string().trim().max(1000).optional() }),
     z.object({ action: z.literal('REQUEST_REPLACEMENT'), documentId: z.guid(), comment }),

@@ -1,4 +1,4 @@
-import { type ApplicationType, applicationTypes } from '../../src/accounts/applications/applicationTypes.ts';
+import { type ApplicationType, applicantTypes } from '../../src/accounts/applications/applicantTypes.ts';
 import type { ApplicationDocument, DocumentSummary } from '../../src/accounts/applications/documents.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
@@ -152,7 +152,7 @@ export function createApplications(accounts: Account[], now: number): Applicatio
     if (!account.isApplicant || account.approvalStatus === 'APPROVED') return [];
     const { approvalStatus: status } = account;
     const isDriver = account.role === 'DRIVER';
-    const type = applicationTypes[isDriver ? 'driver' : 'merchant'];
+    const type = applicantTypes[isDriver ? 'driver' : 'merchant'];
     const common = { applicantName: account.name, email: account.email, phone: account.phone, cityId: CITY_ID };
     const application: Application = {
       ...newDraft(account, type, { ...common, street: 'شارع بغداد', ...(isDriver ? driver : store) }, at),

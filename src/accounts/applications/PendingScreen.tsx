@@ -18,8 +18,8 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { signUpRoute } from '../auth/signUpRoutes';
-import { ApplicantDocuments } from './ApplicantDocuments';
-import { applicantCopy, documentName } from './applicant.copy';
+import { ApplicantStatusDocuments } from './ApplicantStatusDocuments';
+import { applicantCopy, applicantDocumentLabel } from './applicant.copy';
 import type { OwnApplication } from './applications';
 import { useOwnApplication, useReapply, useUploadDocument } from './applications.queries';
 import type { ApplicationDocument } from './documents';
@@ -107,7 +107,7 @@ function Application({ application, onContinue }: ApplicationProps) {
   async function open(document: ApplicationDocument) {
     if (!user) return;
     await openApplicationDocument(user, document, isStillHere).catch(() => {
-      premiumAlert(documentName(document.type, language), copy.notOpened, undefined, { variant: 'error' });
+      premiumAlert(applicantDocumentLabel(document.type, language), copy.notOpened, undefined, { variant: 'error' });
     });
   }
 
@@ -133,7 +133,7 @@ function Application({ application, onContinue }: ApplicationProps) {
           </>
         )}
       </Card>
-      <ApplicantDocuments application={application} onUpload={attach} onOpen={open} />
+      <ApplicantStatusDocuments application={application} onUpload={attach} onOpen={open} />
     </>
   );
 }

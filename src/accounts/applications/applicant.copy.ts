@@ -72,6 +72,6 @@ const applicationDocumentTypeLabels = copyByLanguage({
 const anyDocument: Record<Language, string> = { ar: 'مستند', en: 'Document' };
 
 /** A reviewer may ask for a kind of document that only the server knows. */
-export function documentName(type: string, language: Language): string {
+export function applicantDocumentLabel(type: string, language: Language): string {
   return knownText(applicationDocumentTypeLabels[language], type) ?? anyDocument[language];
 }

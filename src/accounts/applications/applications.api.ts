@@ -3,15 +3,15 @@ import { hasStatus } from '@/core/apiError';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import { type OwnApplication, ownApplicationSchema } from './applications';
-import { applicationTypes } from './applicationTypes';
+import { applicantTypes } from './applicantTypes';
+import { applicantSummarySchema, type OwnApplication } from './applications';
 
 /** The signed-in person's own. Nothing for an account that waits without one. */
-export async function getOwnApplication(session: MobileSession): Promise<OwnApplication | null> {
+export async function getApplicantApplication(session: MobileSession): Promise<OwnApplication | null> {
   const isOfRole = ({ type }: OwnApplication) =>
-    Object.entries(applicationTypes).some(([role, own]) => role === session.role && own === type);
+    Object.entries(applicantTypes).some(([role, own]) => role === session.role && own === type);
   try {
-    const answer = ownApplicationSchema.refine(isOfRole);
+    const answer = applicantSummarySchema.refine(isOfRole);
     return await http({ path: '/api/applications/me', ...call(session), answer });
   } catch (error) {
     if (hasStatus(error, 404)) return null;
@@ -20,7 +20,7 @@ export async function getOwnApplication(session: MobileSession): Promise<OwnAppl
 }
 
 /** Begins a new draft after a rejection. The rejected application stays on the server with its decision. */
-export async function reapply(session: MobileSession, rejectedId: string): Promise<void> {
+export async function reapplyApplicant(session: MobileSession, rejectedId: string): Promise<void> {
   await http({
     method: 'POST',
     path: '/api/applications/reapply',

@@ -3,8 +3,8 @@ import type { PickedDocument } from '@/platform/documents';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { currentDocument, type OwnApplication } from './applications';
-import { getOwnApplication, reapply } from './applications.api';
-import { uploadDocument } from './documents.api';
+import { getApplicantApplication, reapplyApplicant } from './applications.api';
+import { uploadApplicantDocument } from './documents.api';
 
 const APPLICATION = ['application'];
 
@@ -14,7 +14,7 @@ export function useOwnApplication() {
   return useSessionQuery({
     role: user?.role ?? 'driver',
     key: APPLICATION,
-    read: getOwnApplication,
+    read: getApplicantApplication,
     refetchOnWindowFocus: 'always',
   });
 }
@@ -29,10 +29,10 @@ export function useUploadDocument() {
       intent: file.uri,
       before: application,
       send: async () => {
-        await uploadDocument({ application, documentType, file, language: session.locale, by: { session } });
-        return getOwnApplication(session);
+        await uploadApplicantDocument({ application, documentType, file, language: session.locale, by: { session } });
+        return getApplicantApplication(session);
       },
-      read: () => getOwnApplication(session),
+      read: () => getApplicantApplication(session),
       isDone: (now, before) => currentDocument(now, documentType)?.id !== currentDocument(before, documentType)?.id,
     }),
   });
@@ -46,10 +46,10 @@ export function useReapply() {
       intent: 'another one',
       before: rejected,
       send: async () => {
-        await reapply(session, rejected.id);
-        return getOwnApplication(session);
+        await reapplyApplicant(session, rejected.id);
+        return getApplicantApplication(session);
       },
-      read: () => getOwnApplication(session),
+      read: () => getApplicantApplication(session),
       isDone: (now) => now !== null && now.id !== rejected.id,
     }),
   });

@@ -1,8 +1,8 @@
 import {
   applicantDocumentTypes,
-  canUploadDocument,
+  applicationStartSchema,
+  canUploadApplicantDocument,
   type OwnApplication,
-  startedApplicationSchema,
 } from './applications';
 import type { ApplicationDocument } from './documents';
 
@@ -57,7 +57,7 @@ test.each([
   ['REJECTED', []],
 ] as const)('an application that is %s takes %j', (status, taken) => {
   const own = application(status);
-  expect(applicantDocumentTypes(own).filter((type) => canUploadDocument(own, type))).toEqual(taken);
+  expect(applicantDocumentTypes(own).filter((type) => canUploadApplicantDocument(own, type))).toEqual(taken);
 });
 
 test.each([
@@ -67,5 +67,5 @@ test.each([
   ['PENDING', undefined, true],
 ])('an application that is %s with the token %s can be gone on with: %s', (status, registrationToken, isUsable) => {
   const answer = { success: true, applicationId: 'a', status, registrationToken };
-  expect(startedApplicationSchema.safeParse(answer).success).toBe(isUsable);
+  expect(applicationStartSchema.safeParse(answer).success).toBe(isUsable);
 });

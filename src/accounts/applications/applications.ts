@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { applicationTypes } from './applicationTypes';
-import { documentSummarySchema, isCurrent } from './documents';
+import { applicantTypes } from './applicantTypes';
+import { applicationDocumentSummarySchema, isCurrent } from './documents';
 
 const applicationId = z.string().min(1).max(191);
 
@@ -8,7 +8,7 @@ const applicationId = z.string().min(1).max(191);
  * An application as it stands after the sign-up. The token lets a visitor who has no session yet add documents to the
  * draft and submit it.
  */
-export const startedApplicationSchema = z
+export const applicationStartSchema = z
   .object({
     applicationId,
     status: z.enum(['DRAFT', 'PENDING']),
@@ -17,24 +17,24 @@ export const startedApplicationSchema = z
     uploadedTypes: z.array(z.string().max(128)).max(100).default([]),
   })
   .refine(({ status, registrationToken }) => status !== 'DRAFT' || registrationToken !== undefined);
-export type StartedApplication = z.infer<typeof startedApplicationSchema>;
+export type StartedApplication = z.infer<typeof applicationStartSchema>;
 
-export const submittedApplicationSchema = z.object({
+export const applicationSubmittedSchema = z.object({
   success: z.literal(true),
   applicationId,
   status: z.literal('PENDING'),
 });
 
 /** The signed-in applicant's own application. */
-export const ownApplicationSchema = z.object({
+export const applicantSummarySchema = z.object({
   id: applicationId,
-  type: z.enum(applicationTypes),
+  type: z.enum(applicantTypes),
   status: z.enum(['DRAFT', 'PENDING', 'APPROVED', 'REJECTED']),
   applicantName: z.string().max(512),
   rejectionReason: z.string().max(10_000).nullable(),
-  documents: documentSummarySchema,
+  documents: applicationDocumentSummarySchema,
 });
-export type OwnApplication = z.infer<typeof ownApplicationSchema>;
+export type OwnApplication = z.infer<typeof applicantSummarySchema>;
 
 /** First what every application needs, then what the reviewer wants, then whatever else has been sent. */
 export function applicantDocumentTypes({ documents: { requiredTypes, requests, documents } }: OwnApplication) {
@@ -46,7 +46,7 @@ export function currentDocument(application: OwnApplication | null, type: string
 }
 
 /** Once submitted, an application takes only what the reviewer has asked for. */
-export function canUploadDocument(application: OwnApplication, type: string): boolean {
+export function canUploadApplicantDocument(application: OwnApplication, type: string): boolean {
   const { status, documents } = application;
   if (status !== 'PENDING') return status === 'DRAFT';
   return (

@@ -5,8 +5,8 @@ import { openFile } from '@/platform/sharing';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
-import { getOwnApplication } from './applications.api';
-import { openApplicationDocument, uploadDocument } from './documents.api';
+import { getApplicantApplication } from './applications.api';
+import { openApplicationDocument, uploadApplicantDocument } from './documents.api';
 import { withPickedDocument } from './withPickedDocument';
 
 jest.mock('@/platform/sharing', () => ({ openFile: jest.fn() }));
@@ -21,12 +21,18 @@ jest.mock('@/platform/formFile', () => ({
 async function start() {
   const { world } = connectSandbox();
   const session = await signIn('driver', { account: 'driver-applicant' });
-  const application = await getOwnApplication(session);
+  const application = await getApplicantApplication(session);
   const [document] = application?.documents.documents ?? [];
   if (!application || !document) throw new Error('The applicant has sent his documents.');
   const upload = (file: { type?: string; size?: number }) => {
     const scan = { uri: 'file:///cache/scan', name: 'scan.pdf', type: 'application/pdf', ...file };
-    return uploadDocument({ application, documentType: 'LICENSE', file: scan, language: 'en', by: { session } });
+    return uploadApplicantDocument({
+      application,
+      documentType: 'LICENSE',
+      file: scan,
+      language: 'en',
+      by: { session },
+    });
   };
   return { world, session, application, document, upload };
 }

@@ -6,7 +6,7 @@ import type { MobileSession } from '@/core/session/record';
 import type { PickedDocument } from '@/platform/documents';
 import { appendFile } from '@/platform/formFile';
 import { openFile, type SharedFile, saveFile } from '@/platform/sharing';
-import type { ApplicationType } from './applicationTypes';
+import type { ApplicationType } from './applicantTypes';
 import { documentTypes, extensionOf, isDocumentOf, isDocumentSize, type StoredDocument } from './documents';
 
 /** Time-out for uploads and downloads, which take long on a slow line. */
@@ -40,7 +40,13 @@ type Upload = {
   by: { session: MobileSession } | { registrationToken: string };
 };
 
-export async function uploadDocument({ application, documentType, file, language, by }: Upload): Promise<void> {
+export async function uploadApplicantDocument({
+  application,
+  documentType,
+  file,
+  language,
+  by,
+}: Upload): Promise<void> {
   await sendDocument(file, (formData) => {
     formData.append('application_type', application.type);
     formData.append('application_id', application.id);

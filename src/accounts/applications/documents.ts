@@ -53,7 +53,7 @@ export type ApplicationDocument = z.infer<typeof documentSchema>;
 export type StoredDocument = Pick<ApplicationDocument, 'id' | 'status' | 'fileName' | 'mimeType' | 'downloadUrl'>;
 
 /** What has been asked for, what has come, and what the reviewer says of it. */
-export const documentSummarySchema = z.object({
+export const applicationDocumentSummarySchema = z.object({
   requiredTypes: z.array(documentType).max(100),
   missingTypes: z.array(documentType).max(100),
   pendingReviewTypes: z.array(documentType).max(100),
@@ -65,7 +65,7 @@ export const documentSummarySchema = z.object({
     .max(200),
   documents: z.array(documentSchema).max(200),
 });
-export type DocumentSummary = z.infer<typeof documentSummarySchema>;
+export type DocumentSummary = z.infer<typeof applicationDocumentSummarySchema>;
 
 export function isCurrent({ status }: ApplicationDocument): boolean {
   return status === 'READY';

@@ -3,8 +3,8 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import type { MarkupSelection } from '@/network/markup/markup';
-import type { ApplicationType } from './applicationTypes';
-import { type DocumentSummary, documentSummarySchema } from './documents';
+import type { ApplicationType } from './applicantTypes';
+import { applicationDocumentSummarySchema, type DocumentSummary } from './documents';
 import {
   type DocumentReview,
   type TenantApplicationDetail,
@@ -53,7 +53,7 @@ export function reviewApplicationDocument(
     path: '/api/applications/documents/review',
     ...call(session),
     body: { applicationType: type, applicationId: id, ...review, comment: review.comment?.trim() },
-    answer: documentSummarySchema,
+    answer: applicationDocumentSummarySchema,
   });
 }
 

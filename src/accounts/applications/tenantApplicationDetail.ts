@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import type { MobileSession } from '@/core/session/record';
-import { documentSummarySchema } from './documents';
+import { applicationDocumentSummarySchema } from './documents';
 
 const time = z.iso.datetime({ offset: true });
 const text = z.string().nullish();
@@ -23,7 +23,7 @@ export const tenantApplicationDetailSchema = z.object({
     )
     .default([]),
   tenantCurrency: z.string().regex(/^[A-Z]{3}$/),
-  applicationDocuments: documentSummarySchema,
+  applicationDocuments: applicationDocumentSummarySchema,
   applicantName: text,
   applicantEmail: text,
   email: text,

@@ -19,7 +19,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { deletionPage } from '../legal/publicPages';
-import { blockerText, type DeletionState, mayDeleteAccount } from './deletion';
+import { blockerLabel, type DeletionEligibility, mayDeleteAccount } from './deletion';
 import { deletionCopy } from './deletion.copy';
 import { AccountStandsError, useDeleteAccount, useDeletionState } from './deletion.queries';
 
@@ -67,7 +67,7 @@ export function DeleteAccountScreen() {
   );
 }
 
-function State({ state: { eligible, blockers } }: { state: DeletionState }) {
+function State({ state: { eligible, blockers } }: { state: DeletionEligibility }) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
   const copy = deletionCopy[language];
@@ -80,7 +80,13 @@ function State({ state: { eligible, blockers } }: { state: DeletionState }) {
       />
       {blockers.length > 0 && <Text style={[styles.strong, { color: theme.text }]}>{copy.blockers}</Text>}
       {blockers.map((blocker) => (
-        <Fact key={blocker.code} icon="ellipse" size={8} color={colors.warning} text={blockerText(blocker, language)} />
+        <Fact
+          key={blocker.code}
+          icon="ellipse"
+          size={8}
+          color={colors.warning}
+          text={blockerLabel(blocker, language)}
+        />
       ))}
     </Card>
   );

@@ -1,18 +1,18 @@
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import { type DeletionState, deletionStateSchema } from './deletion';
+import { type DeletionEligibility, deletionStateSchema } from './deletion';
 
 /** Longer than usual, since the server deletes many records at once. */
 const DELETION_TIMEOUT_MS = 30_000;
 
-export function getDeletionState(session: MobileSession): Promise<DeletionState> {
+export function getDeletionState(session: MobileSession): Promise<DeletionEligibility> {
   return http({ path: '/api/account/deletion', ...call(session), answer: deletionStateSchema });
 }
 
-export type DeletionRequest = { password: string; confirmationPhrase: string; reason: string };
+export type AccountDeletionRequest = { password: string; confirmationPhrase: string; reason: string };
 
-export async function deleteAccount(session: MobileSession, request: DeletionRequest): Promise<void> {
+export async function deleteAccount(session: MobileSession, request: AccountDeletionRequest): Promise<void> {
   const { password, confirmationPhrase, reason } = request;
   await http({
     method: 'POST',

@@ -7,7 +7,7 @@ import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { deletableRoles } from './deletion';
-import { type DeletionRequest, deleteAccount, getDeletionState } from './deletion.api';
+import { type AccountDeletionRequest, deleteAccount, getDeletionState } from './deletion.api';
 
 const DELETION = ['account-deletion'];
 
@@ -41,7 +41,7 @@ async function stands(session: MobileSession): Promise<boolean> {
 export function useDeleteAccount() {
   const [earlier] = useState({ mayHaveDeleted: false });
 
-  async function carryOut(session: MobileSession, request: DeletionRequest): Promise<void> {
+  async function carryOut(session: MobileSession, request: AccountDeletionRequest): Promise<void> {
     try {
       await deleteAccount(session, request);
     } catch (error) {
@@ -57,5 +57,5 @@ export function useDeleteAccount() {
     }
   }
 
-  return useCommand<DeletionRequest, void>({ plan: carryOut, shownBy: DELETION });
+  return useCommand<AccountDeletionRequest, void>({ plan: carryOut, shownBy: DELETION });
 }

@@ -16,7 +16,7 @@ export const deletionStateSchema = z.object({
   eligible: z.boolean().catch(false),
   blockers: z.array(z.object({ code: z.string(), count: z.number() })).catch([]),
 });
-export type DeletionState = z.infer<typeof deletionStateSchema>;
+export type DeletionEligibility = z.infer<typeof deletionStateSchema>;
 
 const blockers = copyByLanguage({
   ACTIVE_CUSTOMER_ORDER: {
@@ -57,6 +57,6 @@ const blockers = copyByLanguage({
 });
 
 /** A reason that the app does not know is still better than none. */
-export function blockerText({ code, count }: DeletionState['blockers'][number], language: Language): string {
+export function blockerLabel({ code, count }: DeletionEligibility['blockers'][number], language: Language): string {
   return `${knownText(blockers[language], code) ?? code.replaceAll('_', ' ')} (${formatCount(count, language)})`;
 }

@@ -1,12 +1,12 @@
 import { z } from 'zod';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
+import type { ApplicantRole } from '../applications/applicantTypes';
 import {
+  applicationStartSchema,
+  applicationSubmittedSchema,
   type StartedApplication,
-  startedApplicationSchema,
-  submittedApplicationSchema,
 } from '../applications/applications';
-import type { ApplicantRole } from '../applications/applicationTypes';
 
 // Whoever applies has no session. The draft's own token stands for it.
 
@@ -33,7 +33,7 @@ const driverPerson = ({ firstName, lastName, ...person }: Person) => ({
   ...person,
 });
 
-export function startDriverApplication(
+export function startDriverRegistration(
   person: Person,
   { employmentType }: Pick<DriverDetails, 'employmentType'>,
   stamp: FormStamp,
@@ -43,11 +43,11 @@ export function startDriverApplication(
     path: '/api/driver/signup/start',
     headers: { 'x-locale': stamp.locale },
     body: { ...driverPerson(person), employmentType, ...stamp },
-    answer: startedApplicationSchema,
+    answer: applicationStartSchema,
   });
 }
 
-export async function submitDriverApplication(
+export async function submitDriverRegistration(
   { applicationId, registrationToken }: Draft,
   person: Person,
   { employmentType, address, vehicle }: DriverDetails,
@@ -79,7 +79,7 @@ export type MerchantDetails = {
   requestedTenantIds: string[];
 };
 
-export function startMerchantApplication(
+export function submitMerchantRegistration(
   owner: Person,
   { business, address, ...rest }: MerchantDetails,
   stamp: FormStamp,
@@ -98,7 +98,7 @@ export type TenantDetails = {
   requestedZoneIds: string[];
 };
 
-export function startTenantApplication(
+export function submitTenantRegistration(
   contact: Person,
   { company, address, requestedZoneIds }: TenantDetails,
   stamp: FormStamp,
@@ -118,12 +118,12 @@ function startWithForm(path: '/api/merchant/signup' | '/api/tenant/signup', stam
     headers: { 'x-locale': stamp.locale },
     timeoutMs: SUBMIT_TIMEOUT_MS,
     body: { ...form, ...stamp },
-    answer: startedApplicationSchema,
+    answer: applicationStartSchema,
   });
 }
 
 /** A store's or an operator's form has been sent already; what is left is to say that the documents are complete. */
-export async function submitDraft(
+export async function submitApplicationDraft(
   role: Exclude<ApplicantRole, 'driver'>,
   { applicationId, registrationToken }: Draft,
   locale: Language,
@@ -140,4 +140,4 @@ export async function submitDraft(
 }
 
 const submittedAnswer = (applicationId: string) =>
-  submittedApplicationSchema.extend({ applicationId: z.literal(applicationId) });
+  applicationSubmittedSchema.extend({ applicationId: z.literal(applicationId) });

@@ -12,21 +12,21 @@ const answer = listAnswer(anyRecord);
 
 const registration = 1;
 
-export async function listCountries(language: Language) {
+export async function listRegistrationCountries(language: Language) {
   return readEntries(await http({ path: '/api/superadmin/geo/countries', query: { registration }, answer }), language);
 }
 
-export async function listRegions(countryId: string, language: Language) {
+export async function listRegistrationRegions(countryId: string, language: Language) {
   const query = { registration, countryId };
   return readEntries(await http({ path: '/api/superadmin/geo/regions', query, answer }), language);
 }
 
-export async function listCities(countryId: string, regionId: string, language: Language) {
+export async function listRegistrationCities(countryId: string, regionId: string, language: Language) {
   const query = { registration, countryId, regionId };
   return readEntries(await http({ path: '/api/superadmin/geo/cities', query, answer }), language);
 }
 
-export async function listZones(cityId: string, language: Language) {
+export async function listRegistrationZones(cityId: string, language: Language) {
   const path = '/api/superadmin/geo/cities/{cityId}/zones';
   const zones = http({ path, values: { cityId }, query: { registration }, answer }).catch((error) => {
     // A village of the national directory need not be among the cities that have some.
@@ -36,7 +36,7 @@ export async function listZones(cityId: string, language: Language) {
   return readEntries(await zones, language);
 }
 
-export async function listStoreCategories(language: Language) {
+export async function listMerchantRegistrationTaxonomy(language: Language) {
   const query = { type: 'merchant-taxonomy' };
   return readCategories(await http({ path: '/api/registration/options', query, answer }), language);
 }

@@ -2,12 +2,12 @@ import { skipToken, useQuery } from '@tanstack/react-query';
 import type { Language } from '@/core/market';
 import { useI18n } from '@/ui/language/I18nProvider';
 import {
-  listCities,
-  listCountries,
-  listRegions,
+  listMerchantRegistrationTaxonomy,
+  listRegistrationCities,
+  listRegistrationCountries,
+  listRegistrationRegions,
+  listRegistrationZones,
   listServingTenants,
-  listStoreCategories,
-  listZones,
 } from './lists.api';
 
 /** Reads a list of the sign-up forms. Waits while the entry above it is not chosen: no cities without a country. */
@@ -20,17 +20,18 @@ function useList<Entry>(name: string, within: readonly string[], read: (language
   });
 }
 
-export const useCountries = () => useList('countries', [], listCountries);
+export const useCountries = () => useList('countries', [], listRegistrationCountries);
 
 export const useRegions = (countryId: string) =>
-  useList('regions', [countryId], (language) => listRegions(countryId, language));
+  useList('regions', [countryId], (language) => listRegistrationRegions(countryId, language));
 
 export const useCities = (countryId: string, regionId = '') =>
-  useList('cities', [countryId, regionId], (language) => listCities(countryId, regionId, language));
+  useList('cities', [countryId, regionId], (language) => listRegistrationCities(countryId, regionId, language));
 
-export const useZones = (cityId: string) => useList('zones', [cityId], (language) => listZones(cityId, language));
+export const useZones = (cityId: string) =>
+  useList('zones', [cityId], (language) => listRegistrationZones(cityId, language));
 
-export const useStoreCategories = () => useList('store-categories', [], listStoreCategories);
+export const useStoreCategories = () => useList('store-categories', [], listMerchantRegistrationTaxonomy);
 
 export const useServingTenants = (cityId: string) =>
   useList('tenants', [cityId], (language) => listServingTenants(cityId, language));

@@ -1,13 +1,13 @@
 import { ApiError, apiErrorForStatus } from '@/core/apiError';
 import { StorageError } from '@/platform/storage';
 import { DocumentRefused } from '../applications/documents.api';
-import { createdCustomerSchema } from './customer/customerSignUp';
+import { customerSignupReceiptSchema } from './customer/customerSignUp';
 import { passwordErrors } from './form/PasswordFields';
 import { applicantPassword, customerPassword } from './form/person';
 import { readCategories, readEntry } from './lists';
 import { emptyMerchantForm, tenantsChosen, toggledTenant } from './merchant/merchantForm';
 import { driversOf, noOwnDelivery, withDriver } from './merchant/ownDelivery';
-import { registrationFailure } from './registrationFailure';
+import { registrationErrorMessage } from './registrationErrorMessage';
 
 const refusal = (details: unknown) => apiErrorForStatus(422, 'en', details);
 
@@ -21,7 +21,7 @@ test.each([
   [new StorageError(), /^This phone cannot store your sign-in/],
   [new DocumentRefused(), 'The file was not uploaded. Choose a PDF, JPEG, PNG or WebP file, up to 5 MB.'],
 ])('%s is told as %s', (error, sentence) => {
-  expect(registrationFailure(error, 'en')).toEqual(expect.stringMatching(sentence));
+  expect(registrationErrorMessage(error, 'en')).toEqual(expect.stringMatching(sentence));
 });
 
 test.each([
@@ -57,7 +57,7 @@ test.each([
   [{ isActive: undefined }, false],
 ])('an answer with %j proves that the account is there: %s', (user, isProof) => {
   const answer = { ...created, user: { ...created.user, ...user } };
-  expect(createdCustomerSchema('rasha@example.com').safeParse(answer).success).toBe(isProof);
+  expect(customerSignupReceiptSchema('rasha@example.com').safeParse(answer).success).toBe(isProof);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { documentSummarySchema } from '@/accounts/applications/documents';
+import { applicationDocumentSummarySchema } from '@/accounts/applications/documents';
 import { call } from '@/core/call';
 import { optionalText } from '@/core/fields';
 import { http } from '@/core/http';
@@ -49,7 +49,7 @@ const papersSchema = z.object({
   plateNumber: z.string().nullable(),
   drivingLicenseNumber: z.string().nullable(),
   address: z.string().nullable(),
-  documents: documentSummarySchema.shape.documents,
+  documents: applicationDocumentSummarySchema.shape.documents,
 });
 
 export function getDriverPapers(merchant: MobileSession, id: string) {

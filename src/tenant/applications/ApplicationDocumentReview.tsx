@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { documentName } from '@/accounts/applications/applicant.copy';
+import { applicantDocumentLabel } from '@/accounts/applications/applicant.copy';
 import { DocumentFile } from '@/accounts/applications/DocumentFile';
 import { type ApplicationDocument, isCurrent, isReadable } from '@/accounts/applications/documents';
 import type { ReviewedType } from '@/accounts/applications/review.api';
@@ -56,7 +56,7 @@ export function ApplicationDocumentReview({ type: kind, application, busy, onRev
       return true;
     } catch (error) {
       const type = 'documentId' in review ? documents.find(({ id }) => id === review.documentId)?.type : undefined;
-      tell(title, error, { detail: type && documentName(type, language) });
+      tell(title, error, { detail: type && applicantDocumentLabel(type, language) });
       return false;
     }
   }
@@ -69,10 +69,10 @@ export function ApplicationDocumentReview({ type: kind, application, busy, onRev
   return (
     <Card title={copy.title} subtitle={approvalReady ? copy.ready : copy.blocked}>
       {missingTypes.map((type) => (
-        <Line key={type} text={`${copy.missing}: ${documentName(type, language)}`} />
+        <Line key={type} text={`${copy.missing}: ${applicantDocumentLabel(type, language)}`} />
       ))}
       {pendingReviewTypes.map((type) => (
-        <Line key={type} text={`${copy.pending}: ${documentName(type, language)}`} />
+        <Line key={type} text={`${copy.pending}: ${applicantDocumentLabel(type, language)}`} />
       ))}
       {documents.length === 0 && <EmptyState icon="document-outline" title={copy.empty} body={copy.emptyHint} />}
       {documents.map((document) => (
@@ -86,7 +86,7 @@ export function ApplicationDocumentReview({ type: kind, application, busy, onRev
         />
       ))}
       {wanted.map(({ type, comment }) => (
-        <Card small key={type} title={documentName(type, language)} subtitle={copy.requests}>
+        <Card small key={type} title={applicantDocumentLabel(type, language)} subtitle={copy.requests}>
           <Line text={inOwnDirection(comment)} />
         </Card>
       ))}
@@ -105,7 +105,7 @@ function DocumentCard({ document, isRequired, isOpen, busy, onReview }: Document
   const copy = applicationDocumentCopy[language];
   const [typed, setTyped] = useFormDraft(`comment on document ${document.id}`, nothing);
   const { id: documentId, type, fileName, mimeType, sizeBytes, reviewStatus, reviewComment } = document;
-  const name = documentName(type, language);
+  const name = applicantDocumentLabel(type, language);
   const comment = typed.trim();
   const format = `${mimeType.split('/').at(-1)?.toUpperCase()} · ${Math.ceil(sizeBytes / 1024)} KB`;
 
@@ -194,7 +194,7 @@ function AdditionalRequest({ applicationId, offered, busy, onReview }: Additiona
     <Card small title={copy.additional} subtitle={copy.additionalHint}>
       <ChoiceChips
         label={copy.additional}
-        choices={offered.map((key) => ({ key, label: documentName(key, language) }))}
+        choices={offered.map((key) => ({ key, label: applicantDocumentLabel(key, language) }))}
         chosen={documentType}
         disabled={busy}
         onChoose={(type) => setChosen(() => type)}

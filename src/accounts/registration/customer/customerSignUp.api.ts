@@ -1,10 +1,10 @@
 import { hasApiErrorCode } from '@/core/apiError';
 import { getMobileDeviceId } from '@/core/auth/deviceId';
 import { http } from '@/core/http';
-import { type CustomerRequest, createdCustomerSchema, doorOf } from './customerSignUp';
+import { type CustomerRegistrationRequest, customerSignupReceiptSchema, doorOf } from './customerSignUp';
 
 /** Asks the server whether anybody delivers to the address, and rejects when nobody does. */
-async function requireDelivery(request: CustomerRequest): Promise<void> {
+async function requireDelivery(request: CustomerRegistrationRequest): Promise<void> {
   await http({
     method: 'POST',
     path: '/api/auth/customer/signup/preview',
@@ -17,7 +17,7 @@ async function requireDelivery(request: CustomerRequest): Promise<void> {
  * Says whether the account is there now, or whether nobody knows. It is never asked for again by itself: whoever may
  * have an account signs in. Rejects when the server has refused it, or was never asked.
  */
-export async function createCustomer(request: CustomerRequest): Promise<'created' | 'unknown'> {
+export async function submitCustomerRegistration(request: CustomerRegistrationRequest): Promise<'created' | 'unknown'> {
   await requireDelivery(request);
   const deviceId = await getMobileDeviceId();
   try {
@@ -26,7 +26,7 @@ export async function createCustomer(request: CustomerRequest): Promise<'created
       path: '/api/auth/customer/signup',
       headers: { 'x-locale': request.locale },
       body: { ...request, deviceId },
-      answer: createdCustomerSchema(request.email),
+      answer: customerSignupReceiptSchema(request.email),
     });
     return 'created';
   } catch (error) {

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import type { Language } from '@/core/market';
 import type { PositionFix } from '@/platform/positionFix';
-import type { ListEntry } from '../lists';
+import type { RegistrationOption } from '../lists';
 
 /** A customer's first delivery address, as it is typed. */
 export type CustomerAddress = {
@@ -15,7 +15,7 @@ export type CustomerAddress = {
   extraDetails: string;
 };
 
-export type CustomerForm = CustomerAddress & { name: string; email: string; phone: string };
+export type CustomerRegistrationForm = CustomerAddress & { name: string; email: string; phone: string };
 
 const emptyAddress: CustomerAddress = {
   countryId: '',
@@ -29,14 +29,14 @@ const emptyAddress: CustomerAddress = {
 };
 export const addressFields = Object.keys(emptyAddress) as (keyof CustomerAddress)[];
 
-export const emptyCustomerForm: CustomerForm = { name: '', email: '', phone: '', ...emptyAddress };
+export const emptyCustomerForm: CustomerRegistrationForm = { name: '', email: '', phone: '', ...emptyAddress };
 
 export type CapturedPosition = Pick<PositionFix, 'lat' | 'lng' | 'accuracy' | 'timestamp'>;
 
 type Given = {
-  form: CustomerForm;
+  form: CustomerRegistrationForm;
   password: string;
-  country: ListEntry;
+  country: RegistrationOption;
   position: CapturedPosition | undefined;
   /** Something of the address was typed, and not only found at the position. */
   isAddressTyped: boolean;
@@ -44,10 +44,12 @@ type Given = {
   clientRequestId: string;
 };
 
-export type CustomerRequest = ReturnType<typeof customerRequest>;
+export type CustomerRegistrationRequest = ReturnType<typeof customerRequest>;
 
 export function customerRequest({ form, password, country, position, isAddressTyped, locale, clientRequestId }: Given) {
-  const trimmed = Object.fromEntries(Object.entries(form).map(([name, text]) => [name, text.trim()])) as CustomerForm;
+  const trimmed = Object.fromEntries(
+    Object.entries(form).map(([name, text]) => [name, text.trim()]),
+  ) as CustomerRegistrationForm;
   return {
     ...trimmed,
     password,
@@ -68,7 +70,7 @@ export function customerRequest({ form, password, country, position, isAddressTy
 }
 
 /** Only the address, which is all that the check of the delivery area needs. Name and password stay out of it. */
-export function doorOf(request: CustomerRequest) {
+export function doorOf(request: CustomerRegistrationRequest) {
   const { countryCode, countryName, regionName, cityName, district, street, houseNumber, zipCode } = request;
   const { extraDetails, lat, lng, locale } = request;
   const address = { countryCode, countryName, regionName, cityName, district, street, houseNumber, zipCode };
@@ -76,7 +78,7 @@ export function doorOf(request: CustomerRequest) {
 }
 
 /** The answer proves that this very account has been created and can be used. Anything else leaves that open. */
-export function createdCustomerSchema(email: string) {
+export function customerSignupReceiptSchema(email: string) {
   const id = z.string().trim().min(1);
   const sameAddress = (other: string) => other.trim().toLowerCase() === email.toLowerCase();
   return z.object({

@@ -3,7 +3,7 @@ import { deviceLocation, type PostalPlace } from '@/platform/location';
 import { type PremiumDialogVariant, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
-import type { ListEntry } from '../lists';
+import type { RegistrationOption } from '../lists';
 import { addressFields, type CapturedPosition, type CustomerAddress } from './customerSignUp';
 
 type Found = Partial<CustomerAddress>;
@@ -11,7 +11,7 @@ type Found = Partial<CustomerAddress>;
 /** Fills in what the device knows of the address where it is. What a person has typed stays as it is. */
 export function useFoundAddress(
   address: CustomerAddress,
-  countries: readonly ListEntry[],
+  countries: readonly RegistrationOption[],
   change: (found: Found) => void,
 ) {
   const { language } = useI18n();
@@ -53,7 +53,10 @@ export function useFoundAddress(
   return { position, find, isAddressTyped: typedFields.length > 0 };
 }
 
-function addressOf(place: PostalPlace, countries: readonly ListEntry[]): Record<keyof CustomerAddress, string | null> {
+function addressOf(
+  place: PostalPlace,
+  countries: readonly RegistrationOption[],
+): Record<keyof CustomerAddress, string | null> {
   const { region, subregion, city, district, street, name, streetNumber, postalCode, isoCountryCode } = place;
   const country = countries.find(({ code }) => code.toUpperCase() === isoCountryCode?.toUpperCase());
   return {

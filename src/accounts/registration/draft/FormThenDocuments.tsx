@@ -6,8 +6,8 @@ import type { StartedApplication } from '../../applications/applications';
 import type { Draft } from '../applicantSignUp.api';
 import { SignUpWizard, SubmittedPage, type WizardStep } from '../form/SignUpWizard';
 import { useOneStep } from '../form/useOneStep';
-import { registrationFailure } from '../registrationFailure';
-import { DraftDocumentsStep } from './DraftDocumentsStep';
+import { registrationErrorMessage } from '../registrationErrorMessage';
+import { ApplicantDraftStep } from './ApplicantDraftStep';
 import { useDraft } from './useDraft';
 
 type FormThenDocumentsProps = {
@@ -26,13 +26,13 @@ export function FormThenDocuments({ role, steps, open, submit, onSubmitted }: Fo
   const totalSteps = steps.length + 1;
   const application = useDraft({ role, open, submit, onSubmitted });
   const { running, run } = useOneStep((error) =>
-    premiumAlert(text.submit, registrationFailure(error, language), undefined, { variant: 'error' }),
+    premiumAlert(text.submit, registrationErrorMessage(error, language), undefined, { variant: 'error' }),
   );
 
   if (application.isSubmitted) return <SubmittedPage role={role} totalSteps={totalSteps} />;
   if (application.draft) {
     return (
-      <DraftDocumentsStep
+      <ApplicantDraftStep
         key={application.draft.applicationId}
         role={role}
         application={application}

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { hasStatus, isAnswerMissing, isConflict } from '@/core/apiError';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { type ApplicantRole, applicantTypes } from '../../applications/applicantTypes';
 import type { StartedApplication } from '../../applications/applications';
-import { type ApplicantRole, applicationTypes } from '../../applications/applicationTypes';
-import { uploadDocument } from '../../applications/documents.api';
+import { uploadApplicantDocument } from '../../applications/documents.api';
 import { withPickedDocument } from '../../applications/withPickedDocument';
 import type { Draft } from '../applicantSignUp.api';
 
@@ -35,10 +35,10 @@ export function useDraft({ role, open, submit, onSubmitted }: DraftOptions) {
   async function upload(documentType: string): Promise<void> {
     if (!draft) return;
     const { applicationId: id, registrationToken } = draft;
-    const to = { type: applicationTypes[role], id };
+    const to = { type: applicantTypes[role], id };
     try {
       const isSent = await withPickedDocument((file) =>
-        uploadDocument({ application: to, documentType, file, language, by: { registrationToken } }),
+        uploadApplicantDocument({ application: to, documentType, file, language, by: { registrationToken } }),
       );
       if (isSent) setApplication({ ...draft, uploadedTypes: [...draft.uploadedTypes, documentType] });
     } catch (error) {

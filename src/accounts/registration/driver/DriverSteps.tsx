@@ -16,9 +16,9 @@ import { ListFailure } from '../form/ListFailure';
 import { PersonFields } from '../form/PersonFields';
 import { fullName } from '../form/person';
 import { useCities, useZones } from '../lists.queries';
-import { type DriverForm, hasPlate, OTHER_ZONE, vehicles } from './driverForm';
+import { type DriverRegistrationForm, hasPlate, OTHER_ZONE, vehicles } from './driverForm';
 
-type StepProps = { form: DriverForm; change: (changes: Partial<DriverForm>) => void };
+type StepProps = { form: DriverRegistrationForm; change: (changes: Partial<DriverRegistrationForm>) => void };
 
 export function PersonStep({
   form,
@@ -141,7 +141,7 @@ export function DocumentsStep({ types, uploaded, running, onUpload }: DocumentsS
   );
 }
 
-export function ReviewStep({ form }: { form: DriverForm }) {
+export function ReviewStep({ form }: { form: DriverRegistrationForm }) {
   const { language } = useI18n();
   const text = registrationCopy(language);
   return (

@@ -3,7 +3,7 @@ import { emptyPerson, isFilled, type PersonForm } from '../form/person';
 
 export const vehicles = ['CAR', 'MOTORBIKE', 'VAN', 'BICYCLE', 'SCOOTER'] as const;
 
-export type DriverForm = PersonForm & {
+export type DriverRegistrationForm = PersonForm & {
   employmentType: DriverDetails['employmentType'];
   countryId: string;
   cityId: string;
@@ -16,7 +16,7 @@ export type DriverForm = PersonForm & {
   plateNumber: string;
 };
 
-export const emptyDriverForm: DriverForm = {
+export const emptyDriverForm: DriverRegistrationForm = {
   ...emptyPerson,
   employmentType: 'CONTRACTOR',
   countryId: '',
@@ -31,24 +31,24 @@ export const emptyDriverForm: DriverForm = {
 
 export const OTHER_ZONE = 'other';
 
-export function hasPlate({ vehicle }: DriverForm): boolean {
+export function hasPlate({ vehicle }: DriverRegistrationForm): boolean {
   return ['CAR', 'MOTORBIKE', 'VAN'].includes(vehicle);
 }
 
-export function isAreaComplete({ countryId, cityId, zoneId, manualZone, street }: DriverForm): boolean {
+export function isAreaComplete({ countryId, cityId, zoneId, manualZone, street }: DriverRegistrationForm): boolean {
   const isZoneNamed = zoneId !== '' && (zoneId !== OTHER_ZONE || manualZone.trim() !== '');
   return countryId !== '' && cityId !== '' && isZoneNamed && isFilled(street);
 }
 
-export function isVehicleComplete(form: DriverForm): boolean {
+export function isVehicleComplete(form: DriverRegistrationForm): boolean {
   return isFilled(form.licenseNumber) && (!hasPlate(form) || form.plateNumber.trim() !== '');
 }
 
-export function documentsOf(form: DriverForm) {
+export function documentsOf(form: DriverRegistrationForm) {
   return hasPlate(form) ? (['LICENSE', 'ID', 'PLATE'] as const) : (['LICENSE', 'ID'] as const);
 }
 
-export function driverDetails(form: DriverForm): DriverDetails {
+export function driverDetails(form: DriverRegistrationForm): DriverDetails {
   const { employmentType, countryId, cityId, zoneId, manualZone, street } = form;
   return {
     employmentType,

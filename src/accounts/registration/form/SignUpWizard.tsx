@@ -3,7 +3,7 @@ import { RegistrationActions } from '@/ui/kits/registration/RegistrationButton';
 import { RegistrationPending } from '@/ui/kits/registration/RegistrationPending';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
-import type { ApplicantRole } from '../../applications/applicationTypes';
+import type { ApplicantRole } from '../../applications/applicantTypes';
 import { leaveSignUp, SignUpPage } from './SignUpPage';
 
 export type WizardStep = { title: string; isComplete: boolean; content: ReactNode };

@@ -3,14 +3,14 @@ import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { testSession } from '@/testing/testSession';
 import { connectSandbox } from '../../../../sandbox/server/inTests';
-import { DriverSignUpScreen } from '../driver/DriverSignUpScreen';
+import { DriverRegistrationScreen } from '../driver/DriverRegistrationScreen';
 import { forgetFormsOfOthers, keepForm, readForm } from './keptForms';
 
 const kept = { firstName: 'Karam', phone: '0944 300 200', email: 'Karam@example.com ' };
 
 const open = () =>
   renderRoutes(
-    { '(auth)/signup/driver': DriverSignUpScreen, '(auth)/role-select': place('role selection') },
+    { '(auth)/signup/driver': DriverRegistrationScreen, '(auth)/role-select': place('role selection') },
     { initialUrl: '/(auth)/signup/driver' },
   );
 

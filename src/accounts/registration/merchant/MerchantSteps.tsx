@@ -12,18 +12,18 @@ import { PaymentAcceptance } from '../../stores/PaymentAcceptance';
 import { CountryPicker } from '../form/CountryPicker';
 import { ListFailure } from '../form/ListFailure';
 import { fullName } from '../form/person';
-import type { StoreCategory } from '../lists';
+import type { MerchantCategoryOption } from '../lists';
 import { useCities, useCountries, type useServingTenants, type useStoreCategories } from '../lists.queries';
-import { type MerchantForm, tenantsChosen } from './merchantForm';
+import { type MerchantRegistrationForm, tenantsChosen } from './merchantForm';
 import { OwnDriverFields } from './OwnDriverFields';
 import { driversOf } from './ownDelivery';
-import { ServingTenants } from './ServingTenants';
+import { RegistrationTenants } from './RegistrationTenants';
 
-type StepProps = { form: MerchantForm; change: (changes: Partial<MerchantForm>) => void };
+type StepProps = { form: MerchantRegistrationForm; change: (changes: Partial<MerchantRegistrationForm>) => void };
 
 type BusinessStepProps = StepProps & {
   categories: ReturnType<typeof useStoreCategories>;
-  category: StoreCategory | undefined;
+  category: MerchantCategoryOption | undefined;
 };
 
 export function BusinessStep({ form, change, categories, category }: BusinessStepProps) {
@@ -85,7 +85,7 @@ export function AreaStep({ form, change, tenants }: StepProps & { tenants: Retur
       />
       <RegistrationField label={text.street} value={form.street} onChangeText={(street) => change({ street })} />
       {form.cityId !== '' && (
-        <ServingTenants
+        <RegistrationTenants
           tenants={tenants}
           value={tenantsChosen(form, tenants.data)}
           onChange={(tenantIds) => change({ tenantIds })}
@@ -95,7 +95,13 @@ export function AreaStep({ form, change, tenants }: StepProps & { tenants: Retur
   );
 }
 
-export function ReviewStep({ form, category }: { form: MerchantForm; category: StoreCategory | undefined }) {
+export function ReviewStep({
+  form,
+  category,
+}: {
+  form: MerchantRegistrationForm;
+  category: MerchantCategoryOption | undefined;
+}) {
   const { language } = useI18n();
   const text = registrationCopy(language);
   const countries = useCountries();

@@ -1,9 +1,9 @@
 import type { MerchantDetails } from '../applicantSignUp.api';
 import { emptyPerson, isFilled, isPhone, type PersonForm } from '../form/person';
-import type { StoreCategory } from '../lists';
+import type { MerchantCategoryOption } from '../lists';
 import { isOwnDeliveryComplete, noOwnDelivery, type OwnDelivery, ownDeliveryAnswer } from './ownDelivery';
 
-export type MerchantForm = PersonForm & {
+export type MerchantRegistrationForm = PersonForm & {
   takesCash: boolean;
   legalName: string;
   companyPhone: string;
@@ -16,7 +16,7 @@ export type MerchantForm = PersonForm & {
   tenantIds: string[];
 };
 
-export const emptyMerchantForm: MerchantForm = {
+export const emptyMerchantForm: MerchantRegistrationForm = {
   ...emptyPerson,
   takesCash: true,
   legalName: '',
@@ -30,7 +30,10 @@ export const emptyMerchantForm: MerchantForm = {
   tenantIds: [],
 };
 
-export function isBusinessComplete(form: MerchantForm, category: StoreCategory | undefined): boolean {
+export function isBusinessComplete(
+  form: MerchantRegistrationForm,
+  category: MerchantCategoryOption | undefined,
+): boolean {
   const { legalName, companyPhone, subcategoryId, ownDelivery } = form;
   const isKind = category && (!category.requiresSubcategory || subcategoryId !== '');
   return isFilled(legalName) && isPhone(companyPhone) && isKind === true && isOwnDeliveryComplete(ownDelivery);
@@ -45,13 +48,16 @@ export function toggledTenant(chosen: readonly string[], id: string): string[] {
 }
 
 /** The chosen operators that serve the city. A single one counts as chosen. */
-export function tenantsChosen({ tenantIds }: MerchantForm, serving: readonly { id: string }[] = []): string[] {
+export function tenantsChosen(
+  { tenantIds }: MerchantRegistrationForm,
+  serving: readonly { id: string }[] = [],
+): string[] {
   const [only, ...others] = serving;
   if (only && others.length === 0) return [only.id];
   return tenantIds.filter((chosen) => serving.some(({ id }) => id === chosen));
 }
 
-export function merchantDetails(form: MerchantForm, requestedTenantIds: string[]): MerchantDetails {
+export function merchantDetails(form: MerchantRegistrationForm, requestedTenantIds: string[]): MerchantDetails {
   const { takesCash: codEnabled, legalName, companyPhone, categoryId, subcategoryId, countryId, cityId, street } = form;
   return {
     business: { codEnabled, legalName, companyPhone, storeCategoryId: categoryId, subType: subcategoryId },

@@ -13,9 +13,9 @@ import { CountryPicker } from '../form/CountryPicker';
 import { ListFailure } from '../form/ListFailure';
 import { fullName } from '../form/person';
 import { useCities, useCountries, useRegions, type useZones } from '../lists.queries';
-import type { TenantForm } from './tenantForm';
+import type { TenantRegistrationForm } from './tenantForm';
 
-type StepProps = { form: TenantForm; change: (changes: Partial<TenantForm>) => void };
+type StepProps = { form: TenantRegistrationForm; change: (changes: Partial<TenantRegistrationForm>) => void };
 type Zones = ReturnType<typeof useZones>;
 
 export function CompanyStep({ form, change }: StepProps) {
@@ -102,7 +102,7 @@ export function ZonesStep({ form, change, zones }: StepProps & { zones: Zones })
   );
 }
 
-export function ReviewStep({ form, zones }: { form: TenantForm; zones: Zones }) {
+export function ReviewStep({ form, zones }: { form: TenantRegistrationForm; zones: Zones }) {
   const { language } = useI18n();
   const text = registrationCopy(language);
   const countries = useCountries();

@@ -1,7 +1,7 @@
 import type { TenantDetails } from '../applicantSignUp.api';
 import { emptyPerson, type PersonForm } from '../form/person';
 
-export type TenantForm = PersonForm & {
+export type TenantRegistrationForm = PersonForm & {
   companyName: string;
   vatNumber: string;
   website: string;
@@ -12,7 +12,7 @@ export type TenantForm = PersonForm & {
   zoneIds: string[];
 };
 
-export const emptyTenantForm: TenantForm = {
+export const emptyTenantForm: TenantRegistrationForm = {
   ...emptyPerson,
   companyName: '',
   vatNumber: '',
@@ -24,7 +24,7 @@ export const emptyTenantForm: TenantForm = {
   zoneIds: [],
 };
 
-export function tenantDetails(form: TenantForm): TenantDetails {
+export function tenantDetails(form: TenantRegistrationForm): TenantDetails {
   const { companyName: name, vatNumber, website, countryId, regionId, cityId, street, zoneIds } = form;
   return {
     company: { name, vatNumber, website },

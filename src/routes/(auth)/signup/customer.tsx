@@ -1,1 +1,1 @@
-export { CustomerSignUpScreen as default } from '@/accounts/registration/customer/CustomerSignUpScreen';
+export { CustomerRegistrationScreen as default } from '@/accounts/registration/customer/CustomerRegistrationScreen';

@@ -1,1 +1,1 @@
-export { DriverSignUpScreen as default } from '@/accounts/registration/driver/DriverSignUpScreen';
+export { DriverRegistrationScreen as default } from '@/accounts/registration/driver/DriverRegistrationScreen';

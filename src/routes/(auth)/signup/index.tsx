@@ -1,1 +1,1 @@
-export { SignUpRedirect as default } from '@/accounts/registration/SignUpRedirect';
+export { SignupCompatibilityRoute as default } from '@/accounts/registration/SignupCompatibilityRoute';

@@ -1,1 +1,1 @@
-export { MerchantSignUpScreen as default } from '@/accounts/registration/merchant/MerchantSignUpScreen';
+export { MerchantRegistrationScreen as default } from '@/accounts/registration/merchant/MerchantRegistrationScreen';

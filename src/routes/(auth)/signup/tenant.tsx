@@ -1,1 +1,1 @@
-export { TenantSignUpScreen as default } from '@/accounts/registration/tenant/TenantSignUpScreen';
+export { TenantRegistrationScreen as default } from '@/accounts/registration/tenant/TenantRegistrationScreen';

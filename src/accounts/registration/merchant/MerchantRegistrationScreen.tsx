@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { startMerchantApplication, submitDraft } from '../applicantSignUp.api';
+import { submitApplicationDraft, submitMerchantRegistration } from '../applicantSignUp.api';
 import { FormThenDocuments } from '../draft/FormThenDocuments';
 import { FoundFormQuestion } from '../form/FoundFormQuestion';
 import { PersonFields } from '../form/PersonFields';
@@ -12,7 +12,7 @@ import { useServingTenants, useStoreCategories } from '../lists.queries';
 import { AreaStep, BusinessStep, ReviewStep } from './MerchantSteps';
 import { emptyMerchantForm, isBusinessComplete, merchantDetails, tenantsChosen } from './merchantForm';
 
-export function MerchantSignUpScreen() {
+export function MerchantRegistrationScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
   const { form, clientRequestId, change, forget, found } = useKeptForm('merchant', emptyMerchantForm);
@@ -26,12 +26,12 @@ export function MerchantSignUpScreen() {
     <FormThenDocuments
       role="merchant"
       open={() =>
-        startMerchantApplication(personOf(form, passwords), merchantDetails(form, chosen), {
+        submitMerchantRegistration(personOf(form, passwords), merchantDetails(form, chosen), {
           locale: language,
           clientRequestId,
         })
       }
-      submit={(draft) => submitDraft('merchant', draft, language)}
+      submit={(draft) => submitApplicationDraft('merchant', draft, language)}
       onSubmitted={forget}
       steps={[
         {

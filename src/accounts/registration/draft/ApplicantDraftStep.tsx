@@ -10,10 +10,10 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { applicantCopy, documentName } from '../../applications/applicant.copy';
+import { applicantCopy, applicantDocumentLabel } from '../../applications/applicant.copy';
 import { SignUpPage } from '../form/SignUpPage';
 import { useOneStep } from '../form/useOneStep';
-import { registrationFailure } from '../registrationFailure';
+import { registrationErrorMessage } from '../registrationErrorMessage';
 import type { useDraft } from './useDraft';
 
 const documentChoices = {
@@ -28,7 +28,7 @@ type DraftDocumentsStepProps = {
 };
 
 /** The last step of a store's or an operator's application. The form has been sent; its documents are still missing. */
-export function DraftDocumentsStep({ role, application, totalSteps }: DraftDocumentsStepProps) {
+export function ApplicantDraftStep({ role, application, totalSteps }: DraftDocumentsStepProps) {
   const { language } = useI18n();
   const { theme, colors } = useTheme();
   const text = registrationCopy(language);
@@ -37,7 +37,7 @@ export function DraftDocumentsStep({ role, application, totalSteps }: DraftDocum
   const { running, run } = useOneStep((error, step) => {
     // The form has been accepted before, so nothing else can be incomplete.
     const isIncomplete = step === 'submit' && hasStatus(error, 422);
-    setFailure(isIncomplete ? copy.documentMissing : registrationFailure(error, language));
+    setFailure(isIncomplete ? copy.documentMissing : registrationErrorMessage(error, language));
   });
   const isBusy = running !== undefined;
 
@@ -70,7 +70,7 @@ export function DraftDocumentsStep({ role, application, totalSteps }: DraftDocum
         {documentChoices[role].map((type) => (
           <RegistrationDocument
             key={type}
-            label={documentName(type, language)}
+            label={applicantDocumentLabel(type, language)}
             uploaded={application.draft?.uploadedTypes.includes(type) ?? false}
             loading={running === type}
             disabled={isBusy}

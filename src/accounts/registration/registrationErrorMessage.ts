@@ -15,7 +15,7 @@ const signs = [
 ] as const;
 
 /** Why a step of a sign-up did not succeed. Without an answer it says only that: the server may have done its part. */
-export function registrationFailure(error: unknown, language: Language): string {
+export function registrationErrorMessage(error: unknown, language: Language): string {
   if (error instanceof DocumentRefused) return applicantCopy[language].fileRefused;
   if (error instanceof StorageError) return registrationCopy(language).storageFull;
   if (isAnswerMissing(error)) return errorText(error, language) ?? registrationCopy(language).failed;

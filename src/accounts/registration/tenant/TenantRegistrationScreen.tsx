@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { startTenantApplication, submitDraft } from '../applicantSignUp.api';
+import { submitApplicationDraft, submitTenantRegistration } from '../applicantSignUp.api';
 import { FormThenDocuments } from '../draft/FormThenDocuments';
 import { FoundFormQuestion } from '../form/FoundFormQuestion';
 import { PersonFields } from '../form/PersonFields';
@@ -12,7 +12,7 @@ import { useZones } from '../lists.queries';
 import { AddressStep, CompanyStep, ReviewStep, ZonesStep } from './TenantSteps';
 import { emptyTenantForm, tenantDetails } from './tenantForm';
 
-export function TenantSignUpScreen() {
+export function TenantRegistrationScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
   const { form, clientRequestId, change, forget, found } = useKeptForm('tenant', emptyTenantForm);
@@ -23,9 +23,9 @@ export function TenantSignUpScreen() {
     <FormThenDocuments
       role="tenant"
       open={() =>
-        startTenantApplication(personOf(form, passwords), tenantDetails(form), { locale: language, clientRequestId })
+        submitTenantRegistration(personOf(form, passwords), tenantDetails(form), { locale: language, clientRequestId })
       }
-      submit={(draft) => submitDraft('tenant', draft, language)}
+      submit={(draft) => submitApplicationDraft('tenant', draft, language)}
       onSubmitted={forget}
       steps={[
         {

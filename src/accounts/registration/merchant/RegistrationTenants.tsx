@@ -30,7 +30,7 @@ type ServingTenantsProps = {
 };
 
 /** The operators in the store's area, of which it chooses one or more. */
-export function ServingTenants({ tenants, value, onChange }: ServingTenantsProps) {
+export function RegistrationTenants({ tenants, value, onChange }: ServingTenantsProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const text = copy[language];

@@ -19,13 +19,13 @@ import { arePasswordsRight, customerPassword, isEmail, isFilled, noPasswords } f
 import { leaveSignUp, SignUpPage } from '../form/SignUpPage';
 import { useKeptForm } from '../form/useKeptForm';
 import { useCountries } from '../lists.queries';
-import { registrationFailure } from '../registrationFailure';
-import { type CustomerForm, customerRequest, emptyCustomerForm } from './customerSignUp';
-import { createCustomer } from './customerSignUp.api';
+import { registrationErrorMessage } from '../registrationErrorMessage';
+import { type CustomerRegistrationForm, customerRequest, emptyCustomerForm } from './customerSignUp';
+import { submitCustomerRegistration } from './customerSignUp.api';
 import { useFoundAddress } from './useFoundAddress';
 
 /** Sign-up of a customer: one page, without a review, and the new customer is signed in at once. */
-export function CustomerSignUpScreen() {
+export function CustomerRegistrationScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
   const router = useRouter();
@@ -47,12 +47,12 @@ export function CustomerSignUpScreen() {
     const { password } = passwords;
     const given = { form, password, country, position, isAddressTyped, locale: language, clientRequestId };
     try {
-      const outcome = await createCustomer(customerRequest(given));
+      const outcome = await submitCustomerRegistration(customerRequest(given));
       // Whoever turns out to have no account finds the form again and need not type it anew.
       if (outcome === 'created') forget();
       await enter(outcome, form.email.trim(), password);
     } catch (error) {
-      premiumAlert(text.create, registrationFailure(error, language), undefined, { variant: 'error' });
+      premiumAlert(text.create, registrationErrorMessage(error, language), undefined, { variant: 'error' });
     }
   });
 
@@ -74,7 +74,7 @@ export function CustomerSignUpScreen() {
     premiumAlert(text.create, message, undefined, { variant: 'info', outlivesScreen: true });
   }
 
-  const field = (key: keyof CustomerForm) => ({
+  const field = (key: keyof CustomerRegistrationForm) => ({
     value: form[key],
     onChangeText: (typed: string) => change({ [key]: typed }),
   });

@@ -1,9 +1,9 @@
 /** The kind of application for each role that needs an approval. */
-export const applicationTypes = {
+export const applicantTypes = {
   tenant: 'TENANT_APPLICATION',
   merchant: 'MERCHANT_APPLICATION',
   driver: 'DRIVER_APPLICATION',
 } as const;
 
-export type ApplicantRole = keyof typeof applicationTypes;
-export type ApplicationType = (typeof applicationTypes)[ApplicantRole];
+export type ApplicantRole = keyof typeof applicantTypes;
+export type ApplicationType = (typeof applicantTypes)[ApplicantRole];

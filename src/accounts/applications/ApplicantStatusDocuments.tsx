@@ -8,8 +8,13 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection, localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { applicantCopy, documentName } from './applicant.copy';
-import { applicantDocumentTypes, canUploadDocument, currentDocument, type OwnApplication } from './applications';
+import { applicantCopy, applicantDocumentLabel } from './applicant.copy';
+import {
+  applicantDocumentTypes,
+  canUploadApplicantDocument,
+  currentDocument,
+  type OwnApplication,
+} from './applications';
 import { type ApplicationDocument, isCurrent, isReadable } from './documents';
 
 type ApplicantDocumentsProps = {
@@ -19,7 +24,7 @@ type ApplicantDocumentsProps = {
 };
 
 /** What has been sent, what the reviewer says of it, and what is still wanted. */
-export function ApplicantDocuments({ application, onUpload, onOpen }: ApplicantDocumentsProps) {
+export function ApplicantStatusDocuments({ application, onUpload, onOpen }: ApplicantDocumentsProps) {
   const { language } = useI18n();
   const copy = applicantCopy[language];
   const { documents, requests } = application.documents;
@@ -27,7 +32,7 @@ export function ApplicantDocuments({ application, onUpload, onOpen }: ApplicantD
     <RegistrationSection title={copy.documents} hint={copy.fileHint}>
       {documents.length === 0 && <Line text={copy.noDocuments} />}
       {applicantDocumentTypes(application).map((type) => {
-        const name = documentName(type, language);
+        const name = applicantDocumentLabel(type, language);
         return (
           <Card key={type} title={name}>
             {!currentDocument(application, type) && <Line text={copy.missing} />}
@@ -41,7 +46,7 @@ export function ApplicantDocuments({ application, onUpload, onOpen }: ApplicantD
               .map(({ comment }) => (
                 <Correction key={comment} comment={comment} />
               ))}
-            {canUploadDocument(application, type) && (
+            {canUploadApplicantDocument(application, type) && (
               <Button
                 icon="cloud-upload-outline"
                 label={copy.upload}
@@ -70,7 +75,7 @@ function DocumentLines({ document, onOpen }: { document: ApplicationDocument; on
           kind="secondary"
           icon="open-outline"
           label={copy.open}
-          spokenLabel={`${copy.open}: ${documentName(type, language)}`}
+          spokenLabel={`${copy.open}: ${applicantDocumentLabel(type, language)}`}
           onPress={onOpen}
         />
       )}

@@ -2,19 +2,19 @@ import { useState } from 'react';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { startDriverApplication, submitDriverApplication } from '../applicantSignUp.api';
+import { startDriverRegistration, submitDriverRegistration } from '../applicantSignUp.api';
 import { useDraft } from '../draft/useDraft';
 import { FoundFormQuestion } from '../form/FoundFormQuestion';
 import { isPersonComplete, noPasswords, personOf } from '../form/person';
 import { SignUpWizard, SubmittedPage, type WizardStep } from '../form/SignUpWizard';
 import { useKeptForm } from '../form/useKeptForm';
 import { useOneStep } from '../form/useOneStep';
-import { registrationFailure } from '../registrationFailure';
+import { registrationErrorMessage } from '../registrationErrorMessage';
 import { AreaStep, DocumentsStep, PersonStep, ReviewStep, VehicleStep } from './DriverSteps';
 import { documentsOf, driverDetails, emptyDriverForm, isAreaComplete, isVehicleComplete } from './driverForm';
 
 /** The first step opens a draft, to which the documents are added; the last one submits it. */
-export function DriverSignUpScreen() {
+export function DriverRegistrationScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
   const { form, clientRequestId, change, forget, found } = useKeptForm('driver', emptyDriverForm);
@@ -24,8 +24,8 @@ export function DriverSignUpScreen() {
   const person = personOf(form, passwords);
   const application = useDraft({
     role: 'driver',
-    open: () => startDriverApplication(person, form, { locale: language, clientRequestId }),
-    submit: (draft) => submitDriverApplication(draft, person, driverDetails(form), language),
+    open: () => startDriverRegistration(person, form, { locale: language, clientRequestId }),
+    submit: (draft) => submitDriverRegistration(draft, person, driverDetails(form), language),
     onSubmitted: forget,
   });
   const { draft } = application;
@@ -33,7 +33,7 @@ export function DriverSignUpScreen() {
   const needed = documentsOf(form);
   const { running, run } = useOneStep((error, step) => {
     const title = needed.some((type) => type === step) ? text.documents : step;
-    premiumAlert(title, registrationFailure(error, language), undefined, { variant: 'error' });
+    premiumAlert(title, registrationErrorMessage(error, language), undefined, { variant: 'error' });
   });
   const fields = { form, change };
   const steps: WizardStep[] = [

@@ -4,10 +4,10 @@ import type { PositionFix } from '@/platform/positionFix';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { connectSandbox, holdBack } from '../../../../sandbox/server/inTests';
 import { forgetForm } from '../form/keptForms';
-import { CustomerSignUpScreen } from './CustomerSignUpScreen';
+import { CustomerRegistrationScreen } from './CustomerRegistrationScreen';
 
 const open = () =>
-  renderRoutes({ '(auth)/signup/customer': CustomerSignUpScreen }, { initialUrl: '/(auth)/signup/customer' });
+  renderRoutes({ '(auth)/signup/customer': CustomerRegistrationScreen }, { initialUrl: '/(auth)/signup/customer' });
 
 beforeEach(() => forgetForm('customer'));
 
