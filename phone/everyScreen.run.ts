@@ -40,7 +40,7 @@ const records: Record<string, (world: World) => string | undefined> = {
   '(tenant)/orders/[id]': () => 'ORD-26010369',
   '(tenant)/pay/[id]': (world) => invoicesOf(world, 'tenant-damascus')[0]?.id,
   'legal/[document]': () => 'privacy-policy',
-  '(tenant)/statement-details/[id]': (world) => statementsOf(world, 'store-yasmin')[1]?.id,
+  '(tenant)/statement-details/[id]': (world) => `${statementsOf(world, 'store-yasmin')[1]?.id}?kind=merchant`,
 };
 
 const WORKSPACES = /^(\((customer|merchant|tenant|driver)\)|support|superadmin)\//;
