@@ -64,6 +64,8 @@ test.each<[what: string, change: (page: Page) => unknown, shielded: number[]]>([
 test('the next step of a button waits until an impatient finger has stopped tapping', async () => {
   const { guard, layout, accept, shieldedTops } = await settledPage();
   accept.hasRunCommand = true;
+  // The user scrolled to the button a moment before the first press.
+  guard.scrolled();
   guard.identify(accept, 'Confirm pickup');
   // A notice that comes and goes brings the button back to where the finger is still tapping.
   for (const notice of [66, 0]) {

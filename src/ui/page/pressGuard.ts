@@ -92,11 +92,14 @@ export class PressGuard {
    */
   identify(control: Control, identity: string) {
     if (control.identity === identity) return;
-    if (control.identity !== undefined) control.blockedSince = this.arrivalTime();
-    control.blockMs = control.hasRunCommand ? TAPPING_MS : SAME_TAP_MS;
+    const isNextStep = control.hasRunCommand;
+    if (control.identity !== undefined) control.blockedSince = isNextStep ? Date.now() : this.arrivalTime();
+    control.blockMs = isNextStep ? TAPPING_MS : SAME_TAP_MS;
     control.hasRunCommand = false;
     control.identity = identity;
-    this.layoutChanged();
+    // The next tap may come before a scroll has paused, for which other checks wait.
+    if (isNextStep) queueMicrotask(this.check);
+    else this.layoutChanged();
   }
 
   /** A tap on the shield of a control. While the user keeps tapping after a command, the block starts again. */
