@@ -49,7 +49,7 @@ function autolinking<Answer>(command: string): Answer {
   return JSON.parse(stdout);
 }
 
-/** React Native's code generator. It reads the specification of a module, which is written in TypeScript or Flow. */
+/** React Native's code generator. It reads how a module is declared, in TypeScript or Flow. */
 type Codegen = {
   combineSchemasInFileList: (folders: string[], platform: string) => { modules: Record<string, Specification> };
 };
