@@ -1,7 +1,6 @@
 import type { Language } from '@/core/market';
 import { money } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
-import { localeText } from '@/ui/locale/locale';
 import { formatExactMoney, formatMoney, formatMoneyChange, formatMoneyWithCode } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -28,10 +27,7 @@ export function MoneyParts({ language }: { language: Language }) {
   return Object.entries(amounts).map(([name, texts]) => (
     <Sample key={name} name={name}>
       {texts.map((text) => (
-        <Text
-          key={text}
-          style={[localeText(language), { ...font.regular, color: theme.text, fontSize: 15, lineHeight: 25 }]}
-        >
+        <Text key={text} style={{ ...font.regular, color: theme.text, fontSize: 15, lineHeight: 25 }}>
           {sentence[language](text)}
         </Text>
       ))}

@@ -4,7 +4,7 @@ import { readMinor } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText, localeValue } from '@/ui/locale/locale';
+import { inOwnDirection, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import type { DeliveryPricingBreakdown, DeliveryRouteQuote, DeliveryRouteTask } from './deliveryPricing';
@@ -126,8 +126,8 @@ function Row({ label, value, strong = false }: { label: string; value: string; s
   const { palette, language } = useV2Look();
   return (
     <View style={styles.row}>
-      <Text style={[localeText(language), styles.text, styles.label, { color: palette.muted }]}>{label}</Text>
-      <Text style={[localeText(language), styles.text, styles.value, strong && styles.strong, { color: palette.text }]}>
+      <Text style={[styles.text, styles.label, { color: palette.muted }]}>{label}</Text>
+      <Text style={[styles.text, styles.value, strong && styles.strong, { color: palette.text }]}>
         {localeValue(value, language)}
       </Text>
     </View>
@@ -135,8 +135,8 @@ function Row({ label, value, strong = false }: { label: string; value: string; s
 }
 
 function Note({ text }: { text: string }) {
-  const { palette, language } = useV2Look();
-  return <Text style={[localeText(language), styles.text, { color: palette.muted }]}>{text}</Text>;
+  const { palette } = useV2Look();
+  return <Text style={[styles.text, { color: palette.muted }]}>{text}</Text>;
 }
 
 const styles = StyleSheet.create({

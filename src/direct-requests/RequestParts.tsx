@@ -4,7 +4,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { isOneWord, localeText, localeValue } from '@/ui/locale/locale';
+import { isOneWord, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
@@ -30,10 +30,10 @@ export function SummaryCards({ counts }: { counts: Count[] }) {
     <View style={styles.counts}>
       {counts.map(({ label, count, tone }) => (
         <Card key={label} accessible small style={styles.count}>
-          <Text style={[styles.figure, localeText(language), { color: tone ? tones[tone] : theme.tint }]}>
+          <Text style={[styles.figure, { color: tone ? tones[tone] : theme.tint }]}>
             {count === undefined ? '—' : formatCount(count, language)}
           </Text>
-          <Text style={[styles.quiet, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
+          <Text style={[styles.quiet, { color: theme.textSecondary }]}>{label}</Text>
         </Card>
       ))}
     </View>
@@ -77,11 +77,8 @@ export function InfoRow({ label, value, strong = false }: InfoRowProps) {
   const { theme } = useTheme();
   return (
     <View accessible>
-      <Text style={[styles.quiet, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
-      <Text
-        fits={isOneWord(value)}
-        style={[styles.value, strong && styles.strong, localeText(language), { color: theme.text }]}
-      >
+      <Text style={[styles.quiet, { color: theme.textSecondary }]}>{label}</Text>
+      <Text fits={isOneWord(value)} style={[styles.value, strong && styles.strong, { color: theme.text }]}>
         {localeValue(value, language)}
       </Text>
     </View>
@@ -101,7 +98,7 @@ type RequestRowProps = {
 export function RequestRow({ request, note, detail, show, onPress }: RequestRowProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const quiet = [styles.quiet, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.quiet, { color: theme.textSecondary }];
   const { quotedTotal, customerApprovalState } = request;
   // The server may send a total of 0 before there is a quote, so the price shows only once the customer was asked to
   // approve it.
@@ -112,7 +109,7 @@ export function RequestRow({ request, note, detail, show, onPress }: RequestRowP
       <Card style={styles.row}>
         <View style={styles.line}>
           <View style={styles.words}>
-            <Text numberOfLines={1} style={[styles.title, localeText(language), { color: theme.text }]}>
+            <Text numberOfLines={1} style={[styles.title, { color: theme.text }]}>
               {request.title}
             </Text>
             <Text style={quiet}>{note}</Text>

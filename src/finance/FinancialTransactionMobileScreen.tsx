@@ -11,7 +11,6 @@ import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
@@ -56,7 +55,7 @@ export function FinancialTransactionMobileScreen({ role }: { role: AccountRole }
           transaction ? (
             <Transaction transaction={transaction} />
           ) : (
-            <V2Notice tone="warning" title={text.noData} palette={palette} language={language} />
+            <V2Notice tone="warning" title={text.noData} palette={palette} />
           )
         }
       </ReadView>
@@ -118,8 +117,8 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
           <View key={step.id} style={styles.step}>
             <Ionicons name="checkmark-circle" size={24} color={step.isPosted ? palette.green : palette.amber} />
             <View style={styles.texts}>
-              <Text style={[styles.title, localeText(language), { color: palette.text }]}>{step.title}</Text>
-              <Text style={[styles.quiet, localeText(language), { color: palette.muted }]}>
+              <Text style={[styles.title, { color: palette.text }]}>{step.title}</Text>
+              <Text style={[styles.quiet, { color: palette.muted }]}>
                 {[step.status, formatDate(step.at, 'dateAndTime', language) || '-'].filter(Boolean).join(' · ')}
               </Text>
             </View>

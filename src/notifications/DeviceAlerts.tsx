@@ -5,7 +5,6 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { openMobilePushSettings } from '@/platform/push';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -44,14 +43,11 @@ export function DeviceAlerts() {
     <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
       <View style={styles.head}>
         <Ionicons name="phone-portrait-outline" size={20} color={theme.tint} />
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {copy.title}
         </Text>
       </View>
-      <Text
-        accessibilityLiveRegion="polite"
-        style={[styles.body, localeText(language), { color: theme.textSecondary }]}
-      >
+      <Text accessibilityLiveRegion="polite" style={[styles.body, { color: theme.textSecondary }]}>
         {[copy[state.status], stage && copy[stage]].filter(Boolean).join(' ')}
       </Text>
       {isForSettings ? (

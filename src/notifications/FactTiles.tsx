@@ -5,7 +5,7 @@ import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { commerceBrand, commerceRadius, commerceSpace } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -26,7 +26,7 @@ export function FactTiles({ title, icon, fields, language, panelWidth }: FactTil
   const { fontScale } = useWindowDimensions();
   const hasColumns = panelWidth >= TWO_COLUMNS_FROM && fontScale < 1.4;
   return (
-    <Section title={title} icon={icon} language={language}>
+    <Section title={title} icon={icon}>
       <View style={styles.tiles}>
         {fields.map(({ label, value }) => (
           <View key={label} style={{ width: hasColumns && value.length <= LONG_VALUE ? '48%' : '100%' }}>
@@ -42,8 +42,8 @@ export function FactTile({ label, value, language }: LabelledField & { language:
   const { theme } = useTheme();
   return (
     <View style={[styles.tile, { backgroundColor: theme.surfaceSecondary }]}>
-      <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
-      <Text selectable style={[styles.value, localeText(language), { color: theme.text }]}>
+      <Text style={[styles.small, { color: theme.textSecondary }]}>{label}</Text>
+      <Text selectable style={[styles.value, { color: theme.text }]}>
         {localeValue(value, language)}
       </Text>
     </View>
@@ -55,7 +55,7 @@ type StatusHistoryProps = { title: string; timeline: TimelineEntry[]; language: 
 export function StatusHistory({ title, timeline, language }: StatusHistoryProps) {
   const { theme } = useTheme();
   return (
-    <Section title={title} icon="time-outline" language={language}>
+    <Section title={title} icon="time-outline">
       {timeline.map(({ label, at }, index) => {
         const isLast = index === timeline.length - 1;
         return (
@@ -65,8 +65,8 @@ export function StatusHistory({ title, timeline, language }: StatusHistoryProps)
               {!isLast && <View style={[styles.line, { backgroundColor: theme.border }]} />}
             </View>
             <View style={styles.stepTexts}>
-              <Text style={[styles.value, localeText(language), { color: theme.text }]}>{label}</Text>
-              <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>
+              <Text style={[styles.value, { color: theme.text }]}>{label}</Text>
+              <Text style={[styles.small, { color: theme.textSecondary }]}>
                 {formatDate(at, 'dateToTheSecond', language)}
               </Text>
             </View>
@@ -77,15 +77,15 @@ export function StatusHistory({ title, timeline, language }: StatusHistoryProps)
   );
 }
 
-type SectionProps = { title: string; icon: IconName; language: Language; children: ReactNode };
+type SectionProps = { title: string; icon: IconName; children: ReactNode };
 
-function Section({ title, icon, language, children }: SectionProps) {
+function Section({ title, icon, children }: SectionProps) {
   const { theme } = useTheme();
   return (
     <View style={styles.section}>
       <View style={styles.head}>
         <Ionicons name={icon} size={19} color={theme.tint} />
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {title}
         </Text>
       </View>

@@ -3,7 +3,6 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -25,13 +24,10 @@ export function InboxHeading({ unread, onMarkAll }: InboxHeadingProps) {
     <View style={styles.row}>
       <BackButton glyph="chevron" />
       <View style={styles.texts}>
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {copy.title}
         </Text>
-        <Text
-          accessibilityLiveRegion="polite"
-          style={[styles.unread, localeText(language), { color: theme.textSecondary }]}
-        >
+        <Text accessibilityLiveRegion="polite" style={[styles.unread, { color: theme.textSecondary }]}>
           {`${unread === undefined ? '—' : formatCount(unread, language)} ${copy.unreadCount}`}
         </Text>
       </View>

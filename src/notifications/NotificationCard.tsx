@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeList, localeText } from '@/ui/locale/locale';
+import { localeList } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -33,18 +33,16 @@ export function NotificationCard({ notification, onPress }: NotificationCardProp
       </View>
       <View style={styles.texts}>
         <View style={styles.head}>
-          <Text style={[styles.category, localeText(language), { color: theme.textSecondary }]}>
-            {category[language]}
-          </Text>
+          <Text style={[styles.category, { color: theme.textSecondary }]}>{category[language]}</Text>
           {!readAt && <View style={[styles.dot, { backgroundColor: theme.tint }]} />}
         </View>
-        <Text numberOfLines={3} style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text numberOfLines={3} style={[styles.title, { color: theme.text }]}>
           {title}
         </Text>
-        <Text numberOfLines={2} style={[styles.body, localeText(language), { color: theme.textSecondary }]}>
+        <Text numberOfLines={2} style={[styles.body, { color: theme.textSecondary }]}>
           {body}
         </Text>
-        <Text style={[styles.date, localeText(language), { color: theme.textSecondary }]}>{date}</Text>
+        <Text style={[styles.date, { color: theme.textSecondary }]}>{date}</Text>
       </View>
     </ActionPressable>
   );

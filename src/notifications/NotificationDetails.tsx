@@ -3,7 +3,7 @@ import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } f
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
-import { localeArrow, localeText } from '@/ui/locale/locale';
+import { localeArrow } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { commerceBrand, commerceRadius, commerceShadows, commerceSpace, commerceType } from '@/ui/theme/commerceTokens';
@@ -102,7 +102,7 @@ export function NotificationDetails(props: NotificationDetailsProps) {
         >
           <View style={[styles.topBar, { borderColor: theme.cardBorder }]}>
             <View style={styles.dot} />
-            <Text role="heading" style={[styles.heading, localeText(language), { color: theme.text }]}>
+            <Text role="heading" style={[styles.heading, { color: theme.text }]}>
               {copy.title}
             </Text>
             <ActionPressable

@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { commerceBrand, commerceRadius, commerceSpace } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -35,7 +34,7 @@ export function NotificationHero({ event, language, isShort }: NotificationHeroP
           <View style={styles.tile}>
             <Ionicons name={category.icon} size={21} color="#FFFFFF" />
           </View>
-          <Text style={[styles.category, localeText(language)]}>{category[language]}</Text>
+          <Text style={styles.category}>{category[language]}</Text>
           <View style={styles.pill}>
             {readAt ? (
               <Ionicons name="checkmark-circle" size={15} color="#8DE0CD" />
@@ -45,11 +44,11 @@ export function NotificationHero({ event, language, isShort }: NotificationHeroP
             <Text style={styles.state}>{readAt ? copy.read : copy.unread}</Text>
           </View>
         </View>
-        <Text selectable role="heading" style={[isShort ? styles.shortTitle : styles.title, localeText(language)]}>
+        <Text selectable role="heading" style={isShort ? styles.shortTitle : styles.title}>
           {title}
         </Text>
         {body !== '' && (
-          <Text selectable style={[styles.body, localeText(language)]}>
+          <Text selectable style={styles.body}>
             {body}
           </Text>
         )}

@@ -4,7 +4,7 @@ import { copyText } from '@/platform/clipboard';
 import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { paymentCopy } from './payment.copy';
@@ -31,7 +31,7 @@ export function CopyableValue({ value, action }: { value: string; action: 'copyA
       onPress={copy}
       style={[styles.box, { backgroundColor: palette.soft, borderColor: palette.border }]}
     >
-      <Text style={[localeText(language), styles.value, { color: palette.text }]}>{inOwnDirection(value)}</Text>
+      <Text style={[styles.value, { color: palette.text }]}>{inOwnDirection(value)}</Text>
       <Ionicons name="copy-outline" size={20} color={palette.blue} />
     </ActionPressable>
   );

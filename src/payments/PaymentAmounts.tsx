@@ -5,7 +5,7 @@ import { readMinor } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
 import { CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -89,15 +89,13 @@ export function PaymentAmountHero({ amount, currency, status, createdAt, referen
     <CodCard>
       <View>
         <CodText muted>{paymentCopy('electronicPayment', language)}</CodText>
-        <Text fits selectable style={[localeText(language), styles.hero, { color: palette.text }]}>
+        <Text fits selectable style={[styles.hero, { color: palette.text }]}>
           {formatExactMoney(readMinor(amount, currency), language)}
         </Text>
       </View>
       <View accessibilityLiveRegion="polite" style={styles.status}>
         <Ionicons name={isSettled ? 'checkmark-circle' : 'time-outline'} size={20} color={color} />
-        <Text style={[localeText(language), styles.statusText, { color }]}>
-          {customerPaymentStatus(status, language)}
-        </Text>
+        <Text style={[styles.statusText, { color }]}>{customerPaymentStatus(status, language)}</Text>
       </View>
       <View>
         <CodText muted>{paymentDate(createdAt, language)}</CodText>

@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { paymentCopy } from './payment.copy';
@@ -26,7 +25,7 @@ export function PaymentDisclosure({ title, body, children }: PaymentDisclosurePr
         style={styles.head}
       >
         <Ionicons name="information-circle-outline" size={20} color={palette.blue} />
-        <Text style={[localeText(language), styles.title, { color: palette.text }]}>{title}</Text>
+        <Text style={[styles.title, { color: palette.text }]}>{title}</Text>
         <Ionicons name={isExpanded ? 'chevron-up' : 'chevron-down'} size={18} color={palette.muted} />
       </ActionPressable>
       {isExpanded && (

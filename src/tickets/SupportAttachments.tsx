@@ -14,7 +14,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { useSession } from '@/ui/reads/useSession';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -85,7 +85,7 @@ export function SupportAttachments({
   }, [busy, onBusyChange]);
 
   if (!onChange && files.length === 0) return null;
-  const quiet = [styles.hint, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.hint, { color: theme.textSecondary }];
   return (
     <View style={styles.files}>
       {files.map((file) => (

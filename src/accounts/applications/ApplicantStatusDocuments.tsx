@@ -5,7 +5,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { applicantCopy, applicantDocumentLabel } from './applicant.copy';
@@ -97,17 +97,9 @@ function Correction({ comment }: { comment: string }) {
 }
 
 function Line({ text, isStrong = false }: { text: string; isStrong?: boolean }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <Text
-      style={[
-        localeText(language),
-        styles.line,
-        isStrong && styles.strong,
-        { color: isStrong ? theme.text : theme.textSecondary },
-      ]}
-    >
+    <Text style={[styles.line, isStrong && styles.strong, { color: isStrong ? theme.text : theme.textSecondary }]}>
       {text}
     </Text>
   );

@@ -3,8 +3,6 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { FieldOrder } from '@/ui/input/fieldOrder';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { borderRadius, fontSize, shadows, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -20,12 +18,11 @@ export function AuthForm({ children }: { children: ReactNode }) {
 }
 
 export function AuthFailure({ message }: { message: string }) {
-  const { language } = useI18n();
   const { colors } = useTheme();
   return (
     <View accessibilityRole="alert" accessibilityLiveRegion="assertive" style={styles.failure}>
       <Ionicons name="alert-circle" size={20} color={colors.error} />
-      <Text style={[styles.failureText, localeText(language), { color: colors.error }]}>{message}</Text>
+      <Text style={[styles.failureText, { color: colors.error }]}>{message}</Text>
     </View>
   );
 }

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -24,7 +23,7 @@ export function AuthLegalLinks({ registration = false }: { registration?: boolea
   const { language } = useI18n();
   const { theme } = useTheme();
   const texts = copy[language];
-  const plain = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const plain = [styles.text, { color: theme.textSecondary }];
 
   return (
     <View style={styles.row}>
@@ -37,11 +36,10 @@ export function AuthLegalLinks({ registration = false }: { registration?: boolea
 }
 
 function LegalLink({ label, path }: { label: string; path: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <ActionPressable role="link" label={label} hitSlop={13} onPress={() => openScreen(path)} style={styles.inLine}>
-      <Text style={[styles.text, styles.link, localeText(language), { color: theme.tint }]}>{label}</Text>
+      <Text style={[styles.text, styles.link, { color: theme.tint }]}>{label}</Text>
     </ActionPressable>
   );
 }

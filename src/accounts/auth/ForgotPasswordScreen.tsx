@@ -9,7 +9,6 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
@@ -74,10 +73,10 @@ export function ForgotPasswordScreen() {
         <View style={[styles.icon, { backgroundColor: `${theme.tint}18` }]}>
           <Ionicons name="key-outline" size={26} color={theme.tint} />
         </View>
-        <Text accessibilityRole="header" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text accessibilityRole="header" style={[styles.title, { color: theme.text }]}>
           {texts.title}
         </Text>
-        <Text style={[styles.body, localeText(language), { color: theme.textSecondary }]}>{texts.body}</Text>
+        <Text style={[styles.body, { color: theme.textSecondary }]}>{texts.body}</Text>
         <AuthField
           {...emailInput}
           label={texts.email}

@@ -14,7 +14,6 @@ import { Text } from '@/ui/controls/Text';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { RoleLaunchScreen } from '@/ui/launch/LaunchCovers';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
@@ -81,10 +80,10 @@ export function LoginScreen() {
       <View style={signIn.busy ? styles.covered : styles.page}>
         <AuthPage foot={<AuthLegalLinks />}>
           <View>
-            <Text accessibilityRole="header" style={[styles.title, localeText(language), { color: theme.text }]}>
+            <Text accessibilityRole="header" style={[styles.title, { color: theme.text }]}>
               {t('auth.loginTitle')}
             </Text>
-            <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>
+            <Text style={[styles.subtitle, { color: theme.textSecondary }]}>
               {user && needsPassword(user) ? approved[language] : t('auth.loginSubtitle')}
             </Text>
           </View>

@@ -3,7 +3,6 @@ import { build } from '@/platform/build';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -24,7 +23,7 @@ export function PlaceSource({ hasFailed, onFailed }: PlaceSourceProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const text = placeBrowserCopy[language];
-  const look = [localeText(language), styles.source, { color: theme.textSecondary }];
+  const look = [styles.source, { color: theme.textSecondary }];
   return (
     <View>
       <ActionPressable

@@ -2,7 +2,6 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -37,7 +36,7 @@ export function PlaceRow({ place, governorate, highlighted, onHighlight, onBrows
   const look = highlighted
     ? { borderColor: theme.tint, backgroundColor: `${theme.tint}12` }
     : { borderColor: theme.border, backgroundColor: theme.surface };
-  const small = [localeText(language), styles.details, { color: theme.textSecondary }];
+  const small = [styles.details, { color: theme.textSecondary }];
 
   return (
     <View style={[geoStyles.card, styles.card, look]}>
@@ -49,7 +48,7 @@ export function PlaceRow({ place, governorate, highlighted, onHighlight, onBrows
       >
         <Ionicons name={highlighted ? 'checkmark-circle' : 'location-outline'} size={22} color={theme.tint} />
         <View style={styles.names}>
-          <Text style={[localeText(language), styles.name, { color: theme.text }]}>{label}</Text>
+          <Text style={[styles.name, { color: theme.text }]}>{label}</Text>
           <Text style={small}>{details}</Text>
           {otherName ? <Text style={small}>{otherName}</Text> : null}
         </View>

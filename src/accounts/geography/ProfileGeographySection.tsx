@@ -6,7 +6,6 @@ import { useOutcome } from '@/ui/commands/useOutcome';
 import { Text } from '@/ui/controls/Text';
 import { FieldOrder } from '@/ui/input/fieldOrder';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -31,15 +30,14 @@ export function ProfileGeographySection() {
   const { theme } = useTheme();
   const address = useRegisteredAddress();
   const copy = registeredAddressCopy[language];
-  const text = localeText(language);
 
   return (
     <View style={[geoStyles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
       <View>
-        <Text role="heading" style={[geoStyles.title, text, { color: theme.text }]}>
+        <Text role="heading" style={[geoStyles.title, { color: theme.text }]}>
           {copy.title}
         </Text>
-        <Text style={[geoStyles.body, text, { color: theme.textSecondary }]}>{copy.body}</Text>
+        <Text style={[geoStyles.body, { color: theme.textSecondary }]}>{copy.body}</Text>
       </View>
       <ReadView read={address} failure={{ title: copy.unread, Notice: FailureNotice }} loading={<GeoLoading />}>
         {(stored) => <AddressForm stored={stored} />}
@@ -60,7 +58,6 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
     if (isZoneAssigned(refusal)) return copy.zoneAssigned;
     return isConflict(refusal) ? copy.changedElsewhere : copy.failed;
   });
-  const text = localeText(language);
   const address = { ...stored, ...changes };
 
   const change = (changed: AddressChanges) => setChanges((now) => ({ ...now, ...changed }));
@@ -75,7 +72,7 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
 
   return (
     <FieldOrder>
-      <Text style={[geoStyles.body, text, { color: theme.textSecondary }]}>
+      <Text style={[geoStyles.body, { color: theme.textSecondary }]}>
         {[address.governorateName, address.cityName].filter(Boolean).join(' › ')}
       </Text>
       <GeoButton

@@ -3,7 +3,6 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
@@ -121,9 +120,7 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
         // The head scrolls with the list, since an open keyboard leaves no room for both.
         ListHeaderComponent={
           <View style={styles.head}>
-            <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>
-              {text.introduction}
-            </Text>
+            <Text style={[geoStyles.body, { color: theme.textSecondary }]}>{text.introduction}</Text>
             <PlaceSearch value={search} onChange={setSearch} />
             <GeoTrail
               top={text.country}
@@ -140,9 +137,7 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
             read={places}
             failure={failure}
             loading={<GeoLoading />}
-            empty={
-              <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{text.empty}</Text>
-            }
+            empty={<Text style={[geoStyles.body, { color: theme.textSecondary }]}>{text.empty}</Text>}
           />
         }
       />
@@ -159,9 +154,7 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
         {onSelect && (
           <View style={styles.footPart}>
             {highlighted && !isChoosable && selectionHint ? (
-              <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>
-                {selectionHint}
-              </Text>
+              <Text style={[geoStyles.body, { color: theme.textSecondary }]}>{selectionHint}</Text>
             ) : null}
             <View style={buttonRow}>
               {/* A city often has the name of its governorate, which cannot be chosen itself. */}

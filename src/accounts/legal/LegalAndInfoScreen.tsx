@@ -6,7 +6,7 @@ import { appVersion } from '@/platform/appVersion';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { localeChevron } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { borderRadius, fontSize, shadows, spacing } from '@/ui/theme/baseTokens';
@@ -78,10 +78,10 @@ function Hero() {
       <View style={[styles.heroIcon, { backgroundColor: `${theme.tint}18` }]}>
         <Ionicons name="shield-checkmark" size={30} color={theme.tint} />
       </View>
-      <Text accessibilityRole="header" style={[styles.heroTitle, localeText(language), { color: theme.text }]}>
+      <Text accessibilityRole="header" style={[styles.heroTitle, { color: theme.text }]}>
         {copy.hubTitle}
       </Text>
-      <Text style={[styles.heroText, localeText(language), { color: theme.textSecondary }]}>{copy.hubSubtitle}</Text>
+      <Text style={[styles.heroText, { color: theme.textSecondary }]}>{copy.hubSubtitle}</Text>
     </View>
   );
 }
@@ -110,8 +110,8 @@ function HubCard({ icon, title, hint, color, onPress }: HubCardProps) {
         <Ionicons name={icon} size={22} color={color ?? theme.tint} />
       </View>
       <View style={styles.cardTexts}>
-        <Text style={[styles.cardTitle, localeText(language), { color: color ?? theme.text }]}>{title}</Text>
-        <Text style={[styles.cardHint, localeText(language), { color: theme.textSecondary }]}>{hint}</Text>
+        <Text style={[styles.cardTitle, { color: color ?? theme.text }]}>{title}</Text>
+        <Text style={[styles.cardHint, { color: theme.textSecondary }]}>{hint}</Text>
       </View>
       <Ionicons name={localeChevron(language)} size={20} color={theme.textTertiary} />
     </ActionPressable>

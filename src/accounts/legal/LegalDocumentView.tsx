@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { borderRadius, fontSize, spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
@@ -29,16 +29,15 @@ function Introduction({ document }: { document: LegalDocument }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = legalCentreCopy[language];
-  const text = localeText(language);
   return (
     <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
-      <Text style={[styles.eyebrow, text, language === 'en' && styles.spaced, { color: theme.tint }]}>
+      <Text style={[styles.eyebrow, language === 'en' && styles.spaced, { color: theme.tint }]}>
         {document.eyebrow}
       </Text>
-      <Text accessibilityRole="header" style={[styles.title, text, { color: theme.text }]}>
+      <Text accessibilityRole="header" style={[styles.title, { color: theme.text }]}>
         {document.title}
       </Text>
-      <Text style={[styles.paragraph, text, { color: theme.textSecondary }]}>{document.summary}</Text>
+      <Text style={[styles.paragraph, { color: theme.textSecondary }]}>{document.summary}</Text>
       <View style={styles.facts}>
         <Fact label={copy.updated} value={document.effectiveDate} />
         <Fact label={copy.documentVersion} value={document.version} />
@@ -69,9 +68,7 @@ function Contents({ sections }: Pick<LegalDocument, 'sections'>) {
   const { theme } = useTheme();
   return (
     <View style={styles.contents}>
-      <Text style={[styles.label, localeText(language), { color: theme.text }]}>
-        {legalCentreCopy[language].contents}
-      </Text>
+      <Text style={[styles.label, { color: theme.text }]}>{legalCentreCopy[language].contents}</Text>
       <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
         {sections.map(({ id, title }) => (
           <View key={id} style={[styles.chip, { backgroundColor: theme.surface, borderColor: theme.border }]}>
@@ -86,12 +83,11 @@ function Contents({ sections }: Pick<LegalDocument, 'sections'>) {
 }
 
 function Section({ section }: { section: LegalDocument['sections'][number] }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
-  const paragraph = [styles.paragraph, localeText(language), { color: theme.textSecondary }];
+  const paragraph = [styles.paragraph, { color: theme.textSecondary }];
   return (
     <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
-      <Text accessibilityRole="header" style={[styles.sectionTitle, localeText(language), { color: theme.text }]}>
+      <Text accessibilityRole="header" style={[styles.sectionTitle, { color: theme.text }]}>
         {section.title}
       </Text>
       {section.paragraphs.map((text) => (

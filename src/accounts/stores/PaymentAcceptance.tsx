@@ -3,7 +3,6 @@ import { OnOffSwitch } from '@/ui/controls/Switch';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 
@@ -31,13 +30,13 @@ export function PaymentAcceptance({ enabled, onChange, disabled, note }: Payment
   const { language } = useI18n();
   const { theme } = useTheme();
   const text = copy[language];
-  const small = [localeText(language), styles.small, { color: theme.textSecondary }];
+  const small = [styles.small, { color: theme.textSecondary }];
   return (
     <View style={[styles.card, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
-      <Text style={[localeText(language), styles.title, { color: theme.text }]}>{text.title}</Text>
+      <Text style={[styles.title, { color: theme.text }]}>{text.title}</Text>
       <View style={styles.row}>
         <View style={styles.texts}>
-          <Text style={[localeText(language), styles.label, { color: theme.text }]}>{text.cash}</Text>
+          <Text style={[styles.label, { color: theme.text }]}>{text.cash}</Text>
           <Text style={small}>{text.hint}</Text>
         </View>
         <OnOffSwitch label={text.accept} value={enabled} disabled={disabled} onChange={onChange} />

@@ -4,7 +4,6 @@ import type { DeliverySettlement } from '@/business/orders/orderPayment';
 import { Text } from '@/ui/controls/Text';
 import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -43,8 +42,8 @@ export function SettlementChoices({ value, onChange, disabled }: SettlementChoic
           >
             <Ionicons name={icon} size={22} color={theme.tint} />
             <View style={styles.texts}>
-              <Text style={[localeText(language), styles.title, { color: theme.text }]}>{copy[title]}</Text>
-              <Text style={[localeText(language), styles.hint, { color: theme.textSecondary }]}>{copy[hint]}</Text>
+              <Text style={[styles.title, { color: theme.text }]}>{copy[title]}</Text>
+              <Text style={[styles.hint, { color: theme.textSecondary }]}>{copy[hint]}</Text>
             </View>
             <Ionicons
               name={isChosen ? 'checkmark-circle' : 'ellipse-outline'}

@@ -5,7 +5,7 @@ import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { repairText } from '@/ui/language/repairText';
-import { localeArrow, localeText } from '@/ui/locale/locale';
+import { localeArrow } from '@/ui/locale/locale';
 import { borderRadius, commerceBrand, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -80,10 +80,7 @@ export function CustomerStoreCard({ store, language, layout = 'featured', onPres
       )}
       <View style={[styles.body, isTile && styles.tileBody]}>
         <View style={styles.header}>
-          <Text
-            numberOfLines={2}
-            style={[styles.name, isTile && styles.tileName, localeText(language), { color: theme.text }]}
-          >
+          <Text numberOfLines={2} style={[styles.name, isTile && styles.tileName, { color: theme.text }]}>
             {name}
           </Text>
           <Ionicons
@@ -93,10 +90,7 @@ export function CustomerStoreCard({ store, language, layout = 'featured', onPres
             style={[styles.arrow, { backgroundColor: theme.surfaceSecondary }]}
           />
         </View>
-        <Text
-          numberOfLines={isTile ? 1 : 2}
-          style={[styles.line, localeText(language), { color: theme.textSecondary }]}
-        >
+        <Text numberOfLines={isTile ? 1 : 2} style={[styles.line, { color: theme.textSecondary }]}>
           {detail}
         </Text>
         <Rating store={store} color={theme.text} />
@@ -163,7 +157,7 @@ function Facts({ store, language, color }: PartProps & { color: string }) {
   return facts.map((fact) => (
     <View key={fact.icon} style={styles.fact}>
       <Ionicons name={fact.icon} size={16} color={fact.color} />
-      <Text numberOfLines={1} style={[styles.line, styles.fill, localeText(language), { color }]}>
+      <Text numberOfLines={1} style={[styles.line, styles.fill, { color }]}>
         {fact.text}
       </Text>
     </View>

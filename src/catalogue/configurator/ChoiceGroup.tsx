@@ -1,8 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
-import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import type { ConfiguratorColors } from './configuratorLook';
@@ -15,16 +13,15 @@ type ChoiceGroupProps = {
   /** Only one choice can be chosen at a time. */
   single: boolean;
   disabled: boolean;
-  language: Language;
   colors: ConfiguratorColors;
   onChoose: (id: string) => void;
 };
 
 /** Choices of one kind for a product, such as its sizes or extras, each with its price. */
-export function ChoiceGroup({ heading, choices, single, disabled, language, colors, onChoose }: ChoiceGroupProps) {
+export function ChoiceGroup({ heading, choices, single, disabled, colors, onChoose }: ChoiceGroupProps) {
   return (
     <View role={single ? 'radiogroup' : 'group'} aria-label={heading} style={styles.group}>
-      <Text role="heading" style={[localeText(language), styles.heading, { color: colors.text }]}>
+      <Text role="heading" style={[styles.heading, { color: colors.text }]}>
         {heading}
       </Text>
       <View style={styles.chips}>
@@ -52,10 +49,8 @@ export function ChoiceGroup({ heading, choices, single, disabled, language, colo
               />
             )}
             <View style={styles.texts}>
-              <Text style={[localeText(language), styles.name, { color: chosen ? colors.primary : colors.text }]}>
-                {name}
-              </Text>
-              {price && <Text style={[localeText(language), styles.price, { color: colors.muted }]}>{price}</Text>}
+              <Text style={[styles.name, { color: chosen ? colors.primary : colors.text }]}>{name}</Text>
+              {price && <Text style={[styles.price, { color: colors.muted }]}>{price}</Text>}
             </View>
           </ActionPressable>
         ))}

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { useIsLowWindow } from '@/ui/bottomInset';
 import { Text } from '@/ui/controls/Text';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { Button } from '@/ui/widgets/Button';
@@ -32,14 +31,14 @@ export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
     <View style={[styles.footer, isLow && styles.row]}>
       <View style={line}>
         <View style={styles.texts}>
-          <Text style={[localeText(language), styles.heading, { color: colors.text }]}>{text.total}</Text>
+          <Text style={[styles.heading, { color: colors.text }]}>{text.total}</Text>
           {reason ? (
             <View accessibilityLiveRegion="polite" style={styles.reason}>
               <Ionicons name="alert-circle-outline" size={18} color={baseColors.error} />
-              <Text style={[localeText(language), styles.reasonText, { color: colors.text }]}>{reason}</Text>
+              <Text style={[styles.reasonText, { color: colors.text }]}>{reason}</Text>
             </View>
           ) : (
-            <Text style={[localeText(language), styles.note, { color: colors.muted }]}>{text.totalNote}</Text>
+            <Text style={[styles.note, { color: colors.muted }]}>{text.totalNote}</Text>
           )}
         </View>
         <View style={styles.total}>

@@ -2,7 +2,6 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
-import { localeText } from '@/ui/locale/locale';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -33,7 +32,7 @@ export function ProductFacts({ product, language, colors }: ProductFactsProps) {
       {photos.length > 0 && <ProductPhotos photos={photos} name={name} colors={colors} />}
       <View style={styles.row}>
         <View style={[styles.category, { backgroundColor: `${colors.primary}1C` }]}>
-          <Text numberOfLines={1} style={[localeText(language), styles.categoryText, { color: colors.text }]}>
+          <Text numberOfLines={1} style={[styles.categoryText, { color: colors.text }]}>
             {customerProductCategoryName(product, language)}
           </Text>
         </View>
@@ -45,9 +44,7 @@ export function ProductFacts({ product, language, colors }: ProductFactsProps) {
           large
         />
       </View>
-      <Text style={[localeText(language), styles.text, { color: colors.muted }]}>
-        {description?.trim() || text.noDescription}
-      </Text>
+      <Text style={[styles.text, { color: colors.muted }]}>{description?.trim() || text.noDescription}</Text>
       {Number.isFinite(rating) && (
         <View style={styles.fact}>
           <Ionicons name="star" size={17} color={baseColors.warning} />

@@ -4,7 +4,6 @@ import { MAX_QUANTITY } from '@/checkout/revision/revisionDraft';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { configuratorCopy } from './configurator.copy';
@@ -35,7 +34,7 @@ export function QuantityStepper({ quantity, language, colors, disabled, onStep }
 
   return (
     <View style={styles.row}>
-      <Text style={[localeText(language), styles.label, { color: colors.text }]}>{text.quantity}</Text>
+      <Text style={[styles.label, { color: colors.text }]}>{text.quantity}</Text>
       {button('remove', text.decrease, -1, quantity <= 1)}
       <Text accessibilityLiveRegion="polite" style={[styles.quantity, { color: colors.text }]}>
         {quantity}

@@ -2,7 +2,6 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import type { RatingSummary } from '../reviews';
@@ -22,7 +21,7 @@ export function DriverRatingSummary({ summary }: { summary: RatingSummary | unde
         <View style={[styles.tile, { backgroundColor: `${colors.warning}1C` }]}>
           <Ionicons name="star" size={20} color={colors.warning} />
         </View>
-        <Text style={[localeText(language), styles.title, { color: theme.text }]}>{text.driverSummary}</Text>
+        <Text style={[styles.title, { color: theme.text }]}>{text.driverSummary}</Text>
       </View>
       <View style={styles.figures}>
         <View style={styles.score}>

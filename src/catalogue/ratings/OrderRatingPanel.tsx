@@ -4,7 +4,6 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
@@ -56,7 +55,7 @@ function RatingPanel({ orderId }: { orderId: string }) {
         if (targets.length === 0) return null;
         return (
           <View style={styles.panel}>
-            <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
+            <Text role="heading" style={[styles.title, { color: theme.text }]}>
               {text.title}
             </Text>
             {targets.map((target) => (

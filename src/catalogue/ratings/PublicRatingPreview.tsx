@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { localeChevron } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors, type ColorScheme } from '@/ui/theme/palettes';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -31,13 +31,13 @@ export function PublicRatingPreview({ language, theme, data, loading, onPress }:
       style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
     >
       <View style={styles.texts}>
-        <Text style={[localeText(language), styles.title, { color: theme.text }]}>{text.customerReviews}</Text>
+        <Text style={[styles.title, { color: theme.text }]}>{text.customerReviews}</Text>
         <View style={styles.figures}>
           <Ionicons name="star" size={17} color={baseColors.warning} />
           <Text style={[styles.average, { color: theme.text }]}>{average}</Text>
           <Text style={[styles.count, { color: theme.textSecondary }]}>{count}</Text>
         </View>
-        <Text style={[localeText(language), styles.link, { color: theme.tint }]}>{text.viewAll}</Text>
+        <Text style={[styles.link, { color: theme.tint }]}>{text.viewAll}</Text>
       </View>
       <Ionicons name={localeChevron(language)} size={20} color={theme.textTertiary} />
     </ActionPressable>

@@ -3,7 +3,6 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
-import { localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { baseColors, type ColorScheme } from '@/ui/theme/palettes';
@@ -38,7 +37,7 @@ export function RatingFilters({ driver, stars, onStars, order, onOrder, ...look 
     <View style={styles.filters}>
       {driver && (
         <View style={styles.section}>
-          <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
+          <Text role="heading" style={[styles.title, { color: theme.text }]}>
             {text.customerReviews}
           </Text>
           <ActionPressable label={text[order]} onPress={turnOrder} style={styles.order}>

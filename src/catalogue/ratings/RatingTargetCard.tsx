@@ -4,7 +4,6 @@ import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -42,8 +41,8 @@ export function RatingTargetCard({ target, draft, submitted, isSending, onChange
 
   return (
     <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
-      <Text style={[localeText(language), styles.title, { color: theme.text }]}>{target.title}</Text>
-      <Text style={[localeText(language), styles.question, { color: theme.textSecondary }]}>{target.question}</Text>
+      <Text style={[styles.title, { color: theme.text }]}>{target.title}</Text>
+      <Text style={[styles.question, { color: theme.textSecondary }]}>{target.question}</Text>
       <View role="radiogroup" aria-label={target.title} style={styles.stars}>
         {STARS.map((star) => (
           <ActionPressable
@@ -62,7 +61,7 @@ export function RatingTargetCard({ target, draft, submitted, isSending, onChange
       {isSent ? (
         <View style={[styles.sent, { backgroundColor: `${colors.success}1C` }]}>
           <Ionicons name="checkmark-circle" size={18} color={colors.success} />
-          <Text style={[localeText(language), styles.sentText, { color: theme.text }]}>{text.sent}</Text>
+          <Text style={[styles.sentText, { color: theme.text }]}>{text.sent}</Text>
         </View>
       ) : (
         <>

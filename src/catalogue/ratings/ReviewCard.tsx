@@ -2,7 +2,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import type { ColorScheme } from '@/ui/theme/palettes';
 import type { RatingReview } from '../reviews';
@@ -25,16 +25,16 @@ export function ReviewCard({ review, language, theme, frame }: ReviewCardProps) 
           </Text>
         </View>
         <View style={styles.person}>
-          <Text numberOfLines={2} style={[localeText(language), styles.name, { color: theme.text }]}>
+          <Text numberOfLines={2} style={[styles.name, { color: theme.text }]}>
             {reviewerName}
           </Text>
-          <Text style={[localeText(language), styles.origin, { color: theme.textSecondary }]}>{origin}</Text>
+          <Text style={[styles.origin, { color: theme.textSecondary }]}>{origin}</Text>
         </View>
         <Stars value={rating} size={14} />
       </View>
       {comment ? (
         // Comments may be in either language. Their own direction keeps the full stop at the end.
-        <Text style={[localeText(language), styles.comment, { color: theme.text }]}>{inOwnDirection(comment)}</Text>
+        <Text style={[styles.comment, { color: theme.text }]}>{inOwnDirection(comment)}</Text>
       ) : null}
     </View>
   );

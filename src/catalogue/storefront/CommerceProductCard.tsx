@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
-import { leftToRight, localeText } from '@/ui/locale/locale';
+import { leftToRight } from '@/ui/locale/locale';
 import { commerceBrand, commerceShadows } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -45,11 +45,11 @@ export function CommerceProductCard(props: CommerceProductCardProps) {
           style={[styles.picture, { backgroundColor: theme.surfaceSecondary }]}
         />
         {category !== UNCATEGORIZED[language] && (
-          <Text numberOfLines={1} style={[localeText(language), styles.small, { color: theme.textSecondary }]}>
+          <Text numberOfLines={1} style={[styles.small, { color: theme.textSecondary }]}>
             {category}
           </Text>
         )}
-        <Text numberOfLines={2} style={[localeText(language), styles.name, { color: theme.text }]}>
+        <Text numberOfLines={2} style={[styles.name, { color: theme.text }]}>
           {product.name}
         </Text>
       </ActionPressable>
@@ -75,9 +75,7 @@ export function CommerceProductCard(props: CommerceProductCardProps) {
         </ActionPressable>
       </View>
       {!product.isAvailable && (
-        <Text style={[localeText(language), styles.small, { color: theme.textSecondary }]}>
-          {unavailable[language]}
-        </Text>
+        <Text style={[styles.small, { color: theme.textSecondary }]}>{unavailable[language]}</Text>
       )}
     </View>
   );

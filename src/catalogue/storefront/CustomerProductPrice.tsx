@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import type { CustomerProduct } from '../marketplace';
@@ -29,10 +28,9 @@ type CustomerProductPriceProps = {
 
 export function CustomerProductPrice({ product, language, color, muted, large = false }: CustomerProductPriceProps) {
   const { price, priceBefore, discountLabel } = product;
-  const text = localeText(language);
   const now = formatMoney(price, language);
   const shown = (
-    <Text fits style={[text, styles.price, large && styles.largePrice, { color }]}>
+    <Text fits style={[styles.price, large && styles.largePrice, { color }]}>
       {now}
     </Text>
   );
@@ -47,11 +45,11 @@ export function CustomerProductPrice({ product, language, color, muted, large = 
       aria-label={`${spokenReduction[language](now, before)}, ${offer}`}
       style={styles.column}
     >
-      <Text fits style={[text, styles.before, large && styles.largeBefore, { color: muted }]}>
+      <Text fits style={[styles.before, large && styles.largeBefore, { color: muted }]}>
         {before}
       </Text>
       {shown}
-      <Text style={[text, styles.discount, { color }]}>{offer}</Text>
+      <Text style={[styles.discount, { color }]}>{offer}</Text>
     </View>
   );
 }

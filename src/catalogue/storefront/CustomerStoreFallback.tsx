@@ -4,7 +4,6 @@ import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { commerceBrand, fontSize, shadows, spacing } from '@/ui/theme/commerceTokens';
@@ -65,8 +64,8 @@ function StoreRow({ store: { id, name, isOpen } }: { store: CustomerStore }) {
       ]}
     >
       <View style={styles.texts}>
-        <Text style={[localeText(language), styles.name, { color: theme.text }]}>{name}</Text>
-        <Text style={[localeText(language), styles.text, { color: theme.textSecondary }]}>{status}</Text>
+        <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
+        <Text style={[styles.text, { color: theme.textSecondary }]}>{status}</Text>
       </View>
       <View style={[styles.pill, { backgroundColor: pill }]}>
         <Text style={[styles.view, { color: isOpen ? commerceBrand.onPrimary : theme.text }]}>{t('common.view')}</Text>

@@ -5,7 +5,6 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { repairText } from '@/ui/language/repairText';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Picture } from '@/ui/widgets/Picture';
@@ -34,13 +33,11 @@ export function StoreInfoSheet({ store, language, visible, onClose }: StoreInfoS
           style={[styles.picture, { backgroundColor: theme.surfaceSecondary }]}
         />
       )}
-      <Text style={[localeText(language), styles.text, { color: theme.text }]}>{repairText(description)}</Text>
+      <Text style={[styles.text, { color: theme.text }]}>{repairText(description)}</Text>
       {facts.map(([icon, fact]) => (
         <View key={icon} style={styles.fact}>
           <Ionicons name={icon} size={20} color={theme.textSecondary} />
-          <Text style={[localeText(language), styles.text, styles.factText, { color: theme.textSecondary }]}>
-            {fact}
-          </Text>
+          <Text style={[styles.text, styles.factText, { color: theme.textSecondary }]}>{fact}</Text>
         </View>
       ))}
     </Sheet>

@@ -4,7 +4,6 @@ import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { repairText } from '@/ui/language/repairText';
-import { localeText } from '@/ui/locale/locale';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -33,25 +32,24 @@ export function StorefrontHeader(props: StorefrontHeaderProps) {
   const { language, storeName, promotionTitle, isRevision, locked, onBack, onInfo, onRefresh, onCart } = props;
   const { theme } = useTheme();
   const text = storefrontCopy[language];
-  const align = localeText(language);
 
   return (
     <View style={styles.header}>
       {promotionTitle && (
         <View>
           <View style={styles.promotionRow}>
-            <Text style={[align, styles.promotion, { color: theme.text }]}>{repairText(promotionTitle)}</Text>
+            <Text style={[styles.promotion, { color: theme.text }]}>{repairText(promotionTitle)}</Text>
             <ActionPressable label={text.wholeMenu} onPress={props.onWholeMenu} style={styles.wholeMenu}>
               <Text style={[styles.wholeMenuText, { color: theme.tint }]}>{text.wholeMenu}</Text>
             </ActionPressable>
           </View>
-          <Text style={[align, styles.small, { color: theme.textSecondary }]}>{text.promotionNote}</Text>
+          <Text style={[styles.small, { color: theme.textSecondary }]}>{text.promotionNote}</Text>
         </View>
       )}
       <View style={styles.titleRow}>
         <BackButton glyph="chevron" disabled={locked} onPress={onBack} style={styles.back} />
         <View>
-          <Text accessibilityRole="header" style={[align, styles.title, { color: theme.text }]}>
+          <Text accessibilityRole="header" style={[styles.title, { color: theme.text }]}>
             {text.products}
           </Text>
           <View style={styles.underline} />
@@ -59,7 +57,7 @@ export function StorefrontHeader(props: StorefrontHeaderProps) {
       </View>
       <View style={styles.storeRow}>
         <ActionPressable label={storeName} onPress={onInfo} style={styles.store}>
-          <Text numberOfLines={1} style={[align, styles.small, styles.storeName, { color: theme.textSecondary }]}>
+          <Text numberOfLines={1} style={[styles.small, styles.storeName, { color: theme.textSecondary }]}>
             {storeName}
           </Text>
           <Ionicons name="information-circle-outline" size={16} color={theme.textSecondary} />

@@ -4,7 +4,6 @@ import { openAddress, useIsAddressMissing } from '@/checkout/address/AddressFirs
 import { addressFirstCopy } from '@/checkout/address/addressFirst.copy';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -18,7 +17,7 @@ export function StorefrontNote({ text }: { text: string }) {
   return (
     <View style={[styles.note, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
       <Ionicons name="alert-circle-outline" size={20} color={commerceBrand.error} />
-      <Text style={[styles.text, localeText(language), { color: theme.text }]}>{text}</Text>
+      <Text style={[styles.text, { color: theme.text }]}>{text}</Text>
       {isAddressMissing && (
         <ActionPressable label={addressFirstCopy[language].title} onPress={openAddress} style={styles.way}>
           <Ionicons name="location-outline" size={22} color={theme.tint} />

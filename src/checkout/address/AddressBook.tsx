@@ -5,7 +5,6 @@ import { addressGeoName } from '@/business/orders/addressNames';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import type { CustomerSavedAddress } from '../addresses';
@@ -57,7 +56,7 @@ function Entry({ entry, isChosen, disabled, onPress }: EntryProps) {
     addressGeoName(names?.street, language),
   ].filter(Boolean);
   const coverage = entry.verificationStatus === 'VERIFIED' ? copy.verified : copy.unverified;
-  const small = [localeText(language), styles.small, { color: palette.muted }];
+  const small = [styles.small, { color: palette.muted }];
   return (
     <ActionPressable
       role="radio"
@@ -69,7 +68,7 @@ function Entry({ entry, isChosen, disabled, onPress }: EntryProps) {
       blockedStyle={styles.blocked}
     >
       <View style={styles.texts}>
-        <Text style={[localeText(language), styles.door, { color: palette.text }]}>{door}</Text>
+        <Text style={[styles.door, { color: palette.text }]}>{door}</Text>
         <Text style={small}>{places.join(' · ')}</Text>
         <Text style={small}>{coverage}</Text>
       </View>

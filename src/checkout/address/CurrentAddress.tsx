@@ -3,7 +3,6 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { RadioMark } from './AddressBook';
@@ -37,8 +36,8 @@ export function CurrentAddress({ address, position, disabled }: CurrentAddressPr
       {!isLoading && !isOpen && summary !== '' && (
         <View style={[styles.card, { borderColor: palette.blue }]}>
           <View style={styles.texts}>
-            <Text style={[localeText(language), styles.title, { color: palette.text }]}>{copy.saved}</Text>
-            <Text numberOfLines={3} style={[localeText(language), styles.summary, { color: palette.muted }]}>
+            <Text style={[styles.title, { color: palette.text }]}>{copy.saved}</Text>
+            <Text numberOfLines={3} style={[styles.summary, { color: palette.muted }]}>
               {summary}
             </Text>
           </View>

@@ -9,7 +9,6 @@ import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowse
 import { addressGeoName } from '@/business/orders/addressNames';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import type { AddressGeography } from '../addresses';
 import { AreaSheet } from './AreaSheet';
@@ -56,7 +55,7 @@ export function CustomerAddressGeographyPicker({ value, onChange, disabled }: Pi
     setList(undefined);
   }
 
-  const small = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
+  const small = [geoStyles.body, { color: theme.textSecondary }];
   const nameOf = (id: string | undefined) => (id && chosen[id]) || '';
   const place = choice.isPending ? choice.variables.name : names.place || nameOf(value?.placeId);
   const area = names.area || nameOf(value?.areaId ?? value?.zoneId);

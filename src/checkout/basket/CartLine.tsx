@@ -5,7 +5,6 @@ import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
@@ -28,7 +27,7 @@ export function CartLine({ line, quoted, isPricing, onStep }: CartLineProps) {
   const { palette, language } = useV2Look();
   const copy = cartCopy[language];
   const { name, quantity, storeId } = line;
-  const small = [localeText(language), styles.small, { color: palette.muted }];
+  const small = [styles.small, { color: palette.muted }];
   const note = noteOn();
 
   function price(): string {
@@ -65,13 +64,13 @@ export function CartLine({ line, quoted, isPricing, onStep }: CartLineProps) {
           style={[styles.picture, { backgroundColor: palette.soft }]}
         />
         <View style={styles.texts}>
-          <Text numberOfLines={2} style={[localeText(language), styles.name, { color: palette.text }]}>
+          <Text numberOfLines={2} style={[styles.name, { color: palette.text }]}>
             {name}
           </Text>
           <Text numberOfLines={1} style={small}>
             {line.merchantName || copy.store}
           </Text>
-          <Text style={[localeText(language), styles.price, { color: palette.text }]}>{price()}</Text>
+          <Text style={[styles.price, { color: palette.text }]}>{price()}</Text>
           {note && <Text style={small}>{note}</Text>}
         </View>
       </View>

@@ -7,7 +7,7 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
-import { localeArrow, localeChevron, localeText } from '@/ui/locale/locale';
+import { localeArrow, localeChevron } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -162,10 +162,10 @@ function StoreRow({ storeId, name }: { storeId: string; name: string }) {
         <Text style={[styles.initialsText, { color: palette.blue }]}>{getCustomerStoreInitials(name)}</Text>
       </View>
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={[localeText(language), styles.storeName, { color: palette.text }]}>
+        <Text numberOfLines={1} style={[styles.storeName, { color: palette.text }]}>
           {name}
         </Text>
-        <Text style={[localeText(language), styles.small, { color: palette.muted }]}>{cartCopy[language].store}</Text>
+        <Text style={[styles.small, { color: palette.muted }]}>{cartCopy[language].store}</Text>
       </View>
       <Ionicons name={localeChevron(language)} size={19} color={palette.muted} />
     </ActionPressable>
@@ -177,7 +177,7 @@ function UndoBanner({ name, isBusy, onUndo }: { name: string; isBusy: boolean; o
   const copy = cartCopy[language];
   return (
     <View accessibilityLiveRegion="polite" style={[styles.banner, { backgroundColor: palette.text }]}>
-      <Text numberOfLines={1} style={[localeText(language), styles.bannerText, { color: palette.background }]}>
+      <Text numberOfLines={1} style={[styles.bannerText, { color: palette.background }]}>
         {`${copy.removed} ${name}`}
       </Text>
       <ActionPressable

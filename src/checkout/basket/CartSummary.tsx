@@ -4,7 +4,6 @@ import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { customerCheckoutAmountLabel } from '../orderLabels';
@@ -33,9 +32,7 @@ export function CartSummary({ quote, subtotal, total }: CartSummaryProps) {
       <DataRow label={copy.discount} value={formatMoney(pricing?.discount, language)} {...look} />
       <DataRow label={copy.tax} value={money(pricing?.tax)} {...look} />
       <DataRow last label={copy.total} value={total} {...look} />
-      {!pricing?.pricingComplete && (
-        <Text style={[localeText(language), styles.note, { color: palette.muted }]}>{copy.quoteLater}</Text>
-      )}
+      {!pricing?.pricingComplete && <Text style={[styles.note, { color: palette.muted }]}>{copy.quoteLater}</Text>}
     </V2Section>
   );
 }

@@ -7,7 +7,7 @@ import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
-import { leftToRight, localeText } from '@/ui/locale/locale';
+import { leftToRight } from '@/ui/locale/locale';
 import { leaveScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { useCustomerSavedLocation } from '../addresses.queries';
@@ -101,10 +101,10 @@ export function CardEntryScreen() {
 
 /** Shows which card details the payment provider will ask for. They are never typed in this app. */
 function Placeholder({ label, value }: { label: string; value: string }) {
-  const { palette, language } = useV2Look();
+  const { palette } = useV2Look();
   return (
     <View style={styles.field}>
-      <Text style={[localeText(language), styles.label, { color: palette.muted }]}>{label}</Text>
+      <Text style={[styles.label, { color: palette.muted }]}>{label}</Text>
       <View style={[leftToRight, styles.box, { backgroundColor: palette.soft, borderColor: palette.border }]}>
         <Text style={[styles.value, { color: palette.muted }]}>{value}</Text>
       </View>

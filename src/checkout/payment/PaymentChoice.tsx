@@ -3,7 +3,6 @@ import { Text } from '@/ui/controls/Text';
 import { PaymentBrand } from '@/ui/kits/v2/PaymentBrand';
 import { lightTint } from '@/ui/kits/v2/palette';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { paymentScreenCopy } from './payment.copy';
@@ -42,8 +41,8 @@ export function PaymentChoice({ brand, title, hint, isComing, onChoose, isChosen
       </View>
       <PaymentBrand type={brand} />
       <View style={styles.texts}>
-        <Text style={[localeText(language), styles.title, { color: palette.text }]}>{title}</Text>
-        <Text style={[localeText(language), styles.hint, { color: palette.muted }]}>{hint}</Text>
+        <Text style={[styles.title, { color: palette.text }]}>{title}</Text>
+        <Text style={[styles.hint, { color: palette.muted }]}>{hint}</Text>
       </View>
       {isComing && (
         <View style={[styles.pill, { backgroundColor: palette.soft }]}>

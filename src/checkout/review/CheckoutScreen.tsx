@@ -232,12 +232,7 @@ function ConfirmedNotice({ orderId, hasRest }: ConfirmedNoticeProps) {
   const open = () => openScreen({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId } });
   return (
     <>
-      <V2Notice
-        title={texts.confirmed}
-        body={hasRest ? texts.restInBasket : undefined}
-        palette={palette}
-        language={language}
-      />
+      <V2Notice title={texts.confirmed} body={hasRest ? texts.restInBasket : undefined} palette={palette} />
       <V2Button kind="secondary" label={texts.viewOrder} onPress={open} palette={palette} language={language} />
     </>
   );

@@ -29,12 +29,7 @@ export function OpenPaymentNotice({ attempt, collectionId, method }: OpenPayment
   const open = () => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
   return (
     <>
-      <V2Notice
-        tone="warning"
-        title={status === 'EXPIRED' ? copy.paymentRanOut : copy.paymentOpen}
-        palette={palette}
-        language={language}
-      />
+      <V2Notice tone="warning" title={status === 'EXPIRED' ? copy.paymentRanOut : copy.paymentOpen} palette={palette} />
       <V2Button
         kind="secondary"
         label={paymentCopy('viewPayment', language)}

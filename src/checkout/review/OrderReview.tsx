@@ -10,7 +10,7 @@ import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { PaymentBrand } from '@/ui/kits/v2/PaymentBrand';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
-import { inOwnDirection, localeList, localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeList } from '@/ui/locale/locale';
 import { formatExactMoney, formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
@@ -50,7 +50,7 @@ export function OrderReview({ method, quote, location }: OrderReviewProps) {
         )}
         {...look}
       >
-        <Text style={[localeText(language), styles.text, { color: palette.text }]}>
+        <Text style={[styles.text, { color: palette.text }]}>
           {addressLine(location, language) || copy.missingAddress}
         </Text>
       </V2Section>
@@ -71,7 +71,7 @@ function Line({ line }: { line: CheckoutQuoteLine }) {
   const copy = reviewCopy[language];
   const { quantity, freeQuantity = 0 } = line;
   const count = quantity > 1 ? `${quantity} ${copy.items}` : language === 'ar' ? copy.item : `1 ${copy.item}`;
-  const small = [localeText(language), styles.small, { color: palette.muted }];
+  const small = [styles.small, { color: palette.muted }];
   return (
     <View style={styles.line}>
       <Picture
@@ -83,7 +83,7 @@ function Line({ line }: { line: CheckoutQuoteLine }) {
         <Text numberOfLines={1} style={small}>
           {line.merchantName}
         </Text>
-        <Text numberOfLines={2} style={[localeText(language), styles.name, { color: palette.text }]}>
+        <Text numberOfLines={2} style={[styles.name, { color: palette.text }]}>
           {line.productName}
         </Text>
         <Text style={small}>{freeQuantity > 0 ? `${count} · ${freeItemsText[language](freeQuantity)}` : count}</Text>
@@ -130,8 +130,8 @@ function Payment({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
     <View style={styles.payment}>
       <PaymentBrand type={brands[method]} />
       <View style={styles.texts}>
-        <Text style={[localeText(language), styles.name, { color: palette.text }]}>{title}</Text>
-        <Text style={[localeText(language), styles.small, { color: palette.muted }]}>{hint}</Text>
+        <Text style={[styles.name, { color: palette.text }]}>{title}</Text>
+        <Text style={[styles.small, { color: palette.muted }]}>{hint}</Text>
       </View>
     </View>
   );
@@ -178,7 +178,7 @@ function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
         </>
       )}
       {[...notes].map((note) => (
-        <Text key={note} style={[localeText(language), styles.small, { color: palette.muted }]}>
+        <Text key={note} style={[styles.small, { color: palette.muted }]}>
           {`• ${note}`}
         </Text>
       ))}

@@ -8,7 +8,6 @@ import { Text } from '@/ui/controls/Text';
 import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -78,10 +77,10 @@ function CategoryCard({ category, hidesCount }: CategoryCardProps) {
       <View style={[styles.tile, { backgroundColor: `${accent.color}20` }]}>
         <MaterialCommunityIcons name={accent.icon} size={24} color={accent.color} />
       </View>
-      <Text numberOfLines={2} style={[styles.label, localeText(language), { color: theme.text }]}>
+      <Text numberOfLines={2} style={[styles.label, { color: theme.text }]}>
         {label}
       </Text>
-      {count && <Text style={[styles.count, localeText(language), { color: theme.textSecondary }]}>{count}</Text>}
+      {count && <Text style={[styles.count, { color: theme.textSecondary }]}>{count}</Text>}
     </ActionPressable>
   );
 }

@@ -13,7 +13,6 @@ import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
@@ -54,13 +53,8 @@ export function ExploreScreen() {
       >
         <View style={styles.row}>
           <View style={styles.texts}>
-            <Text style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>
-              {copy.filterLabel}
-            </Text>
-            <Text
-              accessibilityLiveRegion="polite"
-              style={[styles.unit, localeText(language), { color: theme.textSecondary }]}
-            >
+            <Text style={[styles.caption, { color: theme.textSecondary }]}>{copy.filterLabel}</Text>
+            <Text accessibilityLiveRegion="polite" style={[styles.unit, { color: theme.textSecondary }]}>
               <Text style={[styles.count, { color: theme.text }]}>
                 {stores.data ? formatCount(shownStores.length, language) : '–'}
               </Text>
@@ -79,7 +73,7 @@ export function ExploreScreen() {
         </ReadView>
       </View>
       <View style={styles.row}>
-        <Text role="heading" style={[styles.title, styles.texts, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.title, styles.texts, { color: theme.text }]}>
           {copy.offersTitle}
         </Text>
         {shownOffers && (

@@ -8,7 +8,6 @@ import { scrolledFromStart } from '@/platform/scrolledFromStart';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { repairText } from '@/ui/language/repairText';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
@@ -67,16 +66,16 @@ function OfferCard({ offer }: { offer: CustomerPromotion }) {
       <OfferPicture uri={imageUrl} height={118} icon="pricetag" />
       <View style={styles.texts}>
         <View style={styles.row}>
-          <Text numberOfLines={1} style={[styles.store, localeText(language), { color: theme.textSecondary }]}>
+          <Text numberOfLines={1} style={[styles.store, { color: theme.textSecondary }]}>
             {merchantName}
           </Text>
           {value && <Text style={[styles.value, { color: theme.tint }]}>{value}</Text>}
         </View>
-        <Text numberOfLines={2} style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text numberOfLines={2} style={[styles.title, { color: theme.text }]}>
           {title}
         </Text>
         {offer.body && (
-          <Text numberOfLines={2} style={[styles.body, localeText(language), { color: theme.textSecondary }]}>
+          <Text numberOfLines={2} style={[styles.body, { color: theme.textSecondary }]}>
             {repairText(offer.body)}
           </Text>
         )}
@@ -105,9 +104,7 @@ export function NoOffers() {
   return (
     <View style={[styles.none, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
       <Ionicons name="pricetag-outline" size={20} color={theme.textSecondary} />
-      <Text style={[styles.noneText, localeText(language), { color: theme.textSecondary }]}>
-        {copyFor(language).offersEmpty}
-      </Text>
+      <Text style={[styles.noneText, { color: theme.textSecondary }]}>{copyFor(language).offersEmpty}</Text>
     </View>
   );
 }

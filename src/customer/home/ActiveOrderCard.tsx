@@ -10,7 +10,6 @@ import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -76,14 +75,14 @@ function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
     >
       <View>
         <View style={[styles.header, isCompact && styles.compactHeader]}>
-          <Text style={[styles.title, localeText(language), { color: palette.text }]}>{copy.ordersTitle}</Text>
+          <Text style={[styles.title, { color: palette.text }]}>{copy.ordersTitle}</Text>
           <Text style={[styles.line, { color: palette.muted }]}>{orderReference(order.id, 5)}</Text>
         </View>
-        <Text style={[styles.status, localeText(language), { color: palette.green }]}>{status}</Text>
-        <Text numberOfLines={2} style={[styles.line, localeText(language), { color: palette.muted }]}>
+        <Text style={[styles.status, { color: palette.green }]}>{status}</Text>
+        <Text numberOfLines={2} style={[styles.line, { color: palette.muted }]}>
           {storeAndTime(order, language, copy.ordersTitle)}
         </Text>
-        {due && <Text style={[styles.line, localeText(language), { color: palette.text }]}>{due}</Text>}
+        {due && <Text style={[styles.line, { color: palette.text }]}>{due}</Text>}
       </View>
       <TrackingStepper progress={getTrackingProgress(order.status)} />
       <CardStrip text={copy.ordersAction} look="outlined" />
@@ -92,13 +91,13 @@ function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
 }
 
 function NoOrder() {
-  const { language, copy, palette } = useHomeLook();
+  const { copy, palette } = useHomeLook();
   return (
     <HomeCard label={`${copy.ordersTitle}: ${copy.orderEmptyTitle}`} onPress={() => openScreen('/(customer)/orders')}>
       <View>
-        <Text style={[styles.title, localeText(language), { color: palette.text }]}>{copy.ordersTitle}</Text>
-        <Text style={[styles.status, localeText(language), { color: palette.green }]}>{copy.orderEmptyTitle}</Text>
-        <Text numberOfLines={2} style={[styles.line, localeText(language), { color: palette.muted }]}>
+        <Text style={[styles.title, { color: palette.text }]}>{copy.ordersTitle}</Text>
+        <Text style={[styles.status, { color: palette.green }]}>{copy.orderEmptyTitle}</Text>
+        <Text numberOfLines={2} style={[styles.line, { color: palette.muted }]}>
           {copy.orderEmptyBody}
         </Text>
       </View>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
 import { hasFailed } from '@/core/queryCache';
 import { Text } from '@/ui/controls/Text';
-import { localeText, localeView } from '@/ui/locale/locale';
+import { localeView } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -32,11 +32,11 @@ export function AddressPill() {
     >
       <Ionicons name="location" size={16} color={palette.cyan} />
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={[styles.label, localeText(language), { color: palette.muted }]}>
+        <Text numberOfLines={1} style={[styles.label, { color: palette.muted }]}>
           {marketCopy.addressLabel}
         </Text>
         {address ? (
-          <Text numberOfLines={1} style={[styles.address, localeText(language), { color: palette.text }]}>
+          <Text numberOfLines={1} style={[styles.address, { color: palette.text }]}>
             {address}
           </Text>
         ) : (

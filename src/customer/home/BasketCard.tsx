@@ -7,7 +7,6 @@ import { useCustomerBackendCart } from '@/checkout/cart.queries';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -54,22 +53,22 @@ function KnownBasket({ cart }: { cart: CustomerBackendCart }) {
       <View style={styles.top}>
         <View style={styles.texts}>
           <View style={styles.heading}>
-            <Text style={[styles.title, localeText(language), { color: palette.text }]}>{title}</Text>
+            <Text style={[styles.title, { color: palette.text }]}>{title}</Text>
             <View style={[styles.badge, { backgroundColor: palette.blueSoft }]}>
               <Text style={[styles.badgeText, { color: palette.cyan }]}>{formatCount(count, language)}</Text>
             </View>
           </View>
           {isFilled ? (
             <>
-              <Text numberOfLines={1} style={[styles.line, localeText(language), { color: palette.muted }]}>
+              <Text numberOfLines={1} style={[styles.line, { color: palette.muted }]}>
                 {names.join(' · ') || copy.shortcuts.explore}
               </Text>
-              <Text style={[styles.total, localeText(language), { color: palette.text }]}>
+              <Text style={[styles.total, { color: palette.text }]}>
                 {totalOf(cart, language) ?? marketCopy.cartWithoutTotal}
               </Text>
             </>
           ) : (
-            <Text numberOfLines={4} style={[styles.line, localeText(language), { color: palette.muted }]}>
+            <Text numberOfLines={4} style={[styles.line, { color: palette.muted }]}>
               {marketCopy.cartEmpty}
             </Text>
           )}

@@ -5,7 +5,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { formatCount } from '@/ui/locale/formatCount';
-import { leftToRight, localeText, localeView } from '@/ui/locale/locale';
+import { leftToRight, localeView } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -45,10 +45,10 @@ export function HomeHero() {
           onPress={() => openScreen('/(customer)/notifications')}
         />
         <View style={[styles.greeting, localeView(language)]}>
-          <Text fits role="heading" style={[styles.welcome, localeText(language), { color: palette.text }]}>
+          <Text fits role="heading" style={[styles.welcome, { color: palette.text }]}>
             {copy.welcome + comma + greetingName(user)}
           </Text>
-          <Text numberOfLines={2} style={[styles.subtitle, localeText(language), { color: palette.muted }]}>
+          <Text numberOfLines={2} style={[styles.subtitle, { color: palette.muted }]}>
             {copy.heroSubtitle}
           </Text>
         </View>

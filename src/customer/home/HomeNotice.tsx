@@ -4,7 +4,6 @@ import { openAddress, useIsAddressMissing } from '@/checkout/address/AddressFirs
 import { addressFirstCopy } from '@/checkout/address/addressFirst.copy';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { localeText } from '@/ui/locale/locale';
 import type { FailureNoticeProps } from '@/ui/reads/FailureNotice';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -48,7 +47,7 @@ export function NothingDelivered(notice: HomeNoticeProps) {
 
 /** Tells on the home that a read has failed. A press anywhere on the card tries again. */
 export function HomeFailure({ title, retry, onRetry }: FailureNoticeProps) {
-  const { language, palette } = useHomeLook();
+  const { palette } = useHomeLook();
   return (
     <ActionPressable
       label={`${title} ${retry}`}
@@ -57,7 +56,7 @@ export function HomeFailure({ title, retry, onRetry }: FailureNoticeProps) {
       blockedStyle={styles.trying}
     >
       <Ionicons name="cloud-offline-outline" size={22} color={palette.cyan} />
-      <Text style={[styles.title, styles.failureTitle, localeText(language), { color: palette.text }]}>{title}</Text>
+      <Text style={[styles.title, styles.failureTitle, { color: palette.text }]}>{title}</Text>
       <Text style={[styles.retry, { color: palette.cyan }]}>{retry}</Text>
     </ActionPressable>
   );
@@ -84,7 +83,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: borderRadius.lg,
   },
-  failureTitle: { flex: 1 },
+  failureTitle: { flex: 1, textAlign: 'start' },
   trying: { opacity: 0.6 },
   plate: {
     width: 44,

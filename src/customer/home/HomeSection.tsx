@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
-import { localeText } from '@/ui/locale/locale';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useHomeLook } from './homeLook';
@@ -15,16 +14,16 @@ type HomeSectionProps = {
 };
 
 export function HomeSection({ title, subtitle, action, children }: HomeSectionProps) {
-  const { language, palette } = useHomeLook();
+  const { palette } = useHomeLook();
   return (
     <View style={styles.section}>
       <View style={styles.header}>
         <View style={styles.titles}>
-          <Text fits role="heading" style={[styles.title, localeText(language), { color: palette.text }]}>
+          <Text fits role="heading" style={[styles.title, { color: palette.text }]}>
             {title}
           </Text>
           {subtitle && (
-            <Text numberOfLines={3} style={[styles.subtitle, localeText(language), { color: palette.muted }]}>
+            <Text numberOfLines={3} style={[styles.subtitle, { color: palette.muted }]}>
               {subtitle}
             </Text>
           )}

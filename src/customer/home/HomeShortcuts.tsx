@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -77,10 +76,10 @@ function Shortcut({ icon, title, description, route, news = 0 }: ShortcutProps) 
           </View>
         )}
       </View>
-      <Text fits style={[styles.title, localeText(language), { color: palette.text }]}>
+      <Text fits style={[styles.title, { color: palette.text }]}>
         {title}
       </Text>
-      <Text numberOfLines={3} style={[styles.description, localeText(language), { color: palette.muted }]}>
+      <Text numberOfLines={3} style={[styles.description, { color: palette.muted }]}>
         {description}
       </Text>
     </ActionPressable>

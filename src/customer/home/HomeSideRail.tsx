@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -51,10 +50,7 @@ export function HomeSideRail() {
             style={[styles.link, isCurrent && { backgroundColor: palette.blueSoft }]}
           >
             <Ionicons name={icon} size={18} color={isCurrent ? palette.blue : palette.muted} />
-            <Text
-              fits
-              style={[styles.label, localeText(language), { color: isCurrent ? palette.text : palette.muted }]}
-            >
+            <Text fits style={[styles.label, { color: isCurrent ? palette.text : palette.muted }]}>
               {label}
             </Text>
           </ActionPressable>

@@ -9,7 +9,7 @@ import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { repairText } from '@/ui/language/repairText';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeArrow, localeText } from '@/ui/locale/locale';
+import { localeArrow } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, shadows } from '@/ui/theme/commerceTokens';
@@ -58,16 +58,10 @@ export function MiniStoreCard({ store }: { store: CustomerStore }) {
         </Text>
       </View>
       <View style={styles.body}>
-        <Text
-          numberOfLines={2}
-          style={[styles.name, isWide && styles.wideName, localeText(language), { color: theme.text }]}
-        >
+        <Text numberOfLines={2} style={[styles.name, isWide && styles.wideName, { color: theme.text }]}>
           {store.name}
         </Text>
-        <Text
-          numberOfLines={1}
-          style={[styles.detail, isWide && styles.wideDetail, localeText(language), { color: theme.textSecondary }]}
-        >
+        <Text numberOfLines={1} style={[styles.detail, isWide && styles.wideDetail, { color: theme.textSecondary }]}>
           {categoryOf(store, language)}
         </Text>
         <Footer store={store} isWide={isWide} />
@@ -85,7 +79,7 @@ function Footer({ store, isWide }: { store: CustomerStore; isWide: boolean }) {
   const textStyle = [styles.detail, isWide && styles.wideDetail, { color: theme.textSecondary }];
   const delivery = deliveryFee ? formatMoney(deliveryFee, language) : copy[language].delivery;
   const price = (
-    <Text fits style={[textStyle, localeText(language)]}>
+    <Text fits style={textStyle}>
       {delivery}
     </Text>
   );

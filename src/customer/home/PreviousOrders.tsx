@@ -5,7 +5,6 @@ import { getCustomerStoreInitials } from '@/catalogue/browse/storeBrowse';
 import { describeCustomerOrderStatus } from '@/checkout/orderLabels';
 import { Text } from '@/ui/controls/Text';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
@@ -86,13 +85,13 @@ function PreviousOrder({ order, isReorderOff, onReorder }: PreviousOrderProps) {
           </Text>
         </View>
         <View style={styles.middle}>
-          <Text numberOfLines={lines} style={[styles.title, localeText(language), { color: palette.text }]}>
+          <Text numberOfLines={lines} style={[styles.title, { color: palette.text }]}>
             {title}
           </Text>
-          <Text numberOfLines={lines} style={[styles.detail, localeText(language), { color: palette.muted }]}>
+          <Text numberOfLines={lines} style={[styles.detail, { color: palette.muted }]}>
             {`${reference} · ${formatDate(order.createdAt, 'date', language)}`}
           </Text>
-          <Text numberOfLines={1} style={[styles.detail, localeText(language), { color: palette.muted }]}>
+          <Text numberOfLines={1} style={[styles.detail, { color: palette.muted }]}>
             {items.join(' · ')}
           </Text>
         </View>

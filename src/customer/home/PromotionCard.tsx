@@ -8,7 +8,7 @@ import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeArrow, localeText, localeView } from '@/ui/locale/locale';
+import { localeArrow, localeView } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
@@ -62,7 +62,7 @@ export function PromotionCard({ offer, language, width }: PromotionCardProps) {
           <Text style={styles.badgeText}>{text.special}</Text>
         </View>
       </View>
-      <Text numberOfLines={1} style={[styles.scope, localeText(language)]}>
+      <Text numberOfLines={1} style={styles.scope}>
         {offer.scopeLabel ?? text.fromStore}
       </Text>
       <View style={styles.space} />
@@ -86,13 +86,13 @@ function Content({ offer, language }: Omit<PromotionCardProps, 'width'>) {
 
   return (
     <View style={styles.content}>
-      <Text numberOfLines={2} style={[styles.value, localeText(language)]}>
+      <Text numberOfLines={2} style={styles.value}>
         {before && `${before} `}
         <Text style={styles.figure}>{figure}</Text>
         {after && ` ${after}`}
       </Text>
       {body && (
-        <Text numberOfLines={2} style={[styles.body, localeText(language)]}>
+        <Text numberOfLines={2} style={styles.body}>
           {body}
         </Text>
       )}
@@ -103,7 +103,7 @@ function Content({ offer, language }: Omit<PromotionCardProps, 'width'>) {
         <Fact icon="pricetag-outline" text={title} />
       </View>
       {terms.map((term) => (
-        <Text key={term} numberOfLines={1} style={[styles.fact, localeText(language)]}>
+        <Text key={term} numberOfLines={1} style={styles.fact}>
           {term}
         </Text>
       ))}

@@ -8,7 +8,6 @@ import { useClock } from '@/core/useClock';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
@@ -98,7 +97,7 @@ export function CustomerOffersScreen() {
             </SteadyScroll>
           )}
           {offers.length > 0 && (
-            <Text role="heading" style={[styles.section, localeText(language), { color: theme.text }]}>
+            <Text role="heading" style={[styles.section, { color: theme.text }]}>
               {copy.available}
             </Text>
           )}

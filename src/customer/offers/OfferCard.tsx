@@ -4,7 +4,7 @@ import type { CustomerPromotion } from '@/catalogue/marketplace';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeArrow, localeText } from '@/ui/locale/locale';
+import { localeArrow } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, commerceShadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -46,19 +46,19 @@ export function OfferCard({ offer }: { offer: CustomerPromotion }) {
           )}
         </View>
         <View style={styles.texts}>
-          <Text numberOfLines={1} style={[styles.store, localeText(language), { color: theme.textSecondary }]}>
+          <Text numberOfLines={1} style={[styles.store, { color: theme.textSecondary }]}>
             {offer.merchantName}
           </Text>
-          <Text numberOfLines={2} style={[styles.title, localeText(language), { color: theme.text }]}>
+          <Text numberOfLines={2} style={[styles.title, { color: theme.text }]}>
             {offer.title}
           </Text>
           {offer.body && (
-            <Text numberOfLines={2} style={[styles.body, localeText(language), { color: theme.textSecondary }]}>
+            <Text numberOfLines={2} style={[styles.body, { color: theme.textSecondary }]}>
               {offer.body}
             </Text>
           )}
           <View style={[styles.footer, { borderColor: theme.cardBorder }]}>
-            <Text style={[styles.until, localeText(language), { color: theme.textSecondary }]}>
+            <Text style={[styles.until, { color: theme.textSecondary }]}>
               {offer.endsAt && `${copy.until} ${formatDate(offer.endsAt, 'dayAndMonth', language)}`}
             </Text>
             <View style={[styles.shop, { backgroundColor: `${theme.tint}18` }]}>

@@ -2,7 +2,6 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -17,7 +16,7 @@ export function OffersHeading({ onRefresh }: { onRefresh: () => unknown }) {
     <>
       <View style={styles.row}>
         <View style={styles.texts}>
-          <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+          <Text role="heading" style={[styles.title, { color: theme.text }]}>
             {copy.title}
           </Text>
           <View style={[styles.accent, { backgroundColor: theme.tint }]} />
@@ -26,8 +25,8 @@ export function OffersHeading({ onRefresh }: { onRefresh: () => unknown }) {
       </View>
       <View style={styles.hero}>
         <View style={styles.texts}>
-          <Text style={[styles.eyebrow, localeText(language)]}>{copy.eyebrow}</Text>
-          <Text style={[styles.subtitle, localeText(language)]}>{copy.subtitle}</Text>
+          <Text style={styles.eyebrow}>{copy.eyebrow}</Text>
+          <Text style={styles.subtitle}>{copy.subtitle}</Text>
         </View>
         <View style={styles.seal}>
           <Ionicons name="pricetags-outline" size={26} color={commerceBrand.onPrimary} />

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -20,7 +19,6 @@ export function ProfileHeader() {
   const { user } = useAuth();
   const card = useCardStyle();
   const copy = screenCopy[language];
-  const text = localeText(language);
 
   return (
     <View style={card}>
@@ -34,16 +32,16 @@ export function ProfileHeader() {
           <Ionicons name="notifications-outline" size={22} color={theme.text} />
         </ActionPressable>
       </View>
-      <Text role="heading" style={[text, styles.title, { color: theme.tint }]}>
+      <Text role="heading" style={[styles.title, { color: theme.tint }]}>
         {copy.title}
       </Text>
-      <Text numberOfLines={1} style={[text, styles.name, { color: theme.text }]}>
+      <Text numberOfLines={1} style={[styles.name, { color: theme.text }]}>
         {user?.name || 'Customer'}
       </Text>
-      <Text numberOfLines={1} style={[text, styles.line, { color: theme.textSecondary }]}>
+      <Text numberOfLines={1} style={[styles.line, { color: theme.textSecondary }]}>
         {user?.email || '-'}
       </Text>
-      <Text style={[text, styles.line, styles.subtitle, { color: theme.textSecondary }]}>{copy.subtitle}</Text>
+      <Text style={[styles.line, styles.subtitle, { color: theme.textSecondary }]}>{copy.subtitle}</Text>
       <CurrentTheme />
     </View>
   );
@@ -53,14 +51,13 @@ function CurrentTheme() {
   const { language } = useI18n();
   const { theme, isDark, themePreference } = useTheme();
   const copy = screenCopy[language];
-  const text = localeText(language);
   const systemTheme = isDark ? copy.systemDark : copy.systemLight;
 
   return (
     <View style={[styles.theme, { backgroundColor: theme.surfaceSecondary }]}>
       <View style={styles.themeTexts}>
-        <Text style={[text, styles.small, { color: theme.textSecondary }]}>{copy.currentTheme}</Text>
-        <Text style={[text, styles.themeName, { color: theme.text }]}>
+        <Text style={[styles.small, { color: theme.textSecondary }]}>{copy.currentTheme}</Text>
+        <Text style={[styles.themeName, { color: theme.text }]}>
           {themePreference === 'system' ? systemTheme : copy[themePreference]}
         </Text>
       </View>

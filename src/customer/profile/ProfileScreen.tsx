@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { appVersion } from '@/platform/appVersion';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -61,11 +60,10 @@ export function ProfileScreen() {
 }
 
 function Section({ title, children }: { title: string; children: ReactNode }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={styles.section}>
-      <Text role="heading" style={[localeText(language), styles.heading, { color: theme.text }]}>
+      <Text role="heading" style={[styles.heading, { color: theme.text }]}>
         {title}
       </Text>
       {children}

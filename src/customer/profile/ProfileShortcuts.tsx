@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { localeChevron } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -39,7 +39,7 @@ export function ProfileShortcuts() {
           <View style={[styles.icon, { backgroundColor: `${theme.tint}18` }]}>
             <Ionicons name={icon} size={20} color={theme.tint} />
           </View>
-          <Text style={[localeText(language), styles.label, { color: theme.text }]}>{labels[key]}</Text>
+          <Text style={[styles.label, { color: theme.text }]}>{labels[key]}</Text>
           <Ionicons name={localeChevron(language)} size={18} color={theme.textTertiary} />
         </ActionPressable>
       ))}

@@ -4,7 +4,6 @@ import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
 import { hasFailed } from '@/core/queryCache';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -19,7 +18,6 @@ export function SavedAddressCard() {
   const { data: location } = read;
   const card = useCardStyle();
   const copy = screenCopy[language];
-  const text = localeText(language);
 
   const unread = hasFailed(read) ? copy.addressFailed : copy.addressLoading;
   const address = location ? location.deliveryAddress || copy.addAddress : unread;
@@ -35,10 +33,10 @@ export function SavedAddressCard() {
       onPress={() => openScreen('/(customer)/delivery-address')}
       style={[card, styles.card]}
     >
-      <Text style={[text, styles.title, { color: theme.text }]}>{copy.savedAddress}</Text>
-      <Text style={[text, styles.address, { color: theme.text }]}>{address}</Text>
-      {places !== '' && <Text style={[text, styles.places, { color: theme.textSecondary }]}>{places}</Text>}
-      <Text style={[text, styles.manage, { color: theme.tint }]}>{copy.manageAddresses}</Text>
+      <Text style={[styles.title, { color: theme.text }]}>{copy.savedAddress}</Text>
+      <Text style={[styles.address, { color: theme.text }]}>{address}</Text>
+      {places !== '' && <Text style={[styles.places, { color: theme.textSecondary }]}>{places}</Text>}
+      <Text style={[styles.manage, { color: theme.tint }]}>{copy.manageAddresses}</Text>
     </ActionPressable>
   );
 }

@@ -7,7 +7,6 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -46,7 +45,7 @@ function RequestCards({ request }: { request: DirectRequest }) {
   return (
     <>
       <Card title={request.title}>
-        <Text style={[styles.text, localeText(language), { color: theme.text }]}>{request.description}</Text>
+        <Text style={[styles.text, { color: theme.text }]}>{request.description}</Text>
         <RequestTags request={request} show={['status', 'approval', 'accounting', 'cash']} />
       </Card>
       {awaitsCustomer(request) && <Decision request={request} />}
@@ -69,10 +68,8 @@ function RequestCards({ request }: { request: DirectRequest }) {
           <View key={event.id} style={styles.event}>
             <View style={[styles.dot, { backgroundColor: theme.tint }]} />
             <View style={styles.words}>
-              <Text style={[styles.text, localeText(language), { color: theme.text }]}>
-                {timelineTitle(event, language)}
-              </Text>
-              <Text style={[styles.time, localeText(language), { color: theme.textSecondary }]}>
+              <Text style={[styles.text, { color: theme.text }]}>{timelineTitle(event, language)}</Text>
+              <Text style={[styles.time, { color: theme.textSecondary }]}>
                 {requestTime(event.createdAt, language)}
               </Text>
             </View>
@@ -107,7 +104,7 @@ function Decision({ request }: { request: DirectRequest }) {
 
   return (
     <Card title={copy.quoteSummary}>
-      <Text style={[styles.total, localeText(language), { color: theme.text }]}>{total}</Text>
+      <Text style={[styles.total, { color: theme.text }]}>{total}</Text>
       <View style={buttonRow}>
         <Button
           kind="danger"

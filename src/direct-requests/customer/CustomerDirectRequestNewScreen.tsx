@@ -16,7 +16,6 @@ import { TextField } from '@/ui/controls/TextField';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
@@ -139,7 +138,6 @@ function AddressCard({ address }: { address: string }) {
   const { theme } = useTheme();
   const copy = directRequestsCopy[language];
   const own = ownCopy[language];
-  const text = localeText(language);
   return (
     <ActionPressable
       label={`${copy.addressField}: ${address || own.chooseAddress}`}
@@ -147,9 +145,9 @@ function AddressCard({ address }: { address: string }) {
       onPress={() => openScreen('/(customer)/delivery-address')}
     >
       <Card style={styles.address}>
-        <Text style={[styles.label, text, { color: theme.textSecondary }]}>{copy.addressField}</Text>
-        <Text style={[styles.place, text, { color: theme.text }]}>{address || own.chooseAddress}</Text>
-        <Text style={[styles.link, text, { color: theme.tint }]}>{own.editAddress}</Text>
+        <Text style={[styles.label, { color: theme.textSecondary }]}>{copy.addressField}</Text>
+        <Text style={[styles.place, { color: theme.text }]}>{address || own.chooseAddress}</Text>
+        <Text style={[styles.link, { color: theme.tint }]}>{own.editAddress}</Text>
       </Card>
     </ActionPressable>
   );

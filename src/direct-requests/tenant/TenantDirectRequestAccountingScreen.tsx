@@ -14,7 +14,6 @@ import { TextField } from '@/ui/controls/TextField';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
@@ -103,7 +102,7 @@ function RuleCard({ settings }: { settings: DirectRequestSettings }) {
 
   return (
     <Card title={copy.tenantRule}>
-      <Text style={[styles.text, localeText(language), { color: theme.text }]}>
+      <Text style={[styles.text, { color: theme.text }]}>
         {`${copy.deliveryFee}: ${describePricingRule(settings.defaultRule, language)}`}
       </Text>
       <ChipRow label={copy.typeField}>
@@ -147,10 +146,10 @@ function Requests({ requests }: { requests: DirectRequest[] }) {
         >
           <Card small style={styles.row}>
             <View style={styles.words}>
-              <Text numberOfLines={1} style={[styles.title, localeText(language), { color: theme.text }]}>
+              <Text numberOfLines={1} style={[styles.title, { color: theme.text }]}>
                 {title}
               </Text>
-              <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
+              <Text style={[styles.text, { color: theme.textSecondary }]}>
                 {localizeDirectRequestAccounting(accountingStatus, language)}
               </Text>
             </View>

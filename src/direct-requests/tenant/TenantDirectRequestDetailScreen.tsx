@@ -5,7 +5,6 @@ import { displayFinancialReference } from '@/finance/financialReference';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -45,7 +44,7 @@ function RequestCards({ request }: { request: DirectRequest }) {
   return (
     <>
       <Card title={request.title}>
-        <Text style={[styles.text, localeText(language), { color: theme.text }]}>{request.description}</Text>
+        <Text style={[styles.text, { color: theme.text }]}>{request.description}</Text>
         <RequestTags request={request} show={['status', 'approval', 'accounting', 'cash']} />
       </Card>
       <Card title={copy.requestSnapshot}>

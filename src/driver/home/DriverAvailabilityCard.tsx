@@ -4,7 +4,6 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -41,15 +40,15 @@ export function DriverAvailabilityCard(props: DriverAvailabilityCardProps) {
           <View style={[styles.corner, dot, { borderColor: theme.card }]} />
         </View>
         <View style={styles.texts}>
-          <Text style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>{copy.title}</Text>
-          <Text role="heading" style={[styles.headline, localeText(language), { color: theme.text }]}>
+          <Text style={[styles.caption, { color: theme.textSecondary }]}>{copy.title}</Text>
+          <Text role="heading" style={[styles.headline, { color: theme.text }]}>
             {connected ? copy.online : copy.ready}
           </Text>
         </View>
       </View>
       <View accessibilityLiveRegion="polite" style={styles.line}>
         <View style={[styles.dot, dot]} />
-        <Text style={[styles.status, localeText(language), { color: theme.text }]}>{status}</Text>
+        <Text style={[styles.status, { color: theme.text }]}>{status}</Text>
       </View>
       <Button
         kind={onShift ? 'secondary' : 'primary'}
@@ -62,7 +61,7 @@ export function DriverAvailabilityCard(props: DriverAvailabilityCardProps) {
       {outside && (
         <View style={[styles.line, styles.notice, { borderTopColor: theme.border }]}>
           <Ionicons name="location" size={22} color={warning} />
-          <Text style={[styles.status, localeText(language), { color: theme.text }]}>{copy.outside}</Text>
+          <Text style={[styles.status, { color: theme.text }]}>{copy.outside}</Text>
         </View>
       )}
     </Card>

@@ -7,7 +7,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -52,7 +51,7 @@ export function DriverHomeScreen() {
   const moneyIfAny = (stage: 'available' | 'inTransfer') =>
     balances.flatMap(({ [stage]: amount }) => (amount && amount.minor !== 0n ? formatMoney(amount, language) : []));
   const paid = money('paid').join(' · ');
-  const line = [styles.line, localeText(language), { color: theme.text }];
+  const line = [styles.line, { color: theme.text }];
 
   return (
     <Page heading={<Greeting />} onRefresh={refetch}>
@@ -84,7 +83,7 @@ export function DriverHomeScreen() {
       />
       <HomeOrders feed={{ ...feed, refetch }} isConnected={isConnected} isOutside={isOutside} />
       <Card>
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {text('deliveredOnlyTruth')}
         </Text>
         <Text style={line}>{`${financePresentationCopy[language].recordPaid}: ${paid}`}</Text>

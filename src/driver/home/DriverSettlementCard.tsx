@@ -5,7 +5,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -28,21 +27,21 @@ export function DriverSettlementCard({ order }: { order: Order }) {
   const settlement = order.deliverySettlement;
   if (!settlement) return null;
   const isByStore = settlement.mode === 'MERCHANT_MANAGED';
-  const quiet = [styles.body, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.body, { color: theme.textSecondary }];
 
   return (
     <Card>
       <View style={styles.head}>
         <Ionicons name="storefront-outline" size={26} color={baseColors.info} />
         <View style={styles.texts}>
-          <Text style={[styles.name, localeText(language), { color: theme.text }]}>{settlement.merchantName}</Text>
+          <Text style={[styles.name, { color: theme.text }]}>{settlement.merchantName}</Text>
           <Text style={quiet}>{isByStore ? copy.byStore : copy.earnings}</Text>
         </View>
       </View>
       {isByStore ? (
         <Text style={quiet}>{copy.byStoreBody}</Text>
       ) : (
-        <Text fits style={[styles.amount, localeText(language), { color: theme.tint }]}>
+        <Text fits style={[styles.amount, { color: theme.tint }]}>
           {formatMoney(settlement.driverEarning, language)}
         </Text>
       )}

@@ -3,7 +3,6 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { NotificationBell } from '@/notifications/NotificationBell';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -12,7 +11,7 @@ import { UserAvatar } from '@/ui/widgets/UserAvatar';
 
 /** The driver's name, with links to the profile and the notifications. */
 export function Greeting() {
-  const { language, t } = useI18n();
+  const { t } = useI18n();
   const { theme } = useTheme();
   const { user } = useAuth();
   return (
@@ -21,10 +20,8 @@ export function Greeting() {
         <UserAvatar size={46} />
       </ActionPressable>
       <View style={styles.texts}>
-        <Text style={[styles.welcome, localeText(language), { color: theme.textSecondary }]}>
-          {t('common.welcome')}
-        </Text>
-        <Text role="heading" numberOfLines={2} style={[styles.name, localeText(language), { color: theme.text }]}>
+        <Text style={[styles.welcome, { color: theme.textSecondary }]}>{t('common.welcome')}</Text>
+        <Text role="heading" numberOfLines={2} style={[styles.name, { color: theme.text }]}>
           {user?.name}
         </Text>
       </View>

@@ -6,7 +6,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { localeChevron } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -101,8 +101,8 @@ function Shortcut({ icon, title, line, route }: ShortcutProps) {
         <Ionicons name={icon} size={26} color={baseColors.info} />
         <Ionicons name={localeChevron(language)} size={20} color={theme.textSecondary} />
       </View>
-      <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
-      <Text style={[styles.line, localeText(language), { color: theme.textSecondary }]}>{line}</Text>
+      <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
+      <Text style={[styles.line, { color: theme.textSecondary }]}>{line}</Text>
     </ActionPressable>
   );
 }

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { MissionFeed } from '@/business/drivers/drivers.api';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { localeChevron } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
@@ -33,7 +33,7 @@ export function HomeOrders({ feed, isConnected, isOutside }: HomeOrdersProps) {
   return (
     <View style={styles.section}>
       <View style={styles.head}>
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {busy ? driverPortalLabel(language, 'activeMissions') : missionsCopy[language].title}
         </Text>
         <ActionPressable label={t('common.seeAll')} onPress={() => openScreen('/(driver)/missions')} style={styles.all}>

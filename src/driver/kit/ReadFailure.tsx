@@ -4,8 +4,6 @@ import type { Language } from '@/core/market';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import type { FailureNoticeProps } from '@/ui/reads/FailureNotice';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -34,12 +32,11 @@ export function orderFailure({ error }: { error: Error | null }, language: Langu
 
 /** Notice of a failed read for a `ReadView`, in large letters that can be read on the road. */
 export function ReadFailure({ title, retry, onRetry }: FailureNoticeProps) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <Card role="alert" accessibilityLiveRegion="polite" style={styles.row}>
       <Ionicons name="cloud-offline-outline" size={24} color={theme.text} />
-      <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
+      <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
       <Button kind="secondary" label={retry} onPress={onRetry} style={styles.retry} />
     </Card>
   );

@@ -2,7 +2,6 @@ import { StyleSheet } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -16,15 +15,13 @@ export function CashDue({ order, caption }: { order: Order; caption?: string }) 
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
   const cash = cashToCollect(order);
-  const strong = [localeText(language), { color: theme.text }];
+  const strong = { color: theme.text };
 
   if (!cash && isPaidByWallet(order)) return <Text style={[driverText.strong, strong]}>{copy.paidByWallet}</Text>;
   if (cash?.length === 0) return <Text style={[styles.amount, strong]}>{copy.nothingToCollect}</Text>;
   return (
     <>
-      <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>
-        {caption ?? copy.cash}
-      </Text>
+      <Text style={[driverText.body, { color: theme.textSecondary }]}>{caption ?? copy.cash}</Text>
       {(cash ?? [undefined]).map((amount) => (
         <Text fits key={amount?.currency ?? ''} style={[styles.amount, strong]}>
           {formatMoney(amount, language)}

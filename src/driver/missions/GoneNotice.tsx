@@ -7,7 +7,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeArrow, localeText } from '@/ui/locale/locale';
+import { localeArrow } from '@/ui/locale/locale';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { driverPortalLabel } from '../driver.copy';
@@ -35,7 +35,7 @@ export function GoneNotice({ mission, status }: { mission: Mission; status: Orde
     <Card role="alert" accessibilityLiveRegion="polite">
       <View style={styles.line}>
         <Ionicons name="alert-circle" size={28} color={baseColors.error} />
-        <Text style={[driverText.strong, styles.text, localeText(language), { color: theme.text }]}>
+        <Text style={[driverText.strong, styles.text, { color: theme.text }]}>
           {status === 'CANCELLED' ? copy.cancelled : copy.stale}
         </Text>
       </View>

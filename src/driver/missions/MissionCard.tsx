@@ -5,7 +5,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeArrow, localeText } from '@/ui/locale/locale';
+import { localeArrow } from '@/ui/locale/locale';
 import { SubjectContext } from '@/ui/page/pressGuard';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -62,9 +62,7 @@ function Offer({ order }: { order: Order }) {
     </SubjectContext>
   );
 
-  const notice = obstacle && (
-    <Text style={[styles.notice, localeText(language), { color: theme.text }]}>{obstacle}</Text>
-  );
+  const notice = obstacle && <Text style={[styles.notice, { color: theme.text }]}>{obstacle}</Text>;
 
   return (
     <Card>
@@ -114,9 +112,9 @@ function DeclinedCard() {
     <Card>
       <View style={styles.declined}>
         <Ionicons name="close-circle-outline" size={30} color={baseColors.error} />
-        <Text style={[styles.title, localeText(language), { color: theme.text }]}>{copy.declined}</Text>
+        <Text style={[styles.title, { color: theme.text }]}>{copy.declined}</Text>
       </View>
-      <Text style={[styles.body, localeText(language), { color: theme.textSecondary }]}>{copy.declinedBody}</Text>
+      <Text style={[styles.body, { color: theme.textSecondary }]}>{copy.declinedBody}</Text>
     </Card>
   );
 }

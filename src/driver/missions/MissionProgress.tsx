@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -63,7 +62,7 @@ export function MissionProgress({ mission }: { mission: ReturnType<typeof missio
       </View>
       <View style={styles.next}>
         <Ionicons name={nextIsCustomer ? 'flag' : 'navigate'} size={20} color={info} />
-        <Text style={[styles.nextText, localeText(language), { color: theme.textSecondary }]}>
+        <Text style={[styles.nextText, { color: theme.textSecondary }]}>
           {copy.nextStop}
           {'  '}
           <Text style={[styles.nextName, { color: theme.text }]}>{next}</Text>

@@ -6,7 +6,7 @@ import type { Money } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -25,8 +25,8 @@ export function MissionSummary({ order, status }: { order: Order; status: string
   const mission = missionCardModel(order, language);
   // After the handover there is no next stop, and no cash left to collect.
   const isOver = isHandedOver(order);
-  const quiet = [styles.caption, localeText(language), { color: theme.textSecondary }];
-  const strong = [localeText(language), { color: theme.text }];
+  const quiet = [styles.caption, { color: theme.textSecondary }];
+  const strong = { color: theme.text };
 
   return (
     <>
@@ -61,7 +61,7 @@ function Cash({ amounts }: { amounts: Money[] | undefined }) {
   return (
     <View style={[driverPresentation.inset, styles.cash, { backgroundColor: theme.surfaceSecondary }]}>
       {!amounts?.length ? (
-        <Text style={[styles.payment, localeText(language), { color: theme.text }]}>
+        <Text style={[styles.payment, { color: theme.text }]}>
           {amounts ? copy.nothingToCollect : copy.paymentInside}
         </Text>
       ) : (

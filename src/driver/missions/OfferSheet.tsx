@@ -6,7 +6,6 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -33,8 +32,8 @@ export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
   const { address } = missionCardModel(order, language);
   const scope = offer.scope === 'all' ? order : partOfMission(order, offer.scope);
   const { count } = missionCardModel(scope, language);
-  const strong = [localeText(language), { color: theme.text }];
-  const quiet = [styles.body, localeText(language), { color: theme.textSecondary }];
+  const strong = { color: theme.text };
+  const quiet = [styles.body, { color: theme.textSecondary }];
 
   return (
     <Sheet visible={offer.isOpen} title={copy.overview} onClose={() => offer.setIsOpen(false)} footer={footer}>
@@ -70,8 +69,8 @@ function Stop({ stop, number }: { stop: MissionStop; number: number }) {
         </Text>
       </View>
       <View style={styles.texts}>
-        <Text style={[styles.name, localeText(language), { color: theme.text }]}>{stop.name}</Text>
-        <Text style={[styles.body, localeText(language), { color: theme.textSecondary }]}>{stop.address}</Text>
+        <Text style={[styles.name, { color: theme.text }]}>{stop.name}</Text>
+        <Text style={[styles.body, { color: theme.textSecondary }]}>{stop.address}</Text>
       </View>
     </View>
   );

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -28,7 +27,7 @@ export function ScopeChoice({ order, offer }: ScopeChoiceProps) {
 
   return (
     <View style={styles.section}>
-      <Text role="heading" style={[styles.heading, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[styles.heading, { color: theme.text }]}>
         {copy.scope}
       </Text>
       <View role="radiogroup" aria-label={copy.scope} style={styles.options}>
@@ -55,15 +54,12 @@ export function ScopeChoice({ order, offer }: ScopeChoiceProps) {
                 size={24}
                 color={isChosen ? info : theme.textSecondary}
               />
-              <Text style={[styles.label, localeText(language), { color: theme.text }]}>{label}</Text>
+              <Text style={[styles.label, { color: theme.text }]}>{label}</Text>
             </ActionPressable>
           );
         })}
       </View>
-      <Text
-        accessibilityLiveRegion="polite"
-        style={[styles.explanation, localeText(language), { color: theme.textSecondary }]}
-      >
+      <Text accessibilityLiveRegion="polite" style={[styles.explanation, { color: theme.textSecondary }]}>
         {offer.scope === 'all' ? copy.allStoresBody : copy.oneStoreBody}
       </Text>
     </View>

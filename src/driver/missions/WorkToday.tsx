@@ -4,7 +4,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -26,10 +25,8 @@ export function WorkToday({ feed, workspace }: WorkTodayProps) {
   return (
     <Card style={styles.card}>
       <View style={styles.texts}>
-        <Text style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>{copy.overview}</Text>
-        <Text style={[styles.headline, localeText(language), { color: theme.text }]}>
-          {busy ? copy.oneMission : copy.chooseNext}
-        </Text>
+        <Text style={[styles.caption, { color: theme.textSecondary }]}>{copy.overview}</Text>
+        <Text style={[styles.headline, { color: theme.text }]}>{busy ? copy.oneMission : copy.chooseNext}</Text>
       </View>
       <View style={styles.counter}>
         <Text style={[styles.count, { color: signals.info }]}>

@@ -6,7 +6,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
@@ -52,7 +51,7 @@ function Gone() {
   const { theme } = useTheme();
   return (
     <Card>
-      <Text style={[styles.text, localeText(language), { color: theme.text }]}>{copy[language].gone}</Text>
+      <Text style={[styles.text, { color: theme.text }]}>{copy[language].gone}</Text>
     </Card>
   );
 }

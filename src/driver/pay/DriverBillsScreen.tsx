@@ -7,7 +7,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -65,7 +64,7 @@ function Bill({ statement }: { statement: PayoutStatement }) {
   return (
     <Card>
       <StatementHead statement={statement} />
-      <Text style={[styles.deliveries, localeText(language), { color: theme.textSecondary }]}>
+      <Text style={[styles.deliveries, { color: theme.textSecondary }]}>
         {`${deliveries} ${driverPortalLabel(language, 'deliveries')}`}
       </Text>
       {statement.status === AWAITS_DRIVER && (

@@ -5,7 +5,7 @@ import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ListPage } from '@/ui/page/ListPage';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -91,8 +91,8 @@ function StatementRow({ statement, order, isOpen, isLast, onToggle }: Row & { on
 function PaidOrderLines({ order }: { order: PaidOrder }) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const main = [styles.main, localeText(language), { color: theme.text }];
-  const quiet = [styles.quiet, localeText(language), { color: theme.textSecondary }];
+  const main = [styles.main, { color: theme.text }];
+  const quiet = [styles.quiet, { color: theme.textSecondary }];
   const store = order.storeName || order.storeId;
   const facts = [
     ['paymentChannel', localizeDriverPaymentMethod(order.paymentChannel, language)],

@@ -7,7 +7,7 @@ import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
@@ -92,12 +92,12 @@ type Line = { id: string; title: string; about: string; amount: string; status: 
 
 function Lines({ lines }: { lines: Line[] }) {
   const { language, palette } = useV2Look();
-  const quiet = [styles.quiet, localeText(language), { color: palette.muted }];
+  const quiet = [styles.quiet, { color: palette.muted }];
   if (lines.length === 0) return <Text style={quiet}>{earningsCopy[language].noRows}</Text>;
   return lines.map(({ id, title, about, amount, status, color }, index) => (
     <View key={id} style={[styles.line, index > 0 && styles.parted, { borderColor: palette.border }]}>
       <View style={styles.pair}>
-        <Text style={[styles.main, localeText(language), { color: palette.text }]}>{localeValue(title, language)}</Text>
+        <Text style={[styles.main, { color: palette.text }]}>{localeValue(title, language)}</Text>
         <Text style={[styles.main, { color: palette.text }]}>{amount}</Text>
       </View>
       <View style={styles.pair}>

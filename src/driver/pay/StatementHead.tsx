@@ -4,7 +4,7 @@ import { displayFinancialReference } from '@/finance/financialReference';
 import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -17,18 +17,18 @@ export function StatementHead({ statement }: { statement: PayoutStatement }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { id, statementNumber, tenantName, periodStart, periodEnd, status, totalDue } = statement;
-  const quiet = [styles.line, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.line, { color: theme.textSecondary }];
   return (
     <View style={styles.head}>
       <View style={styles.row}>
-        <Text role="heading" style={[styles.reference, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.reference, { color: theme.text }]}>
           {localeValue(displayFinancialReference(statementNumber || id, 'DRV-STMT'), language)}
         </Text>
         <Badge size="md" label={localizeDriverPayoutStatus(status, language)} variant={payoutVariant(status)} />
       </View>
       <Text style={quiet}>{tenantName || driverPortalLabel(language, 'tenantContext')}</Text>
       <Text style={quiet}>{displayFinancialPeriod(periodStart, periodEnd, language)}</Text>
-      <Text fits style={[styles.total, localeText(language), { color: theme.text }]}>
+      <Text fits style={[styles.total, { color: theme.text }]}>
         {formatMoney(totalDue, language)}
       </Text>
     </View>

@@ -7,7 +7,6 @@ import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { LanguageChoice } from '@/ui/language/LanguageChoice';
-import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -30,7 +29,7 @@ export function DriverProfileScreen() {
     <Page title={t('common.settings')} subtitle={copy[language].subtitle} icon="person-outline">
       <Identity />
       <Card>
-        <Text role="heading" style={[styles.caption, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.caption, { color: theme.text }]}>
           {t('settings.language')}
         </Text>
         <LanguageChoice />

@@ -9,7 +9,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ProofImage } from '@/ui/proof/ProofImage';
@@ -114,10 +113,10 @@ function OrderCard({ order }: { order: Order }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
-  const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
+  const quiet = [driverText.body, { color: theme.textSecondary }];
   return (
     <Card style={styles.order}>
-      <Text role="heading" style={[driverText.title, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[driverText.title, { color: theme.text }]}>
         {order.merchantName || driverPortalLabel(language, 'pickup')}
       </Text>
       <Text style={quiet}>{localizedOrderAddress(order, language)}</Text>
@@ -141,10 +140,7 @@ function ProofCard({ stored, pending, onCancel }: ProofCardProps) {
       </View>
       <View style={styles.line}>
         <Ionicons name={stored ? 'checkmark-circle' : 'eye'} size={24} color={baseColors.success} />
-        <Text
-          accessibilityLiveRegion="polite"
-          style={[driverText.body, styles.rest, localeText(language), { color: theme.text }]}
-        >
+        <Text accessibilityLiveRegion="polite" style={[driverText.body, styles.rest, { color: theme.text }]}>
           {stored ? copy.stored : copy.ready}
         </Text>
       </View>

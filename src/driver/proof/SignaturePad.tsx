@@ -8,7 +8,7 @@ import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { leftToRight, localeText } from '@/ui/locale/locale';
+import { leftToRight } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -45,7 +45,7 @@ export function SignaturePad({ signature, onDraw, onCancel, onConfirm, onLayout 
   const third = inButtonRow(3);
   return (
     <Card onLayout={onLayout}>
-      <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[styles.title, { color: theme.text }]}>
         {copy.signature}
       </Text>
       <SignaturePaper ref={ground} label={copy.signature} signature={signature} onDraw={onDraw} />

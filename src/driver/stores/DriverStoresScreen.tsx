@@ -12,7 +12,7 @@ import { FeatureTabs } from '@/ui/kits/feature/FeatureTabs';
 import { featureCopy, ui } from '@/ui/kits/feature/featureStyles';
 import { RegistrationButton } from '@/ui/kits/registration/RegistrationButton';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { localeChevron } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -136,7 +136,7 @@ function StoreCard({ membership, onOpen }: StoreCardProps) {
         </View>
         {address && <FeatureText>{address}</FeatureText>}
         <SettlementNote mode={mode} />
-        <Text style={[localeText(language), styles.link, { color: theme.tint }]}>{storesCopy[language].view}</Text>
+        <Text style={[styles.link, { color: theme.tint }]}>{storesCopy[language].view}</Text>
       </FeatureCard>
     </ActionPressable>
   );

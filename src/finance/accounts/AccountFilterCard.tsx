@@ -9,7 +9,6 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -50,7 +49,7 @@ export function AccountFilterCard({ filter, account }: AccountFilterCardProps) {
         style={styles.header}
       >
         <Ionicons name="options-outline" size={20} color={palette.blue} />
-        <Text style={[styles.title, localeText(language), { color: palette.text }]}>{copy.filters}</Text>
+        <Text style={[styles.title, { color: palette.text }]}>{copy.filters}</Text>
         <Text style={[styles.count, { color: palette.blueText, backgroundColor: palette.soft }]}>{inForce}</Text>
         <Ionicons name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color={palette.muted} />
       </ActionPressable>

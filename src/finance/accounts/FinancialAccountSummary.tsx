@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { localeText } from '@/ui/locale/locale';
 import { ReadNotice, ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { RefreshButton } from '@/ui/widgets/RefreshButton';
@@ -76,10 +75,10 @@ function Heading({ role, onRefresh }: { role: AccountRole; onRefresh: () => unkn
   return (
     <View style={styles.heading}>
       <View style={styles.titles}>
-        <Text role="heading" style={[styles.title, localeText(language), { color: palette.text }]}>
+        <Text role="heading" style={[styles.title, { color: palette.text }]}>
           {title}
         </Text>
-        <Text style={[styles.subtitle, localeText(language), { color: palette.muted }]}>{subtitle}</Text>
+        <Text style={[styles.subtitle, { color: palette.muted }]}>{subtitle}</Text>
       </View>
       <RefreshButton label={financialCenterCopy[language].refresh} onPress={onRefresh} />
     </View>

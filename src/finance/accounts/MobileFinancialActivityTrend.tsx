@@ -5,7 +5,6 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
@@ -20,7 +19,7 @@ const SHOWN_DAYS = 10;
 export function MobileFinancialActivityTrend({ title, points }: { title: string; points: FinancialActivityPoint[] }) {
   const { language, palette } = useV2Look();
   const copy = financialCenterCopy[language];
-  const quiet = [styles.text, localeText(language), { color: palette.muted }];
+  const quiet = [styles.text, { color: palette.muted }];
   return (
     <V2Section title={title} subtitle={copy.trendSubtitle} palette={palette} language={language}>
       {points.length === 0 && <Text style={quiet}>{copy.noTrend}</Text>}

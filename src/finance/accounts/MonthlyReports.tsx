@@ -3,7 +3,7 @@ import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { DocumentButtons } from './DocumentButtons';
 import { financialCenterCopy } from './financialCenter.copy';
@@ -21,10 +21,8 @@ export function MonthlyReports({ reports }: { reports: FinancialReport[] }) {
     <V2Section title={copy.monthlyReports} subtitle={copy.reportsHint} palette={palette} language={language}>
       {reports.slice(0, SHOWN_REPORTS).map(({ id, periodKey, transactionCount }, index) => (
         <View key={id} style={[styles.report, index > 0 && styles.parted, { borderColor: palette.border }]}>
-          <Text style={[styles.period, localeText(language), { color: palette.text }]}>
-            {localeValue(periodKey, language)}
-          </Text>
-          <Text style={[styles.count, localeText(language), { color: palette.muted }]}>
+          <Text style={[styles.period, { color: palette.text }]}>{localeValue(periodKey, language)}</Text>
+          <Text style={[styles.count, { color: palette.muted }]}>
             {`${formatCount(transactionCount, language)} ${copy.entries}`}
           </Text>
           <DocumentButtons document={{ reportId: id }} subject={periodKey} />

@@ -9,7 +9,7 @@ import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -63,13 +63,11 @@ export function TenantOrderProfit({ orders }: { orders: OrderProfitBreakdown[] }
               aria-expanded={isOpen}
               onPress={() => setOpenedId(isOpen ? undefined : orderId)}
             >
-              <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{about}</Text>
-              <Text fits style={[styles.total, localeText(language), { color: palette.blueText }]}>
+              <Text style={[styles.note, { color: palette.muted }]}>{about}</Text>
+              <Text fits style={[styles.total, { color: palette.blueText }]}>
                 {formatMoney(total, language)}
               </Text>
-              <Text style={[styles.note, localeText(language), { color: palette.text }]}>
-                {isOpen ? text.hide : text.show}
-              </Text>
+              <Text style={[styles.note, { color: palette.text }]}>{isOpen ? text.hide : text.show}</Text>
             </ActionPressable>
             {isOpen && (
               <>

@@ -9,7 +9,7 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { v2ButtonLook } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeArrow, localeText, localeValue } from '@/ui/locale/locale';
+import { inOwnDirection, localeArrow, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
@@ -39,9 +39,7 @@ export function TransactionList({ transactions, pageInfo, filter, isOutdated, no
   return (
     <V2Section title={copy.transactions} palette={palette} language={language} style={styles.card}>
       <DocumentButtons document={{ filters: filter.query }} subject={copy.transactions} />
-      {filter.search && (
-        <Text style={[styles.quiet, localeText(language), { color: palette.muted }]}>{copy.documentHoldsAll}</Text>
-      )}
+      {filter.search && <Text style={[styles.quiet, { color: palette.muted }]}>{copy.documentHoldsAll}</Text>}
       <View style={styles.search}>
         <View style={styles.field}>
           <SearchField
@@ -111,7 +109,7 @@ function Row({ transaction, isFirst, isOpen, onPress }: RowProps) {
   const date = formatDate(createdAt, 'date', language) || '-';
   const state = checked ?? financeRecordStatus(status, language);
   const sum = formatMoney(amount, language);
-  const quiet = [styles.quiet, localeText(language), { color: palette.muted }];
+  const quiet = [styles.quiet, { color: palette.muted }];
 
   return (
     <View style={!isFirst && [styles.parted, { borderColor: palette.border }]}>
@@ -122,7 +120,7 @@ function Row({ transaction, isFirst, isOpen, onPress }: RowProps) {
         style={styles.row}
       >
         <View style={styles.about}>
-          <Text style={[styles.main, localeText(language), { color: palette.text }]}>{title}</Text>
+          <Text style={[styles.main, { color: palette.text }]}>{title}</Text>
           <Text numberOfLines={1} style={quiet}>
             {`${copy.reference}: ${inOwnDirection(reference)}`}
           </Text>
@@ -147,8 +145,8 @@ function Breakdown({ transaction }: Pick<RowProps, 'transaction'>) {
   const copy = financialCenterCopy[language];
   const { orderId } = transaction;
   const entries = journalEntriesOf(transaction);
-  const quiet = [styles.quiet, localeText(language), { color: palette.muted }];
-  const strong = [styles.main, localeText(language), { color: palette.text }];
+  const quiet = [styles.quiet, { color: palette.muted }];
+  const strong = [styles.main, { color: palette.text }];
   return (
     <View style={[styles.breakdown, { borderColor: palette.border, backgroundColor: palette.soft }]}>
       <Text style={strong}>{copy.details}</Text>

@@ -7,7 +7,7 @@ import { MetricTile, MetricTiles, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { localeChevron } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
@@ -49,7 +49,7 @@ export function DriverLanding() {
         subtitle={`${deliveries} ${shared.deliveryEarningRecords}`}
       >
         <View style={styles.track} />
-        <Text style={[styles.settled, localeText(language)]}>{`${copy.settledProgress}: ${shared.unavailable}`}</Text>
+        <Text style={styles.settled}>{`${copy.settledProgress}: ${shared.unavailable}`}</Text>
       </V2Hero>
       <NextPayout landing={landing} />
       <MetricTiles>
@@ -110,13 +110,13 @@ function NextPayout({ landing: { account, currency } }: { landing: Landing }) {
   const copy = landingCopy[language];
   const shared = financePresentationCopy[language];
   const payout = nextScheduledFinancialPayout(account?.payouts ?? [], currency, 'DRIVER');
-  const quiet = [styles.quiet, localeText(language), { color: palette.muted }];
+  const quiet = [styles.quiet, { color: palette.muted }];
   return (
     <V2Section palette={palette} language={language}>
       <View style={styles.line}>
         <View style={styles.texts}>
           <Text style={quiet}>{copy.nextPayout}</Text>
-          <Text fits style={[styles.amount, localeText(language), { color: palette.text }]}>
+          <Text fits style={[styles.amount, { color: palette.text }]}>
             {formatMoney(payout?.amount, language)}
           </Text>
           <Text style={quiet}>{formatDate(payout?.scheduledAt, 'dayAndTime', language) || shared.unavailable}</Text>
@@ -143,8 +143,8 @@ export function MissingEarning({ body }: { body: string }) {
     >
       <Ionicons name="help-circle-outline" size={26} color={palette.blue} />
       <View style={styles.texts}>
-        <Text style={[styles.strong, localeText(language), { color: palette.text }]}>{copy.missing}</Text>
-        <Text style={[styles.quiet, localeText(language), { color: palette.muted }]}>{body}</Text>
+        <Text style={[styles.strong, { color: palette.text }]}>{copy.missing}</Text>
+        <Text style={[styles.quiet, { color: palette.muted }]}>{body}</Text>
       </View>
       <Ionicons name={localeChevron(language)} size={20} color={palette.muted} />
     </ActionPressable>

@@ -8,7 +8,7 @@ import { ProviderDestinationCard } from '@/ui/kits/v2/ProviderDestinationCard';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
-import { isOneWord, localeText, localeValue } from '@/ui/locale/locale';
+import { isOneWord, localeValue } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -42,9 +42,7 @@ export function LandingRows({ title, rows, landing: { summary }, onViewAll }: Ro
   return (
     <V2Section title={title} action={link} palette={palette} language={language}>
       {rows.length === 0 && (
-        <Text style={[styles.quiet, localeText(language), { color: palette.muted }]}>
-          {summary.data ? copy.noRows : missing}
-        </Text>
+        <Text style={[styles.quiet, { color: palette.muted }]}>{summary.data ? copy.noRows : missing}</Text>
       )}
       {rows.map((row, index) => (
         <ListRow key={row.id} row={row} last={index === rows.length - 1} />
@@ -57,8 +55,8 @@ export function ListRow({ row, last }: { row: LandingRow; last: boolean }) {
   const { language, palette } = useV2Look();
   const { icon, title, about, amount, status, onPress } = row;
   const style = [styles.row, !last && styles.parted, { borderColor: palette.border }];
-  const strong = [styles.strong, localeText(language), { color: palette.text }];
-  const quiet = [styles.quiet, localeText(language), { color: palette.muted }];
+  const strong = [styles.strong, { color: palette.text }];
+  const quiet = [styles.quiet, { color: palette.muted }];
   const content = (
     <>
       <View style={[styles.icon, { backgroundColor: palette.soft }]}>

@@ -11,7 +11,6 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
@@ -46,7 +45,7 @@ export function DestinationPicker({ options, visible, onClose }: DestinationPick
   return (
     <Sheet visible={visible} title={copy.pickerTitle} onClose={onClose}>
       <View style={styles.list}>
-        <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{copy.pickerBody}</Text>
+        <Text style={[styles.text, { color: palette.muted }]}>{copy.pickerBody}</Text>
         <V2Notice {...look} tone="info" icon="shield-checkmark-outline" title={copy.secureBrowser} />
         <ReadView
           read={read}
@@ -121,7 +120,7 @@ function Choice({ option, currencies, onConnected }: ChoiceProps) {
           onPress={() => attempt(() => request(destinationType), copy.requested)}
         />
       ) : (
-        <Text style={[styles.text, localeText(language), { color: isConnected ? palette.green : palette.muted }]}>
+        <Text style={[styles.text, { color: isConnected ? palette.green : palette.muted }]}>
           {isConnected ? copy.connected : copy.unavailable}
         </Text>
       )}

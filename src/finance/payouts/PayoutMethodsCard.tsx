@@ -14,7 +14,7 @@ import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeList, localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeList } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { Badge } from '@/ui/widgets/Badge';
@@ -80,7 +80,7 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
     <V2Section {...look} title={copy.payoutMethods} subtitle={copy.payoutAccountSubtitle} style={styles.section}>
       <Badge size="md" label={statusOf(readiness, language)} variant={isReady ? 'success' : 'warning'} />
       <View>
-        <Text style={[styles.title, localeText(language), { color: palette.text }]}>{copy.setupTitle}</Text>
+        <Text style={[styles.title, { color: palette.text }]}>{copy.setupTitle}</Text>
         <StepRail step={done + 1} total={STEPS.length} palette={palette} />
         <View style={styles.steps}>
           {STEPS.map((step) => (
@@ -167,14 +167,12 @@ function ConnectedAccount({ providerAccount, account, attempt }: ConnectedAccoun
     <View style={[styles.account, { borderColor: palette.border }]}>
       <View style={styles.head}>
         <Ionicons name={destinationIcons[kind]} size={22} color={palette.blue} />
-        <Text style={[styles.title, styles.name, localeText(language), { color: palette.text }]}>
-          {inOwnDirection(name)}
-        </Text>
+        <Text style={[styles.title, styles.name, { color: palette.text }]}>{inOwnDirection(name)}</Text>
         {primaryCurrencies.length > 0 && (
           <Badge label={`${copy.primaryFor} ${currencyList(primaryCurrencies, language)}`} variant="info" />
         )}
       </View>
-      <Text style={[styles.note, localeText(language), { color: palette.muted }]}>
+      <Text style={[styles.note, { color: palette.muted }]}>
         {[statusOf(providerAccount, language), providerAccount.payoutReady ? copy.ready : copy.notReady]
           .filter((text, index, all) => all.indexOf(text) === index)
           .join(' · ')}

@@ -15,7 +15,7 @@ import { V2Button } from '@/ui/kits/v2/V2Button';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
@@ -40,10 +40,8 @@ export function PayoutsCard({ account }: { account: PayoutsOfAccount }) {
   return (
     <V2Section {...look} title={copy.payoutsTitle} subtitle={copy.payoutsBody} style={styles.section}>
       <PayoutRequestForm account={account} />
-      <Text style={[styles.title, localeText(language), { color: palette.text }]}>{copy.history}</Text>
-      {account.payouts.length === 0 && (
-        <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{copy.noHistory}</Text>
-      )}
+      <Text style={[styles.title, { color: palette.text }]}>{copy.history}</Text>
+      {account.payouts.length === 0 && <Text style={[styles.note, { color: palette.muted }]}>{copy.noHistory}</Text>}
       {account.payouts.map((payout) => (
         <Payout key={payout.id} payout={payout} account={account} />
       ))}
@@ -115,7 +113,7 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
           setOutcome(undefined);
         }}
       />
-      {hint && <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{hint}</Text>}
+      {hint && <Text style={[styles.note, { color: palette.muted }]}>{hint}</Text>}
       <V2Button
         {...look}
         label={copy.request}
@@ -170,14 +168,12 @@ function Payout({ payout, account }: { payout: FinancialPayout; account: Payouts
   return (
     <View style={[styles.payout, { borderColor: palette.border }]}>
       <View style={styles.head}>
-        <Text style={[styles.title, styles.amount, localeText(language), { color: palette.text }]}>{amount}</Text>
+        <Text style={[styles.title, styles.amount, { color: palette.text }]}>{amount}</Text>
         <Badge label={payoutStatusLabel(status, language)} variant={variants.get(status) ?? 'warning'} />
       </View>
-      <Text style={[styles.note, localeText(language), { color: palette.muted }]}>
-        {`${copy.requestedOn} ${requestedAt}`}
-      </Text>
+      <Text style={[styles.note, { color: palette.muted }]}>{`${copy.requestedOn} ${requestedAt}`}</Text>
       {destination?.maskedDestination && (
-        <Text style={[styles.note, localeText(language), { color: palette.muted }]}>
+        <Text style={[styles.note, { color: palette.muted }]}>
           {`${destination.institutionName ?? destinationPresentation[language][destinationTypeForAccount(destination)].title} ${inOwnDirection(destination.maskedDestination)}`}
         </Text>
       )}

@@ -6,7 +6,7 @@ import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -88,8 +88,8 @@ function Fact({ label, value }: { label: string; value: string }) {
   const { theme } = useTheme();
   return (
     <View style={styles.fact}>
-      <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
-      <Text selectable style={[styles.value, localeText(language), { color: theme.text }]}>
+      <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
+      <Text selectable style={[styles.value, { color: theme.text }]}>
         {localeValue(value, language)}
       </Text>
     </View>

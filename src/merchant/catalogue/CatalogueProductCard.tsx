@@ -4,7 +4,6 @@ import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProduc
 import { money } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { commerceBrand, commerceShadows } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -55,20 +54,13 @@ export function CatalogueProductCard({
           fallback={<Ionicons name="image-outline" size={26} color={theme.textTertiary} />}
           style={[styles.picture, { backgroundColor: theme.surfaceSecondary }, !isActive && styles.soldOut]}
         />
-        <Text numberOfLines={2} style={[localeText(language), styles.name, { color: theme.text }]}>
+        <Text numberOfLines={2} style={[styles.name, { color: theme.text }]}>
           {name}
         </Text>
-        <Text numberOfLines={1} style={[localeText(language), styles.small, { color: theme.textSecondary }]}>
+        <Text numberOfLines={1} style={[styles.small, { color: theme.textSecondary }]}>
           {category ?? copy.unnamedCategory}
         </Text>
-        <Text
-          fits
-          style={[
-            localeText(language),
-            styles.price,
-            { color: isDark ? commerceBrand.priceDark : commerceBrand.price },
-          ]}
-        >
+        <Text fits style={[styles.price, { color: isDark ? commerceBrand.priceDark : commerceBrand.price }]}>
           {formatMoney(money(BigInt(product.priceCents), product.currency), language)}
         </Text>
         <View style={styles.state}>

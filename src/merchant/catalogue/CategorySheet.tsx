@@ -13,7 +13,6 @@ import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { type IconName, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -144,7 +143,7 @@ function CategoryRow({ name, isChosen, busy, onRename, onArchive }: CategoryRowP
   );
   return (
     <View style={[styles.row, { borderColor: isChosen ? theme.tint : theme.border }]}>
-      <Text numberOfLines={2} style={[styles.name, localeText(language), { color: theme.text }]}>
+      <Text numberOfLines={2} style={[styles.name, { color: theme.text }]}>
         {name}
       </Text>
       {action('create-outline', copy.edit, theme.text, onRename)}

@@ -7,7 +7,6 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -51,7 +50,7 @@ export function PreparationSheet({ onClose }: { onClose: () => void }) {
         </>
       }
     >
-      <Text style={[styles.hint, localeText(language), { color: theme.textSecondary }]}>{copy.hint}</Text>
+      <Text style={[styles.hint, { color: theme.textSecondary }]}>{copy.hint}</Text>
       <ReadView read={stored} failure={{ title: copy.loadError }}>
         {() => (
           <ChoiceChips

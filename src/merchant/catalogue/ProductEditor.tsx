@@ -13,7 +13,6 @@ import { TextField } from '@/ui/controls/TextField';
 import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -167,7 +166,7 @@ export function ProductEditor({ edited, onClose, onManageCategories }: ProductEd
         />
         {categories.data?.length === 0 && (
           <>
-            <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{copy.noCategories}</Text>
+            <Text style={[styles.note, { color: theme.textSecondary }]}>{copy.noCategories}</Text>
             <Button kind="secondary" label={categoryManagerCopy[language].title} onPress={onManageCategories} />
           </>
         )}

@@ -5,7 +5,6 @@ import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -65,11 +64,11 @@ export function ProductPhotos({ photos, uploads, fault, onPutFirst, onRemove }: 
         <Button {...button} icon="camera-outline" label={copy.takePhoto} onPress={uploads.takePhoto} />
       </View>
       {fault && (
-        <Text role="alert" style={[styles.note, localeText(language), { color: colors.error }]}>
+        <Text role="alert" style={[styles.note, { color: colors.error }]}>
           {fault}
         </Text>
       )}
-      <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{hint}</Text>
+      <Text style={[styles.note, { color: theme.textSecondary }]}>{hint}</Text>
     </View>
   );
 }
@@ -103,7 +102,6 @@ type TileProps = {
 };
 
 function Tile({ uri, caption, isFirst = false, isPending = false, isFailed = false, children }: TileProps) {
-  const { language } = useI18n();
   const { theme, colors } = useTheme();
   const ink = isFailed ? colors.error : isFirst ? theme.tint : theme.textSecondary;
   return (
@@ -122,7 +120,7 @@ function Tile({ uri, caption, isFirst = false, isPending = false, isFailed = fal
         />
         {isPending && !isFailed && <ActivityIndicator color={theme.tint} style={StyleSheet.absoluteFill} />}
       </View>
-      <Text numberOfLines={isFailed ? 4 : 1} style={[styles.caption, localeText(language), { color: ink }]}>
+      <Text numberOfLines={isFailed ? 4 : 1} style={[styles.caption, { color: ink }]}>
         {caption}
       </Text>
       <View style={styles.buttons}>{children}</View>

@@ -4,7 +4,6 @@ import type { Money } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
 import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -40,16 +39,13 @@ export function ProductPricePreview({ price, productId }: ProductPricePreviewPro
 
   return (
     <View style={[styles.card, { backgroundColor: theme.surfaceSecondary }]}>
-      <Text style={[styles.title, localeText(language), { color: theme.text }]}>{copy.title}</Text>
+      <Text style={[styles.title, { color: theme.text }]}>{copy.title}</Text>
       <Line label={copy.merchantPrice} amount={shown?.merchantPrice} color={theme.textSecondary} />
       <Line label={copy.tenantMarkup} amount={shown?.tenantMarkup} color={theme.textSecondary} />
       <View style={styles.result}>
         <Line label={copy.customerPrice} amount={shown?.customerPrice} color={commerceBrand.onPrimary} isResult />
       </View>
-      <Text
-        accessibilityLiveRegion="polite"
-        style={[styles.note, localeText(language), { color: theme.textSecondary }]}
-      >
+      <Text accessibilityLiveRegion="polite" style={[styles.note, { color: theme.textSecondary }]}>
         {note}
       </Text>
     </View>
@@ -62,7 +58,7 @@ function Line({ label, amount, color, isResult = false }: LineProps) {
   const { language } = useI18n();
   return (
     <View style={styles.line}>
-      <Text style={[styles.label, localeText(language), { color }]}>{label}</Text>
+      <Text style={[styles.label, { color }]}>{label}</Text>
       <Text fits style={[isResult ? styles.total : styles.amount, { color }]}>
         {formatMoney(amount, language)}
       </Text>

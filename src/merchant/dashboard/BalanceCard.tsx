@@ -4,7 +4,7 @@ import { marketDay } from '@/core/marketDay';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeArrow, localeText } from '@/ui/locale/locale';
+import { localeArrow } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -35,18 +35,18 @@ export function BalanceCard({ period, onPeriod, net, gross, average, onRetry }: 
   return (
     <MerchantPanel style={styles.card}>
       <View style={styles.heading}>
-        <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{copy.net}</Text>
+        <Text style={[styles.label, { color: theme.textSecondary }]}>{copy.net}</Text>
         <MerchantPeriodPicker value={period} onChange={onPeriod} />
       </View>
       <CustomDays {...period} />
       {onRetry && (
         <ActionPressable label={`${copy.periodFailed} · ${copy.retry}`} onPress={onRetry} blockedStyle={styles.busy}>
-          <Text accessibilityLiveRegion="polite" style={[styles.failure, localeText(language), { color: theme.tint }]}>
+          <Text accessibilityLiveRegion="polite" style={[styles.failure, { color: theme.tint }]}>
             {`${copy.periodFailed} · ${copy.retry}`}
           </Text>
         </ActionPressable>
       )}
-      <Text fits style={[styles.net, localeText(language), { color: theme.text }]}>
+      <Text fits style={[styles.net, { color: theme.text }]}>
         {net}
       </Text>
       <View style={[styles.figures, { borderColor: theme.border }]}>
@@ -72,16 +72,15 @@ function CustomDays({ from, to }: MerchantDashboardPeriod) {
   const { theme } = useTheme('merchant');
   if (!from || !to) return null;
   const days = [from, to].map((moment) => formatDate(`${marketDay(moment)}T00:00:00`, 'date', language));
-  return <Text style={[styles.days, localeText(language), { color: theme.textSecondary }]}>{days.join(' — ')}</Text>;
+  return <Text style={[styles.days, { color: theme.textSecondary }]}>{days.join(' — ')}</Text>;
 }
 
 function Figure({ label, value }: { label: string; value: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme('merchant');
   return (
     <View style={styles.figure}>
-      <Text style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
-      <Text fits style={[styles.amount, localeText(language), { color: theme.text }]}>
+      <Text style={[styles.caption, { color: theme.textSecondary }]}>{label}</Text>
+      <Text fits style={[styles.amount, { color: theme.text }]}>
         {value}
       </Text>
     </View>

@@ -4,7 +4,6 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -28,10 +27,8 @@ export function DashboardIdentity() {
     <View style={styles.row}>
       <UserAvatar size={42} />
       <View style={styles.names}>
-        <Text style={[styles.eyebrow, localeText(language), { color: theme.textSecondary }]}>
-          {`NOLTO DEVID / ${copy.section}`}
-        </Text>
-        <Text numberOfLines={1} style={[styles.name, localeText(language), { color: theme.text }]}>
+        <Text style={[styles.eyebrow, { color: theme.textSecondary }]}>{`NOLTO DEVID / ${copy.section}`}</Text>
+        <Text numberOfLines={1} style={[styles.name, { color: theme.text }]}>
           {user?.name || copy.greeting}
         </Text>
       </View>

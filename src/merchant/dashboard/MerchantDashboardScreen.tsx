@@ -7,7 +7,6 @@ import { useClock } from '@/core/useClock';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -44,7 +43,7 @@ export function MerchantDashboardScreen() {
     <Page width="wide" onRefresh={reload}>
       {!isTablet && (
         <View style={styles.row}>
-          <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{copy.appearance}</Text>
+          <Text style={[styles.note, { color: theme.textSecondary }]}>{copy.appearance}</Text>
           <HomeThemeControl compact />
         </View>
       )}
@@ -52,10 +51,10 @@ export function MerchantDashboardScreen() {
       <ClosedStoreNotice />
       <View style={styles.row}>
         <View style={styles.titles}>
-          <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+          <Text role="heading" style={[styles.title, { color: theme.text }]}>
             {copy.title}
           </Text>
-          <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{copy.subtitle}</Text>
+          <Text style={[styles.note, { color: theme.textSecondary }]}>{copy.subtitle}</Text>
         </View>
         {isTablet && <Today />}
       </View>
@@ -77,9 +76,7 @@ export function MerchantDashboardScreen() {
       <RecentOrders read={orders} />
       <View style={[styles.share, { backgroundColor: theme.surfaceSecondary }]}>
         <Ionicons name="shield-checkmark-outline" size={20} color={theme.tint} />
-        <Text style={[styles.note, styles.titles, localeText(language), { color: theme.textSecondary }]}>
-          {copy.tenantFee}
-        </Text>
+        <Text style={[styles.note, styles.titles, { color: theme.textSecondary }]}>{copy.tenantFee}</Text>
         <Text fits style={[styles.shareAmount, { color: theme.text }]}>
           {formatMoney(earned.tenantShare, language)}
         </Text>

@@ -6,7 +6,6 @@ import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import type { Read } from '@/ui/reads/ReadView';
@@ -41,7 +40,7 @@ export function OrderActivity({ read }: { read: Read<Order[]> }) {
   return (
     <MerchantPanel style={styles.panel}>
       <View style={styles.heading}>
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {copy.activity}
         </Text>
         <Ionicons name="pulse" size={20} color={theme.tint} />

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -40,7 +39,7 @@ export function PeriodDialog({ start, days, onDays, onApply, onClose }: PeriodDi
       onClose={onClose}
       footer={<Button label={copy.apply} disabled={!period} onPress={() => period && onApply(period)} />}
     >
-      <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{copy.note}</Text>
+      <Text style={[styles.note, { color: theme.textSecondary }]}>{copy.note}</Text>
       <ChoiceChips
         label={copy.title}
         choices={dashboardRanges.map((key) => ({ key, label: dashboardRangeCopy[language][key] }))}
@@ -51,7 +50,7 @@ export function PeriodDialog({ start, days, onDays, onApply, onClose }: PeriodDi
       {range === 'custom' && (
         <Text
           accessibilityLiveRegion="polite"
-          style={[styles.note, localeText(language), { color: period ? theme.textSecondary : commerceBrand.error }]}
+          style={[styles.note, { color: period ? theme.textSecondary : commerceBrand.error }]}
         >
           {period ? copy.bothDays : copy.invalid}
         </Text>
@@ -94,8 +93,8 @@ function DayChoice({ days, onDays }: Pick<PeriodDialogProps, 'days' | 'onDays'>)
                 { backgroundColor: theme.surfaceSecondary, borderColor: key === end ? theme.tint : theme.border },
               ]}
             >
-              <Text style={[styles.endLabel, localeText(language), { color: theme.textSecondary }]}>{copy[key]}</Text>
-              <Text style={[styles.date, localeText(language), { color: theme.text }]}>{date}</Text>
+              <Text style={[styles.endLabel, { color: theme.textSecondary }]}>{copy[key]}</Text>
+              <Text style={[styles.date, { color: theme.text }]}>{date}</Text>
             </ActionPressable>
           );
         })}

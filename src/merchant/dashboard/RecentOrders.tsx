@@ -4,7 +4,7 @@ import type { Order } from '@/business/orders/order';
 import { hasFailed } from '@/core/queryCache';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeArrow, localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeArrow } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
@@ -29,7 +29,7 @@ export function RecentOrders({ read }: { read: Read<Order[]> }) {
   return (
     <View style={styles.section}>
       <View style={styles.heading}>
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {copy.recentOrders}
         </Text>
         <ActionPressable
@@ -46,7 +46,7 @@ export function RecentOrders({ read }: { read: Read<Order[]> }) {
         failure={false}
         empty={
           <MerchantPanel>
-            <Text style={[styles.customer, localeText(language), { color: theme.textSecondary }]}>{copy.empty}</Text>
+            <Text style={[styles.customer, { color: theme.textSecondary }]}>{copy.empty}</Text>
           </MerchantPanel>
         }
       >
@@ -79,10 +79,8 @@ function RecentOrder({ order, isFirst }: { order: Order; isFirst: boolean }) {
       style={[styles.order, !isFirst && { borderTopWidth: 1, borderTopColor: theme.border }]}
     >
       <View style={styles.who}>
-        <Text style={[styles.id, localeText(language), { color: theme.textSecondary }]}>
-          {inOwnDirection(shortOrderId(id))}
-        </Text>
-        <Text numberOfLines={1} style={[styles.customer, localeText(language), { color: theme.text }]}>
+        <Text style={[styles.id, { color: theme.textSecondary }]}>{inOwnDirection(shortOrderId(id))}</Text>
+        <Text numberOfLines={1} style={[styles.customer, { color: theme.text }]}>
           {customer}
         </Text>
       </View>

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { localeChevron } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -41,7 +41,7 @@ export function StoreShortcuts() {
 
   return (
     <View style={styles.section}>
-      <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[styles.title, { color: theme.text }]}>
         {dashboardCopy[language].management}
       </Text>
       <View style={[styles.grid, isWide && styles.wideGrid]}>
@@ -67,7 +67,7 @@ export function StoreShortcuts() {
             >
               <Ionicons name={icon} size={20} color={isDark ? theme.tint : tone} />
             </View>
-            <Text fits style={[styles.label, localeText(language), { color: theme.text }]}>
+            <Text fits style={[styles.label, { color: theme.text }]}>
               {shortcutCopy[language][key]}
             </Text>
             <Ionicons name={localeChevron(language)} size={15} color={theme.textTertiary} />

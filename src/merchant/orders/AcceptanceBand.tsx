@@ -5,7 +5,6 @@ import type { Order } from '@/business/orders/order';
 import { useClock } from '@/core/useClock';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { localeText } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { canMerchantReject, isMerchantDecisionTimed } from './merchantOrders';
@@ -29,9 +28,9 @@ export function AcceptanceBand({ order, isLarge = false }: { order: Order; isLar
     >
       <Ionicons name="timer-outline" size={isLarge ? 28 : 22} color={ink} />
       <View style={styles.texts}>
-        <Text style={[styles.label, localeText(language), { color: palette.muted }]}>{copy.acceptanceWindow}</Text>
+        <Text style={[styles.label, { color: palette.muted }]}>{copy.acceptanceWindow}</Text>
         {finalizing && (
-          <Text accessibilityLiveRegion="polite" style={[styles.label, localeText(language), { color: palette.muted }]}>
+          <Text accessibilityLiveRegion="polite" style={[styles.label, { color: palette.muted }]}>
             {copy.acceptanceFinalizing}
           </Text>
         )}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { isWaitingFor } from '@/business/orders/orderStatus';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { inOwnDirection, localeList, localeText, localeValue } from '@/ui/locale/locale';
+import { inOwnDirection, localeList, localeValue } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { merchantOrdersCopy } from './merchantOrders.copy';
@@ -20,7 +20,7 @@ export function ChangedContents({ order }: { order: StoreOrder }) {
     return `${now} × ${name} (${copy.insteadOf} ${before})`;
   });
   if (notes !== contentsBefore.notes) lines.push(`${copy.notes}: ${localeValue(notes || copy.noNotes, language)}`);
-  const text = [styles.text, localeText(language), { color: palette.text }];
+  const text = [styles.text, { color: palette.text }];
 
   return (
     <View accessibilityLiveRegion="polite" style={[styles.notice, { borderColor: palette.amber }]}>

@@ -7,7 +7,7 @@ import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -28,8 +28,8 @@ function useDetailLook() {
     palette,
     copy: merchantOrdersCopy(language),
     extras: detailExtrasCopy(language),
-    text: [styles.text, localeText(language), { color: palette.text }],
-    muted: [styles.text, localeText(language), { color: palette.muted }],
+    text: [styles.text, { color: palette.text }],
+    muted: [styles.text, { color: palette.muted }],
   };
 }
 

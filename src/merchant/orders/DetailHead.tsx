@@ -5,7 +5,7 @@ import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -20,22 +20,20 @@ export function OrderHero({ order }: { order: Order }) {
   const { language, palette } = useV2Look();
   const { isCompact } = useMerchantResponsive();
   const copy = merchantOrdersCopy(language);
-  const small = [styles.small, localeText(language), { color: palette.muted }];
+  const small = [styles.small, { color: palette.muted }];
   return (
     <V2Section palette={palette} language={language} style={styles.hero}>
       <View style={[styles.head, isCompact && styles.stacked]}>
         <View style={styles.titles}>
           <Text style={small}>{detailExtrasCopy(language).orderControl.toUpperCase()}</Text>
-          <Text role="heading" style={[styles.title, localeText(language), { color: palette.text }]}>
+          <Text role="heading" style={[styles.title, { color: palette.text }]}>
             {copy.detailTitle}
           </Text>
-          <Text style={[styles.reference, localeText(language), { color: palette.muted }]}>
-            {shortOrderReference(order.id)}
-          </Text>
+          <Text style={[styles.reference, { color: palette.muted }]}>{shortOrderReference(order.id)}</Text>
         </View>
         <View style={[styles.amount, { backgroundColor: palette.soft }]}>
           <Text style={small}>{copy.customerTotal}</Text>
-          <Text fits style={[styles.total, localeText(language), { color: palette.text }]}>
+          <Text fits style={[styles.total, { color: palette.text }]}>
             {formatMoney(order.total, language)}
           </Text>
         </View>
@@ -69,8 +67,8 @@ function InfoTile({ icon, label, value }: { icon: IconName; label: string; value
       <View style={[styles.badge, { backgroundColor: palette.soft }]}>
         <Ionicons name={icon} size={18} color={palette.blue} />
       </View>
-      <Text style={[styles.small, localeText(language), { color: palette.muted }]}>{label}</Text>
-      <Text numberOfLines={2} style={[styles.value, localeText(language), { color: palette.text }]}>
+      <Text style={[styles.small, { color: palette.muted }]}>{label}</Text>
+      <Text numberOfLines={2} style={[styles.value, { color: palette.text }]}>
         {localeValue(value, language)}
       </Text>
     </View>

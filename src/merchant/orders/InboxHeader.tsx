@@ -5,7 +5,6 @@ import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -27,12 +26,12 @@ export function InboxHeading({ onRefresh }: { onRefresh: () => unknown }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = merchantOrdersCopy(language);
-  const secondary = [localeText(language), { color: theme.textSecondary }];
+  const secondary = { color: theme.textSecondary };
   return (
     <View style={styles.heading}>
       <View style={styles.rest}>
         <Text style={[styles.small, secondary]}>{`NOLTO DEVID / ${texts[language].section}`}</Text>
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {copy.title}
         </Text>
         <Text style={[styles.small, secondary]}>{copy.subtitle}</Text>
@@ -76,9 +75,7 @@ export function InboxHead({ queues, queue, onQueue, search, onSearch, shown }: I
       />
       <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
         <View style={styles.browse}>
-          <Text style={[styles.browseTitle, localeText(language), { color: theme.text }]}>
-            {texts[language].browse}
-          </Text>
+          <Text style={[styles.browseTitle, { color: theme.text }]}>{texts[language].browse}</Text>
           <Text style={[styles.bubble, { color: theme.text, backgroundColor: theme.surfaceSecondary }]}>
             {formatCount(shown, language)}
           </Text>

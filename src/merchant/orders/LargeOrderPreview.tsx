@@ -4,7 +4,7 @@ import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeArrow, localeText } from '@/ui/locale/locale';
+import { localeArrow } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -23,8 +23,8 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
   const { theme } = useTheme();
   const copy = merchantOrdersCopy(language);
   const card = [styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }];
-  const secondary = [styles.label, localeText(language), { color: theme.textSecondary }];
-  const value = [styles.value, localeText(language), { color: theme.text }];
+  const secondary = [styles.label, { color: theme.textSecondary }];
+  const value = [styles.value, { color: theme.text }];
 
   if (!order) {
     return (
@@ -48,7 +48,7 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
     <View testID="order-preview" style={card}>
       <View>
         <Text style={secondary}>{copy.openDetail.toUpperCase()}</Text>
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {displayOrderReference(order.id)}
         </Text>
         <Text style={value}>{customerLabel(order)}</Text>
@@ -62,7 +62,7 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
         {tiles.map(({ label, text }) => (
           <View key={label} style={[styles.tile, { backgroundColor: theme.surfaceSecondary }]}>
             <Text style={secondary}>{label}</Text>
-            <Text style={[styles.figure, localeText(language), { color: theme.text }]}>{text}</Text>
+            <Text style={[styles.figure, { color: theme.text }]}>{text}</Text>
           </View>
         ))}
       </View>

@@ -7,7 +7,6 @@ import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { useGuardedControl } from '@/ui/page/pressGuard';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
@@ -57,7 +56,7 @@ export function MerchantOrderCard(props: CardProps) {
   const { theme, isDark } = useTheme();
   const copy = merchantOrdersCopy(language);
   const queue = classifyMerchantOrderQueue(order.status);
-  const text = [localeText(language), { color: theme.textSecondary }];
+  const text = { color: theme.textSecondary };
   const body = useGuardedControl(order.id, false);
   const reference = useRef<TextInstance>(null);
   const goOnHere = useEffectEvent(() => {
@@ -91,7 +90,7 @@ export function MerchantOrderCard(props: CardProps) {
               </Text>
               <Badge label={localizeMerchantOrderQueue(queue, language)} />
             </View>
-            <Text numberOfLines={1} style={[styles.customer, localeText(language), { color: theme.text }]}>
+            <Text numberOfLines={1} style={[styles.customer, { color: theme.text }]}>
               {customerLabel(order)}
             </Text>
             <Text numberOfLines={1} style={[styles.small, text]}>
@@ -139,12 +138,11 @@ function stripeColor(queue: MerchantOrderQueue): string {
 }
 
 function Panel({ label, value }: { label: string; value: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={[styles.panel, { backgroundColor: theme.surfaceSecondary }]}>
-      <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
-      <Text style={[styles.value, localeText(language), { color: theme.text }]}>{value}</Text>
+      <Text style={[styles.small, { color: theme.textSecondary }]}>{label}</Text>
+      <Text style={[styles.value, { color: theme.text }]}>{value}</Text>
     </View>
   );
 }
@@ -181,8 +179,8 @@ function ActionRail({ order, isCompact, position, onStep }: ActionRailProps) {
       )}
       {isReady && (
         <View accessibilityLiveRegion="polite" style={styles.rest}>
-          <Text style={[styles.ready, localeText(language), { color: palette.green }]}>{copy.readyConfirmed}</Text>
-          <Text style={[styles.small, localeText(language), { color: palette.muted }]}>{copy.awaitingDriver}</Text>
+          <Text style={[styles.ready, { color: palette.green }]}>{copy.readyConfirmed}</Text>
+          <Text style={[styles.small, { color: palette.muted }]}>{copy.awaitingDriver}</Text>
         </View>
       )}
       {next && (

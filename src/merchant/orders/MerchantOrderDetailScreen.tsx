@@ -7,7 +7,7 @@ import { ApiError } from '@/core/apiError';
 import { Text } from '@/ui/controls/Text';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
-import { localeBackChevron, localeText } from '@/ui/locale/locale';
+import { localeBackChevron } from '@/ui/locale/locale';
 import { leaveScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { ScopedProofOfDelivery } from '@/ui/proof/ScopedProofOfDelivery';
@@ -47,7 +47,7 @@ export function MerchantOrderDetailScreen() {
           style={styles.back}
         >
           <Ionicons name={localeBackChevron(language)} size={20} color={palette.blue} />
-          <Text style={[styles.backLabel, localeText(language), { color: palette.blue }]}>{copy.returnToList}</Text>
+          <Text style={[styles.backLabel, { color: palette.blue }]}>{copy.returnToList}</Text>
         </ActionPressable>
       }
       footer={order.data && isWaitingFor(order.data.status, 'store') && <OrderActions order={order.data} />}

@@ -6,7 +6,6 @@ import { lightTint } from '@/ui/kits/v2/palette';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { useStoreDecision } from './AcceptanceBand';
@@ -88,12 +87,12 @@ export function OrderActions({ order }: { order: StoreOrder }) {
         )}
         {order.status === 'READY' && (
           <View accessibilityLiveRegion="polite" style={styles.rest}>
-            <Text style={[styles.ready, localeText(language), { color: palette.green }]}>{copy.readyConfirmed}</Text>
-            <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{copy.awaitingDriver}</Text>
+            <Text style={[styles.ready, { color: palette.green }]}>{copy.readyConfirmed}</Text>
+            <Text style={[styles.text, { color: palette.muted }]}>{copy.awaitingDriver}</Text>
           </View>
         )}
       </View>
-      {reason && <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{reason}</Text>}
+      {reason && <Text style={[styles.text, { color: palette.muted }]}>{reason}</Text>}
     </>
   );
 }

@@ -7,7 +7,7 @@ import { Text } from '@/ui/controls/Text';
 import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { isolated, localeText } from '@/ui/locale/locale';
+import { isolated } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ownDriverCardCopy, ownTeamCopy } from './ownDrivers.copy';
@@ -70,12 +70,11 @@ export function DriverSheet({ driver, mode, busy, outcome, onClose, onInvite, on
 }
 
 function Contact({ label, value }: { label: string; value: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View>
       <Note>{label}</Note>
-      <Text selectable style={[styles.contact, localeText(language), { color: theme.text }]}>
+      <Text selectable style={[styles.contact, { color: theme.text }]}>
         {isolated(value, 'ltr')}
       </Text>
     </View>
@@ -97,10 +96,9 @@ function Activity({ driver: { statistics, acceptedAt } }: { driver: StoreDriver 
 }
 
 function Note({ strong, children }: { strong?: boolean; children: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   const look = strong ? [styles.strong, { color: theme.tint }] : [styles.note, { color: theme.textSecondary }];
-  return <Text style={[localeText(language), look]}>{children}</Text>;
+  return <Text style={look}>{children}</Text>;
 }
 
 const styles = StyleSheet.create({

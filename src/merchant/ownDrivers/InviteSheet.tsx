@@ -11,7 +11,6 @@ import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
@@ -55,8 +54,8 @@ export function InviteSheet({ visible, form, onChange, mode, busy, outcome, onCl
   const copy = ownTeamCopy[language];
   const { name, phone, email, invite } = ownDriverCopy[language];
   const change = (changed: Partial<InviteForm>) => onChange({ ...form, ...changed });
-  const hint = [styles.hint, localeText(language), { color: theme.textSecondary }];
-  const caption = [styles.caption, localeText(language), { color: theme.text }];
+  const hint = [styles.hint, { color: theme.textSecondary }];
+  const caption = [styles.caption, { color: theme.text }];
   return (
     <Sheet
       visible={visible}

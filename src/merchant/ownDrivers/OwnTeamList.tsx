@@ -11,7 +11,7 @@ import { Text } from '@/ui/controls/Text';
 import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { localeChevron } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -92,8 +92,8 @@ function SettlementPanel({ title, onPress }: { title: string; onPress: () => voi
       <Card style={styles.panel}>
         <Ionicons name="wallet-outline" size={24} color={theme.tint} />
         <View style={styles.texts}>
-          <Text style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>{settlement}</Text>
-          <Text style={[styles.mode, localeText(language), { color: theme.text }]}>{title}</Text>
+          <Text style={[styles.caption, { color: theme.textSecondary }]}>{settlement}</Text>
+          <Text style={[styles.mode, { color: theme.text }]}>{title}</Text>
         </View>
         <Ionicons name={localeChevron(language)} size={18} color={theme.textTertiary} />
       </Card>

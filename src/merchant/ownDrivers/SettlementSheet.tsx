@@ -7,7 +7,6 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ownTeamCopy } from './ownDrivers.copy';
@@ -54,7 +53,7 @@ export function SettlementSheet({ visible, mode, busy, outcome, onClose, onSave 
       }
     >
       <SettlementChoices value={chosen} onChange={setChosen} disabled={busy} />
-      <Text style={[styles.hint, localeText(language), { color: theme.textSecondary }]}>{copy.future}</Text>
+      <Text style={[styles.hint, { color: theme.textSecondary }]}>{copy.future}</Text>
     </Sheet>
   );
 }

@@ -7,7 +7,7 @@ import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { isolated, localeChevron, localeText } from '@/ui/locale/locale';
+import { isolated, localeChevron } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -22,7 +22,7 @@ export function StoreDriverCard({ driver, mode, onPress }: DriverProps & { onPre
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = ownDriverCardCopy[language];
-  const link = [styles.link, localeText(language), { color: theme.tint }];
+  const link = [styles.link, { color: theme.tint }];
   return (
     <ActionPressable label={`${driver.name} · ${copy.viewDetails}`} onPress={onPress} pressedStyle={styles.pressed}>
       <Card>
@@ -70,7 +70,7 @@ export function DriverIdentity({ driver }: { driver: StoreDriver }) {
         </Text>
       </View>
       <View style={styles.wide}>
-        <Text style={[styles.name, localeText(language), { color: theme.text }]}>{driver.name}</Text>
+        <Text style={[styles.name, { color: theme.text }]}>{driver.name}</Text>
         <View style={styles.line}>
           <Ionicons
             name={statusIcons.get(driver.status) ?? 'pause-circle-outline'}
@@ -90,7 +90,7 @@ export function DriverFigures({ driver, mode }: DriverProps) {
   const { theme } = useTheme();
   const copy = ownDriverCardCopy[language];
   const completed = driver.statistics?.completedDeliveries;
-  const label = [styles.small, localeText(language), { color: theme.textSecondary }];
+  const label = [styles.small, { color: theme.textSecondary }];
   return (
     <View style={[styles.figures, { backgroundColor: theme.surfaceSecondary }]}>
       <View style={styles.line}>
@@ -122,10 +122,10 @@ function Earnings({ driver, mode }: DriverProps) {
   const earnings = directEarningsOf(driver, mode);
   if (!earnings?.length) {
     const reason = earnings ? copy.noEarnings : copy.unknown;
-    return <Text style={[styles.small, localeText(language), { color: theme.text }]}>{reason}</Text>;
+    return <Text style={[styles.small, { color: theme.text }]}>{reason}</Text>;
   }
   return earnings.map((amount) => (
-    <Text fits key={amount.currency} style={[styles.figure, localeText(language), { color: theme.text }]}>
+    <Text fits key={amount.currency} style={[styles.figure, { color: theme.text }]}>
       {formatMoney(amount, language)}
     </Text>
   ));

@@ -5,7 +5,7 @@ import { openApplicationDocument } from '@/accounts/applications/documents.api';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeText, localeValue } from '@/ui/locale/locale';
+import { inOwnDirection, localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
@@ -23,10 +23,10 @@ export function StoreDriverProfile({ membershipId }: { membershipId: string }) {
   const { theme } = useTheme();
   const copy = driverPapersCopy[language];
   const papers = useDriverPapers(membershipId);
-  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.text, { color: theme.textSecondary }];
   return (
     <View style={styles.block}>
-      <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[styles.title, { color: theme.text }]}>
         {copy.title}
       </Text>
       <ReadView read={papers} failure={{ title: copy.unread, retry: copy.retry, Notice: FailureNotice }}>
@@ -72,9 +72,7 @@ function Documents({ documents }: { documents: ApplicationDocument[] }) {
 
   return documents.map((document) => (
     <View key={document.id} style={styles.document}>
-      <Text style={[styles.text, localeText(language), { color: theme.text }]}>
-        {inOwnDirection(document.fileName)}
-      </Text>
+      <Text style={[styles.text, { color: theme.text }]}>{inOwnDirection(document.fileName)}</Text>
       {isReadable(document) && (
         <Button
           kind="secondary"
@@ -86,7 +84,7 @@ function Documents({ documents }: { documents: ApplicationDocument[] }) {
         />
       )}
       {failed === document.id && (
-        <Text role="alert" style={[styles.text, localeText(language), { color: colors.error }]}>
+        <Text role="alert" style={[styles.text, { color: colors.error }]}>
           {copy.openFailed}
         </Text>
       )}

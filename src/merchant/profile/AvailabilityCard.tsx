@@ -5,7 +5,6 @@ import { Card } from '@/ui/controls/Card';
 import { OnOffSwitch } from '@/ui/controls/Switch';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -18,7 +17,6 @@ export function AvailabilityCard({ isOpen, form }: { isOpen: boolean; form: Stor
   const { language } = useI18n();
   const { theme, isDark, colors } = useTheme();
   const copy = storeCopy[language];
-  const text = localeText(language);
   const [open, closed] = isDark ? [colors.success, colors.error] : [merchantSuccess, merchantDanger];
   const tone = isOpen ? open : closed;
   const hint = isOpen ? copy.openHint : copy.closedHint;
@@ -27,12 +25,10 @@ export function AvailabilityCard({ isOpen, form }: { isOpen: boolean; form: Stor
       <View style={styles.row}>
         <Ionicons name={isOpen ? 'radio-button-on' : 'pause-circle-outline'} size={26} color={tone} />
         <View style={styles.texts}>
-          <Text role="heading" style={[styles.title, text, { color: theme.text }]}>
+          <Text role="heading" style={[styles.title, { color: theme.text }]}>
             {copy.availabilityTitle}
           </Text>
-          <Text style={[styles.state, text, { color: tone }]}>
-            {isOpen ? copy.openStateOpen : copy.openStateClosed}
-          </Text>
+          <Text style={[styles.state, { color: tone }]}>{isOpen ? copy.openStateOpen : copy.openStateClosed}</Text>
         </View>
         <View style={styles.control}>
           {form.isOpening ? (
@@ -47,7 +43,7 @@ export function AvailabilityCard({ isOpen, form }: { isOpen: boolean; form: Stor
           )}
         </View>
       </View>
-      <Text accessibilityLiveRegion="polite" style={[styles.hint, text, { color: theme.textSecondary }]}>
+      <Text accessibilityLiveRegion="polite" style={[styles.hint, { color: theme.textSecondary }]}>
         {form.isOpening ? copy.saving : hint}
       </Text>
       <CommandOutcome outcome={form.opened} isEdited={false} />

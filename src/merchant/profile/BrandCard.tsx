@@ -5,7 +5,6 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -27,9 +26,8 @@ export function BrandCard({ store, pictures, isPictureUnsaved }: BrandCardProps)
   const { language, t } = useI18n();
   const { theme } = useTheme();
   const copy = storeCopy[language];
-  const text = localeText(language);
   const { upload, isUploading, choose, retry } = pictures;
-  const small = [styles.small, text, { color: theme.textSecondary }];
+  const small = [styles.small, { color: theme.textSecondary }];
   const update = (place: StorePicture) => ({
     kind: 'secondary' as const,
     disabled: isUploading && upload?.place !== place,
@@ -57,7 +55,7 @@ export function BrandCard({ store, pictures, isPictureUnsaved }: BrandCardProps)
         {isUploading && <ActivityIndicator size="large" color={theme.tint} style={StyleSheet.absoluteFill} />}
       </View>
       <View>
-        <Text style={[styles.name, text, { color: theme.text }]}>{store.name.trim() || copy.storeCard}</Text>
+        <Text style={[styles.name, { color: theme.text }]}>{store.name.trim() || copy.storeCard}</Text>
         <Text style={small}>{businessIdentityOf(store, language) || copy.storeSection}</Text>
       </View>
       {upload?.failure && (

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { EditableUserAvatar } from '@/ui/widgets/EditableUserAvatar';
@@ -14,16 +13,15 @@ export function IdentityBanner({ name, store }: { name: string; store: string })
   const { language } = useI18n();
   const { user } = useAuth();
   const copy = profileCopy[language];
-  const text = localeText(language);
   return (
     <View style={styles.banner}>
       <EditableUserAvatar size={56} showLabel={false} />
       <View style={styles.names}>
-        <Text style={[styles.small, text]}>{copy.merchantRole}</Text>
-        <Text numberOfLines={2} style={[styles.name, text]}>
+        <Text style={styles.small}>{copy.merchantRole}</Text>
+        <Text numberOfLines={2} style={styles.name}>
           {name.trim() || user?.name || copy.accountCard}
         </Text>
-        <Text numberOfLines={1} style={[styles.small, text]}>
+        <Text numberOfLines={1} style={styles.small}>
           {store || copy.storeCard}
         </Text>
       </View>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { localeChevron } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -49,7 +49,6 @@ export function ManagementSection() {
 function ShortcutCard({ icon, route, label, description, tone }: MerchantShortcut) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
-  const text = localeText(language);
   return (
     <ActionPressable
       label={label}
@@ -64,8 +63,8 @@ function ShortcutCard({ icon, route, label, description, tone }: MerchantShortcu
         </View>
         <Ionicons name={localeChevron(language)} size={16} color={theme.textTertiary} />
       </View>
-      <Text style={[styles.label, text, { color: theme.text }]}>{label}</Text>
-      <Text style={[styles.description, text, { color: theme.textSecondary }]}>{description}</Text>
+      <Text style={[styles.label, { color: theme.text }]}>{label}</Text>
+      <Text style={[styles.description, { color: theme.textSecondary }]}>{description}</Text>
     </ActionPressable>
   );
 }

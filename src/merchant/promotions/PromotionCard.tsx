@@ -7,7 +7,6 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -76,10 +75,10 @@ export function PromotionCard({ promotion, isBlocked, place, onEdit, onSwitch, o
       ) : null}
       <View style={styles.head}>
         <View style={styles.texts}>
-          <Text role="heading" numberOfLines={2} style={[styles.name, localeText(language), { color: theme.text }]}>
+          <Text role="heading" numberOfLines={2} style={[styles.name, { color: theme.text }]}>
             {name}
           </Text>
-          <Text numberOfLines={2} style={[styles.note, localeText(language), { color: theme.textSecondary }]}>
+          <Text numberOfLines={2} style={[styles.note, { color: theme.textSecondary }]}>
             {description || couponCode || copy.noDescription}
           </Text>
         </View>

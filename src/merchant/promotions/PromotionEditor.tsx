@@ -14,7 +14,7 @@ import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -141,7 +141,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
     trailing: unitOf(name, currency, language),
     error: faultText(name),
   });
-  const quiet = [styles.note, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.note, { color: theme.textSecondary }];
   const targets = scope === 'CATEGORY' ? form.categoryIds : form.productIds;
   const targetsName = scope === 'CATEGORY' ? copy.categories : copy.products;
 
@@ -160,10 +160,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
             next={texts}
           />
           {takenOut !== '' && (
-            <Text
-              accessibilityLiveRegion="polite"
-              style={[styles.note, localeText(language), { color: signals.warning }]}
-            >
+            <Text accessibilityLiveRegion="polite" style={[styles.note, { color: signals.warning }]}>
               {`${copy.takesOut} ${takenOut}`}
             </Text>
           )}
@@ -232,7 +229,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
         <PromotionDateField label={copy.startAt} value={form.startAt} onChange={(startAt) => set({ startAt })} />
         <PromotionDateField label={copy.endAt} value={form.endAt} onChange={(endAt) => set({ endAt })} />
         {faults.endAt && (
-          <Text role="alert" style={[styles.note, localeText(language), { color: colors.error }]}>
+          <Text role="alert" style={[styles.note, { color: colors.error }]}>
             {faultText('endAt')}
           </Text>
         )}

@@ -3,7 +3,6 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -65,7 +64,7 @@ export function PromotionPicture({ url, photos, fault }: PromotionPictureProps) 
         </View>
       )}
       {error && (
-        <Text role="alert" style={[styles.note, localeText(language), { color: colors.error }]}>
+        <Text role="alert" style={[styles.note, { color: colors.error }]}>
           {error}
         </Text>
       )}

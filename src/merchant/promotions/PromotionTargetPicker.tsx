@@ -10,7 +10,6 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
@@ -60,7 +59,7 @@ export function PromotionTargetPicker({ kind, catalog, selected, onConfirm, onCl
   const tabs = [{ id: undefined, name: copy.allCategories }, ...catalog.categories];
   const toggle = (id: string) =>
     setChosen((now) => (now.includes(id) ? now.filter((one) => one !== id) : [...now, id]));
-  const quiet = [styles.note, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.note, { color: theme.textSecondary }];
 
   return (
     <Sheet
@@ -156,8 +155,8 @@ function TargetRow({ target: { name, detail, isEnabled }, isChosen, isFull, onPr
         color={isChosen ? theme.tint : theme.textTertiary}
       />
       <View style={styles.texts}>
-        <Text style={[styles.name, localeText(language), { color: theme.text }]}>{name}</Text>
-        <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{shown}</Text>
+        <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
+        <Text style={[styles.note, { color: theme.textSecondary }]}>{shown}</Text>
       </View>
     </ActionPressable>
   );

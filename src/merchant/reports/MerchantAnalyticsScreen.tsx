@@ -6,7 +6,6 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -68,7 +67,7 @@ function DriverActivity({ live, reports, readAt }: MerchantDriverActivityReport)
   return (
     <>
       {ordersCount === 0 && <EmptyState icon="stats-chart-outline" title={copy.empty} />}
-      <Text style={[styles.line, localeText(language), { color: theme.textSecondary }]}>
+      <Text style={[styles.line, { color: theme.textSecondary }]}>
         {`${merchantReportStatusCopy[language].readAt}: ${formatDate(readAt, 'dateAndTime', language)}`}
       </Text>
       <FigureGrid
@@ -121,11 +120,9 @@ function EarlierReport({ generatedAt, totals }: MerchantDriverActivitySnapshot) 
   ];
   return (
     <View style={[styles.report, { borderTopColor: theme.border }]}>
-      <Text style={[styles.date, localeText(language), { color: theme.text }]}>
-        {formatDate(generatedAt, 'dateAndTime', language)}
-      </Text>
-      <Text style={[styles.line, localeText(language), { color: theme.textSecondary }]}>{counts.join(' • ')}</Text>
-      <Text style={[styles.line, localeText(language), { color: theme.textSecondary }]}>{`${copy.net}: ${net}`}</Text>
+      <Text style={[styles.date, { color: theme.text }]}>{formatDate(generatedAt, 'dateAndTime', language)}</Text>
+      <Text style={[styles.line, { color: theme.textSecondary }]}>{counts.join(' • ')}</Text>
+      <Text style={[styles.line, { color: theme.textSecondary }]}>{`${copy.net}: ${net}`}</Text>
     </View>
   );
 }

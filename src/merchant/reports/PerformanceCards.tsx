@@ -6,7 +6,7 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoneyWithCode } from '@/ui/money/formatMoney';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
@@ -123,7 +123,7 @@ export function LatestOrdersCard({ report }: { report: MerchantPerformanceReport
       {latestOrders(report).map(({ id, eventAt, gross, storeReceivable }) => (
         <View key={id} style={[styles.order, { borderTopColor: theme.border }]}>
           <View style={styles.label}>
-            <Text style={[styles.strong, localeText(language), { color: theme.text }]}>
+            <Text style={[styles.strong, { color: theme.text }]}>
               {inOwnDirection(`#${displayFinancialReference(id, 'ORD')}`)}
             </Text>
             <Line text={formatDate(eventAt, 'dateAndTime', language)} />
@@ -141,18 +141,16 @@ export function LatestOrdersCard({ report }: { report: MerchantPerformanceReport
 }
 
 function Line({ text }: { text: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme('merchant');
-  return <Text style={[styles.line, localeText(language), { color: theme.textSecondary }]}>{text}</Text>;
+  return <Text style={[styles.line, { color: theme.textSecondary }]}>{text}</Text>;
 }
 
 function Row({ label, value, mark }: { label: string; value: string; mark?: ReactNode }) {
-  const { language } = useI18n();
   const { theme } = useTheme('merchant');
   return (
     <View style={styles.row}>
       {mark}
-      <Text style={[styles.line, styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
+      <Text style={[styles.line, styles.label, { color: theme.textSecondary }]}>{label}</Text>
       <Text style={[styles.strong, { color: theme.text }]}>{value}</Text>
     </View>
   );

@@ -3,8 +3,6 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -14,11 +12,10 @@ import { useMerchantResponsive } from '../workspace/merchantFrame';
 
 /** Card for a section of a report. */
 export function ReportCard({ title, children }: { title: string; children?: ReactNode }) {
-  const { language } = useI18n();
   const { theme } = useTheme('merchant');
   return (
     <MerchantPanel style={styles.card}>
-      <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[styles.title, { color: theme.text }]}>
         {title}
       </Text>
       {children}
@@ -46,7 +43,6 @@ export function FigureGrid({ figures }: { figures: Figure[] }) {
 }
 
 function FigureCard({ label, value, icon, tone }: Figure) {
-  const { language } = useI18n();
   const { theme, isDark } = useTheme('merchant');
   const { isTablet } = useMerchantResponsive();
   return (
@@ -55,11 +51,11 @@ function FigureCard({ label, value, icon, tone }: Figure) {
         <Ionicons name={icon} size={19} color={isDark ? theme.text : tone} />
       </View>
       {value.split('\n').map((line) => (
-        <Text fits key={line} style={[styles.value, localeText(language), { color: theme.text }]}>
+        <Text fits key={line} style={[styles.value, { color: theme.text }]}>
           {line}
         </Text>
       ))}
-      <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
+      <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
     </MerchantPanel>
   );
 }

@@ -4,7 +4,6 @@ import { merchantCsv, shareMerchantCsv } from '@/finance/merchantCsv';
 import { currentTenantId } from '@/network/workspace/merchantWorkspace.queries';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoneyWithCode } from '@/ui/money/formatMoney';
 import { useWaitForFocus } from '@/ui/page/useWaitForFocus';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
@@ -75,10 +74,8 @@ export function ReportExport({ report, period }: ReportExportProps) {
             )}
           </View>
           <View style={styles.texts}>
-            <Text style={[styles.title, localeText(language), { color: theme.text }]}>
-              {busy ? copy.exporting : copy.title}
-            </Text>
-            <Text style={[styles.content, localeText(language), { color: theme.textSecondary }]}>{copy.content}</Text>
+            <Text style={[styles.title, { color: theme.text }]}>{busy ? copy.exporting : copy.title}</Text>
+            <Text style={[styles.content, { color: theme.textSecondary }]}>{copy.content}</Text>
           </View>
         </>
       )}

@@ -1,8 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { BackButton } from '@/ui/widgets/BackButton';
@@ -18,20 +16,19 @@ type ReportHeaderProps = {
 
 /** Header of a screen with figures. It is dark in the light theme too. */
 export function ReportHeader({ title, subtitle, action, notes = [] }: ReportHeaderProps) {
-  const { language } = useI18n();
   return (
     <View style={styles.card}>
       <View style={styles.row}>
         <BackButton home="/(merchant)" style={styles.back} />
-        <Text role="heading" style={[styles.title, localeText(language)]}>
+        <Text role="heading" style={styles.title}>
           {title}
         </Text>
         {action}
       </View>
-      <Text style={[styles.subtitle, localeText(language)]}>{subtitle}</Text>
+      <Text style={styles.subtitle}>{subtitle}</Text>
       {notes.map((note) => (
         <View key={note} style={styles.note}>
-          <Text style={[styles.noteText, localeText(language)]}>{note}</Text>
+          <Text style={styles.noteText}>{note}</Text>
         </View>
       ))}
     </View>

@@ -3,7 +3,6 @@ import { priorityLabel, supportActionCopy } from '@/tickets/tickets.copy';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -25,7 +24,7 @@ export function MerchantTicketCard({ ticket, isShown, isForgotten, onShow }: Mer
   const { theme } = useTheme();
   const copy = supportCopy[language];
   const { subject, category, priority, status, updatedAt } = ticket;
-  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.text, { color: theme.textSecondary }];
   return (
     <ActionPressable
       label={`${subject} · ${merchantStatusLabel(status, language)}`}
@@ -34,13 +33,13 @@ export function MerchantTicketCard({ ticket, isShown, isForgotten, onShow }: Mer
       style={[styles.card, { backgroundColor: theme.card, borderColor: isShown ? merchantAccent : theme.cardBorder }]}
     >
       <View style={styles.head}>
-        <Text numberOfLines={2} style={[styles.subject, localeText(language), { color: theme.text }]}>
+        <Text numberOfLines={2} style={[styles.subject, { color: theme.text }]}>
           {subject}
         </Text>
         <MerchantTicketBadge status={status} />
       </View>
       {tenantRequestedMoreInfo(ticket) && (
-        <Text style={[styles.asked, localeText(language), { color: merchantAccent }]}>{copy.requestedInfo}</Text>
+        <Text style={[styles.asked, { color: merchantAccent }]}>{copy.requestedInfo}</Text>
       )}
       <Text style={quiet}>{`${categoryLabels[language][category]} · ${priorityLabel(priority, language)}`}</Text>
       {isForgotten && <Text style={quiet}>{supportActionCopy[language].unsent}</Text>}

@@ -4,7 +4,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -30,13 +29,13 @@ export function SupportOverview({ tickets, onCreate, onTickets }: SupportOvervie
     // The server does not measure response times.
     { label: copy.responseSla, count: undefined },
   ];
-  const line = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const line = [styles.text, { color: theme.textSecondary }];
   return (
     <>
       <View style={styles.figures}>
         {figures.map(({ label, count }) => (
           <Card key={label} small accessible style={styles.figure}>
-            <Text style={[styles.count, localeText(language), { color: theme.text }]}>
+            <Text style={[styles.count, { color: theme.text }]}>
               {count === undefined ? '---' : formatCount(count, language)}
             </Text>
             <Text style={line}>{label}</Text>
@@ -64,7 +63,7 @@ export function Guidance() {
       <Card title={copy.helpTitle} subtitle={copy.helpHint} />
       {guidance.map(({ title, summary }) => (
         <Card key={title.en} title={title[language]}>
-          <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{summary[language]}</Text>
+          <Text style={[styles.text, { color: theme.textSecondary }]}>{summary[language]}</Text>
         </Card>
       ))}
     </>

@@ -11,7 +11,6 @@ import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { supportCopy } from './merchantSupport.copy';
@@ -80,9 +79,7 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: Ticket
   });
 
   const isLocked = !canMerchantUpdateTicket(ticket);
-  const locked = isLocked && (
-    <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.updateLocked}</Text>
-  );
+  const locked = isLocked && <Text style={[styles.text, { color: theme.textSecondary }]}>{copy.updateLocked}</Text>;
   // Text that was typed before the operator moved the ticket on stays readable.
   if (isLocked && !isTouched(answer)) {
     return (

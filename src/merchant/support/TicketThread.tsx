@@ -8,7 +8,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { MerchantTicketBadge } from './MerchantTicketCard';
@@ -58,11 +58,10 @@ export function TicketThread({ ticket, children }: { ticket: MerchantSupportTick
 }
 
 function Panel({ title, children }: { title: string; children: ReactNode }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={[styles.panel, { backgroundColor: theme.surfaceSecondary }]}>
-      <Text role="heading" style={[styles.heading, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[styles.heading, { color: theme.text }]}>
         {title}
       </Text>
       {children}

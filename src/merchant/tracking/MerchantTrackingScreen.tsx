@@ -6,7 +6,6 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { ListPage } from '@/ui/page/ListPage';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -88,7 +87,7 @@ function Row({ group, orders, columns }: TrackingRow & { columns: number }) {
   const { theme } = useTheme('merchant');
   if (!orders) {
     return (
-      <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[styles.title, { color: theme.text }]}>
         {merchantTrackingGroupCopy[language][group]}
       </Text>
     );

@@ -5,7 +5,7 @@ import { isLost } from '@/business/orders/orderStatus';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -23,7 +23,6 @@ export function TrackedOrderCard({ order }: { order: Order }) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme('merchant');
   const copy = trackingCopy[language];
-  const text = localeText(language);
   const ground = { backgroundColor: theme.surfaceSecondary };
   const isProved = hasProof(order);
   /** Whether a driver and a proof of delivery may still follow. */
@@ -34,8 +33,8 @@ export function TrackedOrderCard({ order }: { order: Order }) {
     <MerchantPanel style={styles.card}>
       <View style={styles.wrappingRow}>
         <View style={styles.who}>
-          <Text style={[styles.strong, text, { color: theme.text }]}>{displayOrderReference(order.id)}</Text>
-          <Text style={[styles.line, text, { color: theme.textSecondary }]}>{order.customerName ?? copy.customer}</Text>
+          <Text style={[styles.strong, { color: theme.text }]}>{displayOrderReference(order.id)}</Text>
+          <Text style={[styles.line, { color: theme.textSecondary }]}>{order.customerName ?? copy.customer}</Text>
         </View>
         <View style={[styles.chip, ground]}>
           <Text style={[styles.small, { color: theme.text }]}>
@@ -45,10 +44,10 @@ export function TrackedOrderCard({ order }: { order: Order }) {
       </View>
       {(goesOn || order.driverName) && (
         <View style={[styles.driver, ground]}>
-          <Text style={[styles.small, text, { color: theme.textSecondary }]}>{copy.driver}</Text>
-          <Text style={[styles.strong, text, { color: theme.text }]}>{order.driverName ?? copy.noDriver}</Text>
+          <Text style={[styles.small, { color: theme.textSecondary }]}>{copy.driver}</Text>
+          <Text style={[styles.strong, { color: theme.text }]}>{order.driverName ?? copy.noDriver}</Text>
           {order.driverPhone && (
-            <Text style={[styles.line, text, { color: theme.textSecondary }]}>
+            <Text style={[styles.line, { color: theme.textSecondary }]}>
               {localeValue(order.driverPhone, language)}
             </Text>
           )}
@@ -57,8 +56,8 @@ export function TrackedOrderCard({ order }: { order: Order }) {
       <View style={styles.times}>
         {trackingTimes(order).map(({ key, at }) => (
           <View key={key} style={[styles.time, { borderColor: theme.border }]}>
-            <Text style={[styles.small, text, { color: theme.textSecondary }]}>{trackingTimeCopy[language][key]}</Text>
-            <Text style={[styles.small, text, { color: theme.text }]}>{formatDate(at, 'dayAndTime', language)}</Text>
+            <Text style={[styles.small, { color: theme.textSecondary }]}>{trackingTimeCopy[language][key]}</Text>
+            <Text style={[styles.small, { color: theme.text }]}>{formatDate(at, 'dayAndTime', language)}</Text>
           </View>
         ))}
       </View>
@@ -67,7 +66,7 @@ export function TrackedOrderCard({ order }: { order: Order }) {
           {(goesOn || isProved) && (
             <>
               <Ionicons name={isProved ? 'checkmark-circle' : 'alert-circle-outline'} size={18} color={proofInk} />
-              <Text style={[styles.small, styles.proofText, text, { color: proofInk }]}>
+              <Text style={[styles.small, styles.proofText, { color: proofInk }]}>
                 {isProved ? copy.proofReady : copy.proofMissing}
               </Text>
             </>

@@ -7,7 +7,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { localeChevron } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
@@ -41,7 +41,6 @@ export function MerchantSidebar({ width }: { width: number }) {
   const { top, bottom } = useSafeAreaInsets();
   const active = activeMerchantPage(usePathname());
   const controlsStay = height >= ROOM_FOR_CONTROLS;
-  const text = localeText(language);
 
   return (
     <View
@@ -57,10 +56,10 @@ export function MerchantSidebar({ width }: { width: number }) {
           <Image source={brandIcon} style={styles.brandIcon} />
         </View>
         <View style={styles.texts}>
-          <Text numberOfLines={1} style={[styles.brand, text, { color: theme.text }]}>
+          <Text numberOfLines={1} style={[styles.brand, { color: theme.text }]}>
             {copy[language].brand}
           </Text>
-          <Text numberOfLines={1} style={[styles.small, text, { color: theme.textSecondary }]}>
+          <Text numberOfLines={1} style={[styles.small, { color: theme.textSecondary }]}>
             {copy[language].workspace}
           </Text>
         </View>
@@ -69,7 +68,7 @@ export function MerchantSidebar({ width }: { width: number }) {
       <SteadyScroll showsVerticalScrollIndicator={false} style={styles.list}>
         {merchantSections.map(({ title, pages }) => (
           <View key={title.en} style={styles.section}>
-            <Text role="heading" style={[styles.heading, text, { color: theme.textTertiary }]}>
+            <Text role="heading" style={[styles.heading, { color: theme.textTertiary }]}>
               {title[language]}
             </Text>
             {pages.map(({ route, icon }) => (
@@ -95,7 +94,6 @@ function Account() {
   const { user } = useAuth();
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
-  const text = localeText(language);
   return (
     <ActionPressable
       label={merchantPageTitles[language].profile}
@@ -104,7 +102,7 @@ function Account() {
     >
       <UserAvatar size={42} />
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={[styles.name, text, { color: theme.text }]}>
+        <Text numberOfLines={1} style={[styles.name, { color: theme.text }]}>
           {user?.name || 'Merchant'}
         </Text>
         <Text numberOfLines={1} style={[styles.small, styles.email, { color: theme.textSecondary }]}>

@@ -5,7 +5,6 @@ import { Text } from '@/ui/controls/Text';
 import { confirmPremiumLogout } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -24,7 +23,7 @@ export function MerchantSidebarControls() {
   const { theme } = useTheme('merchant');
   const { logout } = useAuth();
   const text = copy[language];
-  const heading = [styles.heading, localeText(language), { color: theme.textTertiary }];
+  const heading = [styles.heading, { color: theme.textTertiary }];
 
   return (
     <View style={[styles.controls, { borderTopColor: theme.border }]}>

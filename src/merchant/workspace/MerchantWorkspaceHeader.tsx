@@ -5,7 +5,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -51,16 +50,11 @@ export function MerchantWorkspaceHeader() {
       <View style={styles.titles}>
         <Text
           numberOfLines={1}
-          style={[
-            styles.eyebrow,
-            language === 'en' && styles.spaced,
-            localeText(language),
-            { color: theme.textSecondary },
-          ]}
+          style={[styles.eyebrow, language === 'en' && styles.spaced, { color: theme.textSecondary }]}
         >
           {`NOLTO DEVID · ${text.workspace}`}
         </Text>
-        <Text role="heading" numberOfLines={1} style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" numberOfLines={1} style={[styles.title, { color: theme.text }]}>
           {merchantPageTitle(path, language)}
         </Text>
       </View>

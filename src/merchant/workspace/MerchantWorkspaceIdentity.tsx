@@ -3,7 +3,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -37,7 +36,7 @@ export function MerchantWorkspaceIdentity({ operator = '…', phone }: MerchantW
         { paddingTop: phone ? top + 8 : 8, backgroundColor: theme.surface, borderBottomColor: theme.border },
       ]}
     >
-      <Text numberOfLines={2} style={[styles.text, localeText(language), { color: theme.textSecondary }]}>
+      <Text numberOfLines={2} style={[styles.text, { color: theme.textSecondary }]}>
         {current}
         <Text style={[styles.name, { color: theme.text }]}>{operator}</Text>
       </Text>

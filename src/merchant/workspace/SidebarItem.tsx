@@ -2,8 +2,6 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -21,7 +19,6 @@ type SidebarItemProps = {
 
 /** Link of the sidebar. The item of the current page has the same colours in the light and the dark theme. */
 export function SidebarItem({ label, icon, active, countsUnread, onPress }: SidebarItemProps) {
-  const { language } = useI18n();
   const { theme } = useTheme('merchant');
   return (
     <ActionPressable
@@ -34,10 +31,7 @@ export function SidebarItem({ label, icon, active, countsUnread, onPress }: Side
       <View style={[styles.tile, active && styles.activeTile]}>
         <Ionicons name={icon} size={18} color={active ? '#7CB7FF' : theme.textSecondary} />
       </View>
-      <Text
-        numberOfLines={1}
-        style={[styles.label, localeText(language), { color: active ? '#FFFFFF' : theme.textSecondary }]}
-      >
+      <Text numberOfLines={1} style={[styles.label, { color: active ? '#FFFFFF' : theme.textSecondary }]}>
         {label}
       </Text>
       {countsUnread && <UnreadBadge />}

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { type MarkupGovernance, platformMarkupLabel } from './markup';
@@ -12,12 +11,12 @@ import { governanceCopy } from './markup.copy';
 export function MarkupGovernanceNotice({ value, language }: { value: MarkupGovernance; language: Language }) {
   const { theme } = useTheme();
   const copy = governanceCopy[language];
-  const small = [styles.small, localeText(language), { color: theme.textSecondary }];
+  const small = [styles.small, { color: theme.textSecondary }];
   const since = formatDate(value.effectiveFrom, 'dateAndTime', language);
 
   return (
     <View style={[styles.card, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
-      <Text style={[styles.title, localeText(language), { color: theme.text }]}>
+      <Text style={[styles.title, { color: theme.text }]}>
         {`${copy.title} · ${platformMarkupLabel(value, language)}`}
       </Text>
       <Text style={small}>{copy.readOnly}</Text>

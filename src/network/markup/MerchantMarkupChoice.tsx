@@ -6,7 +6,6 @@ import { Text } from '@/ui/controls/Text';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -54,7 +53,7 @@ function NoPolicy({ failed, onRetry }: { failed: boolean; onRetry: () => unknown
   if (!failed) return <CodText muted>{loading}</CodText>;
   return (
     <ActionPressable label={retry} onPress={onRetry} style={styles.retry} blockedStyle={styles.blocked}>
-      <Text style={[styles.label, localeText(language), { color: theme.tint }]}>{retry}</Text>
+      <Text style={[styles.label, { color: theme.tint }]}>{retry}</Text>
     </ActionPressable>
   );
 }

@@ -10,7 +10,7 @@ import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
@@ -210,10 +210,9 @@ function History({ overview, onReview }: HistoryProps) {
 }
 
 function Heading({ children }: { children: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <Text role="heading" style={[styles.heading, localeText(language), { color: theme.text }]}>
+    <Text role="heading" style={[styles.heading, { color: theme.text }]}>
       {children}
     </Text>
   );

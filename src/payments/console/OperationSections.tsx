@@ -4,7 +4,6 @@ import { Text } from '@/ui/controls/Text';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { centralCheckoutReady } from '../centralGateway';
 import { gatewayReason, gatewayStatus } from '../gatewayLabels';
@@ -42,9 +41,7 @@ export function Readiness({ gateway }: Pick<ConsoleProps, 'gateway'>) {
         {figures.map(([label, name, color]) => (
           <View key={name} style={[styles.figure, { backgroundColor: palette.card, borderTopColor: palette[color] }]}>
             <CodText muted>{copy[label]}</CodText>
-            <Text style={[styles.count, localeText(language), { color: palette.text }]}>
-              {formatCount(summary[name], language)}
-            </Text>
+            <Text style={[styles.count, { color: palette.text }]}>{formatCount(summary[name], language)}</Text>
           </View>
         ))}
       </View>

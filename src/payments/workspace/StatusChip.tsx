@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { lightTint } from '@/ui/kits/v2/palette';
-import { localeText } from '@/ui/locale/locale';
 import { useSession } from '@/ui/reads/useSession';
 import { font } from '@/ui/theme/fonts';
 import { gatewayStatus } from '../gatewayLabels';
@@ -15,9 +14,7 @@ export function StatusChip({ status }: { status: string }) {
   const color = SETTLED.includes(status) ? palette.green : palette.amber;
   return (
     <View style={[styles.chip, { backgroundColor: lightTint(color) }]}>
-      <Text style={[localeText(language), styles.label, { color: palette.text }]}>
-        {gatewayStatus(status, language, role)}
-      </Text>
+      <Text style={[styles.label, { color: palette.text }]}>{gatewayStatus(status, language, role)}</Text>
     </View>
   );
 }

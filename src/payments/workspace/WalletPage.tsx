@@ -9,7 +9,6 @@ import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { lightTint } from '@/ui/kits/v2/palette';
 import { V2Page } from '@/ui/kits/v2/V2Page';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { ReadView } from '@/ui/reads/ReadView';
 import { Skeleton } from '@/ui/widgets/Skeleton';
 import { type CentralGateway, centralCheckoutReady } from '../centralGateway';
@@ -43,7 +42,7 @@ export function WalletPage({ hero, gateway, notReady, children, ...header }: Wal
             <Ionicons name={hero.icon} size={26} color={palette.blue} />
           </View>
           <View style={styles.texts}>
-            <Text role="heading" style={[localeText(language), codStyles.title, { color: palette.text }]}>
+            <Text role="heading" style={[codStyles.title, { color: palette.text }]}>
               {hero.title}
             </Text>
             <CodText muted>{hero.text}</CodText>

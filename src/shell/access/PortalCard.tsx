@@ -2,7 +2,6 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -23,8 +22,8 @@ export function PortalCard(props: { portal: Portal; selected: boolean; onSelect:
         <Ionicons name={portal.icon} size={24} color={portal.color} />
       </View>
       <View style={styles.texts}>
-        <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
-        <Text style={[styles.description, localeText(language), { color: theme.textSecondary }]}>{description}</Text>
+        <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
+        <Text style={[styles.description, { color: theme.textSecondary }]}>{description}</Text>
       </View>
       <Ionicons
         name={selected ? 'checkmark-circle' : 'ellipse-outline'}

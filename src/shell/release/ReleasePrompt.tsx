@@ -6,7 +6,7 @@ import { FadeIn } from '@/platform/FadeIn';
 import { StatusBar } from '@/platform/StatusBar';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { commerceDark, commerceLight } from '@/ui/theme/palettes';
@@ -53,8 +53,7 @@ export function ReleasePrompt({ policy, language, storeError, onUpdate, onLater 
     language === 'ar'
       ? [policy.titleAr, policy.messageAr, policy.releaseNotesAr]
       : [policy.titleEn, policy.messageEn, policy.releaseNotesEn];
-  const direction = localeText(language);
-  const plain = [direction, styles.text, { color: palette.textSecondary }];
+  const plain = [styles.text, { color: palette.textSecondary }];
 
   return (
     <View
@@ -80,11 +79,11 @@ export function ReleasePrompt({ policy, language, storeError, onUpdate, onLater 
                 <Ionicons name={onLater ? 'sparkles' : 'shield-checkmark'} size={16} color={ACCENT} />
                 <Text style={styles.badgeText}>{onLater ? text.optional : text.required}</Text>
               </View>
-              <Text role="heading" style={[direction, styles.title, { color: palette.text }]}>
+              <Text role="heading" style={[styles.title, { color: palette.text }]}>
                 {title}
               </Text>
               <Text style={plain}>{message}</Text>
-              <Text style={[direction, styles.version]}>
+              <Text style={styles.version}>
                 {text.version}
                 {inOwnDirection(policy.latestVersionName)}
               </Text>
@@ -92,12 +91,12 @@ export function ReleasePrompt({ policy, language, storeError, onUpdate, onLater 
                 <View
                   style={[styles.notes, { backgroundColor: palette.surfaceSecondary, borderColor: palette.border }]}
                 >
-                  <Text style={[direction, styles.notesTitle, { color: palette.text }]}>{text.notes}</Text>
+                  <Text style={[styles.notesTitle, { color: palette.text }]}>{text.notes}</Text>
                   <Text style={plain}>{notes}</Text>
                 </View>
               )}
               {storeError && (
-                <Text role="alert" style={[direction, styles.text, { color: isDark ? '#FF9FB2' : '#B42332' }]}>
+                <Text role="alert" style={[styles.text, { color: isDark ? '#FF9FB2' : '#B42332' }]}>
                   {text.storeError}
                 </Text>
               )}

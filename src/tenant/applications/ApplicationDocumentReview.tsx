@@ -13,7 +13,7 @@ import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
@@ -214,9 +214,8 @@ function AdditionalRequest({ applicationId, offered, busy, onReview }: Additiona
 }
 
 function Line({ text }: { text: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
-  return <Text style={[styles.line, localeText(language), { color: theme.textSecondary }]}>{text}</Text>;
+  return <Text style={[styles.line, { color: theme.textSecondary }]}>{text}</Text>;
 }
 
 const styles = StyleSheet.create({ line: { ...font.regular, fontSize: 13, lineHeight: 22 } });

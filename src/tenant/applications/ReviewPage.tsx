@@ -12,7 +12,7 @@ import { TextField } from '@/ui/controls/TextField';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -123,14 +123,12 @@ function ApplicationReviewHistory({ application: { reviewHistory } }: { applicat
   const { language } = useI18n();
   const { theme } = useTheme();
   if (reviewHistory.length === 0) return null;
-  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.text, { color: theme.textSecondary }];
   return (
     <Card title={requestCopy[language].history}>
       {reviewHistory.map(({ status, at, reason }) => (
         <View key={`${status} ${at}`}>
-          <Text style={[styles.step, localeText(language), { color: theme.text }]}>
-            {historyCopy[language][status]}
-          </Text>
+          <Text style={[styles.step, { color: theme.text }]}>{historyCopy[language][status]}</Text>
           <Text style={quiet}>{formatDate(at, 'dateAndTime', language)}</Text>
           {reason && <Text style={quiet}>{inOwnDirection(reason)}</Text>}
         </View>

@@ -9,7 +9,7 @@ import { TextField } from '@/ui/controls/TextField';
 import { readDecimal } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
@@ -90,7 +90,7 @@ function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
 
   return (
     <Card title={copy.payoutRule} subtitle={copy.employmentHint}>
-      <Text style={[styles.label, localeText(language), { color: theme.text }]}>{copy.employment}</Text>
+      <Text style={[styles.label, { color: theme.text }]}>{copy.employment}</Text>
       <ChoiceChips
         label={copy.employment}
         choices={(['EMPLOYED', 'CONTRACTOR'] as const).map((key) => ({
@@ -118,7 +118,7 @@ function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
       {missing.length > 0 && (
         <Card small title={copy.missingTitle}>
           {missing.map((line) => (
-            <Text key={line} style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
+            <Text key={line} style={[tenantPresentation.body, { color: theme.textSecondary }]}>
               {line}
             </Text>
           ))}

@@ -10,7 +10,7 @@ import { TextField } from '@/ui/controls/TextField';
 import { readDecimal } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeList, localeText, localeValue } from '@/ui/locale/locale';
+import { localeList, localeValue } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
@@ -99,7 +99,7 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
       )}
       <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} currency={currency} />
       {isBlocked && (
-        <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
+        <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>
           {requestCopy[language].documentsFirst}
         </Text>
       )}

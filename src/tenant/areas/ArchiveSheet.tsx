@@ -5,7 +5,6 @@ import { GeoSheet } from '@/accounts/geography/kit/GeoSheet';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -28,8 +27,8 @@ export function ArchiveSheet({ area, busy, outcome, onClose, onArchive }: Archiv
   return (
     <GeoSheet visible title={copy.archiveTitle} onClose={onClose} busy={busy}>
       <SteadyScroll contentContainerStyle={styles.content}>
-        <Text style={[localeText(language), styles.name, { color: theme.text }]}>{areaLabel(area, language)}</Text>
-        <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{copy.archiveBody}</Text>
+        <Text style={[styles.name, { color: theme.text }]}>{areaLabel(area, language)}</Text>
+        <Text style={[geoStyles.body, { color: theme.textSecondary }]}>{copy.archiveBody}</Text>
         <AreaFailure {...outcome} />
         <GeoButton danger label={busy ? copy.archiving : copy.archiveAll} disabled={busy} onPress={onArchive} />
         <GeoButton label={copy.cancel} disabled={busy} onPress={onClose} />

@@ -5,7 +5,6 @@ import { geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TenantRecordName } from '../picker/TenantRecordName';
@@ -36,13 +35,13 @@ export function AreaCard({ area, cityName, canManage, disabled, changedAt, onAct
   return (
     <View style={[geoStyles.card, styles.card, { backgroundColor: theme.surface, borderColor: theme.border }]}>
       <View>
-        <Text style={[localeText(language), styles.name, { color: theme.text }]}>{name}</Text>
-        <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>
+        <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
+        <Text style={[geoStyles.body, { color: theme.textSecondary }]}>
           {cityName ?? <TenantRecordName kind="CITY" value={cityId} />}
           {` · ${areaKindLabels[language][kind]}`}
           {level}
         </Text>
-        <Text style={[localeText(language), styles.status, { color: isInUse ? theme.tint : theme.textSecondary }]}>
+        <Text style={[styles.status, { color: isInUse ? theme.tint : theme.textSecondary }]}>
           {archivedAt ? copy.archived : isActive ? copy.active : copy.inactive}
         </Text>
       </View>

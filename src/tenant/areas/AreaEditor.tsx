@@ -9,7 +9,6 @@ import type { Place } from '@/accounts/geography/places';
 import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowser';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -46,7 +45,7 @@ export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClo
   const [form, setForm] = useState(() => areaFormFor(editor, initialCityId ?? cities[0]?.id));
   const [fault, setFault] = useState<AreaFault>();
   const change = (changed: Partial<AreaForm>) => setForm((now) => ({ ...now, ...changed }));
-  const quiet = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
+  const quiet = [geoStyles.body, { color: theme.textSecondary }];
 
   function save() {
     const intent = readAreaForm(form, editor);
@@ -87,7 +86,7 @@ export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClo
         />
         <Text style={quiet}>{copy.notice}</Text>
         {fault ? (
-          <Text role="alert" style={[localeText(language), geoStyles.body, styles.fault]}>
+          <Text role="alert" style={[geoStyles.body, styles.fault]}>
             {copy[fault]}
           </Text>
         ) : (
@@ -124,7 +123,7 @@ function NewAreaFields({ form, cities, isCityFixed, busy, onChange }: NewAreaFie
         disabled={busy || isCityFixed}
       />
       <View style={styles.kinds}>
-        <Text style={[localeText(language), styles.label, { color: theme.text }]}>{copy.kind}</Text>
+        <Text style={[styles.label, { color: theme.text }]}>{copy.kind}</Text>
         <View style={geoStyles.row}>
           {AREA_KINDS.map((one) => (
             <GeoButton

@@ -5,7 +5,6 @@ import { GEO_DANGER, geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { commandFailure } from '@/ui/commands/commandFailure';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { areasCopy } from './areas.copy';
 
 export type AreaFailureProps = {
@@ -20,7 +19,7 @@ export function AreaFailure({ error, onRefresh }: AreaFailureProps) {
   if (!error) return null;
   return (
     <View style={styles.outcome}>
-      <Text role="alert" style={[localeText(language), geoStyles.body, styles.failure]}>
+      <Text role="alert" style={[geoStyles.body, styles.failure]}>
         {commandFailure(error, language, (refusal) => geographyErrorCopy(refusal, language))}
       </Text>
       {haveAreasChanged(error) && <GeoButton label={areasCopy[language].retry} icon="refresh" onPress={onRefresh} />}

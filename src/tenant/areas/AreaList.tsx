@@ -5,7 +5,6 @@ import { GeoLoading } from '@/accounts/geography/kit/GeoLoading';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -33,7 +32,7 @@ export function AreaList({ areas, cities, disabled, changedAt, none, onAction }:
       failure={{ title: geographyErrorCopy(areas.error, language), retry: copy.retry, Notice: FailureNotice }}
       loading={<GeoLoading />}
       isEmpty={({ total }) => total === 0}
-      empty={<Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{none}</Text>}
+      empty={<Text style={[geoStyles.body, { color: theme.textSecondary }]}>{none}</Text>}
     >
       {({ items, canManage }) =>
         items.map((area) => (

@@ -6,7 +6,6 @@ import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
@@ -58,10 +57,9 @@ function SummaryCard({ icon, value, label }: SummaryCardProps) {
 }
 
 function Heading({ children }: { children: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+    <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
       {children}
     </Text>
   );
@@ -103,17 +101,14 @@ function PlaceCard({ place: { name, status }, lines }: PlaceCardProps) {
   return (
     <Card style={styles.place}>
       <View style={styles.head}>
-        <Text style={[styles.name, localeText(language), { color: theme.text }]}>{name}</Text>
+        <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
         <Badge
           label={localizeTenantStatusLabel(status, language)}
           variant={status === 'ACTIVE' ? 'success' : 'warning'}
         />
       </View>
       {lines.filter(Boolean).map((line) => (
-        <Text
-          key={String(line)}
-          style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}
-        >
+        <Text key={String(line)} style={[tenantPresentation.body, { color: theme.textSecondary }]}>
           {line}
         </Text>
       ))}

@@ -11,7 +11,7 @@ import { Text } from '@/ui/controls/Text';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
@@ -42,7 +42,7 @@ function Changes() {
   const copy = historyCopy[language];
   const [page, setPage] = useState(1);
   const history = useGeographyHistory(page);
-  const quiet = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
+  const quiet = [geoStyles.body, { color: theme.textSecondary }];
 
   return (
     <SteadyScroll contentContainerStyle={styles.content}>
@@ -72,9 +72,8 @@ function Changes() {
 
 /** A failure without a retry button, because the refresh button stands above it. */
 function Failure({ title }: { title: string }) {
-  const { language } = useI18n();
   return (
-    <Text role="alert" style={[localeText(language), geoStyles.body, styles.failure]}>
+    <Text role="alert" style={[geoStyles.body, styles.failure]}>
       {title}
     </Text>
   );
@@ -89,8 +88,8 @@ function ChangeCard({ change }: { change: GeographyChange }) {
   const when = formatDate(change.createdAt, 'dateAndTime', language);
   return (
     <View style={[geoStyles.card, styles.card, { backgroundColor: theme.surface, borderColor: theme.border }]}>
-      <Text style={[localeText(language), styles.title, { color: theme.text }]}>{`${action} · ${name}`}</Text>
-      <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>
+      <Text style={[styles.title, { color: theme.text }]}>{`${action} · ${name}`}</Text>
+      <Text style={[geoStyles.body, { color: theme.textSecondary }]}>
         {[inOwnDirection(change.actorName ?? copy.authorUnknown), when].filter(Boolean).join(' · ')}
       </Text>
     </View>

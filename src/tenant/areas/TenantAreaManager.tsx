@@ -16,7 +16,6 @@ import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -144,7 +143,7 @@ export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaMan
     return JSON.stringify(view) === JSON.stringify(NO_FILTERS) ? copy.noneYet : copy.empty;
   }
 
-  const quiet = [localeText(language), geoStyles.body, { color: theme.textSecondary }];
+  const quiet = [geoStyles.body, { color: theme.textSecondary }];
   return (
     <View
       onLayout={({ nativeEvent }) => {
@@ -152,7 +151,7 @@ export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaMan
       }}
       style={[geoStyles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
     >
-      <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
         {copy.title}
       </Text>
       <Text style={quiet}>{copy.description}</Text>

@@ -7,7 +7,6 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/baseTokens';
@@ -34,9 +33,7 @@ export function ZonesScreen() {
 
   return (
     <Page title={copy.title} onRefresh={coverage.refetch} ref={page}>
-      <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
-        {copy.subtitle}
-      </Text>
+      <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>{copy.subtitle}</Text>
       <Badge label={copy.coverageBadge} variant="info" />
       <GeoButton icon="globe-outline" label={copy.directory} onPress={() => setBrowsing(true)} />
       <ReferencePlaceBrowser visible={isBrowsing} onClose={() => setBrowsing(false)} />

@@ -5,7 +5,6 @@ import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ListPage } from '@/ui/page/ListPage';
 import { font } from '@/ui/theme/fonts';
@@ -55,14 +54,14 @@ function RecordCard({ record }: { record: TenantAuditRecord }) {
   const { theme } = useTheme();
   const copy = auditCopy[language];
   const { driverName, actorRole } = record;
-  const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  const quiet = [tenantPresentation.body, { color: theme.textSecondary }];
   const people = [driverName, roleLabel(actorRole, language)].filter(Boolean).join(' · ');
 
   return (
     <Card style={styles.card}>
       <View style={styles.head}>
         <View style={styles.titles}>
-          <Text fits style={[styles.title, localeText(language), { color: theme.text }]}>
+          <Text fits style={[styles.title, { color: theme.text }]}>
             {record.statementNumber}
           </Text>
           <Text style={quiet}>{people}</Text>
@@ -76,7 +75,7 @@ function RecordCard({ record }: { record: TenantAuditRecord }) {
       <View>
         <Text style={quiet}>{`${copy.actor}: ${record.actor ?? '-'}`}</Text>
         <Text style={quiet}>{`${copy.orders}: ${formatCount(record.totalOrders, language)}`}</Text>
-        <Text style={[styles.due, localeText(language), { color: theme.text }]}>
+        <Text style={[styles.due, { color: theme.text }]}>
           {`${copy.totalDue}: ${formatMoney(record.totalDue, language)}`}
         </Text>
       </View>

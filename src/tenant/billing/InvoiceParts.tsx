@@ -5,7 +5,7 @@ import type { Money } from '@/core/money';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -46,20 +46,17 @@ type InvoiceCardProps = {
 };
 
 export function InvoiceCard({ invoice, lines, children }: InvoiceCardProps) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <Card small style={styles.card}>
       <View style={styles.head}>
-        <Text style={[styles.title, localeText(language), { color: theme.text }]}>
-          {inOwnDirection(invoiceReference(invoice))}
-        </Text>
+        <Text style={[styles.title, { color: theme.text }]}>{inOwnDirection(invoiceReference(invoice))}</Text>
         <InvoiceBadge invoice={invoice} />
       </View>
       <AmountWarning invoice={invoice} />
       <View>
         {lines.map(([label, value]) => (
-          <Text key={label} style={[styles.line, localeText(language), { color: theme.textSecondary }]}>
+          <Text key={label} style={[styles.line, { color: theme.textSecondary }]}>
             {`${label}: ${value}`}
           </Text>
         ))}
@@ -79,10 +76,10 @@ export function AmountWarning({ invoice }: { invoice: TenantInvoice }) {
   const isMismatch = state === 'mismatch';
   return (
     <View role="alert" style={[styles.warning, { borderColor: colors.error }]}>
-      <Text style={[styles.title, localeText(language), { color: theme.text }]}>
+      <Text style={[styles.title, { color: theme.text }]}>
         {isMismatch ? copy.mismatchTitle : copy.unavailableTitle}
       </Text>
-      <Text style={[styles.line, localeText(language), { color: theme.textSecondary }]}>
+      <Text style={[styles.line, { color: theme.textSecondary }]}>
         {isMismatch ? copy.mismatchBody : copy.unavailableBody}
       </Text>
     </View>

@@ -15,7 +15,7 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
@@ -90,9 +90,7 @@ export function LegacyTenantInvoicesScreen() {
       head={
         shown && (
           <>
-            <Text style={[tenantPresentation.body, localeText(language), { color: palette.muted }]}>
-              {copy.subtitle}
-            </Text>
+            <Text style={[tenantPresentation.body, { color: palette.muted }]}>{copy.subtitle}</Text>
             <LedgerFigures shown={shown} current={current.data} />
             {current.data && <CurrentInvoice invoice={current.data} />}
             <LedgerFilters view={view} onChange={(changes) => setView({ ...view, ...changes })} />

@@ -13,7 +13,6 @@ import { TextField } from '@/ui/controls/TextField';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { normalizedNumericInput } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
@@ -71,7 +70,7 @@ export function PaymentNotes({ invoice }: { invoice: TenantInvoice }) {
     [common.paymentReference]: paymentReference || '-',
     [copy.tenantNote]: tenantNote || '-',
   });
-  const hint = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  const hint = [tenantPresentation.body, { color: theme.textSecondary }];
 
   return (
     <Card title={copy.saveChanges} style={styles.card}>

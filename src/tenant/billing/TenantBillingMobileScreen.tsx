@@ -9,7 +9,7 @@ import { V2Page } from '@/ui/kits/v2/V2Page';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { type Read, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
@@ -56,7 +56,7 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
   );
   const currency = summary.data?.subscription?.plan?.currency ?? billed.find(Boolean) ?? DEFAULT_CURRENCY;
   const failure = { title: copy.failed };
-  const loading = <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{copy.loading}</Text>;
+  const loading = <Text style={[styles.note, { color: palette.muted }]}>{copy.loading}</Text>;
 
   return (
     <V2Page
@@ -107,9 +107,7 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
               read={invoices}
               failure={failure}
               loading={loading}
-              empty={
-                <Text style={[styles.note, localeText(language), { color: palette.muted }]}>{copy.noInvoices}</Text>
-              }
+              empty={<Text style={[styles.note, { color: palette.muted }]}>{copy.noInvoices}</Text>}
             >
               {(all) =>
                 newestFirst(all)
@@ -164,7 +162,7 @@ function PlanHero({ subscription, currency }: PlanHeroProps) {
       subtitle={priceOf({ subscription, currency }, language)}
     >
       {description && (
-        <Text numberOfLines={3} style={[styles.description, localeText(language)]}>
+        <Text numberOfLines={3} style={styles.description}>
           {description}
         </Text>
       )}

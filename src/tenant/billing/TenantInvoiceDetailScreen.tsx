@@ -8,7 +8,7 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText, localeValue } from '@/ui/locale/locale';
+import { inOwnDirection, localeValue } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -177,13 +177,12 @@ function summaryValue(name: string, value: unknown, currency: string, language: 
 }
 
 function Entry({ title, notes }: { title: string; notes: string[] }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View>
-      <Text style={[styles.title, localeText(language), { color: theme.text }]}>{inOwnDirection(title)}</Text>
+      <Text style={[styles.title, { color: theme.text }]}>{inOwnDirection(title)}</Text>
       {notes.map((note) => (
-        <Text key={note} style={[styles.note, localeText(language), { color: theme.textSecondary }]}>
+        <Text key={note} style={[styles.note, { color: theme.textSecondary }]}>
           {note}
         </Text>
       ))}

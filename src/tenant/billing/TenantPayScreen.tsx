@@ -8,7 +8,6 @@ import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -66,9 +65,7 @@ export function TenantPayScreen() {
               </Card>
             )}
             <Card title={copy.settlementQueue}>
-              <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
-                {paymentMessage}
-              </Text>
+              <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>{paymentMessage}</Text>
             </Card>
           </>
         )

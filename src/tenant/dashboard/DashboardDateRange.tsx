@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -37,7 +36,7 @@ export function DashboardDateRange({ onApply }: { onApply: (range: DashboardCust
         style={styles.toggle}
       >
         <Ionicons name="calendar-outline" size={20} color={theme.tint} />
-        <Text style={[styles.label, localeText(language), { color: theme.text }]}>{copy.customRange}</Text>
+        <Text style={[styles.label, { color: theme.text }]}>{copy.customRange}</Text>
         <Ionicons name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color={theme.textSecondary} />
       </ActionPressable>
       {isOpen && (
@@ -45,11 +44,7 @@ export function DashboardDateRange({ onApply }: { onApply: (range: DashboardCust
           <PromotionDateField label={copy.from} value={range.from} onChange={(from) => setRange({ ...range, from })} />
           <PromotionDateField label={copy.to} value={range.to} onChange={(to) => setRange({ ...range, to })} />
           {range.from !== '' && range.to !== '' && !isValid && (
-            <Text
-              role="alert"
-              accessibilityLiveRegion="polite"
-              style={[styles.error, localeText(language), { color: signals.error }]}
-            >
+            <Text role="alert" accessibilityLiveRegion="polite" style={[styles.error, { color: signals.error }]}>
               {copy.endBeforeStart}
             </Text>
           )}

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeChevron, localeText } from '@/ui/locale/locale';
+import { localeChevron } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -20,16 +20,15 @@ type DashboardSectionProps = {
 };
 
 export function DashboardSection({ title, note, link, children }: DashboardSectionProps) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={styles.section}>
       <View style={styles.head}>
         <View style={styles.titles}>
-          <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+          <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
             {title}
           </Text>
-          {note && <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{note}</Text>}
+          {note && <Text style={[styles.note, { color: theme.textSecondary }]}>{note}</Text>}
         </View>
         {link && (
           <ActionPressable role="link" label={`${link.label}: ${title}`} onPress={link.onPress} style={styles.link}>
@@ -56,8 +55,8 @@ export function CountRow({ title, note, count, onPress }: CountRowProps) {
       style={[styles.row, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
     >
       <View style={styles.titles}>
-        <Text style={[styles.rowTitle, localeText(language), { color: theme.text }]}>{title}</Text>
-        <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{note}</Text>
+        <Text style={[styles.rowTitle, { color: theme.text }]}>{title}</Text>
+        <Text style={[styles.note, { color: theme.textSecondary }]}>{note}</Text>
       </View>
       <Badge size="md" label={label} variant={pickBadgeVariant(count ?? 0)} style={styles.count} />
       <Ionicons name={localeChevron(language)} size={18} color={theme.textTertiary} />

@@ -8,7 +8,6 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
@@ -37,20 +36,20 @@ export function NetPosition({ finance }: { finance: TenantFinanceSummary }) {
     <View style={styles.net}>
       <View style={styles.row}>
         <View style={styles.rest}>
-          <Text role="heading" style={[styles.netTitle, localeText(language)]}>
+          <Text role="heading" style={styles.netTitle}>
             {copy.netPosition}
           </Text>
-          <Text style={[styles.netNote, localeText(language)]}>{copy.financeTruth}</Text>
+          <Text style={styles.netNote}>{copy.financeTruth}</Text>
         </View>
         <Ionicons name="wallet-outline" size={26} color={WHITE} />
       </View>
-      <Text fits style={[styles.netAmount, localeText(language)]}>
+      <Text fits style={styles.netAmount}>
         {formatMoney(finance.netTenantPosition, language)}
       </Text>
       {lines.map(({ icon, label, amount }) => (
         <View key={label} style={styles.row}>
           <Ionicons name={icon} size={18} color={PALE} />
-          <Text style={[styles.netNote, styles.rest, localeText(language)]}>{label}</Text>
+          <Text style={[styles.netNote, styles.rest]}>{label}</Text>
           <Text fits style={styles.netLine}>
             {formatMoney(amount, language)}
           </Text>
@@ -124,7 +123,7 @@ function AccountCard({ account, onPress }: { account: Account; onPress: () => un
   const { language } = useI18n();
   const { theme } = useTheme();
   const { name, status, note, lines } = account;
-  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.text, { color: theme.textSecondary }];
   return (
     <ActionPressable
       label={name}
@@ -132,7 +131,7 @@ function AccountCard({ account, onPress }: { account: Account; onPress: () => un
       style={[tenantPresentation.inset, styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
     >
       <View style={styles.row}>
-        <Text style={[styles.name, styles.rest, localeText(language), { color: theme.text }]}>{name}</Text>
+        <Text style={[styles.name, styles.rest, { color: theme.text }]}>{name}</Text>
         {status && <Badge label={localizeTenantStatusLabel(status, language)} variant="warning" />}
       </View>
       <Text style={quiet}>{note}</Text>
@@ -153,7 +152,7 @@ function AccountLines({ account: { note, lines, status } }: { account: Account }
   return [note, ...facts, status && localizeTenantStatusLabel(status, language)].map(
     (line) =>
       line && (
-        <Text key={line} style={[styles.text, localeText(language), { color: theme.text }]}>
+        <Text key={line} style={[styles.text, { color: theme.text }]}>
           {line}
         </Text>
       ),

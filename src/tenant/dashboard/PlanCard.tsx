@@ -4,7 +4,7 @@ import { moneyOfMajor } from '@/core/money';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
@@ -31,14 +31,14 @@ export function PlanCard({ terms }: { terms: PlatformTerms | undefined }) {
   return (
     <View style={[tenantPresentation.card, { backgroundColor: isDark ? NAVY : VIOLET }]}>
       <View style={styles.row}>
-        <Text role="heading" style={[styles.title, localeText(language)]}>
+        <Text role="heading" style={styles.title}>
           {copy.activeNode}
         </Text>
         <Badge label={copy.activeMode} variant="info" style={styles.badge} />
       </View>
       {facts.map(([label, value]) => (
         <View key={label} style={styles.row}>
-          <Text style={[styles.label, localeText(language)]}>{label}</Text>
+          <Text style={styles.label}>{label}</Text>
           <Text style={styles.value}>{value}</Text>
         </View>
       ))}

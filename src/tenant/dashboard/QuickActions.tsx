@@ -4,7 +4,6 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -166,7 +165,6 @@ export function QuickActions({ workload }: { workload: Workload }) {
 }
 
 function ActionTile({ icon, title, subtitle, route, tone = ACCENT, badge }: DashboardQuickAction) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <ActionPressable
@@ -180,8 +178,8 @@ function ActionTile({ icon, title, subtitle, route, tone = ACCENT, badge }: Dash
         </View>
         {badge !== undefined && <Badge label={String(badge)} variant={pickBadgeVariant(Number(badge) || 0)} />}
       </View>
-      <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
-      <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>{subtitle}</Text>
+      <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
+      <Text style={[styles.subtitle, { color: theme.textSecondary }]}>{subtitle}</Text>
     </ActionPressable>
   );
 }

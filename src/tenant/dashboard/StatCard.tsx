@@ -2,8 +2,6 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 
@@ -17,7 +15,6 @@ export type StatCardProps = {
 
 /** A single figure, or an amount in each currency. */
 export function StatCard({ icon, iconColor, label, value, subtitle }: StatCardProps) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View accessible style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
@@ -25,12 +22,12 @@ export function StatCard({ icon, iconColor, label, value, subtitle }: StatCardPr
         <Ionicons name={icon} size={20} color={iconColor} />
       </View>
       {[value].flat().map((line) => (
-        <Text fits key={line} style={[styles.value, localeText(language), { color: theme.text }]}>
+        <Text fits key={line} style={[styles.value, { color: theme.text }]}>
           {line}
         </Text>
       ))}
-      <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{label}</Text>
-      <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>{subtitle}</Text>
+      <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
+      <Text style={[styles.subtitle, { color: theme.textSecondary }]}>{subtitle}</Text>
     </View>
   );
 }

@@ -11,7 +11,6 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { BelowTheFold } from '@/ui/page/BelowTheFold';
@@ -81,7 +80,7 @@ export function TenantDashboardScreen() {
       </View>
       <View>
         <PageTitle>{copy.overview}</PageTitle>
-        <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.commandCenter}</Text>
+        <Text style={[styles.text, { color: theme.textSecondary }]}>{copy.commandCenter}</Text>
       </View>
       <View style={styles.row}>
         <HomeThemeControl compact />
@@ -91,7 +90,7 @@ export function TenantDashboardScreen() {
       <ReadNotice read={{ ...orders, refetch: refresh }} failure={ordersFailure} />
 
       <View style={styles.range}>
-        <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.range}</Text>
+        <Text style={[styles.text, { color: theme.textSecondary }]}>{copy.range}</Text>
         <View style={styles.pills}>
           {dashboardPresets.map((preset) => (
             <Chip
@@ -104,7 +103,7 @@ export function TenantDashboardScreen() {
         </View>
         <DashboardDateRange onApply={setRange} />
         {typeof range !== 'string' && (
-          <Text style={[styles.text, localeText(language), { color: theme.text }]}>
+          <Text style={[styles.text, { color: theme.text }]}>
             {[range.from, range.to].map((moment) => formatDate(moment, 'dateAndTime', language)).join(' — ')}
           </Text>
         )}

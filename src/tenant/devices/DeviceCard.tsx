@@ -4,7 +4,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import type { TenantDevice } from './devices';
@@ -15,7 +14,7 @@ export function DeviceCard({ device }: { device: TenantDevice }) {
   const { theme } = useTheme();
   const { deviceName = '-', merchant, status, operatingMode, lastSeenAt } = device;
   const copy = devicesCopy[language];
-  const quiet = [styles.small, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.small, { color: theme.textSecondary }];
   const ink = status === 'ACTIVE' ? theme.tint : theme.textSecondary;
   return (
     <Card>
@@ -28,7 +27,7 @@ export function DeviceCard({ device }: { device: TenantDevice }) {
           />
         </View>
         <View style={styles.names}>
-          <Text numberOfLines={1} style={[styles.name, localeText(language), { color: theme.text }]}>
+          <Text numberOfLines={1} style={[styles.name, { color: theme.text }]}>
             {deviceName}
           </Text>
           {merchant?.name && (

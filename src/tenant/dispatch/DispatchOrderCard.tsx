@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -23,7 +23,7 @@ export function DispatchOrderCard({ order, isSelected, onSelect }: DispatchOrder
   const status = dispatchStatusOf(order);
   const reference = orderReference(order);
   const store = order.merchantName ?? copy.notAvailable;
-  const quiet = [styles.note, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.note, { color: theme.textSecondary }];
   const colors = isSelected
     ? { borderColor: theme.tint, backgroundColor: `${theme.tint}18` }
     : { borderColor: theme.cardBorder, backgroundColor: theme.card };
@@ -37,7 +37,7 @@ export function DispatchOrderCard({ order, isSelected, onSelect }: DispatchOrder
     >
       <View style={styles.head}>
         <View style={styles.rest}>
-          <Text numberOfLines={1} style={[styles.reference, localeText(language), { color: theme.text }]}>
+          <Text numberOfLines={1} style={[styles.reference, { color: theme.text }]}>
             {inOwnDirection(reference)}
           </Text>
           <Text numberOfLines={1} style={quiet}>
@@ -48,7 +48,7 @@ export function DispatchOrderCard({ order, isSelected, onSelect }: DispatchOrder
           <Badge label={orderStatusLabel(status, language)} variant={status === 'READY' ? 'warning' : 'info'} />
         )}
       </View>
-      <Text numberOfLines={2} style={[styles.note, localeText(language), { color: theme.text }]}>
+      <Text numberOfLines={2} style={[styles.note, { color: theme.text }]}>
         {destinationOf(order, language) || copy.notAvailable}
       </Text>
       <Text style={quiet}>

@@ -5,7 +5,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -64,7 +64,7 @@ export function DispatchPanel({ order, choice, outdatedReason, ...on }: Dispatch
       ) : (
         <>
           <View style={styles.section}>
-            <Text style={[styles.heading, localeText(language), { color: theme.text }]}>{copy.eligibleDrivers}</Text>
+            <Text style={[styles.heading, { color: theme.text }]}>{copy.eligibleDrivers}</Text>
             <Button kind="secondary" label={copy.loadDrivers} onPress={on.onLoadDrivers} />
           </View>
           {choice?.drivers.map((driver) => (
@@ -104,11 +104,9 @@ function PanelCard({ title, children }: { title?: string; children: ReactNode })
   return (
     <Card style={styles.card}>
       <View>
-        <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>
-          {tenantDispatchCopy[language].selectOrder}
-        </Text>
+        <Text style={[styles.small, { color: theme.textSecondary }]}>{tenantDispatchCopy[language].selectOrder}</Text>
         {title && (
-          <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+          <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
             {title}
           </Text>
         )}
@@ -124,7 +122,7 @@ function NoDriverNow({ order }: { order: TenantOrderRow | undefined }) {
   return (
     <View style={[tenantPresentation.inset, styles.notice, { backgroundColor: theme.surfaceSecondary }]}>
       <Ionicons name="information-circle-outline" size={22} color={theme.tint} />
-      <Text style={[tenantPresentation.body, styles.rest, localeText(language), { color: theme.text }]}>
+      <Text style={[tenantPresentation.body, styles.rest, { color: theme.text }]}>
         {(order && whyNoDriver(order, language)) ?? tenantDispatchCopy[language].readyOnly}
       </Text>
     </View>
@@ -157,11 +155,9 @@ function Candidate({ driver, isChosen, onChoose }: CandidateProps) {
         <Ionicons name="person" size={18} color={theme.tint} />
       </View>
       <View style={styles.rest}>
-        <Text style={[styles.value, localeText(language), { color: theme.text }]}>{driver.name}</Text>
+        <Text style={[styles.value, { color: theme.text }]}>{driver.name}</Text>
         <View style={styles.about}>
-          <Text style={[styles.small, localeText(language), { color: theme.textSecondary }]}>
-            {aboutCandidate(driver, language)}
-          </Text>
+          <Text style={[styles.small, { color: theme.textSecondary }]}>{aboutCandidate(driver, language)}</Text>
           <Badge label={copy.active} variant="success" />
         </View>
       </View>

@@ -13,7 +13,7 @@ import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -173,7 +173,7 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
       footer={
         <>
           <CommandOutcome outcome={outcome} isEdited={false} />
-          <Text style={[tenantPresentation.buttonText, localeText(language), { color: theme.text }]}>
+          <Text style={[tenantPresentation.buttonText, { color: theme.text }]}>
             {`${inOwnDirection(driver)}: ${due}`}
           </Text>
           <View style={buttonRow}>

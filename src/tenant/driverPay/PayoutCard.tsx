@@ -5,7 +5,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -45,7 +45,7 @@ export function PayoutCard({ payout, onOpen }: PayoutCardProps) {
   const copy = driverPayoutsCopy[language];
   const reference = payoutReference(payout);
   const bucket = statusBucket(payout);
-  const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  const quiet = [tenantPresentation.body, { color: theme.textSecondary }];
   const button = (label: string, view: PayoutView, isPossible = true) => (
     <Button
       kind="secondary"
@@ -68,7 +68,7 @@ export function PayoutCard({ payout, onOpen }: PayoutCardProps) {
           {`${copy.period}: ${displayFinancialPeriod(payout.periodStart, payout.periodEnd, language)}`}
         </Text>
         <Text style={quiet}>{`${copy.deliveries}: ${formatCount(payout.totalOrders, language)}`}</Text>
-        <Text style={[styles.due, localeText(language), { color: theme.text }]}>
+        <Text style={[styles.due, { color: theme.text }]}>
           {`${copy[dueLabel(payout)]}: ${formatMoney(payout.due, language)}`}
         </Text>
         {isDraft(payout) && <Text style={quiet}>{copy.draftOnly}</Text>}

@@ -15,7 +15,7 @@ import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { toLatinDigits } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -190,9 +190,7 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
       busy={isPending}
       footer={<Button label={copy.save} busy={isPending} onPress={submit} />}
     >
-      <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
-        {copy.notesOnly}
-      </Text>
+      <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>{copy.notesOnly}</Text>
       <Facts>
         {facts.map(([label, value]) => (
           <Fact key={label} selectable wide={isLong(label)} label={label} value={value ? inOwnDirection(value) : '—'} />

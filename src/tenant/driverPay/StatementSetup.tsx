@@ -5,7 +5,7 @@ import { OnOffSwitch } from '@/ui/controls/Switch';
 import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { DayPair } from '../kit/DayPair';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
@@ -91,13 +91,8 @@ export function StatementSetup({
 }
 
 function Heading({ children }: { children: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
-  return (
-    <Text style={[tenantPresentation.buttonText, localeText(language), { flexShrink: 1, color: theme.text }]}>
-      {children}
-    </Text>
-  );
+  return <Text style={[tenantPresentation.buttonText, { flexShrink: 1, color: theme.text }]}>{children}</Text>;
 }
 
 const styles = StyleSheet.create({

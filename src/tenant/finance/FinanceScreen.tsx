@@ -11,7 +11,7 @@ import { Text } from '@/ui/controls/Text';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { inOwnDirection, localeChevron, localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeChevron } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
@@ -102,7 +102,7 @@ function Overview({ summary }: { summary: TenantFinanceSummary }) {
   return (
     <>
       <Card title={copy.netPosition} style={styles.card}>
-        <Text fits style={[styles.net, localeText(language), { color: theme.text }]}>
+        <Text fits style={[styles.net, { color: theme.text }]}>
           {amount(summary.netTenantPosition)}
         </Text>
         <Facts>

@@ -11,7 +11,7 @@ import { Text } from '@/ui/controls/Text';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
@@ -218,14 +218,10 @@ function StoreCard({ store, onOpen, children }: StoreCardProps) {
 }
 
 function Line({ strong = false, text }: { strong?: boolean; text: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   const look = strong ? tenantPresentation.sectionTitle : tenantPresentation.body;
   return (
-    <Text
-      role={strong ? 'heading' : undefined}
-      style={[look, styles.line, localeText(language), { color: theme.text }]}
-    >
+    <Text role={strong ? 'heading' : undefined} style={[look, styles.line, { color: theme.text }]}>
       {text}
     </Text>
   );

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { isOneWord, localeText } from '@/ui/locale/locale';
+import { isOneWord } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from './tenantPresentation';
@@ -24,19 +23,14 @@ export function Facts({ children }: { children: ReactNode }) {
 
 /** A value with its label. */
 export function Fact({ label, value, note, wide = false, selectable }: FactProps) {
-  const { language } = useI18n();
   const { theme } = useTheme();
-  const quiet = [styles.note, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.note, { color: theme.textSecondary }];
   return (
     <View
       style={[tenantPresentation.inset, styles.fact, wide && styles.wide, { backgroundColor: theme.surfaceSecondary }]}
     >
       <Text style={quiet}>{label}</Text>
-      <Text
-        fits={isOneWord(value)}
-        selectable={selectable}
-        style={[styles.value, localeText(language), { color: theme.text }]}
-      >
+      <Text fits={isOneWord(value)} selectable={selectable} style={[styles.value, { color: theme.text }]}>
         {value}
       </Text>
       {note && <Text style={quiet}>{note}</Text>}

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from './tenantPresentation';
@@ -14,7 +13,7 @@ type Figure = { label: string; count?: number; amounts?: string[]; note?: string
 export function Figures({ figures }: { figures: Figure[] }) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const quiet = [styles.label, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.label, { color: theme.textSecondary }];
   // On a phone, three tiles share one row. Otherwise there are two in each row.
   const width = figures.length === 3 ? styles.third : styles.half;
   return (
@@ -31,7 +30,7 @@ export function Figures({ figures }: { figures: Figure[] }) {
           ]}
         >
           {(amounts ?? [count === undefined ? '-' : formatCount(count, language)]).map((value) => (
-            <Text key={value} fits style={[styles.count, localeText(language), { color }]}>
+            <Text key={value} fits style={[styles.count, { color }]}>
               {value}
             </Text>
           ))}

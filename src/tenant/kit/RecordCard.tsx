@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useLook } from '@/ui/controls/look';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { isOneWord, localeChevron, localeText } from '@/ui/locale/locale';
+import { isOneWord, localeChevron } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -25,7 +25,7 @@ export function RecordCard({ title, contact, badges = [], lines = [], spokenLabe
   const { language } = useI18n();
   const { theme } = useTheme();
   const { card } = useLook();
-  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.text, { color: theme.textSecondary }];
   return (
     <ActionPressable
       label={spokenLabel ?? [title, ...badges.map(({ label }) => label)].join(' · ')}
@@ -33,7 +33,7 @@ export function RecordCard({ title, contact, badges = [], lines = [], spokenLabe
       style={[card.frame, styles.card]}
     >
       <View style={styles.texts}>
-        <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
+        <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
         <Text fits={isOneWord(contact)} style={quiet}>
           {contact}
         </Text>

@@ -2,7 +2,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeList, localeText } from '@/ui/locale/locale';
+import { inOwnDirection, localeList } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -25,7 +25,7 @@ export function DriverCard({ driver, onOpen, style }: DriverCardProps) {
   const { theme } = useTheme();
   const { common } = tenantMobileCopy(language);
   const { name, vehicleType, assignedZones, isOnline, liveStatus, currentOrder: order } = driver;
-  const text = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const text = [styles.text, { color: theme.textSecondary }];
   const status = driverStatusLabel(liveStatus, isOnline, language);
 
   const facts = order
@@ -49,7 +49,7 @@ export function DriverCard({ driver, onOpen, style }: DriverCardProps) {
     >
       <View style={styles.head}>
         <View style={styles.names}>
-          <Text style={[styles.name, localeText(language), { color: theme.text }]}>{name}</Text>
+          <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
           <Text style={text}>{vehicleLabel(vehicleType, language, common.notAvailable)}</Text>
         </View>
         <Badge label={status} variant={isOnline ? 'success' : 'warning'} size="md" />
@@ -68,7 +68,7 @@ function Position({ driver }: { driver: TenantLiveGridDriver }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { common } = tenantMobileCopy(language);
-  const text = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const text = [styles.text, { color: theme.textSecondary }];
   if (!isLocated(driver)) return <Text style={text}>{common.noLiveCoordinates}</Text>;
 
   const place = `${driver.lastLat.toFixed(5)}, ${driver.lastLng.toFixed(5)}`;

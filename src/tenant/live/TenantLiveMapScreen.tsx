@@ -7,7 +7,7 @@ import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { LiveMap } from '@/ui/map/LiveMap';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
@@ -104,7 +104,7 @@ function FleetMap({ drivers }: { drivers: LocatedDriver[] }) {
           { backgroundColor: theme.card, borderColor: theme.cardBorder },
         ]}
       >
-        <Text style={[styles.text, font.semibold, localeText(language), { color: theme.text }]}>
+        <Text style={[styles.text, font.semibold, { color: theme.text }]}>
           {region ? `${liveMapCopy[language].shown}: ${counts}` : common.mapOverlayGap}
         </Text>
       </View>

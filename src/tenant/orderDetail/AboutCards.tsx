@@ -3,7 +3,7 @@ import { Text } from '@/ui/controls/Text';
 import { FeatureCard, FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { Fact, Facts } from '../kit/Fact';
@@ -45,8 +45,8 @@ export function AmountsCard({ order }: CardProps) {
       <DataRow {...look} label={copy.subtotal} value={formatMoney(order.subtotal, language)} />
       <DataRow {...look} label={copy.deliveryFee} value={formatMoney(order.deliveryFee, language)} />
       <DataRow {...look} last label={copy.grandTotal} value={formatMoney(order.total, language)} />
-      <Text style={[styles.label, localeText(language), { color: palette.text }]}>{copy.internalNotes}</Text>
-      <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{order.notes ?? copy.noNotes}</Text>
+      <Text style={[styles.label, { color: palette.text }]}>{copy.internalNotes}</Text>
+      <Text style={[styles.text, { color: palette.muted }]}>{order.notes ?? copy.noNotes}</Text>
     </OrderSection>
   );
 }

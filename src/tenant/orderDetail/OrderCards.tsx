@@ -6,7 +6,7 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { Fact, Facts } from '../kit/Fact';
@@ -62,8 +62,8 @@ export function SummaryCards({ order }: CardProps) {
 }
 
 function SummaryCard({ label, value, note }: { label: string; value: string; note: string }) {
-  const { language, palette } = useV2Look();
-  const quiet = [styles.note, localeText(language), { color: palette.muted }];
+  const { palette } = useV2Look();
+  const quiet = [styles.note, { color: palette.muted }];
   return (
     <View
       style={[
@@ -73,7 +73,7 @@ function SummaryCard({ label, value, note }: { label: string; value: string; not
       ]}
     >
       <Text style={quiet}>{label}</Text>
-      <Text style={[styles.value, localeText(language), { color: palette.text }]}>{value}</Text>
+      <Text style={[styles.value, { color: palette.text }]}>{value}</Text>
       <Text style={quiet}>{note}</Text>
     </View>
   );
@@ -94,8 +94,8 @@ export function ItemsCard({ order }: CardProps) {
       {order.items.map(({ id, name, isFromCatalogue, quantity, amount }) => (
         <View key={id} style={[styles.item, { borderColor: palette.border }]}>
           <View style={styles.rest}>
-            <Text style={[styles.name, localeText(language), { color: palette.text }]}>{name}</Text>
-            <Text style={[styles.note, localeText(language), { color: palette.muted }]}>
+            <Text style={[styles.name, { color: palette.text }]}>{name}</Text>
+            <Text style={[styles.note, { color: palette.muted }]}>
               {`${isFromCatalogue ? copy.catalogItem : copy.customLine} · ${copy.qty} ${quantity === undefined ? '' : formatCount(quantity, language)}`}
             </Text>
           </View>
@@ -129,7 +129,7 @@ export function DestinationCard({ order }: CardProps) {
 export function TimelineCard({ order }: CardProps) {
   const { language, palette } = useV2Look();
   const copy = orderDetailCopy[language];
-  const note = [styles.note, localeText(language), { color: palette.muted }];
+  const note = [styles.note, { color: palette.muted }];
   return (
     <OrderSection title={copy.executionTimeline} hint={copy.timelineHint}>
       {timelineFor(order, language).map((event, position) => (
@@ -138,7 +138,7 @@ export function TimelineCard({ order }: CardProps) {
             <Text style={[styles.name, { color: palette.blueText }]}>{formatCount(position + 1, language)}</Text>
           </View>
           <View style={styles.rest}>
-            <Text style={[styles.name, localeText(language), { color: palette.text }]}>{event.title}</Text>
+            <Text style={[styles.name, { color: palette.text }]}>{event.title}</Text>
             <Text style={note}>{event.note}</Text>
             <Text style={note}>{formatDateTime(event.at, language)}</Text>
           </View>

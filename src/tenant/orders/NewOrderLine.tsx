@@ -9,7 +9,7 @@ import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -37,7 +37,7 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
   const { theme } = useTheme();
   const copy = newOrderCopy[language];
   const title = lineTitle(position, language);
-  const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  const quiet = [tenantPresentation.body, { color: theme.textSecondary }];
   const turnInto = (mode: TenantOrderDraftLine['mode']) => onChange({ mode, productId: '', name: '', unitPrice: '' });
 
   const quantity = (
@@ -53,7 +53,7 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
   return (
     <View style={[tenantPresentation.inset, styles.line, { borderColor: theme.border }]}>
       <View style={styles.head}>
-        <Text style={[tenantPresentation.buttonText, localeText(language), { color: theme.text }]}>{title}</Text>
+        <Text style={[tenantPresentation.buttonText, { color: theme.text }]}>{title}</Text>
         {onRemove && (
           <Button kind="danger" label={copy.remove} spokenLabel={`${copy.remove} ${title}`} onPress={onRemove} />
         )}

@@ -15,7 +15,6 @@ import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
@@ -169,11 +168,9 @@ function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOr
     value: draft[name],
     onChangeText: (text: string) => change({ [name]: text }),
   });
-  const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  const quiet = [tenantPresentation.body, { color: theme.textSecondary }];
   const grandTotal = (
-    <Text style={[styles.total, localeText(language), { color: signals.success }]}>
-      {`${copy.grandTotal}: ${money(preview.total)}`}
-    </Text>
+    <Text style={[styles.total, { color: signals.success }]}>{`${copy.grandTotal}: ${money(preview.total)}`}</Text>
   );
 
   return (
@@ -261,7 +258,7 @@ function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOr
         </Section>
         <Section>
           <TextField label={copy.notes} {...field('notes')} multiline />
-          <Text style={[tenantPresentation.buttonText, localeText(language), { color: theme.text }]}>
+          <Text style={[tenantPresentation.buttonText, { color: theme.text }]}>
             {`${copy.storePolicy}: ${rate ? rateLabel(rate, language) : copy.storePolicyFallback}`}
           </Text>
           <Text style={quiet}>{copy.storePolicyFallback}</Text>
@@ -272,10 +269,7 @@ function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOr
       </SteadyScroll>
       <View style={[styles.footer, { borderTopColor: theme.border, paddingBottom: Math.max(16, bottom) }]}>
         {failure && (
-          <Text
-            role="alert"
-            style={[styles.failure, tenantPresentation.body, localeText(language), { color: signals.error }]}
-          >
+          <Text role="alert" style={[styles.failure, tenantPresentation.body, { color: signals.error }]}>
             {failure}
           </Text>
         )}
@@ -291,13 +285,12 @@ function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOr
 type FieldName = Exclude<keyof TenantOrderDraft, 'merchantId' | 'priority' | 'items'>;
 
 function Section({ title, action, children }: { title?: string; action?: ReactNode; children: ReactNode }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <Card style={styles.card}>
       {title && (
         <View style={styles.head}>
-          <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+          <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
             {title}
           </Text>
           {action}

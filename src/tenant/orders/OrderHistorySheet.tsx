@@ -6,7 +6,7 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -36,11 +36,7 @@ export function OrderHistorySheet({ orders, visible, onClose }: OrderHistoryShee
         data={events}
         keyExtractor={({ id }) => id}
         renderItem={({ item, index }) => <EventCard event={item} position={index + 1} />}
-        ListHeaderComponent={
-          <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>
-            {copy.feedSubtitle}
-          </Text>
-        }
+        ListHeaderComponent={<Text style={[styles.subtitle, { color: theme.textSecondary }]}>{copy.feedSubtitle}</Text>}
         ListEmptyComponent={<EmptyState icon="git-compare-outline" title={copy.noFeed} />}
         contentContainerStyle={{ padding: 16, paddingBottom: bottom + 24 }}
       />
@@ -51,7 +47,7 @@ export function OrderHistorySheet({ orders, visible, onClose }: OrderHistoryShee
 function EventCard({ event, position }: { event: TenantOrderEvent; position: number }) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const quiet = [styles.note, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.note, { color: theme.textSecondary }];
   return (
     <Card small style={styles.event}>
       <View style={[styles.position, { backgroundColor: `${theme.tint}18` }]}>
@@ -59,10 +55,10 @@ function EventCard({ event, position }: { event: TenantOrderEvent; position: num
       </View>
       <View style={styles.texts}>
         <View style={styles.head}>
-          <Text style={[styles.title, localeText(language), { color: theme.text }]}>{event.title}</Text>
+          <Text style={[styles.title, { color: theme.text }]}>{event.title}</Text>
           <Badge label={localizeTenantStatusLabel(event.status, language)} variant={statusVariant(event.status)} />
         </View>
-        <Text style={[styles.note, localeText(language), { color: theme.text }]}>{event.description}</Text>
+        <Text style={[styles.note, { color: theme.text }]}>{event.description}</Text>
         <Text style={quiet}>{formatDate(event.at, 'dateAndTime', language)}</Text>
         <Text style={quiet}>{inOwnDirection(orderReference({ id: event.orderId }))}</Text>
         <Text style={quiet}>{`${inOwnDirection(event.merchantName)} · ${inOwnDirection(event.customerName)}`}</Text>

@@ -6,7 +6,6 @@ import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -35,7 +34,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
   const { theme } = useTheme();
   const copy = copyFor(language);
   const filterLabels = tenantOrderFilterLabels(language);
-  const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  const quiet = [tenantPresentation.body, { color: theme.textSecondary }];
 
   return (
     <>
@@ -63,7 +62,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
           onChange={(search) => onChange({ search })}
           placeholder={copy.searchPlaceholder}
         />
-        <Text style={[styles.heading, localeText(language), { color: theme.text }]}>{copy.orderWindow}</Text>
+        <Text style={[styles.heading, { color: theme.text }]}>{copy.orderWindow}</Text>
         <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
           {tenantOrderPeriods.map((period) => (
             <Chip

@@ -4,7 +4,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
@@ -40,10 +40,8 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
     <Card style={styles.card}>
       <View style={styles.head}>
         <View style={styles.rest}>
-          <Text style={[styles.reference, localeText(language), { color: theme.text }]}>
-            {inOwnDirection(reference)}
-          </Text>
-          <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>
+          <Text style={[styles.reference, { color: theme.text }]}>{inOwnDirection(reference)}</Text>
+          <Text style={[styles.note, { color: theme.textSecondary }]}>
             {`${copy.createdAt}: ${formatDate(order.createdAt, 'dateAndTime', language)}`}
           </Text>
         </View>
@@ -72,7 +70,7 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
           note={`${copy.paymentStatus}: ${localizeTenantStatusLabel(order.paymentStatus, language)}`}
         />
       </View>
-      <Text style={[styles.total, localeText(language), { color: theme.text }]}>
+      <Text style={[styles.total, { color: theme.text }]}>
         {`${copy.total}: ${formatMoney(order.total, language)}`}
       </Text>
       <View style={styles.buttons}>

@@ -7,7 +7,6 @@ import { Text } from '@/ui/controls/Text';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { ListPage } from '@/ui/page/ListPage';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
@@ -97,7 +96,7 @@ export function TenantOrdersScreen() {
               figures={orders.data && tenantOrderFigures(inRange)}
               found={orders.data && found.length}
             />
-            <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+            <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
               {copy.title}
             </Text>
           </>
@@ -131,7 +130,7 @@ function Pages({ page, pages, first, last, found, onPage }: PagesProps) {
   const { theme } = useTheme();
   const copy = copyFor(language);
   const count = (number: number) => formatCount(number, language);
-  const text = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  const text = [tenantPresentation.body, { color: theme.textSecondary }];
   return (
     <View style={styles.pages}>
       <Text style={[text, styles.caption]}>

@@ -4,7 +4,7 @@ import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
@@ -59,12 +59,10 @@ function Places({ coverage, form, onChange }: MerchantCardProps & { coverage: Te
       {groups.map(({ key, label, places, none }) => (
         <View key={key} style={styles.group}>
           <View style={styles.head}>
-            <Text style={[styles.label, localeText(language), { color: theme.text }]}>{label}</Text>
+            <Text style={[styles.label, { color: theme.text }]}>{label}</Text>
             <Badge label={formatCount(form[key].length, language)} />
           </View>
-          {places.length === 0 && (
-            <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{none}</Text>
-          )}
+          {places.length === 0 && <Text style={[styles.text, { color: theme.textSecondary }]}>{none}</Text>}
           <ChipRow label={label}>
             {places.map(({ id, name }) => (
               <Chip
@@ -79,7 +77,7 @@ function Places({ coverage, form, onChange }: MerchantCardProps & { coverage: Te
         </View>
       ))}
       <View style={[styles.summary, { backgroundColor: theme.surfaceSecondary }]}>
-        <Text style={[styles.label, localeText(language), { color: theme.text }]}>
+        <Text style={[styles.label, { color: theme.text }]}>
           {`${copy.coverageSummary}: ${inOwnDirection(counts)}`}
         </Text>
         <View style={styles.badges}>

@@ -7,7 +7,6 @@ import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { Text } from '@/ui/controls/Text';
 import { TextField, type TextFieldProps } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -61,7 +60,7 @@ export function BrandingCard({ form }: Pick<MerchantCardProps, 'form'>) {
     <Card title={copy.branding} subtitle={copy.brandingNote}>
       {pictures.map(({ label, uri, missing, style }) => (
         <View key={label} style={styles.group}>
-          <Text style={[styles.label, localeText(language), { color: theme.text }]}>{label}</Text>
+          <Text style={[styles.label, { color: theme.text }]}>{label}</Text>
           {uri ? (
             <Picture
               uri={uri}
@@ -70,7 +69,7 @@ export function BrandingCard({ form }: Pick<MerchantCardProps, 'form'>) {
               style={[style, { backgroundColor: theme.surfaceSecondary }]}
             />
           ) : (
-            <Text style={[styles.hint, localeText(language), { color: theme.textSecondary }]}>{missing}</Text>
+            <Text style={[styles.hint, { color: theme.textSecondary }]}>{missing}</Text>
           )}
         </View>
       ))}
@@ -94,7 +93,7 @@ export function IdentityCard({ stores, ...card }: IdentityCardProps) {
     <Card title={copy.identity}>
       <FormField {...card} name="name" label={copy.storeName} />
       <View style={styles.group}>
-        <Text style={[styles.label, localeText(language), { color: theme.text }]}>{copy.category}</Text>
+        <Text style={[styles.label, { color: theme.text }]}>{copy.category}</Text>
         <ChipRow label={copy.category}>
           {choices
             .filter(({ id }) => !isExisting || id === form.storeCategoryId)
@@ -122,7 +121,7 @@ export function ContactsCard(card: MerchantCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = merchantFormCopy[language];
-  const heading = [styles.heading, localeText(language), { color: theme.text }];
+  const heading = [styles.heading, { color: theme.text }];
   return (
     <Card title={copy.contacts}>
       <Text style={heading}>{copy.storeContact}</Text>

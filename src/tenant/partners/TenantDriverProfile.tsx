@@ -9,7 +9,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
@@ -69,7 +69,7 @@ function PersonCard({ driver }: CardProps) {
           style={[styles.picture, { backgroundColor: theme.surfaceSecondary }]}
         />
         <View style={styles.names}>
-          <Text style={[styles.name, localeText(language), { color: theme.text }]}>{name || email}</Text>
+          <Text style={[styles.name, { color: theme.text }]}>{name || email}</Text>
           <Badge
             size="md"
             label={presenceLabel(availabilityState, language)}
@@ -155,7 +155,7 @@ function DocumentsCard({ driver: { documentDetails } }: CardProps) {
               />
             )}
             {failed && failed === document && (
-              <Text role="alert" style={[styles.fault, localeText(language), { color: colors.error }]}>
+              <Text role="alert" style={[styles.fault, { color: colors.error }]}>
                 {copy.openFailed}
               </Text>
             )}

@@ -8,7 +8,6 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { RECORD_PAGE_SIZE, type TenantRecordKind, type TenantRecordOption } from './records';
@@ -65,7 +64,7 @@ function Picker(picker: TenantRecordPickerProps) {
 
   return (
     <View style={styles.picker}>
-      <Text style={[localeText(language), styles.label, { color: theme.text }]}>{label}</Text>
+      <Text style={[styles.label, { color: theme.text }]}>{label}</Text>
       <GeoButton
         icon="search"
         label={buttonText()}

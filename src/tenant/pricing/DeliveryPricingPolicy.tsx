@@ -6,7 +6,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -116,12 +115,10 @@ function Heading() {
     <View style={styles.heading}>
       <Ionicons name="map-outline" size={26} color={theme.tint} />
       <View style={styles.texts}>
-        <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
           {copy.title}
         </Text>
-        <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
-          {copy.subtitle}
-        </Text>
+        <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>{copy.subtitle}</Text>
       </View>
     </View>
   );

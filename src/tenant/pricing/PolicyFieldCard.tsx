@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { editorCopy } from './policyEditor.copy';
@@ -25,9 +24,6 @@ export function LockNote() {
 }
 
 export function Quiet({ children }: { children: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
-  return (
-    <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>{children}</Text>
-  );
+  return <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>{children}</Text>;
 }

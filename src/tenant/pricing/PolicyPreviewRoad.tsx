@@ -7,7 +7,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { saveFailure } from '../kit/saveFailure';
@@ -76,7 +75,7 @@ export function PolicyPreviewRoad({ place, draft, inputs, onChange, destinationZ
       <Button label={copy.calculate} disabled={isRunning || !draft} onPress={calculate} />
       {isRunning && <ActivityIndicator aria-label={t('common.loading')} color={theme.tint} />}
       {message() && (
-        <Text role="alert" style={[styles.message, localeText(language), { color: theme.text }]}>
+        <Text role="alert" style={[styles.message, { color: theme.text }]}>
           {message()}
         </Text>
       )}
@@ -105,7 +104,7 @@ function Merchants({ merchants, disabled, onChange }: MerchantsProps) {
     <>
       {merchants.map(({ id, name }) => (
         <View key={id} style={styles.merchant}>
-          <Text style={[styles.name, localeText(language), { color: theme.text }]}>{name}</Text>
+          <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
           <Button
             kind="secondary"
             label={copy.removeMerchant}

@@ -6,7 +6,6 @@ import { TextField } from '@/ui/controls/TextField';
 import { readCount } from '@/ui/input/digits';
 import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -91,7 +90,7 @@ function SimulatedPrice({ wanted }: { wanted: ReturnType<typeof simulationOf> })
   const isPriced = price.data !== undefined;
   const color = isPriced ? theme.text : theme.border;
   return (
-    <Text accessibilityLiveRegion="polite" style={[styles.price, localeText(language), { color }]}>
+    <Text accessibilityLiveRegion="polite" style={[styles.price, { color }]}>
       {isPriced ? amountText(String(price.data), language) : '—'}
     </Text>
   );

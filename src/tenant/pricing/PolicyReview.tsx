@@ -5,7 +5,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import type { DeliveryFeePolicy, DeliveryPolicyVersion } from './deliveryPolicy';
@@ -40,29 +40,27 @@ export function PolicyReview({ replaced, draft, scheduled, effectiveDate, isSavi
     localeValue(policyValueText(field, new Map(Object.entries(policy ?? {})).get(field), language), language);
   // In the user's own time zone, whichever one was typed.
   const begins = formatDate(readEffectiveDate(effectiveDate) ?? undefined, 'dateAndTime', language);
-  const text = [styles.value, localeText(language), { color: theme.text }];
+  const text = [styles.value, { color: theme.text }];
 
   return (
     <Card small>
-      <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[styles.title, { color: theme.text }]}>
         {copy.reviewTitle}
       </Text>
       {deliveryPolicyDiff(replaced, draft).map((field) => (
         <View key={field} style={styles.change}>
-          <Text style={[styles.field, localeText(language), { color: theme.textSecondary }]}>
-            {policyFieldLabel(field, language)}
-          </Text>
+          <Text style={[styles.field, { color: theme.textSecondary }]}>{policyFieldLabel(field, language)}</Text>
           <Text style={text}>{`${valueIn(replaced, field)} ${copy.becomes} ${valueIn(draft, field)}`}</Text>
           {field === 'zonePrices' && <SavedZonePrices rows={draft.zonePrices ?? []} from={copy.from} to={copy.to} />}
         </View>
       ))}
       {scheduled && (
-        <Text role="alert" style={[styles.value, localeText(language), { color: colors.error }]}>
+        <Text role="alert" style={[styles.value, { color: colors.error }]}>
           {earlierThanSaved[language](scheduled.version, formatDate(scheduled.effectiveFrom, 'dateAndTime', language))}
         </Text>
       )}
       {hasNoPrice(draft) && (
-        <Text role="alert" style={[styles.value, localeText(language), { color: colors.error }]}>
+        <Text role="alert" style={[styles.value, { color: colors.error }]}>
           {copy.noRoutes}
         </Text>
       )}

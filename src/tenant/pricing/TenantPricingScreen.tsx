@@ -1,6 +1,5 @@
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -22,7 +21,7 @@ export function TenantPricingScreen() {
 
   return (
     <Page title={copy.title} onRefresh={() => Promise.all([settings.refetch(), refreshPolicies()])}>
-      <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>{copy.note}</Text>
+      <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>{copy.note}</Text>
       <ReadView read={settings} failure={{ title: copy.unreadable, Notice: FailureNotice }}>
         {(stored) => <PricingSettingsForm stored={stored} onReload={settings.refetch} />}
       </ReadView>

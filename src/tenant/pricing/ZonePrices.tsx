@@ -7,7 +7,6 @@ import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
@@ -129,9 +128,7 @@ export function SavedZonePrices({ rows, from, to }: SavedZonePricesProps) {
             onChange={() => undefined}
             disabled
           />
-          <Text style={[styles.fee, localeText(language), { color: theme.text }]}>
-            {policyValueText('feeMinor', row.feeMinor, language)}
-          </Text>
+          <Text style={[styles.fee, { color: theme.text }]}>{policyValueText('feeMinor', row.feeMinor, language)}</Text>
         </View>
       ))}
       <Pager page={shown} total={rows.length} onPage={setPage} />

@@ -5,7 +5,6 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { LanguageChoice } from '@/ui/language/LanguageChoice';
-import { localeText } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { spacing } from '@/ui/theme/baseTokens';
 import { font } from '@/ui/theme/fonts';
@@ -56,11 +55,10 @@ export function TenantProfileScreen() {
 }
 
 function Section({ title, children }: { title: string; children: ReactNode }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={styles.section}>
-      <Text role="heading" style={[styles.caption, localeText(language), { color: theme.textSecondary }]}>
+      <Text role="heading" style={[styles.caption, { color: theme.textSecondary }]}>
         {title}
       </Text>
       {children}

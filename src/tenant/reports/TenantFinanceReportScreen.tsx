@@ -8,7 +8,7 @@ import { Text } from '@/ui/controls/Text';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { isForbidden, ReadView } from '@/ui/reads/ReadView';
@@ -53,7 +53,7 @@ export function TenantFinanceReportScreen() {
           <Chip key={one} label={copy[one]} selected={one === preset} onPress={() => setPreset(one)} />
         ))}
       </TenantFilterGroup>
-      <Text style={[tenantPresentation.body, localeText(language), { color: theme.textSecondary }]}>
+      <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>
         {`${copy.range}: ${displayFinancialPeriod(range?.from, range?.to, language)}`}
       </Text>
       <ReadView

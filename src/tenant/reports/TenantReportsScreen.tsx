@@ -9,7 +9,7 @@ import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { inOwnDirection, localeText, localeValue } from '@/ui/locale/locale';
+import { inOwnDirection, localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
@@ -130,16 +130,15 @@ function Report({ report: { kpis, charts }, search, onSearch }: ReportProps) {
 type RowProps = { mark?: ReactNode; start: string; end: string; note?: string };
 
 function Row({ mark, start, end, note }: RowProps) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View>
       <View style={styles.row}>
         {mark}
-        <Text style={[styles.name, localeText(language), { color: theme.text }]}>{start}</Text>
+        <Text style={[styles.name, { color: theme.text }]}>{start}</Text>
         <Text style={[styles.value, { color: theme.text }]}>{end}</Text>
       </View>
-      {note && <Text style={[styles.note, localeText(language), { color: theme.textSecondary }]}>{note}</Text>}
+      {note && <Text style={[styles.note, { color: theme.textSecondary }]}>{note}</Text>}
     </View>
   );
 }

@@ -3,7 +3,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -57,14 +57,13 @@ function OrganisationCard({ organisation }: { organisation: TenantProfile | null
   const { theme } = useTheme();
   const { systemProfile, notAvailable } = tenantMobileCopy(language).common;
   const { tenantDisplayName, name, supportEmail, defaultLanguage = '' } = organisation ?? {};
-  const text = localeText(language);
   return (
     <Card style={styles.card}>
-      <Text style={[styles.name, text, { color: theme.text }]}>{tenantDisplayName ?? name ?? systemProfile}</Text>
-      <Text style={[styles.line, text, { color: theme.textSecondary }]}>
+      <Text style={[styles.name, { color: theme.text }]}>{tenantDisplayName ?? name ?? systemProfile}</Text>
+      <Text style={[styles.line, { color: theme.textSecondary }]}>
         {supportEmail ? localeValue(supportEmail, language) : notAvailable}
       </Text>
-      <Text style={[styles.line, text, { color: theme.textSecondary }]}>
+      <Text style={[styles.line, { color: theme.textSecondary }]}>
         {knownText(languages[language], defaultLanguage) ?? notAvailable}
       </Text>
     </Card>

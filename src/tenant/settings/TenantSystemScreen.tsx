@@ -10,7 +10,6 @@ import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
@@ -93,7 +92,7 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
     <>
       <PricingCard />
       <Card small title={common.status}>
-        <Text style={[styles.value, localeText(language), { color: theme.text }]}>
+        <Text style={[styles.value, { color: theme.text }]}>
           {localizeTenantStatusLabel(stored.status ?? stored.accountStatus ?? 'ACTIVE', language)}
         </Text>
       </Card>
@@ -141,7 +140,6 @@ function PricingCard() {
   const { language } = useI18n();
   const { theme } = useTheme();
   const { pricing, pricingBody } = copy[language];
-  const text = localeText(language);
   return (
     <ActionPressable
       label={pricing}
@@ -149,8 +147,8 @@ function PricingCard() {
       style={[tenantPresentation.inset, styles.card, cardColors(theme)]}
       pressedStyle={{ backgroundColor: theme.surfaceSecondary }}
     >
-      <Text style={[styles.title, text, { color: theme.text }]}>{pricing}</Text>
-      <Text style={[styles.body, text, { color: theme.textSecondary }]}>{pricingBody}</Text>
+      <Text style={[styles.title, { color: theme.text }]}>{pricing}</Text>
+      <Text style={[styles.body, { color: theme.textSecondary }]}>{pricingBody}</Text>
     </ActionPressable>
   );
 }

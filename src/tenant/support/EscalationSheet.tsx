@@ -5,7 +5,6 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { deskCopy, escalationCopy } from './desk.copy';
@@ -37,7 +36,7 @@ export function EscalationSheet({ visible, isBusy, onClose, onEscalate }: Escala
       onClose={onClose}
       footer={<Button label={deskCopy[language].escalate} disabled={isBusy} onPress={escalate} />}
     >
-      <Text style={[styles.text, localeText(language), { color: theme.textSecondary }]}>{copy.explanation}</Text>
+      <Text style={[styles.text, { color: theme.textSecondary }]}>{copy.explanation}</Text>
       <TextField
         multiline
         label={copy.reason}

@@ -6,7 +6,7 @@ import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -33,7 +33,7 @@ export function TicketCard({ ticket, isShown, isForgotten, isBlocked, ...on }: T
   const { theme } = useTheme();
   const copy = deskCopy[language];
   const { id, subject, reporter, sourceType, status, createdAt } = ticket;
-  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.text, { color: theme.textSecondary }];
   const colors = isShown
     ? { borderColor: theme.tint, backgroundColor: `${theme.tint}18` }
     : { borderColor: theme.cardBorder, backgroundColor: theme.card };
@@ -49,7 +49,7 @@ export function TicketCard({ ticket, isShown, isForgotten, isBlocked, ...on }: T
         style={styles.about}
       >
         <View style={styles.head}>
-          <Text numberOfLines={2} style={[styles.subject, localeText(language), { color: theme.text }]}>
+          <Text numberOfLines={2} style={[styles.subject, { color: theme.text }]}>
             {subject}
           </Text>
           <StatusBadge status={status} />

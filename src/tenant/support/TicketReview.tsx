@@ -6,7 +6,6 @@ import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -41,19 +40,19 @@ export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading
   const { base } = review;
   const isIncoming = base.direction === 'INCOMING';
   const status = review.status ?? base.status;
-  const quiet = [styles.text, localeText(language), { color: theme.textSecondary }];
+  const quiet = [styles.text, { color: theme.textSecondary }];
 
   return (
     <View style={styles.form}>
       <View>
-        <Text role="heading" style={[styles.heading, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.heading, { color: theme.text }]}>
           {copy.triageTitle}
         </Text>
         <Text style={quiet}>{copy.triageDesc}</Text>
       </View>
       {isOutdated && (
         <>
-          <Text role="alert" style={[styles.text, localeText(language), { color: signals.warning }]}>
+          <Text role="alert" style={[styles.text, { color: signals.warning }]}>
             {supportActionCopy[language].conflict}
           </Text>
           <Button

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { Chip } from '@/ui/controls/Chip';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -51,9 +50,8 @@ export function AccessChoice({ access, title, onRole, onPermissions }: AccessCho
 }
 
 export function AccessLabel({ children }: { children: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
-  return <Text style={[styles.label, localeText(language), { color: theme.textSecondary }]}>{children}</Text>;
+  return <Text style={[styles.label, { color: theme.textSecondary }]}>{children}</Text>;
 }
 
 const styles = StyleSheet.create({

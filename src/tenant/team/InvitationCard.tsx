@@ -7,7 +7,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -42,7 +41,7 @@ export function InvitationCard() {
 
   return (
     <Card style={styles.card}>
-      <Text role="heading" style={[tenantPresentation.sectionTitle, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
         {common.inviteTeamMember}
       </Text>
       <View style={styles.fields}>
@@ -62,10 +61,7 @@ export function InvitationCard() {
         onPermissions={change}
       />
       {outcome && (
-        <Text
-          accessibilityLiveRegion="polite"
-          style={[tenantPresentation.body, localeText(language), { color: signals.error }]}
-        >
+        <Text accessibilityLiveRegion="polite" style={[tenantPresentation.body, { color: signals.error }]}>
           {outcome.text}
         </Text>
       )}

@@ -8,7 +8,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -45,7 +45,7 @@ export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
   const signals = useStatusColors();
   const { common } = tenantMobileCopy(language);
   const { id, name, email, role, isActive, approvalStatus, status } = member;
-  const quiet = [tenantPresentation.body, localeText(language), { color: theme.textSecondary }];
+  const quiet = [tenantPresentation.body, { color: theme.textSecondary }];
   const { mutateAsync, isPending } = useUpdateTenantUser();
   const copy = teamCopy[language];
   const { outcome, attempt } = useOutcome(name ?? common.memberPermissions, (refusal) =>
@@ -82,7 +82,7 @@ export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
     <Card style={styles.card}>
       <View style={styles.head}>
         <View style={styles.texts}>
-          <Text style={[styles.name, localeText(language), { color: theme.text }]}>{name ?? common.notAvailable}</Text>
+          <Text style={[styles.name, { color: theme.text }]}>{name ?? common.notAvailable}</Text>
           {email && <Text style={quiet}>{localeValue(email, language)}</Text>}
           <Text style={quiet}>{roleLabel(role, language)}</Text>
         </View>
@@ -107,10 +107,7 @@ export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
       {draft && before && <ReplacedValues before={textsOf(before)} now={textsOf(now)} next={textsOf(draft)} />}
       {/* A failure stays on view after the form is closed, because nothing was saved. */}
       {outcome && (
-        <Text
-          accessibilityLiveRegion="polite"
-          style={[tenantPresentation.body, localeText(language), { color: signals.error }]}
-        >
+        <Text accessibilityLiveRegion="polite" style={[tenantPresentation.body, { color: signals.error }]}>
           {outcome.text}
         </Text>
       )}
@@ -145,7 +142,7 @@ export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
 function PermissionList({ codes }: { codes: string[] }) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const text = [styles.permission, localeText(language), { color: theme.textSecondary }];
+  const text = [styles.permission, { color: theme.textSecondary }];
   if (codes.length === 0) return <Text style={text}>{tenantMobileCopy(language).common.noPermissions}</Text>;
   return (
     <View style={styles.permissions}>

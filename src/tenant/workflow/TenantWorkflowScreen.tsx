@@ -7,7 +7,7 @@ import { OnOffSwitch } from '@/ui/controls/Switch';
 import { Text } from '@/ui/controls/Text';
 import { type PremiumDialogButton, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeList, localeText } from '@/ui/locale/locale';
+import { localeList } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -95,17 +95,16 @@ function TransitionCard({ transition, isLocked, onSwitch }: TransitionCardProps)
     allowedRoles.map((role) => localizeWorkflowRoleLabel(role, language)),
     language,
   );
-  const text = localeText(language);
 
   return (
     <Card small style={styles.card}>
       <View style={styles.texts}>
         <View style={styles.head}>
-          <Text style={[styles.title, text, { color: theme.text }]}>{title}</Text>
+          <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
           {isSystem && <Badge label={copy.system} variant="info" />}
         </View>
-        <Text style={[styles.body, text, { color: theme.textSecondary }]}>{description ?? notAvailable}</Text>
-        <Text style={[styles.body, text, { color: theme.textSecondary }]}>{roles || notAvailable}</Text>
+        <Text style={[styles.body, { color: theme.textSecondary }]}>{description ?? notAvailable}</Text>
+        <Text style={[styles.body, { color: theme.textSecondary }]}>{roles || notAvailable}</Text>
       </View>
       <OnOffSwitch label={title} value={isActive} disabled={isLocked} onChange={onSwitch} />
     </Card>

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { useScrollIntoView } from '../page/pressGuard';
 import { FailureNotice } from '../reads/FailureNotice';
 import { font } from '../theme/fonts';
@@ -26,7 +25,7 @@ export function CommandOutcome({ outcome, isEdited, onRefresh }: CommandOutcomeP
 }
 
 function Notice({ outcome: { text, isDone }, onRefresh }: { outcome: Outcome; onRefresh?: () => unknown }) {
-  const { language, t } = useI18n();
+  const { t } = useI18n();
   const { theme } = useTheme();
   const signals = useStatusColors();
   const message = useScrollIntoView();
@@ -40,7 +39,7 @@ function Notice({ outcome: { text, isDone }, onRefresh }: { outcome: Outcome; on
   const color = isDone ? signals.success : theme.textSecondary;
   return (
     <View ref={message} style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
-      <Text accessibilityLiveRegion="polite" style={[styles.text, localeText(language), { color }]}>
+      <Text accessibilityLiveRegion="polite" style={[styles.text, { color }]}>
         {text}
       </Text>
     </View>

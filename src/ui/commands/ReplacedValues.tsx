@@ -3,7 +3,6 @@ import { Card } from '../controls/Card';
 import { Text } from '../controls/Text';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 
@@ -44,7 +43,7 @@ export function ReplacedValues({ before, now, next }: ReplacedValuesProps) {
   return (
     <Card small title={meanwhile}>
       {replaced.map((line) => (
-        <Text key={line} style={[styles.line, localeText(language), { color: theme.textSecondary }]}>
+        <Text key={line} style={[styles.line, { color: theme.textSecondary }]}>
           {line}
         </Text>
       ))}

@@ -1,7 +1,6 @@
 import type { ComponentRef, ReactNode, Ref } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
-import { useI18n } from '../language/I18nProvider';
-import { isOneWord, localeText } from '../locale/locale';
+import { isOneWord } from '../locale/locale';
 import { type CardLook, useLook } from './look';
 import { Text } from './Text';
 
@@ -19,7 +18,6 @@ export type CardProps = ViewProps & {
 };
 
 export function Card({ title, titleRef, subtitle, action, small = false, look, style, children, ...view }: CardProps) {
-  const { language } = useI18n();
   const { card } = useLook();
   const shown = look ?? card;
   const own = small ? shown.small : undefined;
@@ -28,16 +26,11 @@ export function Card({ title, titleRef, subtitle, action, small = false, look, s
       {title ? (
         <View style={[styles.head, shown.head]}>
           <View style={[styles.titles, isOneWord(title) && styles.reference]}>
-            <Text
-              ref={titleRef}
-              role="heading"
-              fits={isOneWord(title)}
-              style={[shown.title, own?.title, localeText(language)]}
-            >
+            <Text ref={titleRef} role="heading" fits={isOneWord(title)} style={[shown.title, own?.title]}>
               {title}
             </Text>
             {subtitle ? (
-              <Text fits={isOneWord(subtitle)} style={[shown.subtitle, localeText(language)]}>
+              <Text fits={isOneWord(subtitle)} style={shown.subtitle}>
                 {subtitle}
               </Text>
             ) : null}

@@ -5,7 +5,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { SteadyScroll } from '../page/SteadyScroll';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
@@ -104,14 +103,13 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
 }
 
 function OptionRow({ label, selected, onPress }: { label: string; selected: boolean; onPress: () => void }) {
-  const { language } = useI18n();
   const { theme, isDark, colors } = useTheme();
   const look = selected
     ? { borderColor: theme.tint, backgroundColor: `${theme.tint}17` }
     : { borderColor: theme.border, backgroundColor: isDark ? theme.surfaceSecondary : colors.white };
   return (
     <ActionPressable label={label} role="radio" checked={selected} onPress={onPress} style={[styles.row, look]}>
-      <Text style={[localeText(language), styles.label, { color: selected ? theme.tint : theme.text }]}>{label}</Text>
+      <Text style={[styles.label, { color: selected ? theme.tint : theme.text }]}>{label}</Text>
       {selected && <Ionicons name="checkmark-circle" size={20} color={theme.tint} />}
     </ActionPressable>
   );

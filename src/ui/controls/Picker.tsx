@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { IconName } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from '../widgets/ActionPressable';
@@ -39,7 +38,7 @@ export function PickerBox({ chosen, placeholder, icon, disabled = false, onPress
         blockedStyle={styles.blocked}
       >
         {icon && <Ionicons name={icon} size={19} color={theme.textTertiary} />}
-        <Text numberOfLines={2} style={[styles.text, text, localeText(language), !chosen && { color: quiet }]}>
+        <Text numberOfLines={2} style={[styles.text, text, !chosen && { color: quiet }]}>
           {shown}
         </Text>
         <Ionicons name="chevron-down" size={18} color={theme.textTertiary} />

@@ -1,18 +1,15 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { Text } from './Text';
 
 /** A part of a sheet or a card, with a heading. */
 export function Section({ title, children }: { title: string; children: ReactNode }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={styles.section}>
-      <Text role="heading" style={[styles.heading, localeText(language), { color: theme.text }]}>
+      <Text role="heading" style={[styles.heading, { color: theme.text }]}>
         {title}
       </Text>
       {children}

@@ -1,6 +1,4 @@
 import { StyleSheet, Switch, View } from 'react-native';
-import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { useGuardedControl } from '../page/pressGuard';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
@@ -38,11 +36,10 @@ export function OnOffSwitch({ label, value, disabled = false, onChange }: Switch
 
 /** A switch with its label beside it. */
 export function SwitchRow(props: SwitchProps) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={styles.row}>
-      <Text style={[styles.label, localeText(language), { color: theme.text }]}>{props.label}</Text>
+      <Text style={[styles.label, { color: theme.text }]}>{props.label}</Text>
       <OnOffSwitch {...props} />
     </View>
   );

@@ -10,9 +10,12 @@ test('in an English app, an Arabic name in a heading is as bold as the words aro
       <Text style={font.bold}>Orders</Text>
     </>,
   );
-  const styleOf = (text: RegExp) => StyleSheet.flatten(screen.getByText(text).props.style);
+  const fontOf = (text: RegExp) => {
+    const { fontFamily, fontWeight } = StyleSheet.flatten(screen.getByText(text).props.style);
+    return { fontFamily, fontWeight };
+  };
   // Inter has no Arabic letters. Its `fontFamily` together with a `fontWeight` would make Android look for a missing
   // file.
-  expect(styleOf(/الياسمين/)).toMatchObject({ fontFamily: 'sans-serif', fontWeight: '700' });
-  expect(styleOf(/^Orders$/)).toEqual({ fontFamily: 'Inter_700Bold' });
+  expect(fontOf(/الياسمين/)).toEqual({ fontFamily: 'sans-serif', fontWeight: '700' });
+  expect(fontOf(/^Orders$/)).toEqual({ fontFamily: 'Inter_700Bold' });
 });

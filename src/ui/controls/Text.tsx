@@ -11,18 +11,23 @@ export type TextProps = ComponentProps<typeof PlatformText> & {
   fits?: boolean;
 };
 
+/** The direction of the app's texts. It is decided once, as a change of language restarts the app. */
+const appDirection = layoutDirection.isRightToLeft() ? 'rtl' : 'ltr';
+const inAppDirection: TextStyle = { writingDirection: appDirection, textAlign: 'start' };
+
 /**
  * Replaces the platform's `Text` everywhere. Android derives the direction of a text from its first letter; this one
- * keeps the direction of its style or of the app. It also gives Arabic words in an English app the right weight.
+ * runs in the direction of the app unless its style says otherwise. It also gives Arabic words in an English app the
+ * right weight.
  */
 export function Text({ fits = false, style, children, ...text }: TextProps) {
   const words = wordsOf(children);
-  const look = StyleSheet.flatten(style) ?? {};
-  const direction = directionOf(look);
+  const look = StyleSheet.flatten([inAppDirection, style]) ?? {};
+  const direction = look.writingDirection === 'rtl' ? 'rtl' : 'ltr';
   const face = systemFaceFor(look);
   const Line = fits ? FittingText : PlatformText;
   return (
-    <Line {...text} style={face && words && hasArabicLetters(words) ? [style, face] : style}>
+    <Line {...text} style={[inAppDirection, style, face && words && hasArabicLetters(words) ? face : undefined]}>
       {words === undefined ? (
         <>
           {paragraphMark(direction)}
@@ -33,11 +38,6 @@ export function Text({ fits = false, style, children, ...text }: TextProps) {
       )}
     </Line>
   );
-}
-
-function directionOf({ writingDirection = 'auto' }: TextStyle): 'ltr' | 'rtl' {
-  if (writingDirection !== 'auto') return writingDirection;
-  return layoutDirection.isRightToLeft() ? 'rtl' : 'ltr';
 }
 
 /** The text of the children, or undefined if they contain other `Text` elements, which take care of themselves. */

@@ -6,7 +6,6 @@ import { Blur } from '@/platform/Blur';
 import { screenReader } from '@/platform/screenReader';
 import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { SteadyScroll } from '../page/SteadyScroll';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
@@ -85,7 +84,6 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
 
   useImperativeHandle(ref, () => ({ announce, dismiss }));
 
-  const textStyle = localeText(language);
   const margins = { paddingTop: Math.max(insets.top, 20), paddingBottom: Math.max(insets.bottom, 20) };
   return (
     <Animated.View style={[styles.layer, motion.fade]}>
@@ -111,17 +109,15 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
             <View style={[styles.badge, { backgroundColor: `${color}18`, borderColor: `${color}38` }]}>
               <Ionicons name={options?.icon ?? icon} size={24} color={color} />
             </View>
-            <Text ref={titleLine} role="heading" style={[textStyle, styles.title, { color: theme.text }]}>
+            <Text ref={titleLine} role="heading" style={[styles.title, { color: theme.text }]}>
               {title}
             </Text>
             {message ? (
-              <Text
-                style={[textStyle, styles.message, driverSurface && styles.roadMessage, { color: theme.textSecondary }]}
-              >
+              <Text style={[styles.message, driverSurface && styles.roadMessage, { color: theme.textSecondary }]}>
                 {message}
               </Text>
             ) : null}
-            {detail ? <Text style={[textStyle, styles.detail, { color: theme.textSecondary }]}>{detail}</Text> : null}
+            {detail ? <Text style={[styles.detail, { color: theme.textSecondary }]}>{detail}</Text> : null}
           </SteadyScroll>
           <View style={[buttonRow, styles.buttons]}>
             {buttons.map((button) => (

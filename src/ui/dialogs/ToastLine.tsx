@@ -2,15 +2,12 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '../controls/Text';
-import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { variantPalette } from './dialogLook';
 import type { PremiumToastRequest } from './premiumDialog';
 
 export function ToastLine({ toast }: { toast: PremiumToastRequest }) {
-  const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const insets = useSafeAreaInsets();
   const { color, icon } = variantPalette(toast.variant, isDark);
@@ -20,7 +17,7 @@ export function ToastLine({ toast }: { toast: PremiumToastRequest }) {
     <View style={[styles.place, { top: Math.max(insets.top, 12) + 10 }]}>
       <View aria-live="polite" style={[styles.line, { backgroundColor, borderColor: theme.border }]}>
         <Ionicons name={icon} size={18} color={color} />
-        <Text style={[localeText(language), styles.text, { color: theme.text }]}>{toast.message}</Text>
+        <Text style={[styles.text, { color: theme.text }]}>{toast.message}</Text>
       </View>
     </View>
   );

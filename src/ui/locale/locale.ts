@@ -18,6 +18,7 @@ export function localeView(language: Language): ViewStyle {
 /** For content in the same order in both languages, such as a calendar or the buttons "-" and "+". */
 export const leftToRight: ViewStyle = { direction: 'ltr' };
 
+/** For a text that is not in the app's language. All others get their direction from `Text`. */
 export function localeText(language: Language, extra?: TextStyle): TextStyle {
   return { writingDirection: localeDirection(language), textAlign: 'start', ...extra };
 }

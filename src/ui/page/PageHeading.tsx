@@ -3,8 +3,6 @@ import { type ReactNode, use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls/Text';
 import type { IconName } from '../dialogs/premiumDialog';
-import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { spacing } from '../theme/baseTokens';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
@@ -28,7 +26,6 @@ export type PageHeadingProps = {
 
 /** Title of a screen with a back button. A screen that has a button in the tab bar needs no back button. */
 export function PageHeading({ title, subtitle, icon, actions, onBack, home }: PageHeadingProps) {
-  const { language } = useI18n();
   const { theme, driverSurface } = useTheme();
   const hasTabButton = use(HasTabButtonContext);
 
@@ -43,9 +40,7 @@ export function PageHeading({ title, subtitle, icon, actions, onBack, home }: Pa
         </View>
         {actions}
       </View>
-      {subtitle ? (
-        <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>{subtitle}</Text>
-      ) : null}
+      {subtitle ? <Text style={[styles.subtitle, { color: theme.textSecondary }]}>{subtitle}</Text> : null}
     </View>
   );
 }

@@ -1,20 +1,13 @@
 import { StyleSheet, type TextProps, View } from 'react-native';
 import { Text } from '../controls/Text';
-import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 
 export function PageTitle({ style, ...text }: TextProps) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={styles.block}>
-      <Text
-        accessibilityRole="header"
-        {...text}
-        style={[{ color: theme.text }, style, styles.title, localeText(language)]}
-      />
+      <Text accessibilityRole="header" {...text} style={[{ color: theme.text }, style, styles.title]} />
       <View style={[styles.accent, { backgroundColor: theme.tint }]} />
     </View>
   );

@@ -4,7 +4,7 @@ import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
-import { inOwnDirection, leftToRight, localeText } from '../locale/locale';
+import { inOwnDirection, leftToRight } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { ActionPressable } from '../widgets/ActionPressable';
 import { ProofImage } from './ProofImage';
@@ -60,7 +60,7 @@ export function ExpandedProof({ uri, label, close }: ExpandedProofProps) {
   return (
     <View style={[styles.screen, { paddingTop: top + 12, paddingBottom: bottom + 12 }]}>
       <View style={styles.row}>
-        <Text role="heading" style={[styles.title, localeText(language)]}>
+        <Text role="heading" style={styles.title}>
           {label}
         </Text>
         <ActionPressable label={copy.close} onPress={close} style={styles.button}>

@@ -6,7 +6,7 @@ import { Text } from '../controls/Text';
 import { useV2Look } from '../kits/v2/useV2Look';
 import { V2Section } from '../kits/v2/V2Section';
 import { formatDate } from '../locale/formatDate';
-import { inOwnDirection, localeText } from '../locale/locale';
+import { inOwnDirection } from '../locale/locale';
 import { borderRadius, spacing } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
 import { ActionPressable } from '../widgets/ActionPressable';
@@ -52,12 +52,12 @@ export function ProofOfDelivery({ order }: { order: ProvenOrder }) {
       language={language}
       style={styles.card}
     >
-      {details !== '' && <Text style={[styles.line, localeText(language), { color: palette.muted }]}>{details}</Text>}
+      {details !== '' && <Text style={[styles.line, { color: palette.muted }]}>{details}</Text>}
       {items.map((item) => (
         <View key={item.label} style={[styles.tile, { borderColor: palette.border }]}>
           <ProofImage {...item} onOpen={() => setOpen(item)} />
           <ActionPressable label={`${item.label} · ${copy.open}`} onPress={() => setOpen(item)} style={styles.caption}>
-            <Text style={[styles.name, localeText(language), { color: palette.text }]}>{item.label}</Text>
+            <Text style={[styles.name, { color: palette.text }]}>{item.label}</Text>
             <Ionicons name="expand" size={20} color={palette.blue} />
           </ActionPressable>
         </View>

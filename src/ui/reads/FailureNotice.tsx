@@ -1,8 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls/Text';
-import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { borderRadius, spacing } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
@@ -12,7 +10,6 @@ export type FailureNoticeProps = { title: string; retry: string; onRetry: () => 
 
 /** A notice above content that could not be read again, with a retry button. */
 export function FailureNotice({ title, retry, onRetry }: FailureNoticeProps) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View
@@ -21,7 +18,7 @@ export function FailureNotice({ title, retry, onRetry }: FailureNoticeProps) {
       style={[styles.row, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
     >
       <Ionicons name="cloud-offline-outline" size={20} color={theme.textSecondary} />
-      <Text style={[styles.title, localeText(language), { color: theme.text }]}>{title}</Text>
+      <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
       <ActionPressable label={retry} onPress={onRetry} style={styles.retry} blockedStyle={styles.busy}>
         <Text style={[styles.caption, { color: theme.tint }]}>{retry}</Text>
       </ActionPressable>

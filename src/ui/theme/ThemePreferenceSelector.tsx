@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls/Text';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
-import { localeText, localeView } from '../locale/locale';
+import { localeView } from '../locale/locale';
 import { ChoiceChips } from '../widgets/ChoiceChips';
 import { borderRadius, fontSize, spacing } from './baseTokens';
 import { font } from './fonts';
@@ -23,12 +23,11 @@ export function ThemePreferenceSelector() {
   const { language } = useI18n();
   const { theme, themePreference, setThemePreference } = useTheme();
   const text = copy[language];
-  const textStyle = localeText(language);
 
   return (
     <View style={[localeView(language), styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
-      <Text style={[textStyle, styles.title, { color: theme.text }]}>{text.title}</Text>
-      <Text style={[textStyle, styles.hint, { color: theme.textSecondary }]}>{text.hint}</Text>
+      <Text style={[styles.title, { color: theme.text }]}>{text.title}</Text>
+      <Text style={[styles.hint, { color: theme.textSecondary }]}>{text.hint}</Text>
       <ChoiceChips
         label={text.title}
         choices={[

@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { SteadyScroll } from '../page/SteadyScroll';
 import { commerceBrand } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
@@ -36,7 +35,7 @@ export function ChoiceDialog({ title, onClose, children, footer }: ChoiceDialogP
       <View style={[styles.backdrop, margins]}>
         <View aria-modal role="dialog" style={[styles.card, { backgroundColor: theme.card }]}>
           <View style={styles.header}>
-            <Text role="heading" style={[localeText(language), styles.title]}>
+            <Text role="heading" style={styles.title}>
               {title}
             </Text>
             <ActionPressable label={dateTimeCopy[language].close} onPress={onClose} style={styles.close}>

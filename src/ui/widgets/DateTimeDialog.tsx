@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { formatDate } from '../locale/formatDate';
-import { localeText } from '../locale/locale';
 import { commerceBrand } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
@@ -34,7 +33,7 @@ export function DateTimeDialog({ title, start, onConfirm, onClear, onClose }: Da
         selection={selection}
         onSelect={(month, day) => setSelection((current) => onDay(current, month, day))}
       />
-      <Text style={[localeText(language), styles.note, { color: theme.textSecondary }]}>{copy.timeZone}</Text>
+      <Text style={[styles.note, { color: theme.textSecondary }]}>{copy.timeZone}</Text>
       <View style={styles.steppers}>
         <TimeStepper
           title={copy.hour}

@@ -3,8 +3,6 @@ import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls/Text';
 import type { IconName } from '../dialogs/premiumDialog';
-import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { BackButton } from './BackButton';
@@ -22,7 +20,6 @@ export function DriverPageHeading({
   home = '/(driver)',
   onPress,
 }: DriverPageHeadingProps) {
-  const { language } = useI18n();
   const { theme, colors } = useTheme();
   const { info } = colors;
 
@@ -33,16 +30,14 @@ export function DriverPageHeading({
           <Ionicons name={icon} size={26} color={info} />
         </View>
         <View style={styles.titleBlock}>
-          <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
+          <Text role="heading" style={[styles.title, { color: theme.text }]}>
             {title}
           </Text>
           <View style={[styles.accent, { backgroundColor: info }]} />
         </View>
         <BackButton home={home} onPress={onPress} glyph="chevron" style={styles.back} />
       </View>
-      {subtitle ? (
-        <Text style={[localeText(language), styles.subtitle, { color: theme.textSecondary }]}>{subtitle}</Text>
-      ) : null}
+      {subtitle ? <Text style={[styles.subtitle, { color: theme.textSecondary }]}>{subtitle}</Text> : null}
     </View>
   );
 }

@@ -9,7 +9,6 @@ import { useFailureDialog } from '../commands/useFailureDialog';
 import { Text } from '../controls/Text';
 import { type PremiumDialogButton, premiumAlert } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { inkOnTint } from '../theme/palettes';
 import { useTheme } from '../theme/useTheme';
@@ -99,7 +98,7 @@ export function EditableUserAvatar({ size = 88, showLabel = true, onChanged }: E
         </View>
       </ActionPressable>
       {showLabel && (
-        <Text style={[localeText(language), styles.label, { color: theme.textSecondary }]}>
+        <Text style={[styles.label, { color: theme.textSecondary }]}>
           {text(busy ? 'uploadingPhoto' : 'changePhoto')}
         </Text>
       )}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls/Text';
 import type { IconName } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
-import { localeChevron, localeText } from '../locale/locale';
+import { localeChevron } from '../locale/locale';
 import { borderRadius, spacing } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
 import type { ColorScheme } from '../theme/palettes';
@@ -30,8 +30,8 @@ export function LinkNotice({ icon, title, body, theme, color, onPress }: LinkNot
     >
       <Ionicons name={icon} size={24} color={color} />
       <View style={styles.texts}>
-        <Text style={[localeText(language), styles.title, { color: theme.text }]}>{title}</Text>
-        {body && <Text style={[localeText(language), styles.body, { color: theme.textSecondary }]}>{body}</Text>}
+        <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
+        {body && <Text style={[styles.body, { color: theme.textSecondary }]}>{body}</Text>}
       </View>
       <Ionicons name={localeChevron(language)} size={18} color={color} />
     </ActionPressable>

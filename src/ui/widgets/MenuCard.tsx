@@ -4,7 +4,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '../controls/Text';
 import type { IconName } from '../dialogs/premiumDialog';
 import { useI18n } from '../language/I18nProvider';
-import { localeChevron, localeText } from '../locale/locale';
+import { localeChevron } from '../locale/locale';
 import { openScreen } from '../openScreen';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
@@ -27,7 +27,7 @@ export function MenuCard({ entries, rowStyle }: { entries: MenuEntry[]; rowStyle
           pressedStyle={{ backgroundColor: theme.surfaceSecondary }}
         >
           <Ionicons name={icon} size={22} color={theme.tint} />
-          <Text style={[styles.label, localeText(language), { color: theme.text }]}>{label}</Text>
+          <Text style={[styles.label, { color: theme.text }]}>{label}</Text>
           <Ionicons name={localeChevron(language)} size={18} color={theme.textTertiary} />
         </ActionPressable>
       ))}

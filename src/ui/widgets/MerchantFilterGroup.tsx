@@ -1,7 +1,5 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Text } from '../controls/Text';
-import { useI18n } from '../language/I18nProvider';
-import { localeText } from '../locale/locale';
 import { SteadyScroll } from '../page/SteadyScroll';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
@@ -19,7 +17,6 @@ type MerchantFilterGroupProps = {
 const WIDE_WINDOW = 1180;
 
 export function MerchantFilterGroup({ title, items, compact = false }: MerchantFilterGroupProps) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   const { width } = useWindowDimensions();
   const chipInGrid = width >= WIDE_WINDOW ? styles.ownWidth : styles.third;
@@ -35,7 +32,7 @@ export function MerchantFilterGroup({ title, items, compact = false }: MerchantF
 
   return (
     <View style={styles.group}>
-      {title ? <Text style={[localeText(language), styles.title, { color: theme.textSecondary }]}>{title}</Text> : null}
+      {title ? <Text style={[styles.title, { color: theme.textSecondary }]}>{title}</Text> : null}
       {compact ? (
         <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
           {chips}

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { formatDate } from '../locale/formatDate';
-import { localeChevron, localeText } from '../locale/locale';
+import { localeChevron } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
@@ -29,7 +29,6 @@ export function PromotionDateField({ label, value, onChange }: PromotionDateFiel
   /** Date with which the dialog starts. Undefined while the dialog is closed. */
   const [start, setStart] = useState<Date>();
   const copy = dateTimeCopy[language];
-  const textStyle = localeText(language);
   const moment = readMoment(value);
   const firstLine = moment ? formatDate(moment, 'date', language) : copy.chooseDate;
   const secondLine = moment ? formatDate(moment, 'time', language) : copy.chooseDayAndTime;
@@ -42,7 +41,7 @@ export function PromotionDateField({ label, value, onChange }: PromotionDateFiel
 
   return (
     <View style={styles.field}>
-      <Text style={[textStyle, styles.label, { color: theme.textSecondary }]}>{label}</Text>
+      <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
       <ActionPressable
         label={`${label}: ${firstLine}, ${secondLine}`}
         onPress={() => setStart(toFullMinute(moment ?? new Date()))}
@@ -52,8 +51,8 @@ export function PromotionDateField({ label, value, onChange }: PromotionDateFiel
           <Ionicons name="calendar-outline" size={21} color={GOLD} />
         </View>
         <View style={styles.lines}>
-          <Text style={[textStyle, styles.date, { color: theme.text }]}>{firstLine}</Text>
-          <Text style={[textStyle, styles.label, { color: theme.textSecondary }]}>{secondLine}</Text>
+          <Text style={[styles.date, { color: theme.text }]}>{firstLine}</Text>
+          <Text style={[styles.label, { color: theme.textSecondary }]}>{secondLine}</Text>
         </View>
         <Ionicons name={localeChevron(language)} size={16} color={theme.textTertiary} />
       </ActionPressable>

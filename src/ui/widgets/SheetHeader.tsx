@@ -2,7 +2,6 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '../controls/Text';
-import { localeText } from '../locale/locale';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from './ActionPressable';
@@ -38,14 +37,8 @@ export function SheetHeader({
   return (
     <View style={[styles.header, { borderColor: theme.cardBorder }, style]}>
       <View style={styles.texts}>
-        {eyebrow && (
-          <Text style={[localeText(language), styles.eyebrow, { color: theme.textSecondary }]}>{eyebrow}</Text>
-        )}
-        <Text
-          role="heading"
-          numberOfLines={3}
-          style={[localeText(language), styles.title, { color: theme.text }, titleStyle]}
-        >
+        {eyebrow && <Text style={[styles.eyebrow, { color: theme.textSecondary }]}>{eyebrow}</Text>}
+        <Text role="heading" numberOfLines={3} style={[styles.title, { color: theme.text }, titleStyle]}>
           {title}
         </Text>
       </View>

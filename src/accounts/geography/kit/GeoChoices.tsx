@@ -2,8 +2,6 @@ import { type ReactNode, useRef, useState } from 'react';
 import { ActivityIndicator, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
-import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
@@ -41,7 +39,6 @@ const SEARCH_PAUSE_MS = 250;
 /** Fills a sheet with a list to search and to choose from. */
 export function GeoChoices<Item extends { id: string; name: string }>(choices: GeoChoicesProps<Item>) {
   const { read, pageSize, view, onView, copy, failure, chosenId, onChoose, children } = choices;
-  const { language } = useI18n();
   const { theme } = useTheme();
   const list = useRef<ScrollViewInstance>(null);
   const [search, setSearch] = useState(view.q);
@@ -67,9 +64,7 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
         isEmpty={({ items }) => items.length === 0}
         empty={
           // The list may still show the last search, whose empty result says nothing about this one.
-          !read.isPlaceholderData && (
-            <Text style={[localeText(language), geoStyles.body, { color: theme.textSecondary }]}>{copy.empty}</Text>
-          )
+          !read.isPlaceholderData && <Text style={[geoStyles.body, { color: theme.textSecondary }]}>{copy.empty}</Text>
         }
       >
         {({ items }) =>

@@ -7,7 +7,6 @@ import { RegistrationDocument } from '@/ui/kits/registration/RegistrationDocumen
 import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { applicantCopy, applicantDocumentLabel } from '../../applications/applicant.copy';
@@ -66,7 +65,7 @@ export function ApplicantDraftStep({ role, application, totalSteps }: DraftDocum
       }
     >
       <RegistrationSection title={copy.draft} hint={copy.draftHint}>
-        <Text style={[localeText(language), styles.line, { color: theme.textSecondary }]}>{copy.fileHint}</Text>
+        <Text style={[styles.line, { color: theme.textSecondary }]}>{copy.fileHint}</Text>
         {documentChoices[role].map((type) => (
           <RegistrationDocument
             key={type}
@@ -78,11 +77,7 @@ export function ApplicantDraftStep({ role, application, totalSteps }: DraftDocum
           />
         ))}
         {failure !== '' && (
-          <Text
-            role="alert"
-            accessibilityLiveRegion="assertive"
-            style={[localeText(language), styles.line, { color: colors.error }]}
-          >
+          <Text role="alert" accessibilityLiveRegion="assertive" style={[styles.line, { color: colors.error }]}>
             {failure}
           </Text>
         )}

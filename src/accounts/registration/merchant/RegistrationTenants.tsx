@@ -4,7 +4,6 @@ import { Text } from '@/ui/controls/Text';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -35,10 +34,10 @@ export function RegistrationTenants({ tenants, value, onChange }: ServingTenants
   const { theme } = useTheme();
   const text = copy[language];
   const { optionsUnavailable } = registrationCopy(language);
-  const small = [localeText(language), styles.small, { color: theme.textSecondary }];
+  const small = [styles.small, { color: theme.textSecondary }];
   return (
     <View style={[styles.card, { borderColor: theme.border, backgroundColor: theme.surfaceSecondary }]}>
-      <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
+      <Text role="heading" style={[styles.title, { color: theme.text }]}>
         {text.title}
       </Text>
       <Text style={small}>{text.hint}</Text>
@@ -61,7 +60,7 @@ export function RegistrationTenants({ tenants, value, onChange }: ServingTenants
                   color={isChosen ? theme.tint : theme.textTertiary}
                 />
                 <View style={styles.texts}>
-                  <Text style={[localeText(language), styles.name, { color: theme.text }]}>{name}</Text>
+                  <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
                   {id === value[0] && <Text style={[...small, { color: theme.tint }]}>{text.reviewer}</Text>}
                 </View>
               </ActionPressable>

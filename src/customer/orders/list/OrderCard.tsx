@@ -6,7 +6,6 @@ import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
@@ -43,19 +42,17 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
           </Text>
         </View>
         <View style={styles.texts}>
-          <Text numberOfLines={1} style={[styles.title, localeText(language), { color: theme.text }]}>
+          <Text numberOfLines={1} style={[styles.title, { color: theme.text }]}>
             {title}
           </Text>
-          <Text style={[styles.detail, localeText(language), { color: theme.textSecondary }]}>
-            {orderReference(order.id, 8)}
-          </Text>
-          <Text fits style={[styles.detail, localeText(language), { color: theme.textSecondary }]}>
+          <Text style={[styles.detail, { color: theme.textSecondary }]}>{orderReference(order.id, 8)}</Text>
+          <Text fits style={[styles.detail, { color: theme.textSecondary }]}>
             {created}
           </Text>
         </View>
         <OrderStatusPill status={order.status} color={statusColor(order.status)} />
       </View>
-      <Text numberOfLines={2} style={[styles.items, localeText(language), { color: theme.textSecondary }]}>
+      <Text numberOfLines={2} style={[styles.items, { color: theme.textSecondary }]}>
         {order.items
           .slice(0, 3)
           .map(({ quantity, name }) => `${quantity}× ${name}`)
@@ -103,12 +100,11 @@ function statusColor(status: OrderStatus): string {
 }
 
 function Figure({ label, bold = false, children }: { label: string; bold?: boolean; children: string }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={styles.figure}>
       <Text style={[styles.detail, { color: theme.textSecondary }]}>{label}</Text>
-      <Text style={[styles.value, localeText(language), bold && styles.bold, { color: theme.text }]}>{children}</Text>
+      <Text style={[styles.value, bold && styles.bold, { color: theme.text }]}>{children}</Text>
     </View>
   );
 }

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -24,10 +23,10 @@ export function OrdersHeading({ active, past, isReading, onRefresh }: OrdersHead
   return (
     <View style={[styles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
       <View style={styles.texts}>
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {copy.title}
         </Text>
-        <Text style={[styles.subtitle, localeText(language), { color: theme.textSecondary }]}>{copy.subtitle}</Text>
+        <Text style={[styles.subtitle, { color: theme.textSecondary }]}>{copy.subtitle}</Text>
         <View style={styles.counts}>
           <Text style={[styles.count, { color: theme.tint }]}>
             {`${active ?? '–'} ${customerCheckoutLabel(language, 'activeOrders')}`}

@@ -2,7 +2,6 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { ListPage } from '@/ui/page/ListPage';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -72,7 +71,7 @@ function SectionTitle({ section }: { section: OrderSection }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+    <Text role="heading" style={[styles.title, { color: theme.text }]}>
       {customerCheckoutLabel(language, titles[section])}
     </Text>
   );
@@ -82,7 +81,7 @@ function NoOrders({ section }: { section: OrderSection }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <Text style={[styles.none, localeText(language), { color: theme.textSecondary }]}>
+    <Text style={[styles.none, { color: theme.textSecondary }]}>
       {customerCheckoutLabel(language, noneOf[section])}
     </Text>
   );

@@ -42,7 +42,7 @@ export function OrderRevisionScreen() {
 
   function standIn() {
     if (!order) return <ReadPlaceholder read={details} failure={{ title: copy.failed }} />;
-    if (!isOwn) return <V2Notice tone="danger" title={copy.failed} palette={palette} language={language} />;
+    if (!isOwn) return <V2Notice tone="danger" title={copy.failed} palette={palette} />;
     return <ReadPlaceholder read={stored} failure={{ title: copy.storageFailed, retry: copy.retry }} />;
   }
 

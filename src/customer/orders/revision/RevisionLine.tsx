@@ -6,7 +6,7 @@ import { boundedQuantity, type OrderRevisionDraftItem } from '@/checkout/revisio
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { revisionCopy } from './revision.copy';
 
@@ -32,10 +32,8 @@ export function RevisionLine({ line, position, product, disabled, canRemove, onC
     <View style={[styles.card, { borderColor: palette.border }]}>
       <View style={styles.head}>
         <View style={styles.names}>
-          <Text style={[localeText(language), styles.name, { color: palette.text }]}>{name}</Text>
-          <Text style={[localeText(language), styles.id, { color: palette.muted }]}>
-            {inOwnDirection(line.productId)}
-          </Text>
+          <Text style={[styles.name, { color: palette.text }]}>{name}</Text>
+          <Text style={[styles.id, { color: palette.muted }]}>{inOwnDirection(line.productId)}</Text>
         </View>
         <V2Button
           kind="secondary"

@@ -7,7 +7,6 @@ import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
@@ -35,11 +34,9 @@ export function DriverCard({ order, driver }: DriverCardProps) {
       language={language}
       style={styles.card}
     >
-      <Text style={[styles.name, localeText(language), { color: palette.text }]}>{name}</Text>
+      <Text style={[styles.name, { color: palette.text }]}>{name}</Text>
       {isShown && vehicle && (
-        <Text style={[styles.vehicle, localeText(language), { color: palette.muted }]}>
-          {vehicleLabel(vehicle, language, vehicle)}
-        </Text>
+        <Text style={[styles.vehicle, { color: palette.muted }]}>{vehicleLabel(vehicle, language, vehicle)}</Text>
       )}
       {isShown && driverPhone && (
         <View style={styles.buttons}>

@@ -10,7 +10,6 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { font } from '@/ui/theme/fonts';
@@ -86,18 +85,18 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
       {(isUnread || hasFailedToDecide) && <V2Notice {...look} tone="danger" title={copy.error} />}
       {group.decision?.uncoveredMerchants.map(({ merchantId, merchantName, products }) => (
         <View key={merchantId}>
-          <Text style={[styles.store, localeText(language), { color: palette.text }]}>{merchantName}</Text>
+          <Text style={[styles.store, { color: palette.text }]}>{merchantName}</Text>
           {products.map(({ name, quantity }) => (
-            <Text key={name} style={[styles.text, localeText(language), { color: palette.muted }]}>
+            <Text key={name} style={[styles.text, { color: palette.muted }]}>
               {productText({ name, quantity })}
             </Text>
           ))}
         </View>
       ))}
-      {total && <Text style={[styles.store, localeText(language), { color: palette.text }]}>{total}</Text>}
+      {total && <Text style={[styles.store, { color: palette.text }]}>{total}</Text>}
       <V2Button {...look} label={copy.goOn} {...choice('CONTINUE_WITHOUT_UNCOVERED')} />
       <V2Button {...look} kind="secondary" label={copy.wait} onPress={() => setWaits(true)} />
-      {waits && <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{copy.waiting}</Text>}
+      {waits && <Text style={[styles.text, { color: palette.muted }]}>{copy.waiting}</Text>}
       <V2Button {...look} kind="danger" label={copy.cancelAll} {...choice('CANCEL_ENTIRE_GROUP')} />
       <V2Button {...look} kind="secondary" icon="refresh" label={copy.refresh} onPress={readAgain} />
     </V2Section>

@@ -6,7 +6,7 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { OrderStatusPill } from '../OrderStatusPill';
@@ -27,11 +27,11 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
     <V2Section palette={palette} language={language}>
       <View style={styles.head}>
         <View style={styles.texts}>
-          <Text style={[styles.line, localeText(language), { color: palette.muted }]}>{label('orderId')}</Text>
-          <Text selectable style={[styles.id, localeText(language), { color: palette.text }]}>
+          <Text style={[styles.line, { color: palette.muted }]}>{label('orderId')}</Text>
+          <Text selectable style={[styles.id, { color: palette.text }]}>
             {inOwnDirection(order.id)}
           </Text>
-          <Text style={[styles.line, localeText(language), { color: palette.muted }]}>
+          <Text style={[styles.line, { color: palette.muted }]}>
             {`${label('merchant')}: ${order.merchantName ?? inOwnDirection(order.storeId)}`}
           </Text>
         </View>

@@ -5,7 +5,6 @@ import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { revisionCopy } from '../revision/revision.copy';
@@ -19,7 +18,7 @@ export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
     <V2Section title={customerCheckoutLabel(language, 'orderItems')} palette={palette} language={language}>
       {order.items.map(({ id, name, quantity, unitPrice }) => (
         <View key={id} style={styles.item}>
-          <Text numberOfLines={1} style={[styles.name, localeText(language), { color: palette.text }]}>
+          <Text numberOfLines={1} style={[styles.name, { color: palette.text }]}>
             {name}
           </Text>
           <Text style={[styles.quantity, { color: palette.muted }]}>{`x${quantity}`}</Text>

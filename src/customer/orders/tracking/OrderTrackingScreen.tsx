@@ -19,7 +19,6 @@ import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Page } from '@/ui/kits/v2/V2Page';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -109,9 +108,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
       {isLost(status) && <OutcomeCard order={order} />}
       {hasTimeline && <TrackingTimelineCard order={order} />}
       <V2Section title={customerCheckoutLabel(language, 'deliveryAddress')} palette={palette} language={language}>
-        <Text style={[styles.text, localeText(language), { color: palette.text }]}>
-          {localizedOrderAddress(order, language) || '-'}
-        </Text>
+        <Text style={[styles.text, { color: palette.text }]}>{localizedOrderAddress(order, language) || '-'}</Text>
       </V2Section>
       <OrderSummaryCard order={order} />
       <PaymentCard order={order} />
@@ -137,8 +134,8 @@ function PaymentCard({ order }: { order: TrackedOrder }) {
     <V2Section palette={palette} language={language} style={styles.facts}>
       {facts.map(({ label, value }) => (
         <View key={label}>
-          <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{label}</Text>
-          <Text style={[styles.text, font.semibold, localeText(language), { color: palette.text }]}>{value}</Text>
+          <Text style={[styles.text, { color: palette.muted }]}>{label}</Text>
+          <Text style={[styles.text, font.semibold, { color: palette.text }]}>{value}</Text>
         </View>
       ))}
       {paymentMethod === 'SHAM_CASH' && (

@@ -6,7 +6,6 @@ import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { useCustomerReorder } from '../reorder';
@@ -29,10 +28,10 @@ export function OutcomeCard({ order }: { order: TrackedOrder }) {
       language={language}
       style={styles.card}
     >
-      <Text style={[styles.text, localeText(language), { color: palette.text }]}>
+      <Text style={[styles.text, { color: palette.text }]}>
         {timedOut ? customerCheckoutLabel(language, 'storeConfirmationExpired') : screenCopy[language].notDelivered}
       </Text>
-      {note !== '' && <Text style={[styles.text, localeText(language), { color: palette.muted }]}>{note}</Text>}
+      {note !== '' && <Text style={[styles.text, { color: palette.muted }]}>{note}</Text>}
       {timedOut && (
         <View style={styles.buttons}>
           <V2Button

@@ -6,7 +6,6 @@ import { lightTint } from '@/ui/kits/v2/palette';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useWalletRefund } from '../orderPayments';
@@ -53,20 +52,12 @@ export function RefundProgressCard({ order }: { order: TrackedOrder }) {
                   <Text style={[styles.digit, { color }]}>{position + 1}</Text>
                 )}
               </View>
-              <Text style={[styles.stepText, localeText(language), { color: isDone ? palette.text : color }]}>
-                {step}
-              </Text>
+              <Text style={[styles.stepText, { color: isDone ? palette.text : color }]}>{step}</Text>
             </View>
           );
         })}
         {order.paymentMethod !== 'SHAM_CASH' && (
-          <V2Notice
-            tone="success"
-            icon="information-circle-outline"
-            title={copy.bank}
-            palette={palette}
-            language={language}
-          />
+          <V2Notice tone="success" icon="information-circle-outline" title={copy.bank} palette={palette} />
         )}
       </V2Section>
     </>

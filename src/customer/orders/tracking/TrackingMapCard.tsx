@@ -18,7 +18,7 @@ import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { LiveMap } from '@/ui/map/LiveMap';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
@@ -85,14 +85,14 @@ export function TrackingMapCard({ order, details, tracking }: TrackingMapCardPro
     <V2Section palette={palette} language={language} style={styles.card}>
       <View style={styles.head}>
         <View style={[styles.texts, isLive && styles.liveTexts]}>
-          <Text role="heading" style={[styles.title, localeText(language), { color: palette.text }]}>
+          <Text role="heading" style={[styles.title, { color: palette.text }]}>
             {isLive ? copy.title : copy.destination}
           </Text>
-          <Text accessibilityLiveRegion="polite" style={[styles.sentence, localeText(language), { color: stateColor }]}>
+          <Text accessibilityLiveRegion="polite" style={[styles.sentence, { color: stateColor }]}>
             {sentence}
           </Text>
           {live?.location && (
-            <Text style={[styles.small, localeText(language), { color: palette.muted }]}>
+            <Text style={[styles.small, { color: palette.muted }]}>
               {`${copy.lastUpdate}: ${inOwnDirection(formatDate(live.location.recordedAt, 'toTheSecond', language))}`}
             </Text>
           )}
@@ -117,7 +117,7 @@ export function TrackingMapCard({ order, details, tracking }: TrackingMapCardPro
       )}
       <View style={styles.foot}>
         <Ionicons name="shield-checkmark-outline" size={15} color={palette.muted} />
-        <Text style={[styles.small, localeText(language), { color: palette.muted }]}>{copy.foreground}</Text>
+        <Text style={[styles.small, { color: palette.muted }]}>{copy.foreground}</Text>
       </View>
     </V2Section>
   );

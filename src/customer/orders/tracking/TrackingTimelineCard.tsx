@@ -4,7 +4,6 @@ import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import type { TrackedOrder } from './trackedOrder';
 import { buildTrackingSteps, type TrackingStep } from './trackingSteps';
@@ -22,7 +21,7 @@ export function TrackingTimelineCard({ order }: { order: TrackedOrder }) {
 }
 
 function TimelineRow({ step, last }: { step: TrackingStep; last: boolean }) {
-  const { language, palette } = useV2Look();
+  const { palette } = useV2Look();
   const { label, timestamp, done, current, tone } = step;
   const color = tone === 'error' ? palette.red : palette.blue;
   return (
@@ -44,17 +43,10 @@ function TimelineRow({ step, last }: { step: TrackingStep; last: boolean }) {
         {!last && <View style={[styles.connector, { backgroundColor: done ? color : palette.border }]} />}
       </View>
       <View style={[styles.texts, !last && styles.gap]}>
-        <Text
-          style={[
-            styles.label,
-            localeText(language),
-            current && font.bold,
-            { color: tone === 'error' ? color : palette.text },
-          ]}
-        >
+        <Text style={[styles.label, current && font.bold, { color: tone === 'error' ? color : palette.text }]}>
           {label}
         </Text>
-        {timestamp && <Text style={[styles.time, localeText(language), { color: palette.muted }]}>{timestamp}</Text>}
+        {timestamp && <Text style={[styles.time, { color: palette.muted }]}>{timestamp}</Text>}
       </View>
     </View>
   );

@@ -5,7 +5,7 @@ import { hasReached } from '@/business/orders/orderStatus';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText, localeValue } from '@/ui/locale/locale';
+import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -38,29 +38,23 @@ export function DropOffCard({ place, notes, stops, isNext, onShow }: DropOffCard
     <Card style={isNext && styles.next}>
       <View style={styles.head}>
         <Ionicons name="flag" size={28} color={info} />
-        <Text role="heading" style={[driverText.title, styles.rest, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[driverText.title, styles.rest, { color: theme.text }]}>
           {title}
         </Text>
       </View>
-      <Text style={[driverText.title, localeText(language), { color: theme.text }]}>{place.name}</Text>
-      <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>
-        {place.address || copy.missing}
-      </Text>
-      {notes && (
-        <Text style={[driverText.body, localeText(language), { color: theme.text }]}>
-          {localeValue(notes, language)}
-        </Text>
-      )}
+      <Text style={[driverText.title, { color: theme.text }]}>{place.name}</Text>
+      <Text style={[driverText.body, { color: theme.textSecondary }]}>{place.address || copy.missing}</Text>
+      {notes && <Text style={[driverText.body, { color: theme.text }]}>{localeValue(notes, language)}</Text>}
       {/* No cash is due for an order that is cancelled or already handed over. */}
       {activeMissionStops(stops).map(
         ({ id, name, status, cash }) =>
           cash !== null &&
           !hasReached(status, 'DELIVERED') && (
             <View key={id} accessible style={[styles.cash, { backgroundColor: `${warning}1F` }]}>
-              <Text style={[driverText.body, localeText(language), { color: theme.text }]}>
+              <Text style={[driverText.body, { color: theme.text }]}>
                 {[copy.cod, name].filter(Boolean).join(' · ')}
               </Text>
-              <Text fits style={[styles.amount, localeText(language), { color: theme.text }]}>
+              <Text fits style={[styles.amount, { color: theme.text }]}>
                 {formatMoney(cash, language)}
               </Text>
             </View>

@@ -9,7 +9,7 @@ import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { baseColors } from '@/ui/theme/palettes';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -32,7 +32,7 @@ export function LocationSharingCard({ order }: { order: Order }) {
   const openSettings = needsSettings(sharing) && deviceLocation.settings?.ofApp;
   const canRetry = enabled && ['error', 'retrying'].includes(state);
   const hasFailed = ['error', 'denied', 'notification-denied'].includes(state);
-  const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
+  const quiet = [driverText.body, { color: theme.textSecondary }];
 
   function disclose() {
     const buttons = [
@@ -52,12 +52,12 @@ export function LocationSharingCard({ order }: { order: Order }) {
       <View style={styles.head}>
         <Ionicons name="navigate" size={28} color={info} />
         <View style={styles.rest}>
-          <Text role="heading" style={[driverText.title, localeText(language), { color: theme.text }]}>
+          <Text role="heading" style={[driverText.title, { color: theme.text }]}>
             {copy.title}
           </Text>
           <Text
             accessibilityLiveRegion="polite"
-            style={[driverText.body, localeText(language), { color: hasFailed ? error : theme.textSecondary }]}
+            style={[driverText.body, { color: hasFailed ? error : theme.textSecondary }]}
           >
             {statusLine(sharing, language)}
           </Text>
@@ -117,7 +117,7 @@ function Permission({ label, isGranted }: { label: string; isGranted: boolean })
   const copy = locationCopy[language];
   return (
     <View accessible style={styles.permission}>
-      <Text style={[driverText.body, styles.rest, localeText(language), { color: theme.text }]}>{label}</Text>
+      <Text style={[driverText.body, styles.rest, { color: theme.text }]}>{label}</Text>
       <Text style={[driverText.strong, { color: isGranted ? signals.success : signals.warning }]}>
         {isGranted ? copy.granted : copy.required}
       </Text>

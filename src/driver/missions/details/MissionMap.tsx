@@ -10,7 +10,6 @@ import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { LiveMap } from '@/ui/map/LiveMap';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { baseColors } from '@/ui/theme/palettes';
@@ -110,16 +109,12 @@ function MapSheet({ selected, stops, status, onClose }: MapSheetProps) {
           style={isLow ? styles.beside : styles.below}
           contentContainerStyle={[styles.panel, { paddingBottom: bottom + 16 }]}
         >
-          <Text style={[driverText.title, localeText(language), { color: theme.text }]}>{selected.name}</Text>
-          <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>
-            {selected.address}
-          </Text>
+          <Text style={[driverText.title, { color: theme.text }]}>{selected.name}</Text>
+          <Text style={[driverText.body, { color: theme.textSecondary }]}>{selected.address}</Text>
           {!position && (
             <ActionPressable label={copy.gps} onPress={findMe} style={styles.gps}>
               <Ionicons name="location-outline" size={24} color={baseColors.info} />
-              <Text style={[driverText.body, styles.rest, localeText(language), { color: theme.text }]}>
-                {copy.gps}
-              </Text>
+              <Text style={[driverText.body, styles.rest, { color: theme.text }]}>{copy.gps}</Text>
             </ActionPressable>
           )}
           <Button icon="navigate" label={copy.navigate} onPress={() => navigate(selected)} />

@@ -6,7 +6,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { localizeDriverMissionStatus } from '../../driverLabels';
 import { driverText } from '../../kit/driverText';
@@ -29,9 +29,7 @@ export function MissionStops({ order, commands }: MissionStopsProps) {
   if (navigation) return <Route order={order} navigation={navigation} commands={commands} />;
   return (
     <Card>
-      <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>
-        {driverNavigationCopy(language).missing}
-      </Text>
+      <Text style={[driverText.body, { color: theme.textSecondary }]}>{driverNavigationCopy(language).missing}</Text>
     </Card>
   );
 }
@@ -52,7 +50,7 @@ function Route({ order, navigation, commands }: MissionStopsProps & { navigation
     <>
       {isAtCustomer && <NextIsCustomerCard place={dropOff} onShow={setShown} />}
       <View style={styles.head}>
-        <Text role="heading" style={[driverText.title, localeText(language), { color: theme.text }]}>
+        <Text role="heading" style={[driverText.title, { color: theme.text }]}>
           {copy.pickup}
         </Text>
         <Text style={[driverText.title, { color: theme.textSecondary }]}>

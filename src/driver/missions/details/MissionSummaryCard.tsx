@@ -5,7 +5,7 @@ import { type OrderPhase, phaseOf } from '@/business/orders/orderStatus';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeText } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -28,7 +28,7 @@ const variants: Partial<Record<OrderPhase, BadgeProps['variant']>> = {
 export function MissionSummaryCard({ order }: { order: Order }) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
-  const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
+  const quiet = [driverText.body, { color: theme.textSecondary }];
   const copy = missionCardCopy[language];
   const updatedAt = inOwnDirection(formatDriverDateTime(order.updatedAt, language));
   const status = missionStatus(order);
@@ -38,7 +38,7 @@ export function MissionSummaryCard({ order }: { order: Order }) {
     <Card>
       <View style={styles.head}>
         <View style={styles.rest}>
-          <Text role="heading" style={[styles.name, localeText(language), { color: theme.text }]}>
+          <Text role="heading" style={[styles.name, { color: theme.text }]}>
             {order.customerName || copy.customer}
           </Text>
           <Text style={quiet}>{order.navigation?.orderReference || missionStopsCopy[language].mission}</Text>
@@ -54,7 +54,7 @@ export function MissionSummaryCard({ order }: { order: Order }) {
         {isOneOrder && (
           <View style={styles.line}>
             <Ionicons name="wallet-outline" size={24} color={baseColors.info} />
-            <Text style={[driverText.body, styles.rest, localeText(language), { color: theme.text }]}>
+            <Text style={[driverText.body, styles.rest, { color: theme.text }]}>
               {localizeDriverPaymentMethod(order.paymentMethod, language)}
             </Text>
           </View>

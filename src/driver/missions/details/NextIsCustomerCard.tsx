@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { driverText } from '../../kit/driverText';
@@ -20,11 +19,11 @@ export function NextIsCustomerCard({ place, onShow }: NextIsCustomerCardProps) {
   return (
     <Card style={{ backgroundColor: `${theme.tint}18`, borderColor: theme.tint }}>
       <View>
-        <Text style={[driverText.body, localeText(language), { color: theme.textSecondary }]}>{copy.next}</Text>
-        <Text role="heading" style={[styles.title, localeText(language), { color: theme.text }]}>
+        <Text style={[driverText.body, { color: theme.textSecondary }]}>{copy.next}</Text>
+        <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {copy.delivery}
         </Text>
-        <Text style={[driverText.body, localeText(language), { color: theme.text }]}>{place.address}</Text>
+        <Text style={[driverText.body, { color: theme.text }]}>{place.address}</Text>
       </View>
       <NavigationButtons stop={place} onShow={onShow} />
     </Card>

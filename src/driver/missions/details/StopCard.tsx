@@ -7,7 +7,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
@@ -41,7 +40,7 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
   const step = driverStepOf(stop);
   const tone = isDone ? 'success' : isLost(stop.status) ? 'error' : 'info';
   const status = isNext ? copy.next : localizeDriverMissionStatus(stop.status, language);
-  const quiet = [driverText.body, localeText(language), { color: theme.textSecondary }];
+  const quiet = [driverText.body, { color: theme.textSecondary }];
 
   return (
     <Card style={isNext && styles.next}>
@@ -56,17 +55,15 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
           )}
         </View>
         <View style={styles.rest}>
-          <Text role="heading" style={[driverText.title, localeText(language), { color: theme.text }]}>
+          <Text role="heading" style={[driverText.title, { color: theme.text }]}>
             {stop.name || copy.pickup}
           </Text>
           <Text style={quiet}>{stop.address || copy.missing}</Text>
-          <Text style={[driverText.strong, localeText(language), { color: signals[tone] }]}>
-            {isDone ? copy.done : status}
-          </Text>
+          <Text style={[driverText.strong, { color: signals[tone] }]}>{isDone ? copy.done : status}</Text>
         </View>
       </View>
       {stop.items.length > 0 && (
-        <Text style={[driverText.body, localeText(language), { color: theme.text }]}>
+        <Text style={[driverText.body, { color: theme.text }]}>
           {stop.items.map(({ quantity, name }) => `${formatCount(quantity, language)} × ${name}`).join('\n')}
         </Text>
       )}

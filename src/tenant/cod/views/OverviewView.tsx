@@ -5,7 +5,6 @@ import { Text } from '@/ui/controls/Text';
 import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { formatCount } from '@/ui/locale/formatCount';
-import { localeText } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
@@ -77,7 +76,7 @@ export function OverviewView({ overview, canAct, open, onView, filter }: Network
 
 function Figure({ count, color }: { count: number; color: string }) {
   const { language } = useCodUI();
-  return <Text style={[styles.figure, localeText(language), { color }]}>{formatCount(count, language)}</Text>;
+  return <Text style={[styles.figure, { color }]}>{formatCount(count, language)}</Text>;
 }
 
 const styles = StyleSheet.create({

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Text } from '../../controls/Text';
-import { localeText } from '../../locale/locale';
 import { SteadyScroll } from '../../page/SteadyScroll';
 import { PanelLayer } from '../../widgets/PanelLayer';
 import { CodField } from './CodFields';
@@ -70,7 +69,7 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
           style={[styles.content, isLow && styles.lowContent]}
         >
           <View style={styles.heading}>
-            <Text role="heading" style={[localeText(language), codStyles.title, styles.title, { color: palette.text }]}>
+            <Text role="heading" style={[codStyles.title, styles.title, { color: palette.text }]}>
               {label}
             </Text>
             {isLow && closeButton}

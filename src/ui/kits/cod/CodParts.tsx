@@ -4,7 +4,6 @@ import type { Money } from '@/core/money';
 import { Card } from '../../controls/Card';
 import { Pager, type PagerProps } from '../../controls/Pager';
 import { Text } from '../../controls/Text';
-import { localeText } from '../../locale/locale';
 import { formatExactMoney, formatMoney } from '../../money/formatMoney';
 import { font } from '../../theme/fonts';
 import { V2Button, type V2ButtonProps, v2ButtonLook } from '../v2/V2Button';
@@ -24,14 +23,14 @@ export function CodButton({ busy, secondary, danger, ...button }: CodButtonProps
 type CodTextProps = { children: ReactNode; muted?: boolean; error?: boolean; selectable?: boolean };
 
 export function CodText({ children, muted, error, selectable }: CodTextProps) {
-  const { palette, language } = useCodUI();
+  const { palette } = useCodUI();
   const color = error ? palette.red : muted ? palette.muted : palette.text;
   return (
     <Text
       role={error ? 'alert' : undefined}
       accessibilityLiveRegion={error ? 'polite' : undefined}
       selectable={selectable}
-      style={[localeText(language), styles.text, { color }]}
+      style={[styles.text, { color }]}
     >
       {children}
     </Text>
@@ -69,10 +68,7 @@ export function CodMoney({ amount, label, compact, exact }: CodMoneyProps) {
   return (
     <View style={compact ? styles.moneyRow : styles.money}>
       {label ? <CodText muted>{label}</CodText> : null}
-      <Text
-        fits
-        style={[localeText(language), styles.amount, compact && styles.compactAmount, { color: palette.text }]}
-      >
+      <Text fits style={[styles.amount, compact && styles.compactAmount, { color: palette.text }]}>
         {amount && exact ? formatExactMoney(amount, language) : formatMoney(amount, language)}
       </Text>
     </View>

@@ -4,7 +4,6 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Card } from '../../controls/Card';
 import { Text } from '../../controls/Text';
 import { useI18n } from '../../language/I18nProvider';
-import { localeText } from '../../locale/locale';
 import { commerceShadows } from '../../theme/commerceTokens';
 import { useTheme } from '../../theme/useTheme';
 import { RegistrationButton } from '../registration/RegistrationButton';
@@ -17,10 +16,9 @@ export function FeatureCard({ children }: { children: ReactNode }) {
 type FeatureTextProps = { children: ReactNode; strong?: boolean; centred?: boolean };
 
 export function FeatureText({ children, strong = false, centred = false }: FeatureTextProps) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   const look = strong ? [ui.subtitle, { color: theme.text }] : [ui.body, { color: theme.textSecondary }];
-  return <Text style={[localeText(language), look, centred && styles.centred]}>{children}</Text>;
+  return <Text style={[look, centred && styles.centred]}>{children}</Text>;
 }
 
 type FeatureStateProps = {

@@ -2,8 +2,6 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
-import { useI18n } from '../../language/I18nProvider';
-import { localeDirection } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { ActionPressable } from '../../widgets/ActionPressable';
@@ -15,7 +13,6 @@ type FeatureTabsProps<Id extends string> = {
 };
 
 export function FeatureTabs<Id extends string>({ value, onChange, tabs }: FeatureTabsProps<Id>) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   const selectedLook = { backgroundColor: theme.card, borderColor: theme.cardBorder };
 
@@ -34,7 +31,7 @@ export function FeatureTabs<Id extends string>({ value, onChange, tabs }: Featur
             style={[styles.tab, isSelected && selectedLook]}
           >
             {icon && <Ionicons name={icon} size={19} color={color} />}
-            <Text style={[styles.label, { color, writingDirection: localeDirection(language) }]}>{label}</Text>
+            <Text style={[styles.label, { color }]}>{label}</Text>
           </ActionPressable>
         );
       })}

@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Text } from '../../controls/Text';
 import { useI18n } from '../../language/I18nProvider';
-import { localeChevron, localeText } from '../../locale/locale';
+import { localeChevron } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { ActionPressable } from '../../widgets/ActionPressable';
@@ -47,8 +47,8 @@ export function RegistrationDocument({ label, uploaded, loading, disabled, onPre
             )}
           </View>
           <View style={styles.texts}>
-            <Text style={[localeText(language), styles.label, { color: theme.text }]}>{label}</Text>
-            <Text style={[localeText(language), styles.state, { color: uploaded ? theme.tint : theme.textSecondary }]}>
+            <Text style={[styles.label, { color: theme.text }]}>{label}</Text>
+            <Text style={[styles.state, { color: uploaded ? theme.tint : theme.textSecondary }]}>
               {uploaded ? text.uploaded : text.upload}
             </Text>
           </View>

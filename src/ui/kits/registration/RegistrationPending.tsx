@@ -3,7 +3,6 @@ import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../../controls/Text';
 import { useI18n } from '../../language/I18nProvider';
-import { localeDirection } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { RegistrationButton } from './RegistrationButton';
@@ -15,17 +14,16 @@ export function RegistrationPending({ role }: { role: RegistrationRole }) {
   const { theme } = useTheme();
   const text = registrationCopy(language);
   const isTenant = role === 'tenant';
-  const writingDirection = localeDirection(language);
 
   return (
     <View style={styles.notice}>
       <View style={[styles.tile, { backgroundColor: `${theme.tint}18`, borderColor: `${theme.tint}45` }]}>
         <Ionicons name="time-outline" size={34} color={theme.tint} />
       </View>
-      <Text role="heading" style={[styles.title, { color: theme.text, writingDirection }]}>
+      <Text role="heading" style={[styles.title, { color: theme.text }]}>
         {isTenant ? text.tenantPendingTitle : text.pendingTitle}
       </Text>
-      <Text style={[styles.body, { color: theme.textSecondary, writingDirection }]}>
+      <Text style={[styles.body, { color: theme.textSecondary }]}>
         {isTenant ? text.tenantPendingBody : text.pendingBody}
       </Text>
       <RegistrationButton

@@ -6,7 +6,6 @@ import { optionLabel, Picker, PickerBox, type PickerProps as SharedProps } from 
 import { Text } from '../../controls/Text';
 import { copyByLanguage } from '../../language/copyTable';
 import { useI18n } from '../../language/I18nProvider';
-import { localeText } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 import { ActionPressable } from '../../widgets/ActionPressable';
@@ -65,7 +64,7 @@ function PlacePicker({ referenceType, directory, ...picker }: PlacePickerProps) 
       )}
       <ActionPressable label={copy[language].search} onPress={browse} style={styles.link}>
         <Ionicons name="globe-outline" size={17} color={theme.tint} />
-        <Text style={[localeText(language), styles.linkText, { color: theme.tint }]}>{copy[language].search}</Text>
+        <Text style={[styles.linkText, { color: theme.tint }]}>{copy[language].search}</Text>
       </ActionPressable>
       <directory.Browser
         visible={isBrowsing}

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../../controls/Text';
-import { useI18n } from '../../language/I18nProvider';
-import { inOwnDirection, localeText } from '../../locale/locale';
+import { inOwnDirection } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 
@@ -9,15 +8,14 @@ type ReviewRow = { label: string; value: string };
 
 /** Lists what the user has entered. Empty fields are left out. */
 export function RegistrationReview({ rows }: { rows: readonly ReviewRow[] }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   const filled = rows.filter((row) => row.value !== '');
   return (
     <View style={[styles.box, { borderColor: theme.border, backgroundColor: theme.surfaceSecondary }]}>
       {filled.map(({ label, value }, index) => (
         <View key={label} style={[styles.row, index > 0 && styles.separated, { borderColor: theme.border }]}>
-          <Text style={[localeText(language), styles.label, { color: theme.textSecondary }]}>{label}</Text>
-          <Text style={[localeText(language), styles.value, { color: theme.text }]}>{inOwnDirection(value)}</Text>
+          <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
+          <Text style={[styles.value, { color: theme.text }]}>{inOwnDirection(value)}</Text>
         </View>
       ))}
     </View>

@@ -1,27 +1,22 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../../controls/Text';
-import { useI18n } from '../../language/I18nProvider';
-import { localeText } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { useTheme } from '../../theme/useTheme';
 
 /** A group of fields. It needs no title where the title of the page says enough. */
 export function RegistrationSection({ title, hint, children }: { title?: string; hint?: string; children: ReactNode }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   return (
     <View style={styles.section}>
       {Boolean(title || hint) && (
         <View style={styles.heading}>
           {title ? (
-            <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
+            <Text role="heading" style={[styles.title, { color: theme.text }]}>
               {title}
             </Text>
           ) : null}
-          {hint ? (
-            <Text style={[localeText(language), styles.hint, { color: theme.textSecondary }]}>{hint}</Text>
-          ) : null}
+          {hint ? <Text style={[styles.hint, { color: theme.textSecondary }]}>{hint}</Text> : null}
         </View>
       )}
       {children}

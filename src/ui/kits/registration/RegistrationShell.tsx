@@ -6,7 +6,6 @@ import { Blur } from '@/platform/Blur';
 import { Text } from '../../controls/Text';
 import { FieldOrder } from '../../input/fieldOrder';
 import { useI18n } from '../../language/I18nProvider';
-import { localeText } from '../../locale/locale';
 import { pageWidths } from '../../page/pageFrame';
 import { SubjectContext } from '../../page/pressGuard';
 import { SteadyScroll } from '../../page/SteadyScroll';
@@ -73,12 +72,10 @@ export function RegistrationShell({
           <TopBar onBack={onBack} />
           <View>
             <Logo isDark={isDark} compact />
-            <Text role="heading" style={[localeText(language), styles.title, { color: theme.text }]}>
+            <Text role="heading" style={[styles.title, { color: theme.text }]}>
               {heading.title}
             </Text>
-            <Text style={[localeText(language), styles.subtitle, { color: theme.textSecondary }]}>
-              {heading.subtitle}
-            </Text>
+            <Text style={[styles.subtitle, { color: theme.textSecondary }]}>{heading.subtitle}</Text>
           </View>
           <Progress label={sectionTitle || registrationCopy(language).review} step={step} totalSteps={totalSteps} />
           <View style={[styles.card, { borderColor: theme.border }]}>
@@ -135,7 +132,6 @@ function TopBar({ onBack }: { onBack?: () => unknown }) {
 }
 
 function Progress({ label, step, totalSteps }: { label: string; step: number; totalSteps: number }) {
-  const { language } = useI18n();
   const { theme } = useTheme();
   const share = Math.min(1, Math.max(0, step / totalSteps));
   const count = `${step} / ${totalSteps}`;
@@ -151,7 +147,7 @@ function Progress({ label, step, totalSteps }: { label: string; step: number; to
       style={styles.progress}
     >
       <View style={styles.progressRow}>
-        <Text style={[localeText(language), styles.progressLabel, { color: theme.text }]}>{label}</Text>
+        <Text style={[styles.progressLabel, { color: theme.text }]}>{label}</Text>
         <Text style={[styles.count, { color: theme.tint }]}>{count}</Text>
       </View>
       <View style={[styles.track, { backgroundColor: theme.surfaceSecondary }]}>

@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '../../controls/Text';
-import { localeBackChevron, localeText } from '../../locale/locale';
+import { localeBackChevron } from '../../locale/locale';
 import { leaveScreen, openScreen } from '../../openScreen';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
@@ -58,12 +58,7 @@ export function MobileV2Header({
         {subtitle ? (
           <Text
             numberOfLines={1}
-            style={[
-              localeText(language),
-              styles.subtitle,
-              commerce && styles.commerceSubtitle,
-              { color: palette.muted },
-            ]}
+            style={[styles.subtitle, commerce && styles.commerceSubtitle, { color: palette.muted }]}
           >
             {subtitle}
           </Text>

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '../../controls/Text';
-import { inOwnDirection, localeChevron, localeText } from '../../locale/locale';
+import { inOwnDirection, localeChevron } from '../../locale/locale';
 import { currencyLabel } from '../../money/currencyLabel';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
@@ -42,8 +42,8 @@ function NoDestination({ palette, language, onPress }: CardProps) {
       language={language}
       onPress={onPress}
     >
-      <Text style={[localeText(language), styles.name, { color: palette.text }]}>{copy.unavailable}</Text>
-      <Text style={[localeText(language), styles.line, { color: palette.muted }]}>{copy.provider}</Text>
+      <Text style={[styles.name, { color: palette.text }]}>{copy.unavailable}</Text>
+      <Text style={[styles.line, { color: palette.muted }]}>{copy.provider}</Text>
     </Card>
   );
 }
@@ -72,12 +72,12 @@ function Destination({ account, currency, palette, language, onPress }: CardProp
       onPress={onPress}
     >
       <View style={styles.row}>
-        <Text numberOfLines={1} style={[localeText(language), styles.name, { color: palette.text }]}>
+        <Text numberOfLines={1} style={[styles.name, { color: palette.text }]}>
           {name}
         </Text>
         <Text style={[styles.pill, pillColors]}>{rank}</Text>
       </View>
-      <Text numberOfLines={1} style={[localeText(language), styles.line, { color: palette.muted }]}>
+      <Text numberOfLines={1} style={[styles.line, { color: palette.muted }]}>
         {inOwnDirection(destination)}
       </Text>
       <View style={[styles.row, styles.facts]}>

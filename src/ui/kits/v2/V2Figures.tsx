@@ -5,7 +5,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
-import { localeText, localeValue } from '../../locale/locale';
+import { localeValue } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { mobileV2, type V2Palette } from './palette';
 
@@ -32,7 +32,6 @@ export function V2Hero({
   language,
   children,
 }: V2HeroProps) {
-  const textStyle = localeText(language);
   return (
     <LinearGradient
       colors={[mobileV2.heroA, mobileV2.heroB]}
@@ -42,11 +41,11 @@ export function V2Hero({
     >
       <View style={styles.heroTop}>
         <View style={styles.heroTexts}>
-          <Text style={[textStyle, styles.eyebrow]}>{eyebrow}</Text>
-          <Text fits style={[textStyle, styles.amount, { color: palette.heroText }]}>
+          <Text style={styles.eyebrow}>{eyebrow}</Text>
+          <Text fits style={[styles.amount, { color: palette.heroText }]}>
             {localeValue(amount, language)}
           </Text>
-          {subtitle ? <Text style={[textStyle, styles.heroSubtitle]}>{subtitle}</Text> : null}
+          {subtitle ? <Text style={styles.heroSubtitle}>{subtitle}</Text> : null}
         </View>
         <View style={styles.heroIcon}>
           <Ionicons name={icon} size={26} color="#9CC3F7" />
@@ -74,7 +73,6 @@ type MetricTileProps = {
 };
 
 export function MetricTile({ label, value, hint, color, icon, palette, language, style }: MetricTileProps) {
-  const textStyle = localeText(language);
   const colors = {
     backgroundColor: palette.card,
     borderColor: palette.border,
@@ -85,15 +83,15 @@ export function MetricTile({ label, value, hint, color, icon, palette, language,
     <View style={[styles.tile, palette.tenant && styles.tenantTile, colors, style]}>
       <View style={styles.tileTop}>
         {icon && <Ionicons name={icon} size={15} color={color} />}
-        <Text numberOfLines={2} style={[textStyle, styles.tileLabel, { color: palette.muted }]}>
+        <Text numberOfLines={2} style={[styles.tileLabel, { color: palette.muted }]}>
           {label}
         </Text>
       </View>
-      <Text fits style={[textStyle, styles.tileValue, { color: palette.text }]}>
+      <Text fits style={[styles.tileValue, { color: palette.text }]}>
         {localeValue(value, language)}
       </Text>
       {hint ? (
-        <Text numberOfLines={2} style={[textStyle, styles.tileHint, { color: palette.muted }]}>
+        <Text numberOfLines={2} style={[styles.tileHint, { color: palette.muted }]}>
           {hint}
         </Text>
       ) : null}

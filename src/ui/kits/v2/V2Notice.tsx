@@ -1,9 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
-import type { Language } from '@/core/market';
 import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
-import { localeText } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { lightTint, type V2Palette } from './palette';
 
@@ -20,10 +18,9 @@ type V2NoticeProps = {
   tone?: keyof typeof tones;
   icon?: IconName;
   palette: V2Palette;
-  language: Language;
 };
 
-export function V2Notice({ title, body, tone = 'success', icon, palette, language }: V2NoticeProps) {
+export function V2Notice({ title, body, tone = 'success', icon, palette }: V2NoticeProps) {
   const { commerce } = palette;
   const color = palette[tones[tone].color];
   return (
@@ -37,13 +34,9 @@ export function V2Notice({ title, body, tone = 'success', icon, palette, languag
     >
       <Ionicons name={icon ?? tones[tone].icon} size={19} color={color} />
       <View style={styles.texts}>
-        <Text style={[localeText(language), styles.title, commerce && styles.commerceTitle, { color: palette.text }]}>
-          {title}
-        </Text>
+        <Text style={[styles.title, commerce && styles.commerceTitle, { color: palette.text }]}>{title}</Text>
         {body ? (
-          <Text style={[localeText(language), styles.body, commerce && styles.commerceBody, { color: palette.muted }]}>
-            {body}
-          </Text>
+          <Text style={[styles.body, commerce && styles.commerceBody, { color: palette.muted }]}>{body}</Text>
         ) : null}
       </View>
     </View>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
-import { isOneWord, localeChevron, localeText, localeValue } from '../../locale/locale';
+import { isOneWord, localeChevron, localeValue } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
 import type { V2Palette } from './palette';
@@ -29,8 +29,8 @@ export function StatusLine({
   return (
     <View style={[styles.row, styles.statusLine, !last && styles.divided, { borderBottomColor: palette.border }]}>
       <Ionicons name={icon} size={18} color={color ?? palette.blue} />
-      <Text style={[localeText(language), styles.label, { color: palette.muted }]}>{label}</Text>
-      <Text style={[localeText(language), styles.value, { color: palette.text }]}>{localeValue(value, language)}</Text>
+      <Text style={[styles.label, { color: palette.muted }]}>{label}</Text>
+      <Text style={[styles.value, { color: palette.text }]}>{localeValue(value, language)}</Text>
     </View>
   );
 }
@@ -57,14 +57,11 @@ export function DataRow({
   const rowStyle = [styles.row, styles.dataRow, !last && styles.divided, { borderBottomColor: palette.border }];
   const texts = (
     <>
-      <Text style={[localeText(language), styles.label, commerce && styles.commerceLabel, { color: palette.muted }]}>
-        {label}
-      </Text>
+      <Text style={[styles.label, commerce && styles.commerceLabel, { color: palette.muted }]}>{label}</Text>
       <Text
         fits={isOneWord(value)}
         numberOfLines={2}
         style={[
-          localeText(language),
           styles.value,
           commerce && (last && !isText ? styles.total : styles.commerceValue),
           { color: valueColor ?? palette.text },
