@@ -29,9 +29,17 @@ export const paymentTexts = {
     ar: 'أبلغت عن تحويل لهذه الدفعة. إن خرج المبلغ من محفظتك فلا تدفع مجددًا: اطلب المساعدة في صفحة الدفعة.',
     en: 'You reported a transfer for this payment. If the money has left your wallet, do not pay again: ask for help on the payment’s page.',
   },
+  transferUnderWay: {
+    ar: 'تحويلك لهذا الطلب في الطريق. لإلغاء الطلب واسترداد المبلغ افتح صفحة الدفعة.',
+    en: 'Your transfer for this order is on its way. To cancel and get the money back, open the payment’s page.',
+  },
   moneyHasArrived: {
     ar: 'وصل مبلغ لهذه الدفعة. لاستعادته اطلب مراجعة الاسترداد في صفحة الدفعة.',
     en: 'Money has arrived for this payment. To get it back, request a refund review on the payment’s page.',
+  },
+  moneyWasNotRefunded: {
+    ar: 'وصل مبلغ لهذه الدفعة ولم يُسترد بعد. لاستعادته اطلب المساعدة في صفحة الدفعة.',
+    en: 'Money has arrived for this payment and has not been refunded. To get it back, ask for help on the payment’s page.',
   },
   doNotPayAgain: {
     ar: 'إن كنت قد أرسلت المبلغ فلا تدفع مجددًا: اطلب المساعدة في صفحة الدفعة.',

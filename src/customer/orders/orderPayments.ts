@@ -8,7 +8,7 @@ import { useWalletPayments } from '@/payments/walletPayments.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
 
-const NEVER_PAID = ['CANCELED', 'VOIDED', 'FAILED'];
+export const NEVER_PAID = ['CANCELED', 'VOIDED', 'FAILED'];
 
 /**
  * The cash that the customer still has to pay when these orders arrive. The wallet may have paid for the products only,
@@ -42,23 +42,6 @@ export function useWalletRefund({ id, paymentMethod }: CustomerOrder): Money | u
   return walletPartOf(id, data)?.paid;
 }
 
-/**
- * Finds a payment that the customer has reported as sent and the wallet has not confirmed yet. Cancelling the order
- * alone would leave open what happens to that money.
- */
-export function useTransferUnderWay({ id, paymentMethod, paymentStatus }: CustomerOrder) {
-  const isUnpaid = paymentMethod === 'SHAM_CASH' && paymentStatus !== 'PAID';
-  const payments = useWalletPayments(isUnpaid);
-  const payment = latestPaymentOf(id, payments.data);
-  const isUnderWay = Boolean(payment?.reportedAt) && !payment?.verifiedAt;
-  return {
-    /** Id of that payment. */
-    transfer: isUnderWay ? payment?.id : undefined,
-    /** Whether the payments are being read for the first time. */
-    isAwaited: isUnpaid && !payments.data && !hasFailed(payments),
-  };
-}
-
 function cashPartOf({ id, paymentMethod, total, currency }: CustomerOrder, gateway: CentralGateway | undefined) {
   if (paymentMethod === 'COD') return total;
   return paymentMethod === 'SHAM_CASH' ? walletPartOf(id, gateway)?.cash : money(0n, currency);
@@ -75,7 +58,7 @@ function walletPartOf(id: string, gateway: CentralGateway | undefined) {
 }
 
 /** The latest payment of an order: an expired one may have been followed by another. */
-function latestPaymentOf(id: string, gateway: CentralGateway | undefined) {
+export function latestPaymentOf(id: string, gateway: CentralGateway | undefined) {
   return gateway?.collections
     .filter(({ orders }) => orders.some(({ orderId }) => orderId === id))
     .sort((one, other) => other.createdAt.localeCompare(one.createdAt))[0];

@@ -111,6 +111,19 @@ test('a customer whose transfer was a pound short sends that pound, and reports 
   expect(payment.status).toBe('VERIFIED_PAID');
 });
 
+test('money that arrived for a cancelled payment is named, and leads to help instead of another payment', async () => {
+  world.payments.wallet.answer = 'SHORT';
+  await open();
+  await press(REPORT);
+  world.clock.moveBy(10_000);
+  await press('Refresh payment status');
+  endUnpaid(payment, world, 'CANCELLED');
+  await press('Refresh payment status');
+  expect(screen.getByText(/^Money has arrived for this payment and has not been refunded/)).toBeTruthy();
+  expect(screen.queryByRole('button', { name: REVIEW })).toBeNull();
+  expect(button('Payment help / dispute')).toBeEnabled();
+});
+
 test('a customer who has reported a transfer is warned before paying once more', async () => {
   endUnpaid(payment, world, 'EXPIRED');
   await open();

@@ -14,6 +14,7 @@ import { quoteCentralRetry } from '../ownedCollection.api';
 import { PaymentMoney } from '../PaymentAmounts';
 import { type PaymentCopyKey, paymentCopy } from '../payment.copy';
 import { useWasTransferReported } from '../reportedTransfer.queries';
+import { hasEndedUnpaid, sentMoneyText } from '../sentMoney';
 import type { CentralRetryQuote, PendingCentralRetry } from './centralRetry';
 import { useCentralRetry } from './centralRetry.queries';
 
@@ -33,9 +34,10 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   const tellElsewhere = useFailureDialog();
   const [offer, setOffer] = useState<CentralRetryQuote>();
   const [problem, setProblem] = useState<PaymentCopyKey>();
-  const isUnpaid = ['EXPIRED', 'CANCELLED'].includes(collection.status) && collection.receivedMinor === '0';
-  // Only a part of the money arrived in time. Such a payment cannot be renewed, only refunded.
-  const isPartlyPaid = collection.status === 'EXPIRED' && collection.receivedMinor !== '0';
+  const hasEnded = hasEndedUnpaid(collection.status);
+  const sentMoney = hasEnded && sentMoneyText(collection, isReported);
+  // When a part of the money has arrived, the payment cannot be renewed, only refunded.
+  const isUnpaid = hasEnded && collection.receivedMinor === '0';
 
   async function askForOffer(): Promise<void> {
     setProblem(undefined);
@@ -93,8 +95,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
 
   return (
     <>
-      {isPartlyPaid && <CodText>{paymentCopy('moneyHasArrived', language)}</CodText>}
-      {isUnpaid && isReported && <CodText error>{paymentCopy('youReportedATransferDoNotPayAgain', language)}</CodText>}
+      {sentMoney && <CodText error>{paymentCopy(sentMoney, language)}</CodText>}
       {problem && <CodText error>{paymentCopy(problem, language)}</CodText>}
       {pending.isError && (
         <FailureNotice

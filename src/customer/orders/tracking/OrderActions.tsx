@@ -1,17 +1,17 @@
 import { View } from 'react-native';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
-import { paymentCopy } from '@/payments/payment.copy';
+import { type PaymentCopyKey, paymentCopy } from '@/payments/payment.copy';
+import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { openScreen } from '@/ui/openScreen';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
-import { useTransferUnderWay } from '../orderPayments';
 import { canCustomerCancelOrder, canCustomerModifyOrder } from '../orderRules';
 import { useCancelCustomerOrder, useConfirmCustomerOrderReceipt } from '../orders.queries';
 import type { TrackedOrder } from './trackedOrder';
-import { screenCopy } from './tracking.copy';
+import { useTransferUnderWay } from './useTransferUnderWay';
 
 const receipt = { backgroundColor: commerceBrand.success, borderColor: commerceBrand.success };
 
@@ -21,20 +21,21 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const cancel = useCancelCustomerOrder();
   const confirm = useConfirmCustomerOrderReceipt();
   const tellFailure = useFailureDialog();
-  const { transfer, isAwaited } = useTransferUnderWay(order);
+  const { collectionId, sentMoney, isAwaited, hasNews } = useTransferUnderWay(order);
   const isBusy = cancel.isPending || confirm.isPending;
   const look = { palette, language };
 
   const canModify = canCustomerModifyOrder(order);
   const canCancel = canCustomerCancelOrder(order);
   const canConfirm = order.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
-  if (!canModify && !canCancel && !canConfirm) return null;
+  if (!canModify && !canCancel && !canConfirm && !sentMoney) return null;
   // These buttons appear by themselves when the order moves on, perhaps under a finger on its way to the map. They need
   // a moment in view before they can be pressed.
-  const terms = `${order.id} ${order.status} ${transfer ?? ''}`;
+  const terms = `${order.id} ${order.status} ${sentMoney}`;
 
   async function runLifecycleAction(kind: 'cancelOrder' | 'confirmReceipt') {
     try {
+      if (kind === 'cancelOrder' && (await hasNews())) throw new ChangedMeanwhileError();
       await (kind === 'cancelOrder' ? cancel : confirm).mutateAsync(order.id);
     } catch (error) {
       tellFailure(customerCheckoutLabel(language, kind), error);
@@ -54,7 +55,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
           }
         />
       )}
-      {canCancel && transfer && <TransferUnderWay collectionId={transfer} />}
+      {sentMoney && <SentMoney text={sentMoney} collectionId={collectionId} />}
       {canCancel && (
         <V2Button
           {...look}
@@ -81,13 +82,13 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   );
 }
 
-function TransferUnderWay({ collectionId }: { collectionId: string }) {
+function SentMoney({ text, collectionId }: { text: PaymentCopyKey; collectionId: string }) {
   const look = useV2Look();
   const { language } = look;
   const open = () => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
   return (
     <>
-      <V2Notice {...look} tone="warning" title={screenCopy[language].transferUnderWay} />
+      <V2Notice {...look} tone="warning" title={paymentCopy(text, language)} />
       <V2Button {...look} kind="secondary" label={paymentCopy('viewPayment', language)} onPress={open} />
     </>
   );

@@ -94,13 +94,19 @@ test('one order of a basket with several stores says so, and leads to the others
   expect(screen.getByText('the orders')).toBeTruthy();
 });
 
-test('a customer who has sent the money reads where to cancel before the order can be cancelled', async () => {
+/** An order that waits for its payment by wallet, with that payment. */
+function unpaidOrder() {
   const order = newOrder();
   order.paymentMethod = 'SHAM_CASH';
   const request = { idempotencyKey: 'sent', requestBinding: 'sent', bought: [] };
   const payment = openCollection(world, { customerId: order.customerId, mode: 'FULL_SHAM_CASH', ...request }, [order]);
-  payment.reportedAt = world.clock.text();
   world.payments.wallet.answer = 'SLEEPS';
+  return { order, payment };
+}
+
+test('a customer who has sent the money reads where to cancel before the order can be cancelled', async () => {
+  const { order, payment } = unpaidOrder();
+  payment.reportedAt = world.clock.text();
   const letGo = holdBack(world, '/api/finance/v2/sham-cash', 'GET');
   await follow(order);
   expect(screen.getByRole('button', { name: 'Cancel order' })).toBeDisabled();
@@ -110,6 +116,37 @@ test('a customer who has sent the money reads where to cancel before the order c
   await fireEvent.press(screen.getAllByRole('button', { name: 'View payment' }).at(-1) ?? fail());
   await settle();
   expect(screen.getByText('the payment')).toBeTruthy();
+});
+
+test('a transfer that was reported on another phone a moment ago is shown before the order is cancelled', async () => {
+  const { order, payment } = unpaidOrder();
+  await follow(order);
+  payment.reportedAt = world.clock.text();
+  await press('Cancel order');
+  expect(screen.getByText('This has changed meanwhile. Look at it, then try again.')).toBeTruthy();
+  expect(screen.getByText(/^Your transfer for this order is on its way/)).toBeTruthy();
+  expect(statusOf(order)).not.toBe('CANCELLED');
+});
+
+test('money that arrives a little short is told by itself, and still after the order was cancelled', async () => {
+  const { order, payment } = unpaidOrder();
+  await follow(order);
+  const reportedAt = world.clock.text();
+  Object.assign(payment, { status: 'PARTIALLY_PAID', reportedAt, shortReportedAt: reportedAt });
+  await act(() => jest.advanceTimersByTimeAsync(7000));
+  expect(screen.getByText(/^Money has arrived for this payment\. To get it back, request a refund/)).toBeTruthy();
+  await press('Cancel order');
+  expect(statusOf(order)).toBe('CANCELLED');
+  await act(() => jest.advanceTimersByTimeAsync(7000));
+  expect(screen.getByText(/^Money has arrived for this payment and has not been refunded/)).toBeTruthy();
+});
+
+test('an order can be cancelled while its payment cannot be read', async () => {
+  const { order, payment } = unpaidOrder();
+  planFault(world, { path: `/api/customer/checkout/central/${payment.id}`, kind: 'drop', next: 99 });
+  await follow(order);
+  await press('Cancel order');
+  expect(statusOf(order)).toBe('CANCELLED');
 });
 
 test('a customer who agreed to other stores than there are now is asked again', async () => {

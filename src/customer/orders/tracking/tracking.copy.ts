@@ -76,9 +76,5 @@ export const screenCopy = copyByLanguage({
   refresh: { ar: 'تحديث الطلب', en: 'Refresh order' },
   call: { ar: 'الاتصال بالسائق', en: 'Call the driver' },
   message: { ar: 'مراسلة السائق', en: 'Message the driver' },
-  transferUnderWay: {
-    ar: 'تحويلك لهذا الطلب في الطريق. لإلغاء الطلب واسترداد المبلغ افتح صفحة الدفعة.',
-    en: 'Your transfer for this order is on its way. To cancel and get the money back, open the payment’s page.',
-  },
   notDelivered: { ar: 'لن يُسلَّم هذا الطلب.', en: 'This order will not be delivered.' },
 });

@@ -1,0 +1,49 @@
+import { useEffect } from 'react';
+import type { CustomerOrder } from '@/business/orders/customerOrders';
+import { isLost } from '@/business/orders/orderStatus';
+import { hasFailed } from '@/core/queryCache';
+import type { OwnedCollectionAnswer } from '@/payments/ownedCollection';
+import { useOwnedCollection } from '@/payments/ownedCollection.queries';
+import { hasEndedUnpaid, sentMoneyText } from '@/payments/sentMoney';
+import { useWalletPayments } from '@/payments/walletPayments.queries';
+import { latestPaymentOf, NEVER_PAID } from '../orderPayments';
+
+const UNPAID = ['UNPAID', 'PENDING', ...NEVER_PAID];
+
+/**
+ * Follows the payment by wallet of an order that is not paid. Cancelling the order alone leaves open what happens to money
+ * that was sent for it, perhaps from another phone.
+ */
+export function useTransferUnderWay({ id, status, paymentMethod, paymentStatus = 'UNPAID' }: CustomerOrder) {
+  const isUnpaid = paymentMethod === 'SHAM_CASH' && UNPAID.includes(paymentStatus);
+  const payments = useWalletPayments(isUnpaid);
+  const collectionId = latestPaymentOf(id, payments.data)?.id ?? '';
+  const payment = useOwnedCollection(collectionId);
+  const sentMoney = textFor(id, payment.data);
+
+  // An order that goes on although its payment has ended has a new payment.
+  const isRenewed = !isLost(status) && hasEndedUnpaid(payment.data?.collection?.status);
+  const { refetch } = payments;
+  useEffect(() => {
+    if (isRenewed) void refetch();
+  }, [isRenewed, refetch]);
+
+  return {
+    collectionId,
+    /** Text about money that was sent for the order. Undefined when there is none. */
+    sentMoney,
+    /** Whether the payment is being read for the first time. */
+    isAwaited: isUnpaid && (isFirstRead(payments) || (collectionId !== '' && isFirstRead(payment))),
+    /** Reads the payment again, and resolves to whether `sentMoney` no longer holds. */
+    hasNews: async () => collectionId !== '' && textFor(id, (await payment.refetch()).data) !== sentMoney,
+  };
+}
+
+const isFirstRead = (read: Parameters<typeof hasFailed>[0]) => !read.data && !hasFailed(read);
+
+function textFor(orderId: string, answer: OwnedCollectionAnswer | undefined) {
+  const { collection } = answer ?? {};
+  const part = collection?.orders.find((order) => order.orderId === orderId);
+  // An order that was cancelled before the transfer has no part in it: the money is for the other stores.
+  return collection && part?.electronicMinor !== '0' ? sentMoneyText(collection) : undefined;
+}
