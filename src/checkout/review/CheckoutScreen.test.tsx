@@ -90,6 +90,7 @@ test('the customer orders again after an unknown outcome only once they have loo
   await press(PLACE);
   await press('OK');
   expect(screen.getByText('Confirmation not received')).toBeTruthy();
+  expect(screen.getByText(/Delivery address: .*أوتوستراد المزة 14/)).toBeTruthy();
   expect(button(PLACE)).toBeDisabled();
   await press('Check it, and place it if it is missing');
   await press('OK');
@@ -197,7 +198,7 @@ test('a basket that grows on another phone is announced before it can be ordered
   fillBasket();
   await act(() => queryClient.invalidateQueries({ queryKey: qk.customer.quote() }));
   await answers();
-  expect(screen.getByText(/^The basket was changed on another phone/)).toBeTruthy();
+  expect(screen.getByText(/^The basket has changed/)).toBeTruthy();
 });
 
 test('an address that is changed on another phone is announced before anything is ordered to it', async () => {
@@ -206,7 +207,7 @@ test('an address that is changed on another phone is announced before anything i
   world.chosenAddresses.set('customer-layla', 'layla-work');
   await act(() => queryClient.invalidateQueries({ queryKey: qk.customer.location() }));
   await answers();
-  expect(screen.getByText(/^The delivery address was changed on another phone/)).toBeTruthy();
+  expect(screen.getByText(/^The delivery address has changed/)).toBeTruthy();
 });
 
 async function openPayment() {
@@ -289,6 +290,20 @@ test('a payment that is not for the basket on view says so, as long as it is ope
   await press('Refresh payment status');
   expect(screen.queryByText(/still open/)).toBeNull();
   expect(screen.getByText(/^The time to pay for an earlier order/)).toBeTruthy();
+});
+
+test('an open payment for another address says so and names it, and once the money is sent nobody is asked to pay', async () => {
+  const payment = await openPayment();
+  world.chosenAddresses.set('customer-layla', 'layla-work');
+  await act(() => queryClient.invalidateQueries({ queryKey: qk.customer.location() }));
+  await answers();
+  expect(screen.getByText(/still open. Pay or cancel it/)).toBeTruthy();
+  expect(screen.getByText(/Delivery address: .*أوتوستراد المزة 14/)).toBeTruthy();
+  world.payments.wallet.answer = 'SLEEPS';
+  payment.reportedAt = world.clock.text();
+  await press('Refresh payment status');
+  expect(screen.queryByText(/Pay or cancel it/)).toBeNull();
+  expect(screen.getByText(/^Your Sham Cash transfer for an earlier order is on its way/)).toBeTruthy();
 });
 
 test('beside an open payment, a cash order says what it waits for, and leads there', async () => {

@@ -107,7 +107,11 @@ export function CheckoutScreen() {
     if (open?.shamCashCollectionId) {
       return (
         <>
-          <OpenPaymentNotice attempt={open} collectionId={open.shamCashCollectionId} method={method} />
+          <OpenPaymentNotice
+            attempt={open}
+            collectionId={open.shamCashCollectionId}
+            wanted={{ method, quote: quote.data, location: location.data }}
+          />
           <OriginalShamCashPayment
             collectionId={open.shamCashCollectionId}
             initial={ordering.payment}

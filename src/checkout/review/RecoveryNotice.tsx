@@ -7,6 +7,7 @@ import { openScreen } from '@/ui/openScreen';
 import type { CheckoutAttempt } from '../attempt/attempt';
 import { customerCheckoutLabel } from '../orderLabels';
 import { recoveryCopy, reviewCopy } from './review.copy';
+import { destinationOf } from './terms';
 
 type RecoveryNoticeProps = {
   attempt: CheckoutAttempt | undefined;
@@ -33,9 +34,9 @@ export function RecoveryNotice(props: RecoveryNoticeProps) {
   function notice() {
     if (orderId) return { title: texts.confirmed, body: texts.receiptBody };
     if (isBusy) return { title: customerCheckoutLabel(language, 'processing'), tone: 'info' as const };
-    if (isUnreadable) return { title: texts.storage, body: texts.storageBody };
-    if (attempt?.stage === 'payment') return { title: texts.paymentUnknown, body: texts.paymentUnknownBody };
-    return { title: texts.unknown, body: texts.unknownBody };
+    if (isUnreadable || !attempt) return { title: texts.storage, body: texts.storageBody };
+    if (attempt.stage === 'payment') return { title: texts.paymentUnknown, body: texts.paymentUnknownBody };
+    return { title: texts.unknown, body: `${texts.unknownBody}\n${destinationOf(attempt, language)}` };
   }
 
   function checkLabel({ request }: CheckoutAttempt): string {

@@ -34,20 +34,24 @@ export const reviewCopy = copyByLanguage({
     en: 'The delivery quote changed or expired. Review the refreshed price, then confirm your order again.',
   },
   basketGone: {
-    ar: 'السلة فارغة الآن: طُلبت أو أُفرغت من جهاز آخر. راجع طلباتك.',
-    en: 'Your basket is empty now: it was ordered or emptied on another phone. Look at your orders.',
+    ar: 'السلة فارغة الآن: طُلبت أو أُفرغت. راجع طلباتك.',
+    en: 'Your basket is empty now: it was ordered or emptied. Look at your orders.',
   },
   basketChanged: {
-    ar: 'تغيّرت السلة من جهاز آخر. راجعها ثم أكّد الطلب.',
-    en: 'The basket was changed on another phone. Review it, then place the order.',
+    ar: 'تغيّرت السلة. راجعها ثم أكّد الطلب.',
+    en: 'The basket has changed. Review it, then place the order.',
   },
   addressChanged: {
-    ar: 'تغيّر عنوان التوصيل من جهاز آخر. راجع العنوان والسعر ثم أكّد الطلب.',
-    en: 'The delivery address was changed on another phone. Review the address and the price, then place the order.',
+    ar: 'تغيّر عنوان التوصيل. راجع العنوان والسعر ثم أكّد الطلب.',
+    en: 'The delivery address has changed. Review the address and the price, then place the order.',
   },
   paymentOpen: {
     ar: 'دفعة شام كاش لطلب سابق ما زالت مفتوحة. ادفعها أو ألغها لتطلب من جديد.',
     en: 'A Sham Cash payment for an earlier order is still open. Pay or cancel it to order again.',
+  },
+  paymentReported: {
+    ar: 'تحويلك لطلب سابق عبر شام كاش في الطريق. يمكنك الطلب من جديد عند وصوله.',
+    en: 'Your Sham Cash transfer for an earlier order is on its way. You can order again when it has arrived.',
   },
   paymentRanOut: {
     ar: 'انتهت مهلة دفع طلب سابق عبر شام كاش. جدّد الدفعة أو تخلَّ عنها لتطلب من جديد.',

@@ -1,5 +1,7 @@
+import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Language } from '@/core/market';
 import { randomUuid } from '@/platform/randomId';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { type CustomerSavedLocation, customerCheckoutDeliveryAddressPayload } from '../addresses';
 import type { CheckoutAttempt } from '../attempt/attempt';
 import type { CustomerBackendCart } from '../cart';
@@ -17,7 +19,8 @@ export function checkoutMethodOf(parameter: string | undefined): CheckoutMethod 
   return onlineMethods.find((method) => method === parameter) ?? 'COD';
 }
 
-type Reviewed = {
+/** What the customer is about to order. A part is undefined until it has been read. */
+export type Reviewed = {
   method: CheckoutMethod;
   cart: CustomerBackendCart | undefined;
   quote: CheckoutQuote | undefined;
@@ -89,6 +92,43 @@ export function termsKey(terms: OrderTerms | null): string {
   if (!terms) return '';
   const { method, cartId, cartUpdatedAt, quoteFingerprint, deliveryAddressFingerprint } = terms;
   return JSON.stringify([method, cartId, cartUpdatedAt, quoteFingerprint, deliveryAddressFingerprint]);
+}
+
+/**
+ * Whether an earlier confirmation was for what the customer wants now: the same basket, brought to the same place with the
+ * same note, and paid in the same way. Prices are not compared, since an order keeps its own.
+ */
+export function isWantedOrder(
+  { request, cartUpdatedAt, deliveryAddressFingerprint }: CheckoutAttempt,
+  { method, cart, quote, location }: Reviewed,
+  shamCashMode: string | undefined,
+): boolean {
+  const parts = [
+    [cart?.updatedAt, cartUpdatedAt],
+    // The chosen address is known before the quote, which also tells whether that address was edited.
+    [location?.savedAddressId, request.deliveryAddressId],
+    [quote?.deliveryAddress?.fingerprint || undefined, deliveryAddressFingerprint],
+    [location?.address?.notes.trim(), request.deliveryAddress.notes?.trim()],
+    [method, request.methodId],
+    [quote?.shamCash?.selectedMode, shamCashMode],
+  ];
+  // What has not been read counts as the same.
+  return parts.every(([now, then]) => (now ?? then) === (then ?? now));
+}
+
+/** Line that names the address to which an earlier confirmation sends its order. */
+export function destinationOf({ request }: CheckoutAttempt, language: Language): string {
+  const { street, houseNumber, addressLine2, cityName } = request.deliveryAddress;
+  const address = localizedOrderAddress(
+    {
+      deliveryAddress: street,
+      deliveryHouseNumber: houseNumber,
+      deliveryAddressLine2: addressLine2,
+      deliveryCity: cityName,
+    },
+    language,
+  );
+  return `${reviewCopy[language].address}: ${inOwnDirection(address)}`;
 }
 
 /** The parts of the terms that `useOfferChangeAlert` compares. */
