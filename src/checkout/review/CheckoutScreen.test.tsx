@@ -228,6 +228,14 @@ test('a payment by wallet is called off elsewhere, and the basket can be ordered
   expect(button('Review Sham Cash payment')).toBeEnabled();
 });
 
+test('a customer whose payment was cancelled after the transfer is warned before paying for the basket again', async () => {
+  const payment = await openPayment();
+  payment.reportedAt = world.clock.text();
+  endUnpaid(payment, world, 'CANCELLED');
+  await press('Refresh payment status');
+  expect(screen.getByText(/^You reported a transfer for this payment.* do not pay again/)).toBeTruthy();
+});
+
 test('a payment that runs out after a transfer stays until the customer has decided', async () => {
   const payment = await openPayment();
   payment.reportedAt = world.clock.text();

@@ -9,6 +9,7 @@ import { signedInSession } from '@/core/session/revision';
 import type { OwnedCollection } from '@/payments/ownedCollection';
 import { paymentCopy } from '@/payments/payment.copy';
 import { customerPaymentStatus } from '@/payments/paymentStatus';
+import { sentMoneyText } from '@/payments/sentMoney';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { safeMessage } from '@/ui/dialogs/safeMessage';
 import { backTo } from '@/ui/workspace/tabHistory';
@@ -185,7 +186,11 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     show(settled);
     if (settled.state === 'confirmed') return followPaid(settled);
     void refresh();
-    premiumToast(customerPaymentStatus(collection.status, language), 'info');
+    const status = customerPaymentStatus(collection.status, language);
+    // The review asks for a new payment now, so money that was sent for the last one must not be forgotten.
+    const sentMoney = sentMoneyText(collection);
+    if (sentMoney) tell(status, paymentCopy(sentMoney, language));
+    else premiumToast(status, 'info');
   }
 
   async function findPaidOrder(open: CheckoutAttempt): Promise<CheckoutAttempt> {
