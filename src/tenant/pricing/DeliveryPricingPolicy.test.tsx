@@ -137,6 +137,17 @@ test('prices by area without any route are said to stop all orders before they a
   expect(screen.getByRole('alert')).toHaveTextContent(/^No area route has a price/);
 });
 
+test('prices by area are said to close every other route', async () => {
+  const zonePrices = [{ originZoneId: 'zone-mezzeh', destinationZoneId: 'zone-mezzeh', feeMinor: 700_000 }];
+  await open({
+    arrange: ({ deliveryPolicies }) => Object.assign(deliveryPolicies.at(-1)?.policy ?? {}, { zonePrices }),
+  });
+  await press('Zone matrix', 'radio');
+  await press('Review changes');
+  expect(screen.getByText('Customers can order only on routes that have a price here.')).toBeTruthy();
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
 test('nobody knows whether a version was saved: it is said, and the next press saves no second one', async () => {
   const { world, versions } = await open();
   await type('Base fee (piastres)', '900000');

@@ -59,11 +59,14 @@ export function PolicyReview({ replaced, draft, scheduled, effectiveDate, isSavi
           {earlierThanSaved[language](scheduled.version, formatDate(scheduled.effectiveFrom, 'dateAndTime', language))}
         </Text>
       )}
-      {hasNoPrice(draft) && (
-        <Text role="alert" style={[styles.value, { color: colors.error }]}>
-          {copy.noRoutes}
-        </Text>
-      )}
+      {isPricedByRoute(draft) &&
+        (draft.zonePrices?.length ? (
+          <Quiet>{copy.pricedRoutesOnly}</Quiet>
+        ) : (
+          <Text role="alert" style={[styles.value, { color: colors.error }]}>
+            {copy.noRoutes}
+          </Text>
+        ))}
       <Text style={text}>{copy.takesEffect + (begins || localeValue(effectiveDate.trim(), language) || copy.now)}</Text>
       <Quiet>{pricingCopy[language].ownPriceOnly}</Quiet>
       {props.children}
@@ -78,9 +81,9 @@ export function PolicyReview({ replaced, draft, scheduled, effectiveDate, isSavi
   );
 }
 
-/** Whether the draft would stop all orders: with zone prices, a delivery without a price cannot be ordered. */
-function hasNoPrice({ mode, status, zonePrices }: DeliveryFeePolicy): boolean {
-  return mode === 'ZONE_BASED' && status !== 'INACTIVE' && !zonePrices?.length;
+/** Whether only deliveries between areas with a price could be ordered. */
+function isPricedByRoute({ mode, status }: DeliveryFeePolicy): boolean {
+  return mode === 'ZONE_BASED' && status !== 'INACTIVE';
 }
 
 const styles = StyleSheet.create({

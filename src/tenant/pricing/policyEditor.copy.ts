@@ -69,6 +69,10 @@ export const editorCopy = copyByLanguage({
     ar: 'لا سعر لأي مسار بين المناطق، لذلك لن يستطيع أحد الطلب ضمن هذا النطاق. أضف المسارات أولًا.',
     en: 'No area route has a price, so nobody in this scope could order. Add the routes first.',
   },
+  pricedRoutesOnly: {
+    ar: 'لا يمكن الطلب إلا على المسارات التي لها سعر هنا.',
+    en: 'Customers can order only on routes that have a price here.',
+  },
   takesEffect: { ar: 'وقت السريان: ', en: 'Effective date: ' },
   now: { ar: 'الآن', en: 'Now' },
   save: { ar: 'حفظ إصدار جديد', en: 'Save new version' },
