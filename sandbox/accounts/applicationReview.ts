@@ -5,7 +5,7 @@ import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import type { Account } from './accounts.ts';
 import { type Application, isUnderReview } from './applications.ts';
-import { createStore, deliveryOf } from './merchantEditor.routes.ts';
+import { agreeOnFee, createStore } from './merchantEditor.routes.ts';
 import { defaultTerms } from './network.routes.ts';
 import type { Driver } from './people.ts';
 import { createRelationships } from './relationships.routes.ts';
@@ -52,7 +52,7 @@ export function approve(world: World, application: Application, agreed?: Agreed)
 
 /** Terms that the operator sets for a new store or a new driver. */
 type Agreed = {
-  store?: { markupSelection: MarkupSelection; deliveryRate: { type: string; value: number } };
+  store?: { markupSelection: MarkupSelection; deliveryRate: { type: 'NONE' | 'PERCENT' | 'FIXED'; value: number } };
   driver?: Driver['terms'];
 };
 
@@ -86,8 +86,7 @@ const createPartner = {
       store.codEnabled = codEnabled;
       store.terms = { ...defaultTerms, version: world.clock.version(null) };
       store.markup = markupOf(agreed.store.markupSelection);
-      store.hasOwnFee = true;
-      store.delivery = deliveryOf({ type: type === 'PERCENT' ? type : 'FIXED', value: type === 'NONE' ? 0 : value });
+      agreeOnFee(store, type === 'NONE' ? { type: 'FIXED', value: 0 } : { type, value });
     }
     world.stores.push(store);
     account.merchantId = store.id;

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { Hono } from 'hono';
 import { z } from 'zod';
 import { categories } from '../catalogue/categories.ts';
@@ -58,8 +59,10 @@ export const merchantEditor = new Hono<SandboxEnv>()
     if (world.accounts.some((account) => account.email === email)) {
       refuse(409, 'This address has an account.', 'EMAIL_TAKEN');
     }
-    const store: Store = { ...createStore(body, tenantId), hasOwnFee: true };
+    const store = createStore(body, tenantId);
     apply(store, body, world);
+    // The form begins with 0, so 0 is no agreement yet. A later change to 0 is one.
+    if (body.deliveryRate.value > 0) agreeOnFee(store, body.deliveryRate);
     store.markup = markupOf(body.markupSelection);
     world.stores.push(store);
     world.relationships.push(...createRelationships([store]));
@@ -81,8 +84,10 @@ export const merchantEditor = new Hono<SandboxEnv>()
   .patch('/api/tenant/merchants/:id', async (c) => {
     const store = ownStore(c.var.world, tenantIdOf(c, 'manage:merchants'), c.req.param('id'));
     const { expectedVersion, ...body } = await readBody(c, change);
-    if (expectedVersion !== editorRecord(store, c.var.world).version) refuse(409, 'The store has changed.');
+    const { version, deliveryRate } = editorRecord(store, c.var.world);
+    if (expectedVersion !== version) refuse(409, 'The store has changed.');
     apply(store, body, c.var.world);
+    if (!isDeepStrictEqual(body.deliveryRate, deliveryRate)) agreeOnFee(store, body.deliveryRate);
     return c.json({ merchant: { id: store.id } });
   })
   .post('/api/tenant/uploads/store-image', async (c) => {
@@ -97,19 +102,20 @@ function ownStore({ stores }: World, tenantId: string, id: string): Store {
   return store.tenantId === tenantId ? store : refuse(403, 'This store belongs to another operator.');
 }
 
-function apply(store: Store, { status, deliveryRate, codEnabled, ...rest }: z.infer<typeof terms>, world: World): void {
-  const { type, value } = editorRecord(store, world).deliveryRate;
-  if (deliveryRate.type !== type || deliveryRate.value !== value) {
-    store.delivery = deliveryOf(deliveryRate);
-    store.hasOwnFee = true;
-  }
+function apply(
+  store: Store,
+  { status, deliveryRate: _, codEnabled, ...rest }: z.infer<typeof terms>,
+  world: World,
+): void {
   store.isListed = status === 'ACTIVE';
   store.codEnabled = codEnabled;
   store.terms = { ...rest, version: world.clock.version(store.terms?.version ?? null) };
 }
 
-export function deliveryOf({ type, value }: z.infer<typeof terms>['deliveryRate']): Store['delivery'] {
-  return type === 'FIXED' ? { type, feeMinor: Math.round(value * 100) } : { type, percent: value };
+/** Sets the delivery fee that customers of this store pay from now on. A fee of 0 is free delivery. */
+export function agreeOnFee(store: Store, { type, value }: z.infer<typeof terms>['deliveryRate']): void {
+  store.hasOwnFee = true;
+  store.delivery = type === 'FIXED' ? { type, feeMinor: Math.round(value * 100) } : { type, percent: value };
 }
 
 /** A new store, without products. */

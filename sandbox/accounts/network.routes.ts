@@ -33,7 +33,7 @@ export const network = new Hono<SandboxEnv>()
           city: quarters[store.quarter].name[language],
           storeCategoryId: categoryOf(store).key,
           storeCategoryLabel: categoryOf(store).name[language],
-          deliveryRate: deliveryRateOf(store, c.var.world),
+          deliveryRate: rateOf(usualFeeOf(store, c.var.world)),
           revenueShareSummary: shareText(store, language),
         })),
       coverage: {
@@ -89,7 +89,7 @@ export const network = new Hono<SandboxEnv>()
         coverImageUrl: coverOf(store, viewerOf(c)),
         ...editor,
       },
-      delivery: { current: deliveryRateOf(store, c.var.world) },
+      delivery: { current: rateOf(usualFeeOf(store, c.var.world)) },
       contact: { fullName: owner?.name, email: owner?.email, phone: owner?.phone },
     });
   })
@@ -108,8 +108,7 @@ export const network = new Hono<SandboxEnv>()
     return c.json(customer ?? refuse(404, 'There is no such customer.'));
   });
 
-function deliveryRateOf(store: Store, world: World) {
-  const delivery = usualFeeOf(store, world);
+function rateOf(delivery: Store['delivery']) {
   const value = delivery.type === 'FIXED' ? delivery.feeMinor / 100 : delivery.percent;
   return { type: delivery.type, value, currency: 'SYP' };
 }
@@ -129,13 +128,17 @@ export const defaultTerms = {
   coveredZipCodes: [],
 };
 
-/** The stored terms of a store, with which the operator's form begins. */
+/**
+ * The stored terms of a store, with which the operator's form begins. An agreed fee stays in the form while a policy
+ * replaces it. Without one, the form shows the usual fee, and another usual fee is another version: otherwise an older
+ * form would agree on the earlier one.
+ */
 export function editorRecord(store: Store, world: World) {
-  const { type, value } = deliveryRateOf(store, world);
+  const { type, value } = rateOf(store.hasOwnFee ? store.delivery : usualFeeOf(store, world));
   return {
     ...defaultTerms,
-    version: 'first',
     ...store.terms,
+    version: `${store.terms?.version ?? 'first'} ${type} ${value}`,
     status: store.isListed ? 'ACTIVE' : 'INACTIVE',
     codEnabled: store.codEnabled ?? true,
     deliveryRate: { type, value },

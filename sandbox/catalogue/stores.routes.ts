@@ -3,6 +3,7 @@ import { zoneOf } from '../accounts/areas.ts';
 import { DELIVERY_RADIUS_KM, distanceKm, quarters } from '../accounts/places.ts';
 import { addressOf } from '../checkout/addresses.routes.ts';
 import { type Address, pointOf } from '../checkout/addresses.ts';
+import { agreedFeeOf } from '../checkout/deliveryPolicies.ts';
 import { tripTo, whyNoTrip } from '../checkout/deliveryTrip.ts';
 import type { SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
@@ -72,7 +73,8 @@ function storeRecord(store: Store, world: World, address: Address | undefined, v
   const point = pointOf(address);
   const { average, count } = summarise(world.reviews.filter(({ targetId }) => targetId === store.id));
   const trip = tripTo(world, [store], address);
-  const percent = store.hasOwnFee && store.delivery.type === 'PERCENT' ? store.delivery.percent : undefined;
+  const agreed = agreedFeeOf(store, world);
+  const percent = agreed?.type === 'PERCENT' ? agreed.percent : undefined;
   return {
     id: store.id,
     name: store.name[language],

@@ -126,6 +126,13 @@ export function effectiveVersion(world: World, { tenantId, scope, scopeId }: Pla
   return firstInForce(world, tenantId, [{ scope, scopeId }, ...wider]);
 }
 
+/** The fee that the operator has agreed with a store. Undefined while a policy for this store replaces it. */
+export function agreedFeeOf(store: Store, world: World): Store['delivery'] | undefined {
+  const { id: scopeId, tenantId } = store;
+  const isReplaced = versionInForce(world, { tenantId, scope: 'MERCHANT', scopeId }) !== undefined;
+  return store.hasOwnFee && !isReplaced ? store.delivery : undefined;
+}
+
 /**
  * The policy for an order, by precedence: the store's own if there is only one store, the fee agreed with that store,
  * the policy of the delivery area, then those of the places around it.
@@ -139,26 +146,28 @@ export function policyFor(world: World, stores: Store[], address: Pick<Address, 
     governorateId,
   );
   const tenantId = store?.tenantId ?? '';
-  const only = another ? undefined : store;
-  return (
-    (only && versionInForce(world, { tenantId, scope: 'MERCHANT', scopeId: only.id })) ??
-    (only?.hasOwnFee && { policy: agreedFee(only, goodsMinor), version: null }) ??
-    firstInForce(world, tenantId, around) ?? { policy: fixedFee(pricingOf(world, tenantId)), version: null }
-  );
+  if (store && !another) {
+    const agreed = agreedFeeOf(store, world);
+    if (agreed) return { policy: agreedPolicy(agreed, goodsMinor), version: null };
+    around.unshift({ scope: 'MERCHANT', scopeId: store.id });
+  }
+  return firstInForce(world, tenantId, around) ?? { policy: fixedFee(pricingOf(world, tenantId)), version: null };
 }
 
 /**
- * What a delivery costs that names no place on the map, as an order by phone: the store's own fee, or what the policy in
- * force asks for the shortest way.
+ * What a delivery costs that names no place on the map, as an order by phone: the fee agreed with the store, or what the
+ * policy in force asks for the shortest way. Where that depends on the place, it is the operator's fixed fee.
  */
 export function usualFeeOf(store: Store, world: World): Store['delivery'] {
-  if (store.hasOwnFee) return store.delivery;
+  const agreed = agreedFeeOf(store, world);
+  if (agreed) return agreed;
   const shortest = { distanceMeters: 0, merchantCount: 1, pickupCount: 1 };
   const price = priceTrip(policyFor(world, [store], { geography: null }, 0).policy, shortest);
-  return price ? { type: 'FIXED', feeMinor: price.totalMinor } : store.delivery;
+  const feeMinor = price?.totalMinor ?? pricingOf(world, store.tenantId).fixedDeliveryFeeMinor ?? 0;
+  return { type: 'FIXED', feeMinor };
 }
 
-function agreedFee({ delivery }: Store, goodsMinor: number): DeliveryFeePolicy {
+function agreedPolicy(delivery: Store['delivery'], goodsMinor: number): DeliveryFeePolicy {
   const baseFeeMinor =
     delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 10_000) * 100;
   return { mode: 'FIXED', baseFeeMinor };

@@ -107,24 +107,57 @@ test('a version begins at its time, an old one cannot be replaced, and the close
   expect(rest.nextBeforeVersion).toBeNull();
 });
 
-test('a store’s form that is saved unchanged leaves the delivery fee alone, and a fee of the store’s own is charged', async () => {
-  const { operator, fee } = await shoppingUnderPolicy('store-yasmin');
+test('a fee is agreed with a store only when the operator changes it, and a policy of the store replaces it', async () => {
+  const { operator, customer, save, fee } = await shoppingUnderPolicy('store-yasmin');
+  const path = '/api/tenant/merchants/store-yasmin';
+  const opened = async () => (await operator(`GET ${path}`)).body;
+  const saveForm = async (change: object, { version: expectedVersion, ...form }: Json) =>
+    (await operator(`PATCH ${path}`, { ...form, ...change, expectedVersion })).status;
+  const saveStore = async (change: object) => expect(await saveForm(change, (await opened()).editor)).toBe(200);
+
+  const { editor: older } = await opened();
+  await saveStore({});
   const usual = await fee();
-  const save = async (change: object) => {
-    const { version: expectedVersion, ...form } = (await operator('GET /api/tenant/merchants/store-yasmin')).body
-      .editor;
-    const { status } = await operator('PATCH /api/tenant/merchants/store-yasmin', {
-      ...form,
-      ...change,
-      expectedVersion,
-    });
-    expect(status).toBe(200);
-  };
-  await save({});
-  expect(await fee()).toBe(usual);
-  await save({ deliveryRate: { type: 'FIXED', value: 5_500 } });
-  await save({});
-  expect(await fee()).toBe(5_500_00);
+  await save({ baseFeeMinor: 9_000_00 });
+  expect(await fee()).toBe(usual + 1_000_00);
+  expect(await saveForm({ codEnabled: false }, older)).toBe(409);
+
+  await saveStore({ deliveryRate: { type: 'PERCENT', value: 10 } });
+  const ofStore = { scope: 'MERCHANT', scopeId: 'store-yasmin', expectedVersion: 0 };
+  await save({ mode: 'FIXED', baseFeeMinor: 6_000_00 }, ofStore);
+  await saveStore({ codEnabled: false });
+  expect(await opened()).toMatchObject({
+    editor: { deliveryRate: { type: 'PERCENT', value: 10 } },
+    delivery: { current: { type: 'FIXED', value: 6_000 } },
+  });
+  const { body: cards } = await customer('GET /api/customer/stores');
+  expect(cards.find(({ id }: Json) => id === 'store-yasmin')).toMatchObject({ deliveryFee: 6_000 });
+  expect(await fee()).toBe(6_000_00);
+
+  await save({ status: 'INACTIVE' }, { ...ofStore, expectedVersion: 1 });
+  await saveStore({ deliveryRate: { type: 'FIXED', value: 0 } });
+  expect(await fee()).toBe(0);
+});
+
+test.each([
+  [0, 8_000],
+  [5_500, 5_500],
+])('a store that was created with a fee of %i delivers for %i', async (value, charged) => {
+  const { operator, customer, save } = await shoppingUnderPolicy();
+  await save({ mode: 'FIXED' });
+  const { body } = await operator('POST /api/tenant/merchants', {
+    name: 'Nada',
+    storeCategoryId: 'coffee',
+    ownerName: 'Nada',
+    ownerEmail: 'nada@devid.example',
+    status: 'ACTIVE',
+    zoneIds: ['zone-mezzeh'],
+    deliveryRate: { type: 'FIXED', value },
+  });
+  const { id } = body.merchant;
+  expect((await operator(`GET /api/tenant/merchants/${id}`)).body.delivery.current.value).toBe(charged);
+  const { body: cards } = await customer('GET /api/customer/stores');
+  expect(cards.find((card: Json) => card.id === id)).toMatchObject({ outOfRangeReason: null, deliveryFee: charged });
 });
 
 test('where a policy has no price, nothing can be ordered, and the store says so before the checkout', async () => {

@@ -12,6 +12,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { Picture } from '@/ui/widgets/Picture';
+import { pricingCopy } from '../pricing/pricingSettings.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { NEW_CATEGORY, readDeliveryFee, readRevenueShare, type TenantMerchantDraft } from './merchantForm';
 import { merchantFormCopy } from './merchantForm.copy';
@@ -208,6 +209,7 @@ export function DeliveryCard({ form, onChange }: TermsProps) {
         trailing={isPercent ? '%' : currencyLabel(DEFAULT_CURRENCY, language)}
         value={deliveryRateValue ?? ''}
         onChangeText={(typed) => onChange({ deliveryRateValue: typed })}
+        hint={pricingCopy[language].ownPriceOnly}
         error={deliveryRateValue === undefined ? typeNewValue : isOutOfRange ? copy.percentFault : undefined}
       />
       <ChoiceChips

@@ -78,8 +78,7 @@ test('what the operator decides about a store is not written over by an older fo
   await waitFor(() => expect(feeOf()).toBe(9_000));
 
   planFault(world, { path: '/api/tenant/merchants/store-yasmin', method: 'PATCH', kind: 'dropAnswer' });
-  const { terms: stored } = world.stores.find(({ id }) => id === 'store-yasmin') ?? {};
-  await act(() => save({ ...fee(11_000), inactiveReason: '' }, stored?.version));
+  await act(() => save({ ...fee(11_000), inactiveReason: '' }, editor.current.stored?.version));
   await waitFor(() => expect(feeOf()).toBe(11_000));
 });
 
