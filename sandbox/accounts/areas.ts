@@ -61,6 +61,11 @@ export function ancestorsOf({ parentId }: Area, areas: Area[]): Area[] {
   return parent ? [...ancestorsOf(parent, areas), parent] : [];
 }
 
+/** Whether customers in an area can order: neither it nor an area around it is switched off or archived. */
+export function isServed(area: Area, areas: Area[]): boolean {
+  return [area, ...ancestorsOf(area, areas)].every(({ isActive, archivedAt }) => isActive && !archivedAt);
+}
+
 /** Id of the zone in the older lists that corresponds to the area. */
 export function zoneOf(area: Area, areas: Area[]): string {
   return (ancestorsOf(area, areas)[0] ?? area).id.replace('area-', 'zone-');

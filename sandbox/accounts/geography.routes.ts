@@ -1,7 +1,7 @@
 import { type Context, Hono } from 'hono';
 import type { SandboxEnv } from '../server/requests.ts';
 import { customerOf, viewerOf } from '../server/viewer.ts';
-import { isCalled, labelOf, zoneOf } from './areas.ts';
+import { isCalled, isServed, labelOf, zoneOf } from './areas.ts';
 import { type DirectoryPlace, directory } from './directory.ts';
 
 /** Routes for the national directory of places, and for the areas that customers choose in an address. */
@@ -31,8 +31,7 @@ export const geography = new Hono<SandboxEnv>()
     const found = areas.filter(
       (area) =>
         area.cityId === cityId &&
-        area.isActive &&
-        !area.archivedAt &&
+        isServed(area, areas) &&
         isCalled(area, q) &&
         (!zoneId || zoneOf(area, areas) === zoneId) &&
         (!areaId || area.id === areaId) &&

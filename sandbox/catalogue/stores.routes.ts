@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import { zoneOf } from '../accounts/areas.ts';
+import { isServed, zoneOf } from '../accounts/areas.ts';
 import { DELIVERY_RADIUS_KM, distanceKm, quarters } from '../accounts/places.ts';
 import { addressOf } from '../checkout/addresses.routes.ts';
 import { type Address, pointOf } from '../checkout/addresses.ts';
@@ -49,8 +49,11 @@ export function outOfRange(
 ): string | null {
   if (!address) return language === 'ar' ? 'أضف عنوان التوصيل أولًا.' : 'Add your delivery address first.';
   const point = pointOf(address);
-  const area = areas.find(({ id }) => id === address.geography?.areaId);
-  const isCovered = !store.terms || !area || store.terms.zoneIds.includes(zoneOf(area, areas));
+  const { areaId, streetId } = address.geography ?? {};
+  const chosen = areas.filter(({ id }) => id === areaId || id === streetId);
+  const isCovered = chosen.every(
+    (area) => isServed(area, areas) && (!store.terms || store.terms.zoneIds.includes(zoneOf(area, areas))),
+  );
   if (isCovered && point && distanceKm(quarters[store.quarter], point) <= DELIVERY_RADIUS_KM) return null;
   return language === 'ar' ? 'المتجر لا يوصل إلى عنوانك.' : 'The store does not deliver to your address.';
 }

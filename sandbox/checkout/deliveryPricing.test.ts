@@ -160,6 +160,22 @@ test.each([
   expect(cards.find((card: Json) => card.id === id)).toMatchObject({ outOfRangeReason: null, deliveryFee: charged });
 });
 
+test.each([
+  ['the area around it is switched off', 'PATCH', 'area-mezzeh', { areaId: 'street-mezzeh-1' }],
+  ['its area is archived', 'DELETE', 'area-mezzeh', { areaId: 'area-mezzeh' }],
+  ['its street is switched off', 'PATCH', 'street-mezzeh-1', { areaId: 'area-mezzeh', streetId: 'street-mezzeh-1' }],
+])('nobody can order to an address once %s', async (_, method, closed, place) => {
+  const { world, operator, customer, quote } = await shoppingUnderPolicy('store-yasmin');
+  Object.assign(world.addresses[0]?.geography ?? {}, place);
+  expect(await quote()).toMatchObject({ checkoutAvailable: true });
+  const change = method === 'PATCH' ? { isActive: false } : undefined;
+  expect((await operator(`${method} /api/tenant/geo/areas/${closed}`, change)).status).toBe(200);
+
+  expect(await quote()).toMatchObject({ checkoutAvailable: false });
+  const { body: cards } = await customer('GET /api/customer/stores');
+  expect(cards.filter(({ canOrder }: Json) => canOrder)).toEqual([]);
+});
+
 test('where a policy has no price, nothing can be ordered, and the store says so before the checkout', async () => {
   const { customer, save, quote } = await shoppingUnderPolicy('store-yasmin');
   await save({ mode: 'ZONE_BASED' });
