@@ -18,5 +18,6 @@ export const financePresentationCopy = copyByLanguage({
   delivered: { ar: 'تم التسليم', en: 'Delivered' },
   active: { ar: 'نشط', en: 'Active' },
   inactive: { ar: 'غير نشط', en: 'Inactive' },
+  earnedSoFar: { ar: 'ما كسبته حتى الآن، وليس رصيدك الحالي.', en: 'Earned so far; not your current balance.' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
 });

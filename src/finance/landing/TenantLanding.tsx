@@ -32,7 +32,8 @@ export function TenantLanding() {
   const [showsDetails, setShowsDetails] = useState(false);
   const { balance, account, currency } = landing;
   const { netTenantPosition, tenantRevenueShareTotal, merchantSettlements = [] } = finance.data ?? {};
-  const net = balance?.netFinancialPosition ?? inCurrency(netTenantPosition, currency);
+  const position = balance?.netFinancialPosition;
+  const net = position ?? inCurrency(netTenantPosition, currency);
   const transactions = recentTransactions(account, currency, 'tenant', language);
   const tiles = [
     { label: financePresentationCopy[language].ready, amount: balance?.available, color: palette.blue },
@@ -49,7 +50,7 @@ export function TenantLanding() {
         icon="business-outline"
         eyebrow={copy.currentNet}
         amount={formatMoney(net, language)}
-        subtitle={copy.currentNetHint}
+        subtitle={position ? copy.currentNetHint : financePresentationCopy[language].earnedSoFar}
       />
       <Equation
         terms={[

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import type { TenantFinanceSummary } from '@/finance/statements/tenantFinance';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Sheet } from '@/ui/controls/Sheet';
@@ -46,6 +47,7 @@ export function NetPosition({ finance }: { finance: TenantFinanceSummary }) {
       <Text fits style={styles.netAmount}>
         {formatMoney(finance.netTenantPosition, language)}
       </Text>
+      <Text style={styles.netNote}>{financePresentationCopy[language].earnedSoFar}</Text>
       {lines.map(({ icon, label, amount }) => (
         <View key={label} style={styles.row}>
           <Ionicons name={icon} size={18} color={PALE} />

@@ -30,7 +30,7 @@ export const dashboardCopy = copyByLanguage({
   driversOnRoad: { ar: 'السائقون على الطريق', en: 'Drivers on road' },
   currentLoad: { ar: 'النشاط الحالي', en: 'Current activity' },
   periodRevenue: { ar: 'إيرادات الفترة', en: 'Period revenue' },
-  yieldLabel: { ar: 'الفترة المحددة', en: 'Selected period' },
+  yieldLabel: { ar: 'رسوم التوصيل في الفترة المحددة', en: 'Delivery fees in the selected period' },
   availableDrivers: { ar: 'السائقون المتاحون', en: 'Available drivers' },
 
   netPosition: { ar: 'صافي مركز المستأجر', en: 'Tenant net balance' },

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import { useTenantFinance } from '@/finance/statements/roleFinance.queries';
 import type { TenantFinanceSummary } from '@/finance/statements/tenantFinance';
 import { Button } from '@/ui/controls/Button';
@@ -27,6 +28,7 @@ import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { Fact, Facts } from '../kit/Fact';
 import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
+import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { financeCopy } from './finance.copy';
 
@@ -104,6 +106,9 @@ function Overview({ summary }: { summary: TenantFinanceSummary }) {
       <Card title={copy.netPosition} style={styles.card}>
         <Text fits style={[styles.net, { color: theme.text }]}>
           {amount(summary.netTenantPosition)}
+        </Text>
+        <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>
+          {financePresentationCopy[language].earnedSoFar}
         </Text>
         <Facts>
           <Fact
