@@ -1,6 +1,14 @@
-import { presentNotificationBody, presentNotificationTitle } from './presentation';
+import { presentNotificationBody, presentNotificationTitle, withDisplayTexts } from './presentation';
 
 const noKeys = (key: string) => key;
+
+test('a message names its ticket as the support screens do', () => {
+  const body = 'Ticket #9f1c has been escalated for platform-level review.';
+  const message = { id: 'n', type: '', title: '', body, createdAt: '', recipientType: 'SUPPORT' };
+  const bodyAbout = (data: object) => withDisplayTexts({ ...message, data: { ...data } }, 'en', noKeys).body;
+  expect(bodyAbout({ ticketId: 'a' })).toBe('Ticket #NL-E40C292C has been escalated for platform-level review.');
+  expect(bodyAbout({})).toBe(body);
+});
 
 test.each([
   ['  ', 'إشعار', 'Notification'],

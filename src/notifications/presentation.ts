@@ -1,5 +1,6 @@
 import type { Language } from '@/core/market';
-import type { InboxNotification } from './notifications';
+import { displayFinancialReference } from '@/finance/financialReference';
+import { type InboxNotification, relatedIds } from './notifications';
 import { fixedTexts, knownBodies, knownTitles, ticketEscalated, ticketStates, ticketStatus } from './presentation.copy';
 import { shamCashNotificationCopy } from './shamCashEvents';
 
@@ -10,12 +11,20 @@ type Translate = (key: string) => string;
  * and a few always in English.
  */
 export function withDisplayTexts(notification: InboxNotification, language: Language, t: Translate): InboxNotification {
-  const { type, title, body } = notification;
+  const { type, title } = notification;
+  const body = withTicketReference(notification);
   return {
     ...notification,
     title: shamCashNotificationCopy(type, 'title', language) ?? presentNotificationTitle(title, language, t),
     body: shamCashNotificationCopy(type, 'body', language) ?? presentNotificationBody(body, language, t),
   };
+}
+
+/** The body with the reference by which operators and support know the ticket, in place of the server's own number. */
+function withTicketReference(notification: InboxNotification): string {
+  const { ticketId } = relatedIds(notification);
+  const { body } = notification;
+  return ticketId ? body.replace(/^(\s*Ticket\s+#)\S+/, `$1${displayFinancialReference(ticketId)}`) : body;
 }
 
 export function presentNotificationTitle(title: string, language: Language, t: Translate): string {

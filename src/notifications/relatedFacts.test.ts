@@ -29,6 +29,10 @@ test('an order is told by what people look for', () => {
   ]);
 });
 
+test('a ticket has the reference that support and operators read out', () => {
+  expect(factsOf({ id: 'a', ticketNumber: '17' }, 'ticket')).toEqual(['Reference: NL-E40C292C']);
+});
+
 test('only a mission is an offer that expires', () => {
   const record = { expiresAt: '2026-05-01T10:00:00.000Z', orderCount: 2 };
   expect(factsOf(record, 'mission')).toEqual([

@@ -9,6 +9,7 @@ import {
 } from '@/core/coercion';
 import type { Language } from '@/core/market';
 import { readMajor, readMinor } from '@/core/money';
+import { displayFinancialReference } from '@/finance/financialReference';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -29,7 +30,10 @@ export function notificationResourceFields(answer: unknown, key: string, languag
   const promotionType = firstPresent(source, 'promotionType', ...(key === 'promotion' ? ['type'] : []));
 
   const values: Record<keyof (typeof fieldLabels)['en'], unknown> = {
-    reference: firstPresent(source, 'orderNumber', 'invoiceNumber', 'statementNumber', 'ticketNumber', 'number'),
+    reference:
+      key === 'ticket' && typeof source.id === 'string'
+        ? displayFinancialReference(source.id)
+        : firstPresent(source, 'orderNumber', 'invoiceNumber', 'statementNumber', 'ticketNumber', 'number'),
     status: statusLabel(source.status, language),
     merchant: source.merchantName ?? nameOf(source.merchant),
     operator: source.tenantName ?? nameOf(source.tenant),

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { displayFinancialReference } from '@/finance/financialReference';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
@@ -23,6 +24,8 @@ test('a message about another case leads there, and a half-written note waits fo
     { initialUrl: '/support/tickets?ticketId=ticket-2001' },
   );
   await settle();
+  // The operator knows the ticket by the same reference.
+  expect(screen.getAllByText(new RegExp(displayFinancialReference('ticket-2001')))).toHaveLength(2);
   await press('Retry');
   expect(screen.getByText(/Merchant pickup: /)).toBeOnTheScreen();
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { displayFinancialReference } from '@/finance/financialReference';
 import { TicketRow } from '@/tickets/TicketRow';
 import { supportActionCopy } from '@/tickets/tickets.copy';
 import { UnavailableTicket } from '@/tickets/UnavailableTicket';
@@ -47,7 +48,7 @@ export function SupportCaseMobileScreen() {
               <TicketRow
                 key={ticket.id}
                 ticket={ticket}
-                about={inOwnDirection(ticket.id)}
+                about={inOwnDirection(displayFinancialReference(ticket.id))}
                 isShown={ticket.id === id}
                 disabled={shown.isPending || shown.isUploading}
                 onPress={() => shown.turnTo(ticket.id)}
@@ -84,7 +85,7 @@ export function SupportCaseMobileScreen() {
   return (
     <Page
       title={texts.caseTitle}
-      subtitle={id ? inOwnDirection(id) : copy.queue}
+      subtitle={id ? inOwnDirection(displayFinancialReference(id)) : copy.queue}
       width={hasColumns ? 'wide' : 'column'}
       onRefresh={shown.refresh}
     >
