@@ -98,3 +98,43 @@ test('a payout that the platform has approved is a transfer that the store can c
   expect(position).toMatchObject({ pendingReportedMinor: waiting.amountMinor, unreportedMinor: '0' });
   expect(await payouts()).toContainEqual(expect.objectContaining({ id: waiting.id, status: 'COMPLETED' }));
 });
+
+test('a payout is void while the operator has paid its whole statement by hand, and waits again if nothing has come', async () => {
+  const { world } = sandbox;
+  for (const order of world.orders) order.paymentMethod = 'SHAM_CASH';
+  const superadmin = await person(sandbox, 'superadmin', 'SUPERADMIN');
+  const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const payouts = async () => (await merchant(`GET ${WORKSPACE}`)).body.payouts;
+  const { id, amountMinor } = (await payouts()).find(({ status }: Json) => status === 'AWAITING_APPROVAL');
+  const statusNow = async () => (await payouts()).find((payout: Json) => payout.id === id).status;
+
+  const statements = '/api/finance/v2/manual-settlements';
+  const statementId = id.replace('payout-', '');
+  await operator(`POST ${statements}/prepare`, { statementId });
+  const transfer = {
+    allocations: [{ statementId, amountMinor }],
+    currency: 'SYP',
+    method: 'CASH_HANDOVER',
+    receivingAccountId: null,
+    paymentReference: 'R-1',
+    idempotencyKey: 'report:0123456789',
+  };
+  expect(await operator(`POST ${statements}/transfers`, transfer)).toMatchObject({ status: 201 });
+  expect(await statusNow()).toBe('VOIDED');
+  expect(await superadmin(`POST ${CONSOLE}`, command('APPROVE_PAYOUT', { payoutId: id }))).toMatchObject({
+    status: 409,
+  });
+
+  const receipt = {
+    reportId: `${statementId}-transfer-1`,
+    action: 'REJECT',
+    reason: 'Nothing has come',
+    actualCurrency: 'SYP',
+    actualTotalMinor: amountMinor,
+    receivingAccountId: null,
+    idempotencyKey: 'receipt:0123456789',
+  };
+  expect(await merchant(`POST ${statements}/receipts`, receipt)).toMatchObject({ status: 200 });
+  expect(await statusNow()).toBe('AWAITING_APPROVAL');
+});

@@ -223,8 +223,9 @@ export function payoutsFor(account: Account, world: World) {
 
 function payoutStatus({ id, stage, transfers }: Statement): string {
   if (stage === 'OPEN') return 'PENDING_ELIGIBILITY';
-  const isSent = transfers.some((transfer) => transfer.id === `payout-${id}`);
-  return stage === 'ISSUED' && !isSent ? 'AWAITING_APPROVAL' : 'COMPLETED';
+  if (transfers.some((transfer) => transfer.id === `payout-${id}`)) return 'COMPLETED';
+  // The operator may have paid the whole statement by hand.
+  return stage === 'ISSUED' ? 'AWAITING_APPROVAL' : 'VOIDED';
 }
 
 function incomingOf(payments: Collection[], { gateway }: World) {

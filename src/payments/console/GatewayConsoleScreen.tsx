@@ -261,7 +261,7 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
           {can('approvePayout') ? (
             <CodButton
               label={copy.approvePayout}
-              disabled={latest(gateway.payouts, payout).status === 'COMPLETED'}
+              disabled={['COMPLETED', 'VOIDED'].includes(latest(gateway.payouts, payout).status)}
               onPress={() => {
                 setPayout(undefined);
                 confirm({ action: 'APPROVE_PAYOUT', payoutId: payout.id });
