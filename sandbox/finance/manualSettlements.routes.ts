@@ -205,8 +205,7 @@ function prepared(statement: Statement): Statement {
   return statement.isPrepared ? statement : refuse(409, 'Prepare this statement first.', 'SETTLEMENT_NOT_PREPARED');
 }
 
-function statusOf({ isPrepared, due, confirmed }: Statement): string {
-  if (!isPrepared) return 'DRAFT';
+function statusOf({ due, confirmed }: Statement): string {
   if (confirmed === 0) return 'PENDING';
   return confirmed < due ? 'PARTIALLY_PAID' : 'PAID';
 }

@@ -54,7 +54,7 @@ test('a transfer whose answer is lost is reported once, also when a plan is save
   const { world } = connectSandbox();
   await signIn('tenant');
   await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
-  await waitFor(() => screen.getAllByText(/Draft/));
+  await waitFor(() => screen.getAllByText(/Pending/));
   await openFirst(/Open financial details store-yasmin/);
   await press('Prepare statement');
   await waitFor(() => screen.getByText('Report an external transfer'));
