@@ -184,6 +184,24 @@ test('an operator can withdraw only money paid by wallet, and the debts match th
   expect(amountDueMinor).toBe(carried.reduce((sum: number, { heldMinor }: Json) => sum + Number(heldMinor), 0));
 });
 
+test('the delivery revenue on the invoices is that of the finance report', async () => {
+  const sandbox = createSandbox();
+  const { world } = sandbox;
+  const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const path = '/api/tenant/billing/invoices';
+  const invoices: Json[] = (await operator(`GET ${path}`)).body;
+  const months = invoices.map(({ period }) => period);
+  world.orders = world.orders.filter((order) => months.includes(deliveredAt(order)?.slice(0, 7)));
+  world.orders.forEach(vary);
+  const details = await Promise.all(invoices.map(({ id }) => operator(`GET ${path}/${id}`)));
+  const rows: Json[] = details.flatMap(({ body }) => body.detailModel.merchantRows);
+  const { finance } = (await operator('GET /api/tenant/reports/operational-analytics?preset=last_1y')).body;
+  expect(finance.overview.deliveryFeesTotal).toBeGreaterThan(0);
+  expect(rows.reduce((sum, { tenantDeliveryRevenue }) => sum + tenantDeliveryRevenue, 0)).toBe(
+    finance.overview.deliveryFeesTotal,
+  );
+});
+
 test('in the workspace of a second operator, a store sees none of the money of the first', async () => {
   const sandbox = createSandbox();
   const merchant = await person(sandbox, 'merchant', 'MERCHANT');

@@ -2,14 +2,13 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { platformTerms } from '../accounts/operator.routes.ts';
 import { TENANT } from '../accounts/tenant.ts';
-import { deliveredAt, type Order, shares } from '../orders/orders.ts';
+import { deliveredAt } from '../orders/orders.ts';
 import { DAY, HOUR, timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { sumOf } from './statements.ts';
-import { deliveredFor } from './tenantFinance.routes.ts';
+import { deliveredFor, deliveryFeesOf } from './tenantFinance.routes.ts';
 
 const MONTHS = 4;
 const TIME_TO_PAY = 14 * DAY;
@@ -166,7 +165,6 @@ function detailOf(invoice: Invoice, c: Context<SandboxEnv>) {
 
 function storeRows(world: World, tenantId: string, period: string, { language }: Viewer) {
   const delivered = deliveredFor(world, tenantId).filter((order) => deliveredAt(order)?.startsWith(period));
-  const ofOperator = (order: Order) => shares(order).tenantFromStore;
   return world.stores.flatMap(({ id, name }) => {
     const orders = delivered.filter(({ storeId }) => storeId === id);
     if (orders.length === 0) return [];
@@ -175,7 +173,7 @@ function storeRows(world: World, tenantId: string, period: string, { language }:
       merchantId: id,
       merchantName: name[language],
       deliveredOrdersCount: orders.length,
-      tenantDeliveryRevenue: sumOf(orders, ofOperator) / 100,
+      tenantDeliveryRevenue: deliveryFeesOf(orders) / 100,
       platformCommission: 0,
     };
   });

@@ -70,6 +70,11 @@ export function deliveredFor({ orders }: World, tenantId: string): Order[] {
   return orders.filter((order) => order.tenantId === tenantId && deliveredAt(order) !== null);
 }
 
+/** Delivery fees of these orders, without those that go to a store for its own driver. */
+export function deliveryFeesOf(orders: Order[]): number {
+  return sumOf(orders, (order) => order.deliveryFeeMinor - shares(order).deliveryForStore);
+}
+
 /** Salaries and corrections that the operator pays its drivers in addition to their earnings from orders. */
 export function extraPayOf({ madeStatements }: World, tenantId: string): number {
   return madeStatements

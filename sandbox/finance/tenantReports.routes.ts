@@ -9,7 +9,7 @@ import { payoutsOf } from './driverPayouts.routes.ts';
 import { scopeOf } from './merchantSettlements.routes.ts';
 import { statementsOf, sumOf } from './statements.ts';
 import { invoicesOf } from './tenantBilling.routes.ts';
-import { deliveredFor } from './tenantFinance.routes.ts';
+import { deliveredFor, deliveryFeesOf } from './tenantFinance.routes.ts';
 
 export const tenantReports = new Hono<SandboxEnv>()
   .get('/api/tenant/reports', (c) => {
@@ -107,12 +107,9 @@ function operationsOf(c: Context<SandboxEnv>) {
   };
 }
 
-/**
- * Delivery fees and how they are shared. The platform takes no part, and a fee that goes to a store for its own driver
- * is left out.
- */
+/** Delivery fees and how they are shared. The platform takes no part. */
 function feesOf(orders: Order[]) {
-  const deliveryFeesCents = sumOf(orders, (order) => order.deliveryFeeMinor - shares(order).deliveryForStore);
+  const deliveryFeesCents = deliveryFeesOf(orders);
   const driverEarningsCents = sumOf(orders, (order) => shares(order).driver);
   const tenantNetCents = deliveryFeesCents - driverEarningsCents;
   return { deliveryFeesCents, platformFeesCents: 0, driverEarningsCents, tenantNetCents };
