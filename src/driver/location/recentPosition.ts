@@ -8,14 +8,21 @@ const LONGEST_LEAD_MS = 30_000;
 export const OLDEST_FIX_FOR_OFFERS_MS = 90_000;
 
 /**
- * Whether the position is a place on earth and was read recently. Its time comes from the satellites or from the phone,
- * whose clock may be minutes off, so it may be recent by the phone's clock or by the server's.
+ * When the position was read, by the server's clock. Its own time comes from the satellites or from the phone, whose
+ * clock may be minutes off: a time nearer to the phone's clock than to the server's is moved by their difference.
  */
-export function isRecentFix({ lat, lng, timestamp }: PositionFix, oldestMs: number): boolean {
-  const isRecentBy = (now: number) => now - timestamp <= oldestMs && now - timestamp >= -LONGEST_LEAD_MS;
-  return [Date.now(), serverNow()].some(isRecentBy) && Math.abs(lat) <= 90 && Math.abs(lng) <= 180;
+export function readAt({ timestamp }: PositionFix): number {
+  const [phone, server] = [Date.now(), serverNow()];
+  const isPhoneTime = Math.abs(timestamp - phone) < Math.abs(timestamp - server);
+  return isPhoneTime ? timestamp + server - phone : timestamp;
+}
+
+/** Whether the position is a place on earth and was read recently. */
+export function isRecentFix(fix: PositionFix, oldestMs: number): boolean {
+  const age = serverNow() - readAt(fix);
+  return age <= oldestMs && age >= -LONGEST_LEAD_MS && Math.abs(fix.lat) <= 90 && Math.abs(fix.lng) <= 180;
 }
 
 export function newestFix(fixes: PositionFix[]): PositionFix | undefined {
-  return [...fixes].sort((one, other) => other.timestamp - one.timestamp)[0];
+  return [...fixes].sort((one, other) => readAt(other) - readAt(one))[0];
 }

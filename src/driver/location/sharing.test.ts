@@ -24,7 +24,7 @@ import {
   stopDriverBackgroundLocationForUser,
 } from './sharing';
 import { handleBackgroundLocations } from './sharingTask';
-import { DRIVER_AVAILABILITY_TASK_NAME } from './taskNames';
+import { DRIVER_AVAILABILITY_TASK_NAME, DRIVER_LOCATION_TASK_NAME } from './taskNames';
 import './tasks';
 
 jest.mock(
@@ -44,8 +44,12 @@ jest.mock('@/platform/locationTasks', () => {
 });
 
 const { phone } = backgroundPhone;
-const report: LocationTask = (fixes) =>
-  jest.requireMock('@/platform/locationTasks').tasks.get(DRIVER_AVAILABILITY_TASK_NAME)(fixes);
+const task =
+  (name: string): LocationTask =>
+  (fixes) =>
+    jest.requireMock('@/platform/locationTasks').tasks.get(name)(fixes);
+const report = task(DRIVER_AVAILABILITY_TASK_NAME);
+const share = task(DRIVER_LOCATION_TASK_NAME);
 let { world } = connectSandbox();
 let driver: MobileSession;
 let order: Order;
@@ -111,12 +115,36 @@ test.each([
   expect(await getDriverTrackingSnapshot()).toMatchObject({ state: 'active', errorCode: null });
 });
 
-test('a phone whose clock is minutes ahead shares what comes after the start, with the right time', async () => {
-  const rightTime = Date.now() - 5 * 60_000;
-  noteServerTime(new Date(rightTime).toUTCString(), Date.now(), Date.now());
+test.each([
+  ['fast', 5 * 60_000],
+  ['slow', -5 * 60_000],
+])('a customer sees the driver also while his phone is minutes %s, and after its clock was set', async (_, wrongBy) => {
+  let ahead = wrongBy;
+  const { clock } = world;
+  const began = clock.now();
+  clock.source = () => began;
+  const phoneClock = jest.spyOn(Date, 'now').mockImplementation(() => clock.now() + ahead);
+  noteServerTime(new Date(clock.now()).toUTCString(), Date.now(), Date.now());
+  for (const profile of world.drivers) profile.isOnline = true;
+  await startDriverOnlineBackground(driver);
   await start();
-  await handleBackgroundLocations([here({ timestamp: rightTime + 2000 })]);
-  expect(published()).toBe(1);
+  await share([here({ timestamp: Date.now() - 60_000 })]);
+  expect(published()).toBe(0);
+
+  const times: [string, () => number][] = [
+    ['of the phone', Date.now],
+    ['of the satellites', () => clock.now()],
+    ['of the phone', Date.now],
+    ['of the phone after its clock was set', () => clock.now()],
+  ];
+  for (const [time, read] of times) {
+    clock.moveBy(15_000);
+    if (time.endsWith('set')) ahead = 0;
+    await share([here({ timestamp: read() })]);
+    const lag = clock.now() - Date.parse(order.driverFix?.recordedAt ?? '');
+    expect([time, Math.abs(lag) < 2000]).toEqual([time, true]);
+  }
+  phoneClock.mockRestore();
 });
 
 test.each([

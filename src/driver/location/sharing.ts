@@ -29,6 +29,9 @@ const DRIVER_LOCATION_POLICY: Omit<LocationUpdates, 'notice'> = Object.freeze({
   deferredUpdatesDistanceMeters: 15,
 });
 
+/** Each answer changes the estimate of the server's time a little, and no position may seem older than its share. */
+const CLOCK_ERROR_MS = 2000;
+
 export const lifecycle = createDriverLocationLifecycle();
 
 /**
@@ -151,9 +154,7 @@ export function mayShare(session: MobileSession | null, ownerId: string): sessio
 
 async function beginShare(generation: number, { session, orderIds, locale }: Start): Promise<void> {
   await lifecycle.run(generation, async () => {
-    // Positions carry the phone's time or the correct one. The earlier of the two is the start of the share, so that no
-    // position from now on seems to be from before it.
-    const startedAt = new Date(Math.min(Date.now(), serverNow())).toISOString();
+    const startedAt = new Date(serverNow() - CLOCK_ERROR_MS).toISOString();
     await keepServerTime();
     await writeTrackingRecord({ orderIds, userId: ownerIdOf(session), locale, startedAt });
     await writeTrackingStatus({ state: 'active', errorCode: null, lastPublishedAt: null });

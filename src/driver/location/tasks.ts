@@ -11,10 +11,12 @@ async function recallTime(): Promise<void> {
 
 defineLocationTask(DRIVER_LOCATION_TASK_NAME, async (fixes) => {
   await recallTime();
-  const { handleBackgroundLocations } = await import('./sharingTask');
-  await handleBackgroundLocations(fixes);
+  // After the phone's clock was set, the answer to this report corrects the estimate of the server's time. Otherwise
+  // the customer's map could get a position from the future, and the server would refuse the next ones as older.
   const { reportAvailabilityMeanwhile } = await import('./availability');
   await reportAvailabilityMeanwhile(fixes);
+  const { handleBackgroundLocations } = await import('./sharingTask');
+  await handleBackgroundLocations(fixes);
 });
 
 defineLocationTask(DRIVER_AVAILABILITY_TASK_NAME, async (fixes) => {
