@@ -10,5 +10,6 @@ export const drawingGround: ViewStyle = {};
 
 /** Saves the content of a view as a new PNG file. */
 export function captureDrawing(view: RefObject<ComponentRef<typeof View> | null>): Promise<string> {
-  return captureRef(view, { format: 'png', quality: 0.92, result: 'tmpfile' });
+  // A file without a name of its own would be deleted when the app reloads, for example in another language.
+  return captureRef(view, { format: 'png', quality: 0.92, result: 'tmpfile', fileName: 'drawing' });
 }

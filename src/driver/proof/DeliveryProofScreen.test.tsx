@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { captureDrawing } from '@/platform/drawing';
+import { files } from '@/platform/files';
 import { camera, writeJpeg } from '@/platform/images';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -20,6 +21,7 @@ jest.mock('@/platform/images', () => ({
   },
   writeJpeg: jest.fn(async () => ({ uri: 'file:///small.jpg' })),
 }));
+jest.mock('@/platform/files', () => ({ files: { size: jest.fn() } }));
 jest.mock('@/platform/drawing', () => ({ drawingGround: {}, captureDrawing: jest.fn() }));
 jest.mock('@/platform/formFile', () => ({
   appendFile: async (form: FormData, field: string, { name, type }: File) =>
@@ -33,8 +35,12 @@ let order: Order;
 
 async function open() {
   await signIn('driver');
+  await start();
+}
+
+async function start({ id } = order) {
   const screens = { '(driver)/delivery-proof': DeliveryProofScreen, '(driver)/missions': place('missions') };
-  await renderRoutes(screens, { initialUrl: `/delivery-proof?orderId=${order.id}` });
+  await renderRoutes(screens, { initialUrl: `/delivery-proof?orderId=${id}` });
 }
 
 async function press(name: string) {
@@ -63,6 +69,7 @@ beforeEach(() => {
   take(world, [order], driver);
   move(world, order, 'PICKED_UP', 'DRIVER');
   move(world, order, 'ON_THE_WAY', 'DRIVER');
+  jest.mocked(files.size).mockResolvedValue(1000);
   jest.mocked(camera.isAllowed).mockResolvedValue(true);
   jest.mocked(camera.takePhoto).mockResolvedValue({ uri: 'file:///photo.jpg', width: 3, height: 4 });
 });
@@ -87,6 +94,41 @@ test('a photo outlasts a lost connection, and the order is delivered once it has
   expect(statusOf(order)).toBe(DELIVERED);
   expect(order.photoUrl).toMatch(/upload/);
   expect(sent('proof')).toHaveLength(2);
+});
+
+test('a photo that is not sent yet outlasts the end of the app, for its order and its driver', async () => {
+  const isReady = () => screen.queryByText('Proof is ready to review and submit.') !== null;
+  const restart = async (one?: Order) => {
+    await screen.unmount();
+    await start(one);
+  };
+  const other = world.orders.find((one) => statusOf(one) === 'READY');
+  if (!other) throw new Error('The market has no second order.');
+  other.driverId = order.driverId;
+  await open();
+  await press('Take a photo');
+  await restart(other);
+  expect(isReady()).toBe(false);
+  await press('Take a photo');
+  await restart();
+  expect(isReady()).toBe(true);
+  await press('Cancel');
+  await restart();
+  expect(isReady()).toBe(false);
+
+  await restart(other);
+  expect(isReady()).toBe(true);
+  jest.mocked(files.size).mockResolvedValue(0);
+  await restart(other);
+  expect(isReady()).toBe(false);
+
+  jest.mocked(files.size).mockResolvedValue(1000);
+  await press('Take a photo');
+  const colleague = await signIn('driver', { account: 'driver2' });
+  other.driverId = colleague.driverId ?? null;
+  await restart(other);
+  expect(isReady()).toBe(false);
+  expect(screen.getByRole('button', { name: 'Take a photo' })).toBeTruthy();
 });
 
 test('what the server has done although its answer was lost is not done again', async () => {

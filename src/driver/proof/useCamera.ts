@@ -3,6 +3,7 @@ import { camera } from '@/platform/images';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { driverPortalLabel } from '../driver.copy';
+import { useDriverUser } from '../driver.queries';
 import { cameraPermissionCopy, deliveryProofCopy } from './deliveryProof.copy';
 import type { RecordedProof } from './deliveryProof.queries';
 
@@ -20,12 +21,13 @@ const proofOf = ({ uri, name, type }: Photo): RecordedProof => ({
 
 /**
  * Explains what the camera is for before the phone asks, and then takes the photo. A phone with little memory may end
- * the app while the camera is open; the photo is then handed over when the driver opens the same order again.
+ * the app while the camera is open; the photo is then handed over when the same driver opens the order again.
  */
 export function useCamera(orderId: string, onPhoto: (proof: RecordedProof) => void) {
   const { language } = useI18n();
   const copy = deliveryProofCopy[language];
-  const purpose = `proof ${orderId}`;
+  const driver = useDriverUser();
+  const purpose = `proof ${orderId} ${driver?.id}`;
 
   const takeUp = useEffectEvent((photo: Photo | undefined) => photo && onPhoto(proofOf(photo)));
   useEffect(() => {

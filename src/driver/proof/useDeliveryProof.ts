@@ -1,6 +1,5 @@
 import { useRouter } from 'expo-router';
 import { hasApiErrorCode } from '@/core/apiError';
-import { useFormDraft } from '@/core/formDraft';
 import { haptics } from '@/platform/haptics';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -11,6 +10,7 @@ import { driverPortalLabel } from '../driver.copy';
 import { useDriverMission, useDriverMissionTransition } from '../missions.queries';
 import { deliveryProofCopy } from './deliveryProof.copy';
 import { lighterProof, type RecordedProof, useUploadProof } from './deliveryProof.queries';
+import { useRecordedProof } from './useRecordedProof';
 
 /** The proof of an order, from the recording on the phone to the delivered order. */
 export function useDeliveryProof(orderId: string) {
@@ -23,11 +23,7 @@ export function useDeliveryProof(orderId: string) {
   const upload = useUploadProof(orderId);
   const transition = useDriverMissionTransition();
   const tellFailure = useFailureDialog();
-  /**
-   * The recorded proof that the server does not have yet. It is kept while the driver looks at another screen, because
-   * they may have left the door by then.
-   */
-  const [pending, setPending] = useFormDraft<RecordedProof | undefined>(`proof ${orderId}`, () => undefined);
+  const [pending, setPending] = useRecordedProof(orderId);
 
   const order = mission.data;
   // The order may name its proof only later, so the answer to the upload counts as well.
