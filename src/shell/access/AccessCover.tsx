@@ -6,6 +6,7 @@ import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { ChooseNetwork } from '../devices/ChooseNetwork';
 import type { AuthGateCopy, RouteAccessDecision } from './routeAccess';
 
 type AccessCoverProps = {
@@ -31,6 +32,7 @@ export function AccessCover({ decision, copy, onVerify, onSignIn }: AccessCoverP
             </Text>
             <Text style={[styles.body, direction, { color: theme.textSecondary }]}>{copy.body}</Text>
             <Button label={copy.retry} onPress={onVerify} />
+            <ChooseNetwork />
             {signIn}
           </View>
         </Page>

@@ -3,8 +3,8 @@ import { DeviceNotice } from './DeviceNotice';
 import { deviceNoticeCopy } from './devices.copy';
 
 /**
- * Says that the operator has locked this tablet. It has no button: only a new activation, which the operator asks for,
- * leads on.
+ * Says that the operator has locked this tablet. No button leads on: that takes a new activation, which the operator
+ * asks for.
  */
 export function DeviceLockedScreen() {
   const { language } = useI18n();

@@ -7,10 +7,11 @@ import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
+import { ChooseNetwork } from './ChooseNetwork';
 
 type DeviceNoticeProps = { icon: IconName; title: string; body: string; children?: ReactNode };
 
-/** A full-screen notice that blocks the device. The user can only leave it through the buttons in `children`. */
+/** A full-screen notice that blocks the device. Only the buttons in `children` can lead away from it. */
 export function DeviceNotice({ icon, title, body, children }: DeviceNoticeProps) {
   const { theme, isDark } = useTheme();
   return (
@@ -25,6 +26,7 @@ export function DeviceNotice({ icon, title, body, children }: DeviceNoticeProps)
         </Text>
         <Text style={[styles.body, { color: theme.textSecondary }]}>{body}</Text>
         {children}
+        <ChooseNetwork />
       </View>
     </Page>
   );

@@ -3,7 +3,6 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
-import { merchantKiosk } from '@/platform/merchantKiosk';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -16,6 +15,7 @@ import { Page } from '@/ui/page/Page';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
+import { ChooseNetwork } from './ChooseNetwork';
 import { deviceSetupCopy } from './devices.copy';
 import {
   activateMerchantDevice,
@@ -38,7 +38,6 @@ export function MerchantDeviceSetupScreen() {
   const text = deviceSetupCopy[language];
   /** Undefined while it is being read. Null also for a device that needs a new activation code. */
   const [enrollment, setEnrollment] = useState<MerchantDeviceEnrollment | null>();
-  const [isTablet, setIsTablet] = useState(false);
   const [code, setCode] = useState('');
   const [pin, setPin] = useState('');
   const isMerchant = user?.role === 'merchant';
@@ -46,10 +45,7 @@ export function MerchantDeviceSetupScreen() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: read again when the operator asks for a code meanwhile
   useEffect(() => {
     Promise.all([loadMerchantDeviceEnrollment(), isMerchantDeviceReactivationRequired()]).then(
-      ([stored, needsCode]) => {
-        setEnrollment(needsCode ? null : stored);
-        setIsTablet(isCompanyOwned(stored));
-      },
+      ([stored, needsCode]) => setEnrollment(needsCode ? null : stored),
       () => setEnrollment(null),
     );
   }, [needs]);
@@ -63,7 +59,6 @@ export function MerchantDeviceSetupScreen() {
     attempt(async () => {
       const activated = await activateMerchantDevice(code.trim());
       setEnrollment(activated);
-      setIsTablet(isCompanyOwned(activated));
       setCode('');
       // Without this, the next request for a new code would not change the parameter, and this screen would miss it.
       if (needs) router.setParams({ needs: undefined });
@@ -76,15 +71,6 @@ export function MerchantDeviceSetupScreen() {
       await requestAdministrativeKioskExit(pin);
       setPin('');
     }, text.exitSuccess);
-
-  // A tablet in kiosk mode does not show Android's settings, and without a network the server cannot check the PIN that
-  // ends the kiosk mode.
-  const chooseNetwork = () =>
-    attempt(
-      async () => merchantKiosk?.openWifi?.(),
-      undefined,
-      () => text.wifiFailed,
-    );
 
   return (
     <Page title={text.title} subtitle={text.subtitle}>
@@ -139,9 +125,8 @@ export function MerchantDeviceSetupScreen() {
             <Button kind="secondary" label={text.exitAction} disabled={pin.length < 6} onPress={exit} />
           </>
         )}
-        {isTablet && merchantKiosk?.openWifi && (
-          <Button kind="secondary" icon="wifi-outline" label={text.wifi} onPress={chooseNetwork} />
-        )}
+        {/* An activation may have made this device a store's tablet. */}
+        <ChooseNetwork key={enrollment?.deviceId} />
         <CommandOutcome outcome={outcome} isEdited={!enrollment || pin !== ''} />
       </Card>
       <Card style={styles.notice}>

@@ -70,8 +70,6 @@ export const deviceSetupCopy = copyByLanguage({
   },
   exitPin: { ar: 'رمز الخروج', en: 'Exit PIN' },
   exitAction: { ar: 'الخروج من وضع الكشك', en: 'Exit kiosk mode' },
-  wifi: { ar: 'اختيار شبكة Wi-Fi', en: 'Choose a Wi-Fi network' },
-  wifiFailed: { ar: 'تعذّر فتح إعدادات Wi-Fi على هذا الجهاز.', en: 'This device could not open its Wi-Fi settings.' },
   exitSuccess: {
     ar: 'أُوقف وضع الكشك بتفويض إداري.',
     en: 'Kiosk mode was disabled with administrative authorization.',

@@ -20,6 +20,7 @@ jest.mock('@/platform/merchantKiosk', () => ({
     getDeviceInfo: async () => ({ deviceUuid: 'device-1', deviceName: 'Counter', appVersion: '1.0.0' }),
     applyKioskPolicy: jest.fn(),
     exitKiosk: jest.fn(),
+    openWifi: jest.fn(),
   },
 }));
 
@@ -128,13 +129,16 @@ test('the app checks again at once when the user returns from the Play Store', a
   expect(seen().app).toBe(true);
 });
 
-test('a tablet that has to be updated still leaves the kiosk mode when the operator asks for it', async () => {
+test('a tablet that has to be updated finds another network, and leaves the kiosk mode when its operator wants it', async () => {
   const terms = { merchantId: 'store-yasmin', tenantId: 'tenant-damascus' };
   const kind = { ownershipType: 'COMPANY_OWNED', operatingMode: 'KIOSK', expiresAt: world.clock.now() + 1000 } as const;
   world.tablets.codes.set('NDV-1', { ...terms, ...kind });
   await activateMerchantDevice('NDV-1');
   publishRelease(world, { latest: 7, minimum: 7 });
   await start();
+  await fireEvent.press(screen.getByText('Choose a Wi-Fi network'));
+  await settle();
+  expect(merchantKiosk?.openWifi).toHaveBeenCalledTimes(1);
 
   const [tablet] = world.tablets.devices;
   for (const wanted of ['FORCE_LOGOUT', 'EXIT_KIOSK'] as const) if (tablet) sendCommand(tablet, wanted);

@@ -5,6 +5,8 @@ import type { Language } from '@/core/market';
 import { FadeIn } from '@/platform/FadeIn';
 import { StatusBar } from '@/platform/StatusBar';
 import { Text } from '@/ui/controls/Text';
+import { mobileV2Palette } from '@/ui/kits/v2/palette';
+import { v2ButtonLook } from '@/ui/kits/v2/V2Button';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
@@ -12,6 +14,7 @@ import { font } from '@/ui/theme/fonts';
 import { commerceDark, commerceLight } from '@/ui/theme/palettes';
 import { useThemePreference } from '@/ui/theme/themePreference';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { ChooseNetwork } from '../devices/ChooseNetwork';
 import type { ReleasePolicy } from './releasePolicy';
 
 const copy = copyByLanguage({
@@ -119,6 +122,7 @@ export function ReleasePrompt({ policy, language, storeError, onUpdate, onLater 
                   )
                 }
               </ActionPressable>
+              {!onLater && <ChooseNetwork look={v2ButtonLook(mobileV2Palette(isDark, palette))} />}
               {onLater && (
                 <ActionPressable testID="release:later" label={text.later} onPress={onLater} style={styles.later}>
                   <Text style={[styles.laterText, { color: palette.textSecondary }]}>{text.later}</Text>
