@@ -55,7 +55,7 @@ class Kiosk(private val context: Context) {
   fun settle(activity: Activity?) {
     if (activity == null || !isDeviceOwner) return
     if (isOn) {
-      policies.setLockTaskPackages(admin, appsForWork().toTypedArray())
+      allowWork()
       if (!isHomeApp()) becomeHomeApp()
       // Android refuses while another app is coming to the foreground. This runs again when the app returns.
       if (!isLocked) runCatching { activity.startLockTask() }
@@ -73,6 +73,18 @@ class Kiosk(private val context: Context) {
     )
     if (isOn) policies.setLockTaskPackages(admin, (appsForWork() + listOfNotNull(appFor(panel))).toTypedArray())
     activity.startActivity(panel)
+  }
+
+  /**
+   * Sets what a locked tablet allows. This runs each time, so that a new version of the app also changes it on tablets
+   * that are already locked.
+   */
+  private fun allowWork() {
+    policies.setLockTaskPackages(admin, appsForWork().toTypedArray())
+    // A user who has refused a permission could not allow it later, because a locked tablet hides the app's settings.
+    setPermissions(DevicePolicyManager.PERMISSION_GRANT_STATE_GRANTED)
+    // Before Android 9 this cannot be set, and notifications stay hidden on a locked tablet.
+    if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.P) policies.setLockTaskFeatures(admin, FEATURES)
   }
 
   /**
@@ -97,17 +109,9 @@ class Kiosk(private val context: Context) {
   private fun isHomeApp(): Boolean =
     context.packageManager.getComponentEnabledSetting(home) == PackageManager.COMPONENT_ENABLED_STATE_ENABLED
 
-  /**
-   * Makes the app the home screen, allows notifications, and blocks safe mode, in which the tablet could be used
-   * without the app.
-   */
+  /** Makes the app the home screen, and blocks safe mode, in which the tablet could be used without the app. */
   private fun becomeHomeApp() {
     policies.addUserRestriction(admin, UserManager.DISALLOW_SAFE_BOOT)
-    // A user who has refused notifications could not allow them later, because a locked tablet hides the app's
-    // settings.
-    allowNotifications(DevicePolicyManager.PERMISSION_GRANT_STATE_GRANTED)
-    // Before Android 9 this cannot be set, and notifications stay hidden on a locked tablet.
-    if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.P) policies.setLockTaskFeatures(admin, FEATURES)
     val homeButton = IntentFilter(Intent.ACTION_MAIN).apply {
       addCategory(Intent.CATEGORY_HOME)
       addCategory(Intent.CATEGORY_DEFAULT)
@@ -126,15 +130,22 @@ class Kiosk(private val context: Context) {
     if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.P) {
       policies.setLockTaskFeatures(admin, DevicePolicyManager.LOCK_TASK_FEATURE_GLOBAL_ACTIONS)
     }
-    allowNotifications(DevicePolicyManager.PERMISSION_GRANT_STATE_DEFAULT)
+    setPermissions(DevicePolicyManager.PERMISSION_GRANT_STATE_DEFAULT)
     policies.clearUserRestriction(admin, UserManager.DISALLOW_SAFE_BOOT)
     policies.setLockTaskPackages(admin, emptyArray())
   }
 
-  private fun allowNotifications(state: Int) {
-    // Before Android 13, notifications needed no permission, and setting an unknown one would fail.
-    if (Build.VERSION.SDK_INT < Build.VERSION_CODES.TIRAMISU) return
-    policies.setPermissionGrantState(admin, context.packageName, Manifest.permission.POST_NOTIFICATIONS, state)
+  private fun setPermissions(state: Int) {
+    val permissions = listOfNotNull(
+      Manifest.permission.CAMERA,
+      // Before Android 13, notifications needed no permission, and setting an unknown one would fail.
+      Manifest.permission.POST_NOTIFICATIONS.takeIf { Build.VERSION.SDK_INT >= Build.VERSION_CODES.TIRAMISU }
+    )
+    for (permission in permissions) {
+      // Android takes a moment for each change, also for one that changes nothing, and the app would wait for it.
+      if (policies.getPermissionGrantState(admin, context.packageName, permission) == state) continue
+      policies.setPermissionGrantState(admin, context.packageName, permission, state)
+    }
   }
 
   private fun enableHome(state: Int) =
