@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { placedNow } from '../journeys/arrange.ts';
 import type { Portal } from '../journeys/phone.ts';
+import { statusOf } from '../sandbox/orders/orders.ts';
 import { move } from '../sandbox/orders/steps.ts';
 import type { Phone, Runs } from './phone.ts';
 
@@ -61,6 +62,23 @@ export const runs: Runs = {
     await phone.moveTo(33.52, 36.29);
     const driver = phone.server.world.drivers.find(({ id }) => id === 'driver-yousef');
     assert.deepEqual(driver?.position, { lat: 33.52, lng: 36.29 });
+  },
+
+  'a photo that proves a delivery is still there after Android has closed the app': async (phone) => {
+    const { world } = phone.server;
+    const order = world.orders.find(({ id }) => id === 'ORD-26010381');
+    assert(order);
+    order.driverAcceptedAt = world.clock.text();
+    for (const status of ['PICKED_UP', 'ON_THE_WAY'] as const) move(world, order, status, 'DRIVER');
+    await startSignedIn(phone, 'driver');
+    await phone.openLink(`nolto-sy://delivery-proof?orderId=${order.id}`);
+    await phone.press('التقاط صورة');
+    phone.close();
+    await phone.start(`nolto-sy://delivery-proof?orderId=${order.id}`);
+    phone.sees('الإثبات جاهز للمراجعة والإرسال.');
+    await phone.press('إرسال الإثبات');
+    await phone.press('إرسال الإثبات');
+    assert.equal(statusOf(order), 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION');
   },
 
   'a file arrives under its Arabic name': async (phone) => {

@@ -48,6 +48,14 @@ export function expoModules(device: Device, receive: (notice: Notice) => void): 
         assets: device.chosenFile && [device.chosenFile],
       }),
     },
+    ExponentImagePicker: {
+      getCameraPermissionsAsync: allowed,
+      launchCameraAsync: () => {
+        const uri = `file:///cache/${randomUUID()}.jpg`;
+        device.files.set(uri, new TextEncoder().encode('photo'));
+        return { canceled: false, assets: [{ uri, width: 3, height: 4 }] };
+      },
+    },
     ExpoLinking: { getLinkingURL: () => device.openedBy },
     ExpoNetwork: { getNetworkStateAsync: () => ({ isConnected: true, isInternetReachable: true, type: 'WIFI' }) },
     ExpoLocation: {
