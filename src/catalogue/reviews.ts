@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { listAnswer } from '@/core/listOf';
 
 const targetType = z.enum(['DRIVER', 'MERCHANT']);
 
@@ -48,7 +49,7 @@ export type RatingReview = z.infer<typeof ratingReviewSchema>;
 
 export const ratingsPageSchema = z.object({
   summary: ratingSummarySchema,
-  reviews: z.array(ratingReviewSchema),
+  reviews: listAnswer(ratingReviewSchema),
   pagination: z.object({ page: z.number(), hasMore: z.boolean() }),
   driver: z.object({ name: z.string().catch('') }).nullish(),
 });

@@ -55,8 +55,9 @@ test('a page that cannot be read leaves what was read, and can be asked for agai
   expect(screen.getByText(/^\d+ reviews$/)).toBeTruthy();
 });
 
-test('a review that came without its date is read like the others', async () => {
-  const reviews = [{ id: 'r1', rating: 5, reviewerName: 'Rana' }, review('r2', 4, '2026-01-01T00:00:00Z')];
+test('a damaged review hides no other one, and one that came without its date is read like the others', async () => {
+  const damaged = { id: 'r0', rating: null };
+  const reviews = [damaged, { id: 'r1', rating: 5, reviewerName: 'Rana' }, review('r2', 4, '2026-01-01T00:00:00Z')];
   const body = { summary: { average: 4.5, count: 2 }, reviews, pagination: { page: 1, hasMore: false } };
   planFault(world, { path: '/api/customer/drivers', kind: 'refuse', status: 200, body });
   await open('driver-yousef');
