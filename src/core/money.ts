@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { firstPresent, type JsonRecord } from './coercion';
+import { asNumber, firstPresent, type JsonRecord } from './coercion';
 import { remembered } from './remembered';
 
 /** An exact amount in minor units of its currency, of any size. */
@@ -56,16 +56,20 @@ export function readMajor(value: unknown, currency: string): Money | undefined {
   return value === undefined ? undefined : moneyOfMajor(majorUnits.safeParse(value).data, currency);
 }
 
-/** Reads an amount whose field has different names in different answers: major units first, then minor units. */
+/**
+ * Reads an amount whose field has different names in different answers: major units first, then minor units. A fraction
+ * of a minor unit, as a share or a discount may leave it, is rounded.
+ */
 export function readAmount(
   record: JsonRecord,
   majorNames: string[],
   minorNames: string[],
   currency: string,
 ): Money | undefined {
-  return (
-    readMajor(firstPresent(record, ...majorNames), currency) ?? readMinor(firstPresent(record, ...minorNames), currency)
-  );
+  const major = readMajor(firstPresent(record, ...majorNames), currency);
+  const minor = firstPresent(record, ...minorNames);
+  if (major || minor === undefined) return major;
+  return readMinor(minor, currency) ?? readMinor(Math.round(asNumber(minor, Number.NaN)), currency);
 }
 
 /** The sum, or undefined when an amount is missing or in another currency, as a partial sum would be wrong. */

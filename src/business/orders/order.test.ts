@@ -162,6 +162,11 @@ test.each<[string, object, object]>([
     { subtotal: pounds(8), deliveryFee: pounds(2), total: pounds(10) },
   ],
   ['from minor units', { subtotalMinor: 1250, totalCents: '900' }, { subtotal: pounds(12.5), total: pounds(9) }],
+  [
+    'with a fraction of a minor unit rounded',
+    { items, deliveryFee: 2, totalCents: 799.5, payoutToStoreCents: '500.4' },
+    { total: pounds(8), payoutToStore: pounds(5) },
+  ],
   ['in pounds before minor units', { total_amount: '12.5', totalMinor: 7 }, { total: pounds(12.5) }],
   ['from the items when it is no number', { items, subtotal: 'free' }, { subtotal: pounds(8) }],
   ['only where something is known', { items: [{}] }, { subtotal: undefined, deliveryFee: undefined, total: undefined }],

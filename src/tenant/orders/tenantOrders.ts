@@ -1,6 +1,6 @@
 import { isLost, knownOrderStatus } from '@/business/orders/orderStatus';
 import { asRecord, asString, normalizeCurrency, optionalString } from '@/core/coercion';
-import { readAmount, readMinor } from '@/core/money';
+import { readAmount } from '@/core/money';
 
 /** An order in the operator's list. */
 export type TenantOrderRow = ReturnType<typeof normalizeTenantOrderListRow>;
@@ -33,8 +33,9 @@ export function normalizeTenantOrderListRow(payload: unknown) {
     paymentMethod: optionalString(order.paymentMethod),
     paymentStatus: optionalString(order.paymentStatus),
     total:
-      readMinor(order.totalCents, currency) ?? readAmount(order, ['total', 'totalAmount'], ['totalMinor'], currency),
-    deliveryFee: readMinor(order.deliveryFeeAppliedCents ?? order.deliveryFeeCents, currency),
+      readAmount(order, [], ['totalCents'], currency) ??
+      readAmount(order, ['total', 'totalAmount'], ['totalMinor'], currency),
+    deliveryFee: readAmount(order, [], ['deliveryFeeAppliedCents', 'deliveryFeeCents'], currency),
     storeDecision: optionalString(order.storeDecision),
     storeDecisionAt: optionalString(order.storeDecisionAt),
     assignedAt: optionalString(order.assignedAt),
