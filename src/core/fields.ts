@@ -28,6 +28,15 @@ export const placeOnEarth = z.object({
   longitude: z.number().min(-180).max(180),
 });
 
+/**
+ * A list of texts that is saved back as a whole, or decides what is. It fails for an entry that cannot be read, which
+ * would otherwise be deleted with the next save. A missing list is empty.
+ */
+export const everyText = z
+  .array(z.union([z.string(), z.number().transform(String)]))
+  .nullish()
+  .transform((list) => list ?? []);
+
 // The following never fail: a record is still shown when the server leaves one of these details out.
 
 export const optionalText = z.unknown().optional().transform(optionalString);

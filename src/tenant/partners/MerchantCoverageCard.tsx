@@ -20,13 +20,19 @@ type CoverageCardProps = MerchantCardProps & { read: Read<{ coverage?: TenantCov
 
 /** The store's address, and the cities, zones and postal codes that it delivers to. */
 export function MerchantCoverageCard({ read, ...card }: CoverageCardProps) {
-  const { language } = useI18n();
+  const { language, t } = useI18n();
   const copy = merchantFormCopy[language];
   return (
     <Card title={copy.locationCoverage}>
       <FormField {...card} name="address" label={copy.fullAddress} />
       <ReadView read={read} failure={{ title: queryErrorCopy(language), Notice: FailureNotice }}>
-        {({ coverage }) => coverage && <Places coverage={coverage} {...card} />}
+        {({ coverage }) =>
+          coverage ? (
+            <Places coverage={coverage} {...card} />
+          ) : (
+            <FailureNotice title={copy.coverageUnknown} retry={t('common.retry')} onRetry={read.refetch} />
+          )
+        }
       </ReadView>
       <FormField {...card} name="vatNumber" label={copy.vatNumber} />
     </Card>

@@ -43,6 +43,10 @@ export const merchantFormCopy = copyByLanguage({
     ar: 'اختر مدنًا أو مناطق لإظهار الرموز البريدية المتاحة.',
     en: 'Select cities or zones to unlock postal coverage.',
   },
+  coverageUnknown: {
+    ar: 'تعذّرت قراءة المدن والمناطق التي تخدمها، فتبقى تغطية المتجر كما هي.',
+    en: 'The cities and zones that you serve could not be read, so the coverage of the store stays as it is.',
+  },
   coverageSummary: { ar: 'ملخص التغطية', en: 'Coverage summary' },
   vatNumber: { ar: 'الرقم الضريبي', en: 'VAT / fiscal identity' },
   contacts: { ar: 'جهات الاتصال', en: 'Contacts' },

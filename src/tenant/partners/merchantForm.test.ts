@@ -1,5 +1,6 @@
 import { tenantMerchantDetailSchema } from './merchantDetail';
 import { merchantBody, pruneCoverage, type TenantMerchantDraft, tenantMerchantDraftOf } from './merchantForm';
+import { tenantMerchantListSchema } from './partners';
 import { buildCategoryOptions } from './storeCategories';
 
 const formOf = (editor: object) => tenantMerchantDraftOf(tenantMerchantDetailSchema.parse({ editor }).editor);
@@ -62,6 +63,16 @@ test('with a city go its zones and postal codes, and nothing goes while the plac
   const choice = { cityIds: ['homs'], zoneIds: ['malki'], coveredZipCodes: ['11000', '31000', '11001'] };
   expect(pruneCoverage(choice, coverage)).toEqual({ cityIds: ['homs'], zoneIds: [], coveredZipCodes: ['31000'] });
   expect(pruneCoverage(choice, undefined)).toEqual(choice);
+});
+
+test.each([
+  ['a zone', { zones: [{ id: 'malki', name: 'Malki' }, { id: 'mezzeh' }] }],
+  ['a postal code', { cities: [{ id: 'homs', name: 'Homs', zipCodes: ['31000', {}] }] }],
+])('with %s that cannot be read, the places of the operator are unknown', (_, damaged) => {
+  const readable = { cities: [{ id: 'homs', name: 'Homs', zipCodes: [31000] }], zones: [] };
+  const read = (coverage: object) => tenantMerchantListSchema.parse({ merchants: [], coverage }).coverage;
+  expect(read(readable)?.cities).toMatchObject([{ zipCodes: ['31000'] }]);
+  expect(read({ ...readable, ...damaged })).toBeUndefined();
 });
 
 test('categories of an operator’s own come once, after those of everybody', () => {

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { optionalNumber } from '@/core/coercion';
-import { figure, flag, optionalFlag, optionalText, texts } from '@/core/fields';
+import { everyText, figure, flag, optionalFlag, optionalText, texts } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { majorUnits, minorUnits, money } from '@/core/money';
@@ -37,17 +37,20 @@ const merchant = z
   .transform(({ presence, ...store }) => ({ ...store, deliveryRate: store.deliveryRate ?? presence?.deliveryRate }));
 export type TenantMerchant = z.infer<typeof merchant>;
 
-/** The cities and zones in which the operator delivers. Each store covers some of them. */
+/**
+ * The cities and zones in which the operator delivers. Each store covers some of them. Read whole or not at all: a store
+ * loses the places that are not listed here as soon as its form is saved.
+ */
 const coverage = z.object({
-  cities: listAnswer(z.object({ id: z.string(), name: z.string(), zipCodes: texts })),
-  zones: listAnswer(z.object({ id: z.string(), name: z.string(), cityId: optionalText, postalCodes: texts })),
+  cities: z.array(z.object({ id: z.string(), name: z.string(), zipCodes: everyText })),
+  zones: z.array(z.object({ id: z.string(), name: z.string(), cityId: z.string().nullish(), postalCodes: everyText })),
 });
 
 export type TenantCoverage = z.infer<typeof coverage>;
 
 export const tenantMerchantListSchema = z.object({
   merchants: listAnswer(merchant),
-  /** Undefined when the answer does not contain it. That means unknown coverage, not an empty one. */
+  /** Undefined when it is missing or cannot be read. That means unknown coverage, not an empty one. */
   coverage: coverage.optional().catch(undefined),
 });
 

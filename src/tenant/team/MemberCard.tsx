@@ -9,6 +9,7 @@ import { Text } from '@/ui/controls/Text';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeValue } from '@/ui/locale/locale';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -37,14 +38,16 @@ type MemberCardProps = {
   onEdit: (edit: AccessEdit) => void;
   /** Closes the form, unless the user has changed the selection since or edits another member. */
   onDone: (draft: Access) => void;
+  /** Reads the team again. */
+  onRefresh: () => unknown;
 };
 
-export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
-  const { language } = useI18n();
+export function MemberCard({ member, edit, onEdit, onDone, onRefresh }: MemberCardProps) {
+  const { language, t } = useI18n();
   const { theme } = useTheme();
   const signals = useStatusColors();
   const { common } = tenantMobileCopy(language);
-  const { id, name, email, role, isActive, approvalStatus, status } = member;
+  const { id, name, email, role, permissions, isActive, approvalStatus, status } = member;
   const quiet = [tenantPresentation.body, { color: theme.textSecondary }];
   const { mutateAsync, isPending } = useUpdateTenantUser();
   const copy = teamCopy[language];
@@ -56,7 +59,7 @@ export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
   const isOneself = id === user?.authUserId;
 
   const { draft, before } = edit ?? {};
-  const now: Access = { role: role ?? '', permissions: member.permissions };
+  const now: Access = { role: role ?? '', permissions: permissions ?? [] };
   const choose = (chosen: Access) => onEdit({ before: before ?? now, draft: chosen });
   const textsOf = (access: Access) => accessTexts(access, language);
   const isReplacing =
@@ -65,7 +68,7 @@ export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
 
   function ask(access: Access): unknown {
     const mayManage = ({ permissions }: Access) => permissions.includes('manage:tenant' satisfies TenantPermission);
-    if (!isOneself || !mayManage(accessOf(member)) || mayManage(access)) return save(access);
+    if (!isOneself || !mayManage(accessOf(now)) || mayManage(access)) return save(access);
     return premiumAlert(copy.ownAccess, copy.ownAccessLost, [
       { text: common.cancel, style: 'cancel' },
       { text: common.saveAccess, style: 'destructive', agreesTo: copy.ownAccessLost, onPress: () => save(access) },
@@ -101,7 +104,11 @@ export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
       ) : (
         <>
           <AccessLabel>{common.memberPermissions}</AccessLabel>
-          <PermissionList codes={member.permissions} />
+          {permissions ? (
+            <PermissionList codes={permissions} />
+          ) : (
+            <FailureNotice title={copy.unreadable} retry={t('common.retry')} onRetry={onRefresh} />
+          )}
         </>
       )}
       {draft && before && <ReplacedValues before={textsOf(before)} now={textsOf(now)} next={textsOf(draft)} />}
@@ -128,12 +135,14 @@ export function MemberCard({ member, edit, onEdit, onDone }: MemberCardProps) {
           </View>
         </View>
       ) : (
-        <Button
-          kind="secondary"
-          label={common.editAccess}
-          spokenLabel={`${common.editAccess} ${name}`}
-          onPress={() => choose(accessOf(member))}
-        />
+        permissions && (
+          <Button
+            kind="secondary"
+            label={common.editAccess}
+            spokenLabel={`${common.editAccess} ${name}`}
+            onPress={() => choose(accessOf({ role, permissions }))}
+          />
+        )
       )}
     </Card>
   );

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -86,6 +87,19 @@ test('nobody gives back unseen what a colleague has just taken away', async () =
   await press('Save access');
   await waitFor(() => screen.getByText('Member access was updated.'));
   expect(maya?.permissions).toContain('manage:orders');
+});
+
+test('a permission that cannot be read is not lost to a change of the others', async () => {
+  const { account } = await open();
+  const [maya] = account('tenant2@devid.example');
+  const known = maya?.permissions;
+  Object.assign(maya ?? {}, { permissions: ['view:orders', null] });
+  await act(() => queryClient.refetchQueries());
+  await waitFor(() => screen.getByText(/^The permissions of this member could not be read/));
+  expect(screen.queryByRole('button', { name: 'Edit access Maya Hariri' })).toBeNull();
+  Object.assign(maya ?? {}, { permissions: known });
+  await press('Retry');
+  await waitFor(() => screen.getByRole('button', { name: 'Edit access Maya Hariri' }));
 });
 
 test('an answer about one member takes away nothing that is being chosen for another', async () => {

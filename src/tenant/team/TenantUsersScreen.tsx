@@ -45,6 +45,7 @@ export function TenantUsersScreen() {
                   member={member}
                   edit={edited?.id === member.id ? edited : undefined}
                   onEdit={(edit) => setEdited({ id: member.id, ...edit })}
+                  onRefresh={team.refetch}
                   onDone={(draft) => setEdited((now) => (now?.draft === draft ? undefined : now))}
                 />
               ))}

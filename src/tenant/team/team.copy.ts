@@ -24,6 +24,10 @@ export const teamCopy = copyByLanguage({
     ar: 'غيّر زميل صلاحيات هذا العضو في هذه الأثناء. ألغِ التعديل لتراها، أو احفظ مجددًا لاستبدالها.',
     en: 'A colleague has changed this access meanwhile. Cancel to see it, or save again to replace it.',
   },
+  unreadable: {
+    ar: 'تعذّرت قراءة صلاحيات هذا العضو، فلا يمكن تعديلها الآن.',
+    en: 'The permissions of this member could not be read, so they cannot be changed now.',
+  },
   allowed: { ar: 'مسموح', en: 'Allowed' },
   notAllowed: { ar: 'غير مسموح', en: 'Not allowed' },
 });

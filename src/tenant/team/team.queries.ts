@@ -71,7 +71,7 @@ function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
 type KnownAccess = Pick<TenantMember, 'role' | 'permissions'> & { isActive?: boolean };
 
 function hasAccess(member: TenantMember, { role, permissions, isActive = member.isActive }: KnownAccess): boolean {
-  const inOrder = (codes: string[]) => [...codes].sort().join();
+  const inOrder = (codes: string[] | undefined) => codes && [...codes].sort().join();
   const isSameAccess = member.role === role && inOrder(member.permissions) === inOrder(permissions);
   return isSameAccess && member.isActive === isActive;
 }

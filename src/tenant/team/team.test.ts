@@ -1,6 +1,6 @@
 import { accessOf, defaultAccess, findMembers, type MemberFilters, type TenantMember, teamSchema } from './team';
 
-const maya: TenantMember = {
+const maya = {
   id: 'maya',
   name: 'Maya Hariri',
   email: 'maya@devid.example',
@@ -9,7 +9,7 @@ const maya: TenantMember = {
   isActive: true,
   approvalStatus: 'APPROVED',
   status: undefined,
-};
+} satisfies TenantMember;
 const nameless: TenantMember = { ...maya, id: 'nameless', name: undefined, email: undefined, role: undefined };
 
 test.each<[Partial<MemberFilters>, string[]]>([
@@ -30,7 +30,11 @@ test('a member without permissions starts with the usual ones, and no other lose
   expect(accessOf({ ...nameless, permissions: [] }).permissions).toHaveLength(8);
 });
 
-test('a damaged member takes no other one away', () => {
-  const { users } = teamSchema.parse({ users: [{ name: 'No id' }, { id: 'maya' }, null] });
-  expect(users.map(({ id }) => id)).toEqual(['maya']);
+test('a damaged member takes no other one away, and a damaged permission is not taken for none', () => {
+  const omar = { id: 'omar', permissions: ['view:orders', null] };
+  const { users } = teamSchema.parse({ users: [{ name: 'No id' }, { id: 'maya' }, omar, null] });
+  expect(users).toMatchObject([
+    { id: 'maya', permissions: [] },
+    { id: 'omar', permissions: undefined },
+  ]);
 });

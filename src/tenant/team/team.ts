@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { flag, optionalText } from '@/core/fields';
+import { everyText, flag, optionalText } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 import { type TenantRole, tenantRoleDefaultPermissions, tenantRoles } from './roles';
 
@@ -22,7 +22,8 @@ const member = z.object({
   name: optionalText,
   email: optionalText,
   role: optionalText,
-  permissions: z.array(z.string()).catch([]),
+  /** Undefined if one of them cannot be read: saving the others would take it away. */
+  permissions: everyText.or(z.unknown().transform(() => undefined)),
   isActive: flag,
   approvalStatus: optionalText,
   status: optionalText,
@@ -36,7 +37,11 @@ export const teamSchema = z.object({
 });
 export type Team = z.infer<typeof teamSchema>;
 
-export function accessOf({ role = 'TENANT_MANAGER', permissions }: TenantMember): Access {
+/** The access with which a change begins. A member without permissions gets the usual ones of the role. */
+export function accessOf({
+  role = 'TENANT_MANAGER',
+  permissions,
+}: Pick<TenantMember, 'role'> & Pick<Access, 'permissions'>): Access {
   return permissions.length > 0 ? { role, permissions } : defaultAccess(role);
 }
 
