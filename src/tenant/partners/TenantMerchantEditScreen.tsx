@@ -6,7 +6,9 @@ import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { TenantReadView } from '../kit/TenantReadView';
+import { tenantMobileCopy } from '../tenantMobile.copy';
 import { MerchantCoverageCard } from './MerchantCoverageCard';
 import {
   BrandingCard,
@@ -24,16 +26,24 @@ import { useTenantMerchantDetails, useTenantMerchants } from './partners.queries
 
 /** The operator's terms for a store. The store's own fields are shown too, but cannot be changed. */
 export function TenantMerchantEditScreen() {
-  const { language } = useI18n();
+  const { language, t } = useI18n();
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const merchant = useTenantMerchantDetails(id);
   const merchants = useTenantMerchants();
   const refresh = () => Promise.all([merchant.refetch(), merchants.refetch()]);
   return (
     <Page title={merchantFormCopy[language].title} home="/(tenant)/merchants" onRefresh={refresh}>
-      <TenantReadView read={merchant} icon="create-outline" isEmpty={({ editor }) => !editor}>
+      <TenantReadView read={merchant} icon="create-outline">
         {({ editor }) =>
-          editor && <EditForm merchantId={id} stored={editor} merchants={merchants} onReload={refresh} />
+          editor ? (
+            <EditForm merchantId={id} stored={editor} merchants={merchants} onReload={refresh} />
+          ) : (
+            <FailureNotice
+              title={tenantMobileCopy(language).common.error}
+              retry={t('common.retry')}
+              onRetry={merchant.refetch}
+            />
+          )
         }
       </TenantReadView>
     </Page>

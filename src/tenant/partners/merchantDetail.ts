@@ -1,11 +1,17 @@
 import { z } from 'zod';
-import { optionalString } from '@/core/coercion';
+import { asStrings, optionalString } from '@/core/coercion';
 import { optionalText, texts } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { optionalRate } from './partners';
 
-/** Without blanks and duplicates. */
-const ids = texts.transform((list) => [...new Set(list.flatMap((id) => optionalString(id.trim()) ?? []))]);
+/**
+ * Without blanks and duplicates. Anything else that is no id makes the form unreadable, as the store would lose a place
+ * with the next change of its terms.
+ */
+const ids = z
+  .array(z.union([z.string(), z.number(), z.null()]))
+  .nullish()
+  .transform((list) => [...new Set(asStrings(list).flatMap((id) => optionalString(id.trim()) ?? []))]);
 
 const listOrSingle = (list: string[], one: string | undefined) => (list.length > 0 || !one ? list : [one]);
 

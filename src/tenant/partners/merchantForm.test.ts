@@ -10,6 +10,11 @@ test('a form begins with what is stored, and the contact stands for a missing ow
   expect(form).toMatchObject({ cityIds: ['c1'], zoneIds: ['z1'], ownerName: 'Rim', ownerRole: 'Cook' });
 });
 
+test('a form whose places cannot be read does not begin, as its store would lose them', () => {
+  expect(tenantMerchantDetailSchema.parse({ editor: { cityIds: [{ id: 'c1' }] } }).editor).toBeUndefined();
+  expect(formOf({ cityIds: [null, 7] })).toMatchObject({ cityIds: ['7'] });
+});
+
 test.each([
   [
     { type: 'NONE', value: 5000 },
