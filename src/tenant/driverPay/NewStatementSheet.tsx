@@ -152,13 +152,15 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
     );
   }
 
-  const due = formatMoney(correctedDue(previewed.preview, adjustment), language);
+  const dueAmount = correctedDue(previewed.preview, adjustment);
+  const due = formatMoney(dueAmount, language);
+  const isNeedless = previewed.preview.totalOrders === 0 && dueAmount?.minor === 0n;
   const overlaps = salaryOverlaps(payouts, previewed.terms);
   const button = (label: string, status: StatementStatus, kind: 'primary' | 'secondary') => (
     <Button
       label={label}
       kind={kind}
-      disabled={isBusy}
+      disabled={isBusy || isNeedless}
       agreesTo={[driver, due, ...overlaps.map(({ id }) => id)].join(' ')}
       onPress={() => save(previewed, status)}
       style={inButtonRow(3)}
@@ -174,7 +176,7 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
         <>
           <CommandOutcome outcome={outcome} isEdited={false} />
           <Text style={[tenantPresentation.buttonText, { color: theme.text }]}>
-            {`${inOwnDirection(driver)}: ${due}`}
+            {isNeedless ? copy.needless : `${inOwnDirection(driver)}: ${due}`}
           </Text>
           <View style={buttonRow}>
             <Button kind="secondary" label={cancel} disabled={isBusy} onPress={toSetup} style={inButtonRow(3)} />

@@ -125,3 +125,19 @@ test('a month that a colleague has issued meanwhile is not issued again before i
   await press('Issue');
   expect(world.madeStatements).toHaveLength(2);
 });
+
+test('a statement over nothing is neither issued nor saved, but one with an adjustment is', async () => {
+  const { world } = await openScreen();
+  world.orders = [];
+  await press('New statement');
+  await press(/^Choose driver/);
+  await fireEvent.press(screen.getAllByText(/يوسف درويش/).at(-1) as never);
+  await press('Generate preview');
+  screen.getByText(/^No deliveries and nothing due/);
+  expect(screen.getByRole('button', { name: 'Issue' })).toBeDisabled();
+  expect(screen.getByRole('button', { name: 'Save draft' })).toBeDisabled();
+  await fireEvent.changeText(screen.getByLabelText('Manual adjustment'), '5000');
+  await fireEvent.changeText(screen.getByLabelText('Adjustment reason'), 'Fuel');
+  await press('Issue');
+  expect(world.madeStatements).toHaveLength(1);
+});

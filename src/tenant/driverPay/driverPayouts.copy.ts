@@ -76,6 +76,10 @@ export const newStatementCopy = copyByLanguage({
     en: 'This driver has statements for some of these days. Check that the salary is not in them already:',
   },
   previewSummary: { ar: 'ملخص المعاينة', en: 'Preview summary' },
+  needless: {
+    ar: 'لا توصيلات ولا مستحقات في هذه الفترة، فلا حاجة إلى كشف.',
+    en: 'No deliveries and nothing due in this period, so no statement is needed.',
+  },
   draft: { ar: 'حفظ كمسودة', en: 'Save draft' },
   issue: { ar: 'إصدار', en: 'Issue' },
   DRAFT: { ar: 'تم حفظ المسودة.', en: 'The draft is saved.' },
