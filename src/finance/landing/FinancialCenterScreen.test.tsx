@@ -69,7 +69,17 @@ test('a missing amount in the operator’s equation is not replaced by another s
   expect(shown[shown.indexOf('Receivables') + 1]).toBe('-');
 });
 
-test('without the account, an operator sees its own summary and can try again', async () => {
+test.each([
+  ['an account that could not be read', { kind: 'drop' }, false],
+  ['an account without a balance', { kind: 'refuse', status: 200, body: account() }, true],
+] as const)('the operator’s summary takes the place of %s: %s', async (_, fault, standsIn) => {
+  await open('tenant', '/financial-accounts', (world) => planFault(world, { path: overview, ...fault }));
+  const shown = texts();
+  const amounts = ['CURRENT NET ENTITLEMENT', 'Tenant revenue', 'Net'].map((label) => shown[shown.indexOf(label) + 1]);
+  expect(amounts.map((amount) => amount !== '-')).toEqual([standsIn, standsIn, standsIn]);
+});
+
+test('an operator whose account could not be read can try again', async () => {
   await open('tenant', '/financial-accounts', (world) => planFault(world, { path: overview, kind: 'drop' }));
   screen.getByText('Financial account is unavailable right now.');
   screen.getByText('Tenant revenue');

@@ -31,9 +31,10 @@ export function TenantLanding() {
   const landing = useLanding(finance, finance.data?.currency);
   const [showsDetails, setShowsDetails] = useState(false);
   const { balance, account, currency } = landing;
-  const { netTenantPosition, tenantRevenueShareTotal, merchantSettlements = [] } = finance.data ?? {};
-  const position = balance?.netFinancialPosition;
-  const net = position ?? inCurrency(netTenantPosition, currency);
+  // The summary knows nothing of the operator's debts. It stands in for an account without a balance, never for one that
+  // could not be read.
+  const summary = account && !balance ? finance.data : undefined;
+  const net = balance ? balance.netFinancialPosition : inCurrency(summary?.netTenantPosition, currency);
   const transactions = recentTransactions(account, currency, 'tenant', language);
   const tiles = [
     { label: financePresentationCopy[language].ready, amount: balance?.available, color: palette.blue },
@@ -50,13 +51,13 @@ export function TenantLanding() {
         icon="business-outline"
         eyebrow={copy.currentNet}
         amount={formatMoney(net, language)}
-        subtitle={position ? copy.currentNetHint : financePresentationCopy[language].earnedSoFar}
+        subtitle={summary ? financePresentationCopy[language].earnedSoFar : copy.currentNetHint}
       />
       <Equation
         terms={[
           {
             label: balance ? copy.receivables : copy.tenantRevenue,
-            amount: balance ? balance.totalReceivables : inCurrency(tenantRevenueShareTotal, currency),
+            amount: balance ? balance.totalReceivables : inCurrency(summary?.tenantRevenueShareTotal, currency),
             color: palette.text,
           },
           {
@@ -87,7 +88,7 @@ export function TenantLanding() {
         rows={
           transactions.length > 0
             ? transactions
-            : merchantSettlements.slice(0, 3).map((store) => ({
+            : (finance.data?.merchantSettlements ?? []).slice(0, 3).map((store) => ({
                 id: store.storeId,
                 icon: 'storefront-outline',
                 title: store.storeName,
