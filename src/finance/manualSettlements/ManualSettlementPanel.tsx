@@ -117,8 +117,7 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
   const { language } = useCodUI();
   const copy = settlementCopy[language];
   const [reviewedId, setReviewedId] = useState<string>();
-  const isAnswered = statement.transfers.some(({ reportId }) => reportId === reviewedId);
-  const reviewed = isAnswered ? undefined : statement.transfers.find(({ id }) => id === reviewedId);
+  const reviewed = statement.transfers.find(({ id }) => id === reviewedId);
   const partyText = (type: string | undefined) => knownText(copy, type ?? '') ?? copy.otherParty;
   const mayReport = !recipient && statement.canReport;
   const isOpen = statement.outstanding?.minor !== 0n;
@@ -140,7 +139,14 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
         </View>
         <CodButton secondary icon="refresh" label={copy.refresh} onPress={onRefresh} />
       </CodCard>
-      {mayReport && isOpen && <TransferReportForm step={step} statement={statement} initialMethod={initialMethod} />}
+      {!recipient && (
+        <TransferReportForm
+          step={step}
+          statement={statement}
+          initialMethod={initialMethod}
+          isOpen={mayReport && isOpen}
+        />
+      )}
       {!recipient && !mayReport && isOpen && <CodText muted>{paymentCopy('viewOnly', language)}</CodText>}
       <ManualSchedulePanel step={step} statement={statement} mayPlan={mayReport} />
       <SettlementHistory
@@ -154,6 +160,7 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
           step={step}
           currency={statement.currency}
           report={reviewed}
+          answer={statement.transfers.find(({ reportId }) => reportId === reviewed.id)}
           onClose={() => setReviewedId(undefined)}
         />
       )}

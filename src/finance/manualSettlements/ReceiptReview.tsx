@@ -6,11 +6,13 @@ import { useOutcome } from '@/ui/commands/useOutcome';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { knownText } from '@/ui/language/copyTable';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { useScrollIntoView } from '@/ui/page/pressGuard';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import type { StepProps } from './ManualSettlementPanel';
 import { type ManualReceiptDecision, type ManualTransferEvent, minorText } from './manualSettlements';
-import { reviewCopy } from './manualSettlements.copy';
+import { reviewCopy, transferEventCopy } from './manualSettlements.copy';
 import { receiptStep } from './manualSettlements.queries';
 import { settlementRefusal } from './settlementTexts';
 import { useStatementNames } from './useStatementNames';
@@ -19,11 +21,13 @@ type ReceiptReviewProps = {
   step: StepProps;
   currency: string;
   report: ManualTransferEvent;
+  /** The answer that the report has got meanwhile, from a colleague or on another device. */
+  answer: ManualTransferEvent | undefined;
   onClose: () => void;
 };
 
 /** The recipient's answer to a reported transfer. Only exactly the reported amount can be confirmed. */
-export function ReceiptReview({ step, currency, report, onClose }: ReceiptReviewProps) {
+export function ReceiptReview({ step, currency, report, answer, onClose }: ReceiptReviewProps) {
   const { language } = useCodUI();
   const copy = reviewCopy[language];
   const box = useScrollIntoView();
@@ -50,6 +54,15 @@ export function ReceiptReview({ step, currency, report, onClose }: ReceiptReview
     if (await attempt(() => step.take(receiptStep(step.kind, decision)))) onClose();
   }
 
+  // While an answer is being sent, the one that has arrived may be the user's own.
+  if (answer && !step.isPending) {
+    const given = knownText(transferEventCopy[language], answer.eventType);
+    return (
+      <ScrollIntoView>
+        <CodText error>{[copy.answered, given].filter(Boolean).join(': ')}</CodText>
+      </ScrollIntoView>
+    );
+  }
   return (
     <View ref={box}>
       <CodCard title={copy.title}>

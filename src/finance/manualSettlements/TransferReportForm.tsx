@@ -41,10 +41,12 @@ type TransferReportFormProps = {
   step: StepProps;
   statement: ManualSettlementStatement;
   initialMethod: ManualSettlementMethod;
+  /** False once nothing can be reported any more. Why the last report was refused is then still said. */
+  isOpen: boolean;
 };
 
 /** The form in which the payer reports a transfer. A statement can be paid with several. */
-export function TransferReportForm({ step, statement, initialMethod }: TransferReportFormProps) {
+export function TransferReportForm({ step, statement, initialMethod, isOpen }: TransferReportFormProps) {
   const { language } = useCodUI();
   const copy = reportCopy[language];
   const session = useSession();
@@ -96,6 +98,8 @@ export function TransferReportForm({ step, statement, initialMethod }: TransferR
       change({ proofReference: await uploadManualProof(session, step.kind, step.statementId, file) }),
     ).catch(() => setUploadFailure({ text: copy.uploadFailed, isDone: false }));
   });
+
+  if (!isOpen) return <CommandOutcome outcome={sent.outcome?.isDone ? undefined : sent.outcome} isEdited={false} />;
 
   const isBusy = step.isPending || attaching.busy;
   const attached = form.proofReference ? { text: copy.attached, isDone: true } : undefined;

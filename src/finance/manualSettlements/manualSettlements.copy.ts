@@ -169,6 +169,7 @@ export const reviewCopy = copyByLanguage({
   REJECT: { ar: 'لم يُستلم', en: 'Not received' },
   DISPUTE: { ar: 'نزاع', en: 'Dispute' },
   cancel: { ar: 'إلغاء', en: 'Cancel' },
+  answered: { ar: 'سبق الرد على هذا التحويل', en: 'This transfer has been answered already' },
 });
 
 export const planCopy = copyByLanguage({

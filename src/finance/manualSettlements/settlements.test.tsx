@@ -2,6 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { forgetUnsettled } from '@/core/settle';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { confirmAll, settlementOf, statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, person } from '../../../sandbox/server/inTests';
 import { ManualSettlementHub } from './ManualSettlementHub';
@@ -141,6 +142,24 @@ test.each([
   },
 );
 
+test('a report that is refused because all has been paid meanwhile does not vanish without a word', async () => {
+  const { world } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  await openFirst(/Open financial details store-yasmin/);
+  await press('Prepare statement');
+  await fillReport();
+  const [statementId = ''] = world.settlements.keys();
+  const statement = statementsOf(world, 'store-yasmin').find(({ id }) => id === statementId);
+  if (!statement) throw new Error('There is no statement.');
+  const paid = { method: 'CASH_HANDOVER', receivingAccountId: null, reference: 'All', createdAt: '' } as const;
+  settlementOf(world, statement).transfers.push({ ...paid, id: 'all', amountMinor: statement.due });
+  confirmAll(world, statement);
+  await press('Report transfer · awaiting receipt');
+  await waitFor(() => expect(screen.queryByText('Report an external transfer')).toBeNull());
+  screen.getByText(/^Action rejected/);
+});
+
 test('a plan whose answer is lost is saved once, and can be cancelled', async () => {
   const { world } = connectSandbox();
   await signIn('tenant');
@@ -186,6 +205,38 @@ test('the recipient can confirm only exactly the reported amount, which settles 
   await waitFor(() => screen.getByText('Recipient confirmed manually'));
   expect(screen.queryByText('Recipient review')).toBeNull();
   expect(await read()).toMatchObject({ outstandingMinor: '0', pendingReportedMinor: '0' });
+});
+
+test('a recipient who confirms what has been rejected on another phone reads which answer counts', async () => {
+  const sandbox = connectSandbox();
+  for (const order of sandbox.world.orders) order.paymentMethod = 'COD';
+  await signIn('driver');
+  const hub = () => <ManualSettlementHub recipient sourceKind="DRIVER" />;
+  await renderRoutes({ '(driver)/settle': hub }, { initialUrl: '/settle' });
+  await waitFor(() => screen.getAllByText(/Pending/));
+  await openFirst(/Open financial details/);
+  await press(/^Review actual receipt/);
+  const other = await person(sandbox, 'driver', 'DRIVER');
+  const family = '/api/finance/v2/manual-driver-settlements';
+  const [statement] = (await other(`GET ${family}`)).body.statements;
+  const [report] = (await other(`GET ${family}/${statement.id}`)).body.transfers;
+
+  await type('Receipt basis / rejection or dispute reason (at least 8 characters)', 'Counted at the office');
+  await fireEvent.press(screen.getByRole('switch'));
+  await type('Amount actually received (SYP)', String(report.totalTransferMinor / 100));
+  const rejection = {
+    reportId: report.id,
+    action: 'REJECT',
+    reason: 'Nothing has come',
+    actualCurrency: 'SYP',
+    actualTotalMinor: report.totalTransferMinor,
+    receivingAccountId: report.receivingAccountId,
+    idempotencyKey: 'receipt:of-another-phone',
+  };
+  expect((await other(`POST ${family}/receipts`, rejection)).status).toBe(200);
+  await press('Confirm actual receipt');
+  await waitFor(() => screen.getByText('This transfer has been answered already: Receipt rejected'));
+  expect(screen.queryByText('Recipient review')).toBeNull();
 });
 
 test.each([
