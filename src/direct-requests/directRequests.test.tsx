@@ -176,7 +176,7 @@ test('an amount of cash that is not the one expected is recorded only after a se
   await waitFor(() => screen.getByText('Request snapshot'));
   await type('Collected COD', '8200');
   await press('Collect COD');
-  await waitFor(() => screen.getByText(/^Expected COD.*82,000.*Collected COD.*8,200/));
+  await waitFor(() => screen.getByText(/^Expected.*82,000.*What you typed.*8,200/s));
   await press('Check the amount');
   expect(request.collectedMinor).toBeNull();
   await type('Collected COD', '82000');

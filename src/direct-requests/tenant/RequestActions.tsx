@@ -6,6 +6,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { TextField } from '@/ui/controls/TextField';
+import { confirmAmount } from '@/ui/dialogs/confirmAmount';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { readMinorAmount } from '@/ui/input/digits';
 import { copyByLanguage } from '@/ui/language/copyTable';
@@ -24,14 +25,7 @@ import {
   startReview,
 } from './actions';
 
-const ownCopy = copyByLanguage({
-  defaultRule: { ar: 'قاعدة المستأجر', en: 'Tenant default' },
-  otherAmount: {
-    ar: 'المبلغ المحصل يختلف عن المبلغ المتوقع، ولا يمكن تعديله بعد تسجيله.',
-    en: 'The amount collected differs from the amount expected, and cannot be changed once it is recorded.',
-  },
-  checkAmount: { ar: 'مراجعة المبلغ', en: 'Check the amount' },
-});
+const ownCopy = copyByLanguage({ defaultRule: { ar: 'قاعدة المستأجر', en: 'Tenant default' } });
 
 type PanelProps = {
   request: DirectRequest;
@@ -180,29 +174,15 @@ function StatusPanel({ request, draft, onChange, run, isBusy }: PanelProps) {
 function CashPanel({ request, draft, onChange, run, isBusy }: PanelProps) {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];
-  const own = ownCopy[language];
   const { codExpected } = request;
 
-  function collect() {
-    const action = collectCash(request, draft);
-    const collected = readMinorAmount(draft.collected, 2);
-    const record = () => run(copy.collectCod, action);
-    if (!action || !codExpected || codExpected.minor === BigInt(collected ?? 0)) return record();
-    const amounts = [
-      `${copy.codExpected}: ${formatMoney(codExpected, language)}`,
-      `${copy.codCollected}: ${formatMoney({ ...codExpected, minor: BigInt(collected ?? 0) }, language)}`,
-    ];
-    const detail = amounts.join('\n');
-    premiumAlert(
-      copy.collectCod,
-      own.otherAmount,
-      [
-        { text: own.checkAmount, style: 'cancel' },
-        { text: copy.collectCod, agreesTo: detail, onPress: record },
-      ],
-      { detail },
-    );
-  }
+  const collect = () =>
+    confirmAmount(language, {
+      action: copy.collectCod,
+      typed: readMinorAmount(draft.collected, 2),
+      expected: codExpected,
+      record: () => run(copy.collectCod, collectCash(request, draft)),
+    });
 
   return (
     <Card title={copy.accounting}>

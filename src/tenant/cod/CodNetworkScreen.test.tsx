@@ -59,6 +59,32 @@ test('a batch that a colleague has received meanwhile is not confirmed again', a
   screen.getByText(/^Only support can settle this difference/);
 });
 
+test('a receipt without a zero is recorded only after a second look', async () => {
+  const { network } = await open();
+  const batch = network.batches.at(-1);
+  if (!batch) throw new Error('There is no batch.');
+  batch.status = 'AWAITING_RECEIVER';
+  await press('Batches');
+  // Every form first reads the network again.
+  await press('Create batch');
+  await press('Close');
+  await press(`Confirm receipt ${batch.id}`);
+  const receive = async (pounds: string) => {
+    await fireEvent.changeText(screen.getByLabelText(/^Actual amount received/), pounds);
+    await press('I confirm actual receipt');
+  };
+  await receive('86300');
+  // The form's own checks come first.
+  screen.getByText(/^Enter the amount actually received and the correct handover PIN/);
+  await fireEvent.changeText(screen.getByLabelText('Six-digit handover PIN'), batch.pin);
+  await receive('86300');
+  screen.getByText(/^Expected.*863,000.*What you typed.*86,300/s);
+  await press('Check the amount');
+  expect(batch.status).toBe('AWAITING_RECEIVER');
+  await receive('863000');
+  await waitFor(() => expect(batch.actualMinor).toBe(863_000_00));
+});
+
 test('a currency that was chosen for the custody holds for the batches, too', async () => {
   await open();
   await press('Holders & custody');

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { money } from '@/core/money';
+import { confirmAmount } from '@/ui/dialogs/confirmAmount';
 import { readDigitCode, toLatinDigits } from '@/ui/input/digits';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
@@ -17,7 +18,7 @@ type ReceiveEditorProps = {
   busy: boolean;
   message: ReactNode;
   onClose: () => void;
-  onSave: (body: ReceiptBody) => void;
+  onSave: (body: ReceiptBody) => unknown;
 };
 
 /** Confirms the amount of a batch, after the cash was counted or the deposit was found in the account. */
@@ -52,7 +53,13 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
     });
     const isComplete = body.success && token !== undefined && (isDeposit || pin !== '' || token !== '');
     setInvalid(!isComplete);
-    if (isComplete) onSave(body.data);
+    if (!isComplete) return;
+    confirmAmount(language, {
+      action: copy.confirm,
+      typed: body.data.actualMinor,
+      expected: batch.expected,
+      record: () => onSave(body.data),
+    });
   }
 
   return (
