@@ -44,8 +44,8 @@ export const merchantFormCopy = copyByLanguage({
     en: 'Select cities or zones to unlock postal coverage.',
   },
   coverageUnknown: {
-    ar: 'تعذّرت قراءة المدن والمناطق التي تخدمها، فتبقى تغطية المتجر كما هي.',
-    en: 'The cities and zones that you serve could not be read, so the coverage of the store stays as it is.',
+    ar: 'تعذّرت قراءة المدن والمناطق التي تخدمها، فلا يمكن تعديل التغطية الآن.',
+    en: 'The cities and zones that you serve could not be read, so the coverage cannot be changed now.',
   },
   coverageSummary: { ar: 'ملخص التغطية', en: 'Coverage summary' },
   vatNumber: { ar: 'الرقم الضريبي', en: 'VAT / fiscal identity' },
