@@ -29,8 +29,8 @@ export const placeOnEarth = z.object({
 });
 
 /**
- * A list of texts that is saved back as a whole, or decides what is. It fails for an entry that cannot be read, which
- * would otherwise be deleted with the next save. A missing list is empty.
+ * A list of texts on which a save depends. It fails for an entry that cannot be read, as the save would delete it. A
+ * missing list is empty.
  */
 export const everyText = z
   .array(z.union([z.string(), z.number().transform(String)]))

@@ -29,14 +29,14 @@ type FinalAmount = {
  */
 export function confirmAmount(language: Language, { action, typed, expected, record }: FinalAmount): unknown {
   if (typed === undefined || !expected || expected.minor === BigInt(typed)) return record();
-  const { body, check, ...labels } = copy[language];
+  const own = copy[language];
   const detail = [
-    `${labels.expected}: ${formatExactMoney(expected, language)}`,
-    `${labels.typed}: ${formatExactMoney(money(BigInt(typed), expected.currency), language)}`,
+    `${own.expected}: ${formatExactMoney(expected, language)}`,
+    `${own.typed}: ${formatExactMoney(money(BigInt(typed), expected.currency), language)}`,
   ].join('\n');
   const buttons = [
-    { text: check, style: 'cancel' as const },
+    { text: own.check, style: 'cancel' as const },
     { text: action, agreesTo: detail, onPress: record },
   ];
-  return premiumAlert(action, body, buttons, { detail });
+  return premiumAlert(action, own.body, buttons, { detail });
 }
