@@ -179,7 +179,10 @@ test('a plan whose answer is lost is saved once, and can be cancelled', async ()
   expect(screen.queryByRole('button', { name: 'Cancel plan' })).toBeNull();
 });
 
-test('the recipient can confirm only exactly the reported amount, which settles the debt', async () => {
+const receipts = '/api/finance/v2/manual-driver-settlements';
+
+/** A driver fills in the answer to a reported transfer, all but the amount. `other` is the same driver on another phone. */
+async function reviewAsDriver() {
   const sandbox = connectSandbox();
   // With all orders paid in cash, the wallet pays no part of the statement, and there is only one transfer to confirm.
   for (const order of sandbox.world.orders) order.paymentMethod = 'COD';
@@ -189,42 +192,32 @@ test('the recipient can confirm only exactly the reported amount, which settles 
   await waitFor(() => screen.getAllByText(/Pending/));
   await openFirst(/Open financial details/);
   await press(/^Review actual receipt/);
-  const driver = await person(sandbox, 'driver', 'DRIVER');
-  const { body } = await driver('GET /api/finance/v2/manual-driver-settlements');
-  const read = async () =>
-    (await driver(`GET /api/finance/v2/manual-driver-settlements/${body.statements[0].id}`)).body.position;
-  const pounds = Number((await read()).outstandingMinor) / 100;
-
   await type('Receipt basis / rejection or dispute reason (at least 8 characters)', 'Counted at the office');
   await fireEvent.press(screen.getByRole('switch'));
+
+  const other = await person(sandbox, 'driver', 'DRIVER');
+  const [{ id }] = (await other(`GET ${receipts}`)).body.statements;
+  const read = async () => (await other(`GET ${receipts}/${id}`)).body;
+  return { world: sandbox.world, other, read, report: (await read()).transfers[0] };
+}
+
+test('the recipient can confirm only exactly the reported amount, which settles the debt', async () => {
+  const { world, read, report } = await reviewAsDriver();
+  const pounds = report.totalTransferMinor / 100;
   await type('Amount actually received (SYP)', String(pounds - 1));
   expect(button('Confirm actual receipt')).toBeDisabled();
   await type('Amount actually received (SYP)', String(pounds));
-  planFault(sandbox.world, { path: '/api/finance/v2/manual-driver-settlements/receipts', kind: 'dropAnswer' });
+  planFault(world, { path: `${receipts}/receipts`, kind: 'dropAnswer' });
   await press('Confirm actual receipt');
   await waitFor(() => screen.getByText('Recipient confirmed manually'));
   expect(screen.queryByText('Recipient review')).toBeNull();
-  expect(await read()).toMatchObject({ outstandingMinor: '0', pendingReportedMinor: '0' });
+  expect((await read()).position).toMatchObject({ outstandingMinor: '0', pendingReportedMinor: '0' });
 });
 
 test('a recipient who confirms what has been rejected on another phone reads which answer counts', async () => {
-  const sandbox = connectSandbox();
-  for (const order of sandbox.world.orders) order.paymentMethod = 'COD';
-  await signIn('driver');
-  const hub = () => <ManualSettlementHub recipient sourceKind="DRIVER" />;
-  await renderRoutes({ '(driver)/settle': hub }, { initialUrl: '/settle' });
-  await waitFor(() => screen.getAllByText(/Pending/));
-  await openFirst(/Open financial details/);
-  await press(/^Review actual receipt/);
-  const other = await person(sandbox, 'driver', 'DRIVER');
-  const family = '/api/finance/v2/manual-driver-settlements';
-  const [statement] = (await other(`GET ${family}`)).body.statements;
-  const [report] = (await other(`GET ${family}/${statement.id}`)).body.transfers;
-
-  await type('Receipt basis / rejection or dispute reason (at least 8 characters)', 'Counted at the office');
-  await fireEvent.press(screen.getByRole('switch'));
+  const { other, report } = await reviewAsDriver();
   await type('Amount actually received (SYP)', String(report.totalTransferMinor / 100));
-  const rejection = {
+  const { status } = await other(`POST ${receipts}/receipts`, {
     reportId: report.id,
     action: 'REJECT',
     reason: 'Nothing has come',
@@ -232,8 +225,8 @@ test('a recipient who confirms what has been rejected on another phone reads whi
     actualTotalMinor: report.totalTransferMinor,
     receivingAccountId: report.receivingAccountId,
     idempotencyKey: 'receipt:of-another-phone',
-  };
-  expect((await other(`POST ${family}/receipts`, rejection)).status).toBe(200);
+  });
+  expect(status).toBe(200);
   await press('Confirm actual receipt');
   await waitFor(() => screen.getByText('This transfer has been answered already: Receipt rejected'));
   expect(screen.queryByText('Recipient review')).toBeNull();

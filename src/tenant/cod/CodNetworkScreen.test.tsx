@@ -43,7 +43,8 @@ test('two people change a cash point at a time, and both changes are kept', asyn
   expect(office).toMatchObject({ name: 'Mezzeh office', address: 'Malki 5' });
 });
 
-test('a batch that a colleague has received meanwhile is not confirmed again', async () => {
+/** Opens the list of batches, of which the last one waits for its receiver. */
+async function openWaitingBatch() {
   const { world, network } = await open();
   const batch = network.batches.at(-1);
   if (!batch) throw new Error('There is no batch.');
@@ -52,6 +53,11 @@ test('a batch that a colleague has received meanwhile is not confirmed again', a
   // Every form first reads the network again.
   await press('Create batch');
   await press('Close');
+  return { world, batch };
+}
+
+test('a batch that a colleague has received meanwhile is not confirmed again', async () => {
+  const { world, batch } = await openWaitingBatch();
   Object.assign(batch, { status: 'UNDER_REVIEW', updatedAt: world.clock.text() });
   await press(`Confirm receipt ${batch.id}`);
   expect(screen.queryByText('Confirm actual receipt')).toBeNull();
@@ -60,14 +66,7 @@ test('a batch that a colleague has received meanwhile is not confirmed again', a
 });
 
 test('a receipt without a zero is recorded only after a second look', async () => {
-  const { network } = await open();
-  const batch = network.batches.at(-1);
-  if (!batch) throw new Error('There is no batch.');
-  batch.status = 'AWAITING_RECEIVER';
-  await press('Batches');
-  // Every form first reads the network again.
-  await press('Create batch');
-  await press('Close');
+  const { batch } = await openWaitingBatch();
   await press(`Confirm receipt ${batch.id}`);
   const receive = async (pounds: string) => {
     await fireEvent.changeText(screen.getByLabelText(/^Actual amount received/), pounds);
