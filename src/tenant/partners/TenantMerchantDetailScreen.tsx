@@ -95,7 +95,8 @@ function StoreCard({ detail, fallback }: CardProps & { fallback: string }) {
 }
 
 function shareLabel({ editor }: TenantMerchantDetail, language: Language): string {
-  const percent = editor?.merchantRevenueShareOverride?.value;
+  if (!editor) return '-';
+  const percent = editor.merchantRevenueShareOverride?.value;
   return percent === undefined ? detailCopy[language].overrideDefault : localeValue(`${percent}%`, language);
 }
 

@@ -2,16 +2,27 @@ import { z } from 'zod';
 import { asStrings, optionalString } from '@/core/coercion';
 import { optionalText, texts } from '@/core/fields';
 import { listOf } from '@/core/listOf';
+import { majorUnits } from '@/core/money';
 import { optionalRate } from './partners';
 
-/**
- * Without blanks and duplicates. Anything else that is no id makes the form unreadable, as the store would lose a place
- * with the next change of its terms.
- */
+// Every change sends all terms back. So a term that is missing has its usual value, but one that cannot be read makes the
+// whole form unreadable: the next change would take it from the store.
+
+/** Without blanks and duplicates. */
 const ids = z
   .array(z.union([z.string(), z.number(), z.null()]))
   .nullish()
   .transform((list) => [...new Set(asStrings(list).flatMap((id) => optionalString(id.trim()) ?? []))]);
+
+const fee = z
+  .object({
+    type: z
+      .string()
+      .nullish()
+      .transform((type) => type?.toUpperCase() ?? 'FIXED'),
+    value: majorUnits.nullish().transform((value) => value ?? 0),
+  })
+  .nullish();
 
 const listOrSingle = (list: string[], one: string | undefined) => (list.length > 0 || !one ? list : [one]);
 
@@ -47,12 +58,12 @@ const editor = z
     zoneId: optionalText,
     coveredZipCodes: ids,
     postalCode: optionalText,
-    deliveryRate: optionalRate,
+    deliveryRate: fee,
     /** Percentage of its sales that this store keeps. Null where the operator's default rule applies. */
     merchantRevenueShareOverride: z
       .object({ type: optionalText, value: z.number().optional().catch(undefined) })
       .nullable()
-      .catch(null),
+      .default(null),
     status: optionalText,
     inactiveReason: optionalText,
 

@@ -10,10 +10,10 @@ test('a form begins with what is stored, and the contact stands for a missing ow
   expect(form).toMatchObject({ cityIds: ['c1'], zoneIds: ['z1'], ownerName: 'Rim', ownerRole: 'Cook' });
 });
 
-test('a form whose places cannot be read does not begin, as its store would lose them', () => {
-  expect(tenantMerchantDetailSchema.parse({ editor: { cityIds: [{ id: 'c1' }] } }).editor).toBeUndefined();
-  expect(formOf({ cityIds: [null, 7] })).toMatchObject({ cityIds: ['7'] });
-});
+test.each([{ cityIds: [{ id: 'c1' }] }, { deliveryRate: { value: '5,000' } }, { merchantRevenueShareOverride: '12%' }])(
+  'a form with %j does not begin, as its store would lose what cannot be read',
+  (editor) => expect(tenantMerchantDetailSchema.parse({ editor }).editor).toBeUndefined(),
+);
 
 test.each([
   [
@@ -29,6 +29,7 @@ test.each([
     { type: 'FIXED', value: '2500.00' },
     { deliveryRateType: 'FIXED', deliveryRateValue: '2500' },
   ],
+  [{ value: 2500 }, { deliveryRateType: 'FIXED', deliveryRateValue: '2500' }],
   [undefined, { deliveryRateType: 'FIXED', deliveryRateValue: '0' }],
 ])('a stored fee of %j reads %j', (deliveryRate, fields) => {
   expect(formOf({ deliveryRate })).toMatchObject(fields);
