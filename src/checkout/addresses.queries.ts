@@ -2,9 +2,9 @@ import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanst
 import { ApiError, beforeSending } from '@/core/apiError';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
+import { runCommand } from '@/core/runCommand';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
-import { settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 import {
@@ -63,7 +63,7 @@ const CURRENT_ADDRESS = 'delivery address';
 /** Makes an entry of the address book the current address. */
 function makeCurrent(cache: QueryClient, customer: MobileSession, choice: AddressChoice) {
   const query = savedLocationQuery(customer);
-  return settle({
+  return runCommand({
     record: `location ${customer.id}`,
     intent: choice,
     before: cache.getQueryData(query.queryKey)?.savedAddressId ?? null,

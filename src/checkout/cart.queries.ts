@@ -3,9 +3,9 @@ import { customerScope } from '@/accounts/useCustomer';
 import { beforeSending } from '@/core/apiError';
 import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
+import { runCommand } from '@/core/runCommand';
 import { requireUser, sessionGuard } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
-import { settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 import type { CustomerBackendCart, CustomerCartAddInput, CustomerCartItem, SupportedCustomerCart } from './cart';
@@ -86,7 +86,7 @@ async function mutateCart(
     void cache.invalidateQueries({ queryKey: [...qk.customer.quote(), ...scope] });
   }
 
-  return settle<CustomerBackendCart>({
+  return runCommand<CustomerBackendCart>({
     record: `cart ${user.id}`,
     intent,
     form,

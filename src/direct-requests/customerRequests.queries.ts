@@ -3,7 +3,7 @@ import type { DirectRequest } from '@/business/directRequests/directRequest';
 import { type DirectRequestInput, directRequestCreatePayload } from '@/business/directRequests/directRequests';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
-import { settle } from '@/core/settle';
+import { runCommand } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 
@@ -60,7 +60,7 @@ export function useCreateCustomerDirectRequest() {
       const list = () => api().directRequests.customerList(customer);
       const before = known ?? (await beforeSending(list()));
       const intent = directRequestCreatePayload(input);
-      const after = await settle({
+      const after = await runCommand({
         record: 'new direct request',
         intent,
         form,

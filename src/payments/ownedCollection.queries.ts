@@ -2,9 +2,9 @@ import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
+import { runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
-import { settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import type { OwnedCollectionAnswer } from './ownedCollection';
 import { type CollectionChange, readOwnedCollection, updateOwnedCollection } from './ownedCollection.api';
@@ -73,7 +73,7 @@ function useCollectionCommand<Input>(collectionId: string, { change, isDone }: C
         return answer;
       };
       const read = async () => show(await readOwnedCollection(session, collectionId));
-      return settle<OwnedCollectionAnswer>({
+      return runCommand<OwnedCollectionAnswer>({
         record: `payment ${collectionId}`,
         intent: input ?? 'REPORT_SENT',
         before: cache.getQueryData<OwnedCollectionAnswer>(queryKey) ?? (await beforeSending(read())),

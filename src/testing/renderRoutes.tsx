@@ -9,7 +9,7 @@ import type { DeviceWork } from '@/core/auth/deviceWork';
 import { forgetFormDrafts } from '@/core/formDraft';
 import type { Language } from '@/core/market';
 import { queryClient } from '@/core/queryCache';
-import { forgetUnsettled } from '@/core/settle';
+import { forgetUnansweredCommands } from '@/core/runCommand';
 import { storage } from '@/platform/storage';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
@@ -26,7 +26,7 @@ export async function renderRoutes(
 ) {
   deviceWork = work.deviceWork;
   queryClient.clear();
-  forgetUnsettled();
+  forgetUnansweredCommands();
   forgetFormDrafts();
   await storage.write('@nolto_sy_language', language);
   await renderRouter({ _layout: Providers, ...screens }, { initialUrl });

@@ -2,7 +2,7 @@ import { api } from '@/business/adapter';
 import type { SupportTicket } from '@/business/support/ticket';
 import type { SupportReplyInput, SupportTicketCreate } from '@/business/support/tickets.api';
 import { beforeSending } from '@/core/apiError';
-import { settle } from '@/core/settle';
+import { runCommand } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 
@@ -40,7 +40,7 @@ export function useCreateSupportTicket() {
     plan: async (user, { ticket, form, known }) => {
       const read = () => api().support.list(user);
       const before = known ?? (await beforeSending(read()));
-      const after = await settle({
+      const after = await runCommand({
         record: 'new ticket',
         intent: ticket,
         form,

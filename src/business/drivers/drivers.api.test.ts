@@ -1,5 +1,5 @@
+import { forgetUnansweredCommands } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
-import { forgetUnsettled } from '@/core/settle';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -20,7 +20,7 @@ beforeAll(async () => {
   driver = await signIn('driver', { locale: 'en' });
 });
 afterEach(() => {
-  forgetUnsettled();
+  forgetUnansweredCommands();
   world.faults.splice(0);
   jest.restoreAllMocks();
 });
@@ -81,7 +81,7 @@ test.each([
     code: 'UNKNOWN',
     message: 'The accepted order response could not be verified.',
   });
-  forgetUnsettled();
+  forgetUnansweredCommands();
   planFault(world, { path: '/api/driver/orders', kind: 'refuse', status: 200, body: accepted });
   expect(await accept()).toMatchObject({ id: 'o1', status: 'ACCEPTED' });
 });

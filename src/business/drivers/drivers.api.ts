@@ -3,8 +3,8 @@ import { call } from '@/core/call';
 import { anyRecord, optionalText } from '@/core/fields';
 import { http, httpMultipart } from '@/core/http';
 import { listAnswer, listOf } from '@/core/listOf';
+import { readTwice, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
-import { readTwice, settle } from '@/core/settle';
 import { appendFile } from '@/platform/formFile';
 import { type Order, type OrderAfterCommand, orderAnswer } from '../orders/order';
 import type { MissionOffer } from './mission';
@@ -92,7 +92,7 @@ export const drivers = {
   async acceptGroupMission(session: MobileSession, offer: MissionOffer): Promise<OrderAfterCommand> {
     const { missionId, orderIds, expectedOfferVersion } = offer;
     const [orderId] = orderIds;
-    return settle<OrderAfterCommand>({
+    return runCommand<OrderAfterCommand>({
       record: `mission ${missionId}`,
       intent: 'accept',
       before: undefined,
@@ -117,7 +117,7 @@ export const drivers = {
    * done once the order or offer is off the driver's list.
    */
   async declineAvailableMission(session: MobileSession, { id, offer }: Pick<Order, 'id' | 'offer'>): Promise<void> {
-    await settle<MissionFeed | undefined>({
+    await runCommand<MissionFeed | undefined>({
       record: `offered ${offer?.missionId ?? id}`,
       intent: 'decline',
       before: undefined,
@@ -153,7 +153,7 @@ export const drivers = {
 };
 
 async function changePresence(session: MobileSession, isOnline: boolean, send: () => Promise<unknown>) {
-  return settle({
+  return runCommand({
     record: 'presence',
     intent: isOnline,
     before: mapPresence({ isOnline: !isOnline }, session),

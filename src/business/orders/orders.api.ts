@@ -5,8 +5,8 @@ import type { JsonRecord } from '@/core/coercion';
 import { recordWithId } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
+import { readTwice, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
-import { readTwice, settle } from '@/core/settle';
 import { drivers } from '../drivers/drivers.api';
 import { readFinishedOnce } from './finishedOrders';
 import { mapOrder, type Order, type OrderAfterCommand, orderAnswer } from './order';
@@ -118,7 +118,7 @@ export const orders = {
 
   async updateStatus(session: MobileSession, orderId: string, status: OrderStatus, extra?: JsonRecord) {
     const desk = deskOf(session, 'updateStatus');
-    return settle<OrderAfterCommand>({
+    return runCommand<OrderAfterCommand>({
       record: `order ${orderId}`,
       intent: [status, extra],
       before: undefined,
@@ -133,7 +133,7 @@ export const orders = {
   },
 
   async driverAccept(session: MobileSession, orderId: string): Promise<OrderAfterCommand> {
-    return settle<OrderAfterCommand>({
+    return runCommand<OrderAfterCommand>({
       record: `order ${orderId}`,
       intent: 'accept',
       before: undefined,

@@ -9,10 +9,10 @@ import type { Sandbox } from '../../../sandbox/server/sandbox';
 import { ApiError, isAnswerMissing, safeStatusMessage, UnsentError } from '../apiError';
 import { http } from '../http';
 import { queryClient } from '../queryCache';
+import { runCommand } from '../runCommand';
 import type { MobileSession } from '../session/record';
 import { refreshNativeSession, sessionCalls } from '../session/sessionCalls';
 import { loadMobileSessionBundle, loadPendingMobileSessionRevocation } from '../session/storedSession';
-import { settle } from '../settle';
 import { type AuthState, createAuthState } from './authState';
 
 let sandbox: Sandbox;
@@ -217,7 +217,7 @@ test('a command that the last user has left unconfirmed is forgotten for the nex
   await signIn(auth, 'merchant');
   const lost = () => Promise.reject(new ApiError('', 'NETWORK'));
   const press = (send: () => Promise<string>, read: () => Promise<string>) =>
-    settle({ record: 'cart', intent: 'add', before: '', send, read, isDone: () => false });
+    runCommand({ record: 'cart', intent: 'add', before: '', send, read, isDone: () => false });
   jest.useFakeTimers();
   await expect(press(lost, lost)).rejects.toThrow();
   jest.useRealTimers();

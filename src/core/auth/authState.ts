@@ -3,6 +3,7 @@ import { ApiError, hasApiErrorCode, safeStatusMessage, UnsentError } from '../ap
 import { forgetFormDrafts } from '../formDraft';
 import type { Language } from '../market';
 import { resetSessionQueries, resetSessionQueryCache } from '../queryCache';
+import { forgetUnansweredCommands } from '../runCommand';
 import { sessionChanged, sessionChangedUnsent } from '../session/guard';
 import type { MobileRole, MobileSession } from '../session/record';
 import {
@@ -19,7 +20,6 @@ import {
   persistStoredMobileSession,
 } from '../session/storedSession';
 import { hasRunOut, renewTokensBy, withLatestToken } from '../session/tokenRenewal';
-import { forgetUnsettled } from '../settle';
 import { getMobileDeviceId } from './deviceId';
 import { type DeviceWork, tearDownSession } from './deviceWork';
 
@@ -92,7 +92,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       nextRenewalFrom = 0;
       endPushBinding();
       resetSessionQueryCache();
-      forgetUnsettled();
+      forgetUnansweredCommands();
       forgetFormDrafts();
     } else if (next && !sameMobileSession(user, next)) {
       resetSessionQueries();

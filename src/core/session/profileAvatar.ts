@@ -3,7 +3,7 @@ import { appendFile } from '@/platform/formFile';
 import { optionalString } from '../coercion';
 import { http, httpMultipart } from '../http';
 import type { Language } from '../market';
-import { settle } from '../settle';
+import { runCommand } from '../runCommand';
 import { extractAuthPayload, type MobileSession } from './record';
 
 const PATH = '/api/profile/avatar';
@@ -20,7 +20,7 @@ export async function uploadCurrentUserAvatar(
   const headers = { 'x-locale': language };
   const formData = new FormData();
   await appendFile(formData, 'file', { uri: file, name: `avatar-${Date.now()}.jpg`, type: 'image/jpeg' });
-  const photo = await settle({
+  const photo = await runCommand({
     record: RECORD,
     intent: file,
     before: session.avatarUrl,
@@ -35,7 +35,7 @@ export async function uploadCurrentUserAvatar(
 }
 
 export async function deleteCurrentUserAvatar(session: MobileSession, language: Language): Promise<void> {
-  await settle({
+  await runCommand({
     record: RECORD,
     intent: 'remove',
     before: session.avatarUrl,

@@ -15,8 +15,8 @@ import type { OrderStatus } from '@/business/orders/orderStatus';
 import type { CustomerOrderTracking } from '@/business/orders/orderTracking';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
+import { runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
-import { settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 
@@ -76,7 +76,7 @@ function useCustomerOrderStep(intent: string, send: typeof cancelCustomerOrder, 
       void cache.invalidateQueries({ queryKey: trackingKey(orderId) });
       return cache.fetchQuery({ queryKey, queryFn: () => getCustomerOrderDetails(session, orderId), staleTime: 0 });
     };
-    return settle({
+    return runCommand({
       record: `order ${orderId}`,
       intent,
       before: cache.getQueryData<CustomerOrder>(queryKey) ?? (await beforeSending(read())),

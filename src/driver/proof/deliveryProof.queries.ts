@@ -1,7 +1,7 @@
 import { api } from '@/business/adapter';
 import type { DeliveryProof } from '@/business/drivers/drivers.api';
 import { hasStatus } from '@/core/apiError';
-import { readTwice } from '@/core/settle';
+import { readTwice } from '@/core/runCommand';
 import { writeJpeg } from '@/platform/images';
 import { useCommand } from '@/ui/commands/useCommand';
 

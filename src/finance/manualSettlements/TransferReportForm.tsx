@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { withPickedDocument } from '@/accounts/applications/withPickedDocument';
 import { majorText } from '@/core/money';
-import { DoneBeforeError } from '@/core/settle';
+import { DoneBeforeError } from '@/core/runCommand';
 import { CopyableValue } from '@/payments/CopyableValue';
 import { manualAmountLabel, parseManualAmount } from '@/payments/manualAmounts';
 import { randomUuid } from '@/platform/randomId';

@@ -1,8 +1,8 @@
 import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
 import { beforeSending, refusalDetails } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
+import type { Proof } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
-import type { Proof } from '@/core/settle';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
@@ -101,8 +101,11 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
       read: () => readPrepared(session, kind, statementId),
     }),
     changes: () => [
-      ...[qk.finance.settlements(), qk.finance.account()],
-      ...[qk.finance.merchant(), qk.finance.driver(), qk.finance.tenant()],
+      qk.finance.settlements(),
+      qk.finance.account(),
+      qk.finance.merchant(),
+      qk.finance.driver(),
+      qk.finance.tenant(),
     ],
   });
 }

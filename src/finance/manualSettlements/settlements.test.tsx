@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { forgetUnsettled } from '@/core/settle';
+import { forgetUnansweredCommands } from '@/core/runCommand';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { confirmAll, settlementOf, statementsOf } from '../../../sandbox/finance/statements';
@@ -110,7 +110,7 @@ test('a transfer that a colleague has reported meanwhile is reported again only 
 
 test.each([
   ['in a new form', () => {}],
-  ['after the app was closed', forgetUnsettled],
+  ['after the app was closed', forgetUnansweredCommands],
 ])(
   'a transfer that is reported anew %s, without its slip and its place, because an answer was lost, is there once',
   async (_, leave) => {

@@ -1,5 +1,5 @@
 import { qk } from '@/core/queryKeys';
-import type { Proof } from '@/core/settle';
+import type { Proof } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';

@@ -4,8 +4,8 @@ import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import { type Money, readMajor, readMinor } from '@/core/money';
+import { readTwice, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
-import { readTwice, settle } from '@/core/settle';
 import { mapStatementStatusToFinanceStatus, normalizePayoutStatus, type PayoutStatus } from './financeStatus';
 
 export type PayoutStatement = ReturnType<typeof mapPayoutStatement>;
@@ -83,7 +83,7 @@ export const driverPay = {
     statementId: string,
     show: (statements: PayoutStatement[]) => void,
   ): Promise<PayoutStatement | undefined> {
-    return settle<PayoutStatement | undefined>({
+    return runCommand<PayoutStatement | undefined>({
       record: `payout ${statementId}`,
       intent: 'confirm',
       before: undefined,

@@ -9,7 +9,7 @@ import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type PreparationTimePreset, preparationPresetOf } from './preparationTime';
 import { previewPrice } from './pricePreview.api';
-import { type ProductCommand, settledProductCommand, withOutcome } from './productCommands';
+import { type ProductCommand, planProductCommand, withOutcome } from './productCommands';
 
 const PRODUCTS = ['merchant', 'products'];
 const CATEGORIES = ['merchant', 'product-categories'];
@@ -42,7 +42,7 @@ export function useProductCommand() {
   return useCommand<ProductCommand, MerchantCatalogProduct[]>({
     role: 'merchant',
     lock: (command) => (command.kind === 'create' ? `new product ${command.form}` : `product ${command.seen.id}`),
-    plan: (session, command) => settledProductCommand(session, command, knownProducts(cache)),
+    plan: (session, command) => planProductCommand(session, command, knownProducts(cache)),
     show: (_, state, command) =>
       cache.setQueriesData<Catalogue>(
         { queryKey: sessionKey(PRODUCTS) },

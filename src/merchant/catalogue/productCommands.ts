@@ -1,8 +1,8 @@
 import { api } from '@/business/adapter';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import type { MerchantProductInput } from '@/business/catalogue/productWrites';
+import type { Command } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
-import type { Command } from '@/core/settle';
 import { oneAtATime } from '@/platform/oneAtATime';
 
 export type ProductCommand =
@@ -15,10 +15,10 @@ export type ProductCommand =
 const runInTurn = oneAtATime();
 
 /**
- * The command in the form that `settle` needs. Its state is the whole catalogue for a new product, otherwise the one
+ * The command in the form that `runCommand` needs. Its state is the whole catalogue for a new product, otherwise the one
  * product.
  */
-export function settledProductCommand(
+export function planProductCommand(
   session: MobileSession,
   command: ProductCommand,
   known: MerchantCatalogProduct[],

@@ -1,5 +1,5 @@
 import { beforeSending } from '@/core/apiError';
-import { settle } from '@/core/settle';
+import { runCommand } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { MerchantSupportTicket } from './merchantTickets';
@@ -50,7 +50,7 @@ export function useCreateMerchantTicket() {
     lock: () => 'new ticket',
     plan: async (merchant, { ticket, form }, shown) => {
       const read = () => listMerchantTickets(merchant);
-      return settle({
+      return runCommand({
         record: 'new ticket',
         intent: ticket,
         form,

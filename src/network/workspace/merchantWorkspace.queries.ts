@@ -3,10 +3,10 @@ import { useEffect, useRef } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { queryClient, untilFirstAnswer } from '@/core/queryCache';
+import { runCommand } from '@/core/runCommand';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import type { MobileSession } from '@/core/session/record';
 import { advanceMobileSessionRevision, mobileSessionOwner } from '@/core/session/revision';
-import { settle } from '@/core/settle';
 import { changeMerchantWorkspace, getMerchantWorkspace } from './merchantWorkspace.api';
 
 const identityOf = (merchant: MobileSession | null) =>
@@ -45,7 +45,7 @@ export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: s
 export async function switchMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<void> {
   const { queryKey } = identityOf(merchant);
   try {
-    await settle<string | undefined>({
+    await runCommand<string | undefined>({
       record: 'merchant workspace',
       intent: tenantId,
       before: undefined,

@@ -1,8 +1,8 @@
 import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
+import { type Command, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
-import { type Command, settle } from '@/core/settle';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
@@ -80,7 +80,7 @@ export function useSaveReceivingAccount({ review, accounts }: ShownAccounts) {
     }
     const { method, currency } = form;
     const body = { ...receivingAccountPayload(form), method, currency };
-    return settle<ManualReceivingAccount[]>({
+    return runCommand<ManualReceivingAccount[]>({
       record: 'new receiving account',
       form: formId,
       intent: body,
@@ -141,7 +141,7 @@ async function changeOf<Wish extends { reason: string }>(
         (entry) => entry.reason === intent.reason && !before.history.some((known) => known.id === entry.id),
       ),
   };
-  return settle(command);
+  return runCommand(command);
 }
 
 function useAccountCommand<Input>(plan: (session: MobileSession, input: Input) => Promise<unknown>) {

@@ -2,8 +2,8 @@ import type { Area, AreaCreation, AreaPatch } from '@/accounts/geography/areas';
 import { fetchTenantAreas } from '@/accounts/geography/geography.api';
 import { isNameTaken } from '@/accounts/geography/geographyErrors';
 import { ApiError } from '@/core/apiError';
+import type { Command } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
-import type { Command } from '@/core/settle';
 import { archiveArea, changeArea, createArea } from './areas.api';
 
 export type AreaCommand =
@@ -11,8 +11,8 @@ export type AreaCommand =
   | { kind: 'change'; area: Area; body: AreaPatch }
   | { kind: 'archive'; area: Area };
 
-/** A change of areas as a command for `settle`. Its state is the list of the areas that the command concerns. */
-export function settledAreaCommand(session: MobileSession, command: AreaCommand, known: Area[]): Command<Area[]> {
+/** A change of areas as a command for `runCommand`. Its state is the list of the areas that the command concerns. */
+export function planAreaCommand(session: MobileSession, command: AreaCommand, known: Area[]): Command<Area[]> {
   if (command.kind === 'create') return creation(session, command.body, known);
   const { area } = command;
   const intent = command.kind === 'change' ? command.body : 'archive';
@@ -46,7 +46,7 @@ function creation(session: MobileSession, body: AreaCreation, known: Area[]): Co
       try {
         return [...before, await createArea(session, body)];
       } catch (error) {
-        // After a conflict, `settle` looks for the new area on the server. An older one with this name, on a page that
+        // After a conflict, `runCommand` looks for the new area on the server. An older one with this name, on a page that
         // was never read, would be taken for it. A validation error ends the command instead.
         if (before !== known || !isNameTaken(error)) throw error;
         throw new ApiError(error.message, 'VALIDATION', 422, error.details);

@@ -4,7 +4,7 @@ import type { Area, areaPageSchema } from '@/accounts/geography/areas';
 import { qk } from '@/core/queryKeys';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import { type AreaCommand, settledAreaCommand } from './areaCommands';
+import { type AreaCommand, planAreaCommand } from './areaCommands';
 import { getCoverage, getHistory } from './areas.api';
 
 const COVERAGE = ['tenant', 'geo'];
@@ -26,7 +26,7 @@ export function useAreaCommand() {
   const cache = useQueryClient();
   return useCommand<AreaCommand, Area[]>({
     role: 'tenant',
-    plan: (session, command) => settledAreaCommand(session, command, knownAreas(cache)),
+    plan: (session, command) => planAreaCommand(session, command, knownAreas(cache)),
     // Updates the area in all cached lists at once, so that no list offers actions for its old state.
     show: (_cache, areas, command) => {
       if (command.kind === 'create') return;

@@ -1,7 +1,7 @@
 import { act, waitFor } from '@testing-library/react-native';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
-import { forgetUnsettled } from '@/core/settle';
+import { forgetUnansweredCommands } from '@/core/runCommand';
 import { renderReads } from '@/testing/renderReads';
 import { signIn } from '@/testing/signIn';
 import { statusOf } from '../../../sandbox/orders/orders';
@@ -20,7 +20,7 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => {
   jest.useRealTimers();
   queryClient.clear();
-  forgetUnsettled();
+  forgetUnansweredCommands();
 });
 
 async function openDispatch() {

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { DoneBeforeError } from '@/core/runCommand';
 import { serverNow } from '@/core/serverClock';
-import { DoneBeforeError } from '@/core/settle';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';

@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react-native';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
-import { DoneBeforeError, forgetUnsettled } from '@/core/settle';
+import { DoneBeforeError, forgetUnansweredCommands } from '@/core/runCommand';
 import { loseNewOrder } from '@/testing/loseNewOrder';
 import { renderReads } from '@/testing/renderReads';
 import { signIn } from '@/testing/signIn';
@@ -60,7 +60,7 @@ describe('a recipient who orders the same as before', () => {
   afterEach(() => {
     jest.useRealTimers();
     queryClient.clear();
-    forgetUnsettled();
+    forgetUnansweredCommands();
   });
 
   async function orderOnce() {

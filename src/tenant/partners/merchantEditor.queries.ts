@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
-import { settle } from '@/core/settle';
+import { runCommand } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey } from '@/ui/reads/useSessionQuery';
 import type { StoredMerchantForm, TenantMerchantDetail } from './merchantDetail';
@@ -39,7 +39,7 @@ export function useCreateTenantMerchant() {
     plan: async (session, { body, form, known }) => {
       const listStores = async (): Promise<KnownStore[]> => (await listTenantMerchants(session)).merchants;
       const before = known ?? (await beforeSending(listStores()));
-      const after = await settle({
+      const after = await runCommand({
         record: 'new store',
         intent: body,
         before,

@@ -1,4 +1,4 @@
-import { onlyVersionIsNew } from '@/core/settle';
+import { onlyVersionIsNew } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type PricingChanges, type TenantPricingSettings, withPricingChanges } from './pricingSettings';

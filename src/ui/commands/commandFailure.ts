@@ -1,6 +1,6 @@
 import { hasApiErrorCode, isAnswerMissing, isConflict, UnsentError } from '@/core/apiError';
 import type { Language } from '@/core/market';
-import { DoneBeforeError } from '@/core/settle';
+import { DoneBeforeError } from '@/core/runCommand';
 import { errorText } from '../dialogs/safeMessage';
 import { copyByLanguage } from '../language/copyTable';
 

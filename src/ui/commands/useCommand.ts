@@ -1,8 +1,8 @@
 import { type QueryClient, type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query';
 import { isAnswerMissing } from '@/core/apiError';
+import { type Command, lookLater, runCommand } from '@/core/runCommand';
 import { requireUser } from '@/core/session/guard';
 import type { MobileRole, MobileSession } from '@/core/session/record';
-import { type Command, lookLater, settle } from '@/core/settle';
 import { useSession } from '../reads/useSession';
 import { sessionKey } from '../reads/useSessionQuery';
 import { StillBusyError } from './commandFailure';
@@ -11,7 +11,7 @@ type CommandOptions<Input, State> = {
   /** Role that may run the command. Without it, every signed-in user may. */
   role?: MobileRole;
   /**
-   * Returns the command for `settle`, or a promise that handles a lost answer itself. `shown` is the record as the
+   * Returns the command for `runCommand`, or a promise that handles a lost answer itself. `shown` is the record as the
    * query cache has it.
    */
   plan: (session: MobileSession, input: Input, shown: State | undefined) => Command<State> | Promise<State>;
@@ -56,7 +56,7 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
     const command = plan(user, input, shown);
     if ('then' in command) return command;
     const { send, read } = command;
-    return settle<State>({
+    return runCommand<State>({
       ...command,
       send: async (...given) => display(await send(...given)),
       read: async () => display(await read()),

@@ -3,7 +3,7 @@ import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { readOrderGroupReceipt } from '@/checkout/orderGroups';
 import { beforeSending } from '@/core/apiError';
 import { hasFailed } from '@/core/queryCache';
-import { settle } from '@/core/settle';
+import { runCommand } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 import {
@@ -64,7 +64,7 @@ export function useDecideOrderGroup() {
         await cache.cancelQueries({ queryKey });
         return cache.fetchQuery({ queryKey, queryFn: () => getCustomerOrderGroup(session, id), staleTime: 0 });
       };
-      return settle({
+      return runCommand({
         record: `order-group ${id}`,
         intent: decision,
         before: await beforeSending(read()),

@@ -1,7 +1,7 @@
 import { createRandom } from '../../sandbox/server/random';
 import { ApiError, apiErrorForStatus, hasApiErrorCode } from './apiError';
+import { forgetUnansweredCommands, runCommand } from './runCommand';
 import { advanceMobileSessionRevision } from './session/revision';
-import { forgetUnsettled, settle } from './settle';
 
 type Shelf = { things: string[]; version: number };
 
@@ -23,7 +23,7 @@ let fates: Fate[];
 
 beforeEach(() => {
   jest.useFakeTimers();
-  forgetUnsettled();
+  forgetUnansweredCommands();
   shelf = { things: [], version: 0 };
   shown = shelf;
   sent = [];
@@ -69,7 +69,7 @@ async function read(): Promise<Shelf> {
 /** A press of "Add" beside the shelf as the screen shows it. */
 function add(thing: string, stillHolds = false, form?: string): Promise<Shelf | ApiError> {
   const count = ({ things }: Shelf) => things.filter((other) => other === thing).length;
-  return settle<Shelf>({
+  return runCommand<Shelf>({
     record: 'shelf',
     form,
     intent: ['add', thing],
@@ -131,7 +131,7 @@ test('a form that covers what it has done is carried out once, and the next one 
 
 test('an app that was closed before the answer came adds the same thing once, whether it is there already or not', async () => {
   const report = (thing: string, fate: Fate) =>
-    settle<Shelf>({
+    runCommand<Shelf>({
       record: 'reports',
       intent: thing,
       before: shown,
@@ -152,7 +152,7 @@ test('an app that was closed before the answer came adds the same thing once, wh
     });
   /** Nothing of the app's memory is left, and the screen is read anew. */
   async function openAgain() {
-    forgetUnsettled();
+    forgetUnansweredCommands();
     await read();
   }
 

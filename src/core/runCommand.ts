@@ -56,7 +56,7 @@ export const onlyVersionIsNew = (version: string) => (now: unknown, before: unkn
 /** The form was carried out as it was before its last change. The next press carries it out once more. */
 export class DoneBeforeError extends Error {}
 
-type Unsettled = {
+type UnansweredCommand = {
   intent: string;
   form?: string;
   isDone: (now: unknown) => boolean;
@@ -69,7 +69,7 @@ type Unsettled = {
  * Commands with an unknown outcome, by record: their answer was lost, and the read after it failed or did not show
  * them.
  */
-const unsettled = new Map<string, Unsettled>();
+const unanswered = new Map<string, UnansweredCommand>();
 
 /** The delay before another read, as a server that answered too late may still be working on the command. */
 const LOOK_AGAIN_MS = 5_000;
@@ -83,7 +83,7 @@ const LOOK_AGAIN_MS = 5_000;
  * Resolves to the record. Rejects with the error of the command, or of the read before it, in which case nothing was sent.
  * `isAnswerMissing` tells whether it may have been carried out. After sign-out it rejects with SESSION_CHANGED.
  */
-export async function settle<State>({ record, form, read, ...command }: Command<State>): Promise<State> {
+export async function runCommand<State>({ record, form, read, ...command }: Command<State>): Promise<State> {
   const assertCurrentSession = sessionGuard();
   const intent = JSON.stringify(command.intent);
   let { before } = command;
@@ -93,15 +93,15 @@ export async function settle<State>({ record, form, read, ...command }: Command<
   const isDone = command.isDone ?? ((now: State, then: State) => hasNew(now, adds(then)));
   const onPhone = command.adds && openCommand(record);
   const forget = () => {
-    unsettled.delete(record);
+    unanswered.delete(record);
     onPhone?.forget();
   };
 
-  const note = onPhone && !unsettled.has(record) ? await onPhone.find() : undefined;
+  const note = onPhone && !unanswered.has(record) ? await onPhone.find() : undefined;
   assertCurrentSession();
   if (note?.wish === intent) {
     const failure = new ApiError('', 'TIMEOUT');
-    unsettled.set(record, {
+    unanswered.set(record, {
       intent,
       failure,
       keys: new Map(note.keys),
@@ -109,12 +109,12 @@ export async function settle<State>({ record, form, read, ...command }: Command<
     });
   }
 
-  const isOfForm = (other: Unsettled | undefined) =>
+  const isOfForm = (other: UnansweredCommand | undefined) =>
     (form !== undefined && other?.form === form) || (command.isUnique && other?.intent === intent);
 
-  const open = unsettled.get(record);
+  const open = unanswered.get(record);
   if (open?.isDone(before) && !isOfForm(open)) forget();
-  const earlier = unsettled.get(record);
+  const earlier = unanswered.get(record);
   if (earlier) {
     before = await beforeSending(read()).catch((unread) => {
       // The same command may already have been carried out, so this counts as a missing answer and not as "not sent".
@@ -167,7 +167,7 @@ export async function settle<State>({ record, form, read, ...command }: Command<
         continue;
       }
       const sentFor = before;
-      unsettled.set(record, { intent, form, isDone: (state) => isDone(state as State, sentFor), failure, keys });
+      unanswered.set(record, { intent, form, isDone: (state) => isDone(state as State, sentFor), failure, keys });
       lookLater(() => read().catch(() => undefined));
       throw failure;
     }
@@ -196,6 +196,6 @@ export function lookLater(look: () => unknown): void {
 }
 
 /** Called when another user signs in. A session that merely could not be checked keeps its open commands. */
-export function forgetUnsettled(): void {
-  unsettled.clear();
+export function forgetUnansweredCommands(): void {
+  unanswered.clear();
 }
