@@ -10,7 +10,6 @@ const subjects = [
   'checkout',
   'finance',
   'payments',
-  'cod',
   'network',
   'direct-requests',
   'tickets',

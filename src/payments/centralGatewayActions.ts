@@ -44,8 +44,14 @@ export const setsState = (command: CentralGatewayAction) =>
 
 /** Statuses of a payout or refund after its approval, whatever the provider then made of it. */
 const approvedStatuses = [
-  ...['SUBMITTING', 'SUBMITTED', 'PENDING_PROVIDER_CONFIRMATION', 'PROCESSING'],
-  ...['COMPLETED', 'REFUNDED', 'FAILED', 'UNKNOWN'],
+  'SUBMITTING',
+  'SUBMITTED',
+  'PENDING_PROVIDER_CONFIRMATION',
+  'PROCESSING',
+  'COMPLETED',
+  'REFUNDED',
+  'FAILED',
+  'UNKNOWN',
 ];
 
 const isApproved = (rows: { id: string; status: string }[] = [], wanted: string) =>

@@ -21,8 +21,8 @@ type TicketRowProps = {
 
 export function TicketRow({ ticket: { id, subject, status }, isShown, disabled, onPress, ...row }: TicketRowProps) {
   const { language } = useI18n();
-  const isForgotten = useHasDraft(id) && !isShown;
-  const about = isForgotten ? `${row.about} · ${supportActionCopy[language].unsent}` : row.about;
+  const hasUnsentAnswer = useHasDraft(id);
+  const about = hasUnsentAnswer && !isShown ? `${row.about} · ${supportActionCopy[language].unsent}` : row.about;
   const { theme } = useTheme();
   const colors = isShown
     ? { borderColor: theme.tint, backgroundColor: `${theme.tint}18` }

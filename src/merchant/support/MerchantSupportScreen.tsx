@@ -143,7 +143,7 @@ export function MerchantSupportScreen() {
             <MerchantTicketCard
               ticket={ticket}
               isShown={ticket.id === shownId}
-              isForgotten={ticket.id !== shownId && isTouched(answers[ticket.id] ?? emptyAnswer)}
+              hasUnsentAnswer={isTouched(answers[ticket.id] ?? emptyAnswer)}
               onShow={() => setView({ tab, shownId: ticket.id, press: press + 1 })}
             />
           </SubjectContext>

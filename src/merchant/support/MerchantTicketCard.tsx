@@ -14,12 +14,11 @@ import { type MerchantSupportTicket, tenantRequestedMoreInfo } from './merchantT
 type MerchantTicketCardProps = {
   ticket: MerchantSupportTicket;
   isShown: boolean;
-  /** The ticket has an unsent answer. */
-  isForgotten: boolean;
+  hasUnsentAnswer: boolean;
   onShow: () => unknown;
 };
 
-export function MerchantTicketCard({ ticket, isShown, isForgotten, onShow }: MerchantTicketCardProps) {
+export function MerchantTicketCard({ ticket, isShown, hasUnsentAnswer, onShow }: MerchantTicketCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = supportCopy[language];
@@ -42,7 +41,7 @@ export function MerchantTicketCard({ ticket, isShown, isForgotten, onShow }: Mer
         <Text style={[styles.asked, { color: merchantAccent }]}>{copy.requestedInfo}</Text>
       )}
       <Text style={quiet}>{`${categoryLabels[language][category]} · ${priorityLabel(priority, language)}`}</Text>
-      {isForgotten && <Text style={quiet}>{supportActionCopy[language].unsent}</Text>}
+      {hasUnsentAnswer && !isShown && <Text style={quiet}>{supportActionCopy[language].unsent}</Text>}
       <Text style={quiet}>{`${copy.updated}: ${formatDate(updatedAt, 'dateAndTime', language) || '-'}`}</Text>
     </ActionPressable>
   );

@@ -8,17 +8,23 @@ import type { InvoiceLine, TenantInvoice } from './invoices';
 
 export type InvoiceBucket = 'paid' | 'pending' | 'unpaid';
 
-const buckets = new Map<string, InvoiceBucket>([
-  ...['PAID_CONFIRMED_BY_SUPERADMIN', 'PAID', 'SETTLED', 'COMPLETED'].map((status) => [status, 'paid'] as const),
-  ...[
-    ...['PAYMENT_SUBMITTED_BY_TENANT', 'PENDING', 'WAITING_APPROVAL', 'WAITING_CONFIRMATION'],
-    ...['AWAITING_VERIFICATION', 'PROCESSING', 'ISSUED', 'DRAFT'],
-  ].map((status) => [status, 'pending'] as const),
-]);
+const paidStatuses = ['PAID_CONFIRMED_BY_SUPERADMIN', 'PAID', 'SETTLED', 'COMPLETED'];
+const pendingStatuses = [
+  'PAYMENT_SUBMITTED_BY_TENANT',
+  'PENDING',
+  'WAITING_APPROVAL',
+  'WAITING_CONFIRMATION',
+  'AWAITING_VERIFICATION',
+  'PROCESSING',
+  'ISSUED',
+  'DRAFT',
+];
 
 /** Whether an invoice is paid, pending or unpaid. An unknown status counts as unpaid. */
-export function getStatusBucket(status: string | undefined): InvoiceBucket {
-  return buckets.get((status ?? '').toUpperCase()) ?? 'unpaid';
+export function getStatusBucket(status = ''): InvoiceBucket {
+  const code = status.toUpperCase();
+  if (paidStatuses.includes(code)) return 'paid';
+  return pendingStatuses.includes(code) ? 'pending' : 'unpaid';
 }
 
 /** The total of an invoice, or why it has none: its amounts contradict each other, or one of them cannot be read. */

@@ -64,6 +64,7 @@ export function CodNetworkScreen() {
   const unconfirmed = useUnconfirmedChange();
   const isLocked = unconfirmed.value !== null;
   const { change: send, isPending } = useChangeCodNetwork();
+  const canAct = rights.canRead && !isLocked && !isPending && !network.isFetching;
   const { attempt, outcome, setOutcome } = useOutcome(copy.title, codErrorCopy(language));
   const [view, setView] = useState<CodNetworkView>('overview');
   const [editor, setEditor] = useState<CodEditorState>();
@@ -114,7 +115,7 @@ export function CodNetworkScreen() {
   const shown = (overview: CodOverview): NetworkProps => ({
     overview,
     rights,
-    canAct: rights.canRead && !isLocked && !isPending && !network.isFetching,
+    canAct,
     act,
     open,
     showDetails: ({ id }) => setDetails(id),
@@ -142,10 +143,7 @@ export function CodNetworkScreen() {
       {view === 'sham' && <ManualReceivingAccounts review methodFilter="SHAM_CASH" />}
       {view === 'bank' && <ManualReceivingAccounts review methodFilter="BANK_TRANSFER" />}
       {view === 'handover' && (
-        <HandoverView
-          canAct={rights.canRead && !isLocked && !isPending && !network.isFetching && network.data !== undefined}
-          onBatch={() => open({ kind: 'batch' })}
-        />
+        <HandoverView canAct={canAct && network.data !== undefined} onBatch={() => open({ kind: 'batch' })} />
       )}
       <ReadView
         read={{ ...network, refetch: refresh }}

@@ -1,4 +1,3 @@
-import { useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
 import type { Batch, CodCurrency, CodOverview, codRoleCapabilities } from './cashNetwork';
 import type { CodChange } from './cashNetwork.queries';
 
@@ -42,14 +41,3 @@ export type NetworkProps = {
   filters: NetworkFilters;
   filter: (changed: Partial<NetworkFilters>) => void;
 };
-
-/** Gives a driver's name, or the id of a driver who is not in the operator's list. */
-export function useDriverNames(): (id: string) => string {
-  const { data } = useTenantDrivers();
-  return (id) => data?.drivers.find((driver) => driver.id === id)?.name || id;
-}
-
-export function useMerchantNames(): (id: string) => string {
-  const { data } = useTenantMerchants();
-  return (id) => data?.merchants.find((merchant) => merchant.id === id)?.name || id;
-}

@@ -72,7 +72,9 @@ export function codReportText(
   const copy = codReportCopy[language];
   const line = ({ id, currencyCode, status, expected, actual, difference, createdAt }: Batch) =>
     [
-      ...[id, currencyCode, codLabel(status, language)],
+      id,
+      currencyCode,
+      codLabel(status, language),
       `${copy.expected}=${formatExactMoney(expected, language)}`,
       `${copy.actual}=${formatExactMoney(actual, language)}`,
       `${copy.difference}=${formatExactMoney(difference, language)}`,

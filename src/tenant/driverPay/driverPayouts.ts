@@ -128,8 +128,12 @@ export function searchPayouts(payouts: TenantDriverPayout[], search: string): Te
   if (words === '') return payouts;
   return payouts.filter((payout) =>
     [
-      ...[payout.statementNumber, payoutReference(payout), payout.status],
-      ...[payout.driverName, payout.driverEmail, payout.driverPhone],
+      payout.statementNumber,
+      payoutReference(payout),
+      payout.status,
+      payout.driverName,
+      payout.driverEmail,
+      payout.driverPhone,
     ].some((text) => text?.toLowerCase().includes(words)),
   );
 }

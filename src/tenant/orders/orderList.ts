@@ -128,7 +128,9 @@ export function searchTenantOrders(orders: TenantOrderRow[], search: string, sto
       orderReference(order),
       order.merchantName ?? nameOf(order.merchantId, stores),
       order.customer.name,
-      ...[order.address, order.addressCity, order.addressZip],
+      order.address,
+      order.addressCity,
+      order.addressZip,
       order.driverName,
     ]
       .filter(Boolean)

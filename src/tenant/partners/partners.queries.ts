@@ -56,3 +56,14 @@ export function useTenantCustomerDetails(customerId: string) {
     needs: customerId,
   });
 }
+
+/** Gives a driver's name, or the id of a driver who is not in the operator's list. */
+export function useDriverNames(): (id: string) => string {
+  const { data } = useTenantDrivers();
+  return (id) => data?.drivers.find((driver) => driver.id === id)?.name || id;
+}
+
+export function useMerchantNames(): (id: string) => string {
+  const { data } = useTenantMerchants();
+  return (id) => data?.merchants.find((merchant) => merchant.id === id)?.name || id;
+}

@@ -180,7 +180,7 @@ export function TenantSupportScreen() {
               <TicketCard
                 ticket={ticket}
                 isShown={ticket.id === shownId}
-                isForgotten={ticket.id !== shownId && reviews[ticket.id] !== undefined}
+                hasUnsentAnswer={reviews[ticket.id] !== undefined}
                 isBlocked={desk.isBusy || isUploading}
                 onShow={() => turnTo(ticket, false)}
                 onReview={() => turnTo(ticket, true)}

@@ -19,8 +19,7 @@ import { isDraft, type TenantSupportTicket } from './tickets';
 type TicketCardProps = {
   ticket: TenantSupportTicket;
   isShown: boolean;
-  /** The ticket has an unsent answer. */
-  isForgotten: boolean;
+  hasUnsentAnswer: boolean;
   /** A change is being saved, so no other ticket can be opened. */
   isBlocked: boolean;
   onShow: (ticket: TenantSupportTicket) => unknown;
@@ -28,7 +27,7 @@ type TicketCardProps = {
   onDelete: (ticket: TenantSupportTicket) => unknown;
 };
 
-export function TicketCard({ ticket, isShown, isForgotten, isBlocked, ...on }: TicketCardProps) {
+export function TicketCard({ ticket, isShown, hasUnsentAnswer, isBlocked, ...on }: TicketCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = deskCopy[language];
@@ -61,8 +60,10 @@ export function TicketCard({ ticket, isShown, isForgotten, isBlocked, ...on }: T
         <Text style={quiet}>
           {[
             formatDate(createdAt, 'dateAndTime', language),
-            ...(isForgotten ? [supportActionCopy[language].unsent] : []),
-          ].join(' · ')}
+            hasUnsentAnswer && !isShown && supportActionCopy[language].unsent,
+          ]
+            .filter(Boolean)
+            .join(' · ')}
         </Text>
       </ActionPressable>
       <View style={buttonRow}>

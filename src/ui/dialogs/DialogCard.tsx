@@ -40,7 +40,7 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
 
   const title = resolveLocalizedValue(request.title, language);
   const message = resolveLocalizedValue(request.message, language);
-  const detail = options?.detail;
+  const detail = resolveLocalizedValue(options?.detail, language);
   const { color, icon } = variantPalette(inferVariant(request), isDark);
 
   // The modal layer stays open between two dialogs, so each new dialog has to block touches by itself.

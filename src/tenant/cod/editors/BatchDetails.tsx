@@ -4,10 +4,10 @@ import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { openScreen } from '@/ui/openScreen';
+import { useDriverNames } from '../../partners/partners.queries';
 import type { Batch } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
 import { batchHelp, codLabel } from '../codNetwork.copy';
-import { useDriverNames } from '../codNetworkViews';
 
 /** The details of a batch: who confirmed what and when, and the orders whose cash it holds. */
 export function BatchDetails({ batch, onClose }: { batch: Batch | undefined; onClose: () => void }) {

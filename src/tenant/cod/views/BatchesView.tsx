@@ -9,9 +9,10 @@ import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/C
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { openScreen } from '@/ui/openScreen';
 import { useSession } from '@/ui/reads/useSession';
+import { useDriverNames } from '../../partners/partners.queries';
 import { type Batch, type CodCurrency, canReceiveBatch } from '../cashNetwork';
 import { batchHelp, codLabel } from '../codNetwork.copy';
-import { type NetworkFilters, type NetworkProps, useDriverNames } from '../codNetworkViews';
+import type { NetworkFilters, NetworkProps } from '../codNetworkViews';
 import { codScreenCopy } from '../codScreen.copy';
 import { codReportText, filterBatches, isDayRange } from '../custody';
 import { currencyOptions } from './CustodyView';

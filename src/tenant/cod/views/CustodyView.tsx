@@ -10,9 +10,10 @@ import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/C
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
+import { useDriverNames, useMerchantNames } from '../../partners/partners.queries';
 import { COD_CURRENCIES, type CodCurrency, type CustodyOrder } from '../cashNetwork';
 import { codLabel } from '../codNetwork.copy';
-import { type NetworkFilters, type NetworkProps, useDriverNames, useMerchantNames } from '../codNetworkViews';
+import type { NetworkFilters, NetworkProps } from '../codNetworkViews';
 import { codScreenCopy } from '../codScreen.copy';
 import { custodyAgeMinutes, custodyHolders, isOverdue } from '../custody';
 import { pageOf } from './pageOf';
