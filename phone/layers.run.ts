@@ -23,4 +23,13 @@ export const runs: Runs = {
     await phone.press('تجاهل');
     phone.sees('العروض الترويجية');
   },
+
+  'a list turns to its next page': async (phone) => {
+    await phone.start();
+    await phone.signIn('tenant');
+    await phone.openLink('nolto-sy:///(tenant)/finance');
+    phone.sees(/^صفحة 1/);
+    await phone.press('التالي');
+    phone.sees(/^صفحة 2/);
+  },
 };

@@ -3,13 +3,14 @@ import { setImmediate as nextTurn } from 'node:timers/promises';
 import { type Portal, workspaces } from '../journeys/phone.ts';
 import { PASSWORD } from '../sandbox/accounts/accounts.ts';
 import { createSandbox } from '../sandbox/server/sandbox.ts';
+import { plain } from '../src/testing/plain.ts';
 import { appDictionary } from '../src/ui/language/appDictionary.ts';
 import { Device, type Message } from './native/device.ts';
 import { explain } from './native/engine.ts';
 import { TASK_EVENT } from './native/expo.ts';
 import type { Answer } from './native/network.ts';
 import { type Build, RunningApp } from './native/runningApp.ts';
-import { textOf, type View } from './native/views.ts';
+import { isAround, textOf, type View } from './native/views.ts';
 
 /** Tests of the app on a phone, by a name that says what they check. Each gets a new phone with a server of its own. */
 export type Runs = Record<string, (phone: Phone) => Promise<void>>;
@@ -137,14 +138,14 @@ export class Phone {
     await this.letPass(5);
   }
 
-  /** Presses what has this name for screen readers, or else this text. */
+  /** Presses the only control that has this name for screen readers, or else this text. */
   async press(name: string | RegExp): Promise<void> {
-    this.running.views.touch(this.find(name));
+    this.running.views.touch(this.findOne(name));
     await this.letPass(PAUSE);
   }
 
   async type(field: string, text: string): Promise<void> {
-    this.running.views.type(this.find(field, 'AndroidTextInput'), text);
+    this.running.views.type(this.findOne(field, 'AndroidTextInput'), text);
     await this.letPass(PAUSE);
   }
 
@@ -160,17 +161,25 @@ export class Phone {
     this.find(text);
   }
 
-  private find(name: string | RegExp, kind?: string): View {
-    const isMeant = (text: unknown) => (name instanceof RegExp ? name.test(String(text)) : name === text);
+  private findOne(name: string | RegExp, kind?: string): View {
+    const [found, ...others] = this.find(name, kind);
+    if (!found || others.length > 0) throw new Error(`${name} fits ${others.length + 1} controls, not one.`);
+    return found;
+  }
+
+  /** Finds what has this name for screen readers, or else this text. The views around a match do not count. */
+  private find(name: string | RegExp, kind?: string): View[] {
+    const isMeant = (label: unknown) => {
+      const text = plain(String(label ?? ''));
+      return name instanceof RegExp ? name.test(text) : text === plain(name);
+    };
     const views = this.running.views
       .inFront()
       .filter((view) => (kind ? view.name === kind : view.name !== 'RCTRawText'));
-    // Views on top come after those below them, and inner views after those around them.
-    const found =
-      views.findLast(({ props }) => isMeant(props.accessibilityLabel) || isMeant(props.placeholder)) ??
-      views.findLast((view) => isMeant(textOf(view)));
-    if (!found) throw new Error(`${name} is not on view. What is:\n${this.whatIsOnView()}`);
-    return found;
+    const named = views.filter(({ props }) => isMeant(props.accessibilityLabel) || isMeant(props.placeholder));
+    const found = named.length > 0 ? named : views.filter((view) => isMeant(textOf(view)));
+    if (found.length === 0) throw new Error(`${name} is not on view. What is:\n${this.whatIsOnView()}`);
+    return found.filter((view) => !found.some((other) => isAround(view, other)));
   }
 
   whatIsOnView(): string {

@@ -19,6 +19,9 @@ export function textOf(view: View): string {
   return view.name === 'RCTRawText' ? view.props.text : view.children.map(textOf).join('');
 }
 
+export const isAround = (view: View, inner: View): boolean =>
+  view.children.some((child) => child === inner || isAround(child, inner));
+
 /** The view with all views inside it, except for hidden tabs and screens that are covered by another. */
 function visibleIn(view: View): View[] {
   const { display, activityState, importantForAccessibility } = view.props;
@@ -160,6 +163,8 @@ export class Views {
   /** The functions with which the app asks about drawn views. */
   readonly dom = {
     getParentNode: ({ tag }: View): unknown => this.parentOf(tag)?.component ?? null,
+    getChildNodes: ({ tag }: View): unknown[] =>
+      this.find((view) => view.tag === tag)?.children.map(({ component }) => component) ?? [],
     isConnected: ({ tag }: View): boolean => this.parentOf(tag) !== undefined,
     getBoundingClientRect: () => [x, y, width, height],
     getInnerSize: () => [width, height],

@@ -1,4 +1,5 @@
-import { plain, pounds } from '@/testing/amounts';
+import { pounds } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { customerCheckoutAmountLabel, describeCustomerOrderStatus, describeCustomerPaymentStatus } from './orderLabels';
 
 test.each([

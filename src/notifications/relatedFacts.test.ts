@@ -1,4 +1,4 @@
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { notificationResourceFields, notificationTimeline } from './relatedFacts';
 
 const factsOf = (answer: unknown, key: string, language: 'ar' | 'en' = 'en') =>

@@ -1,4 +1,4 @@
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { type CustomerStore, mapCustomerStore } from '../marketplace';
 import { getCategoryLabel, getDeliveryText, getDetailText, getStatusText } from './storeCardTexts';
 

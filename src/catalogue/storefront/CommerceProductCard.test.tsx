@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { mapCustomerProduct } from '../marketplace';
 import { CommerceProductCard } from './CommerceProductCard';
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { storage } from '@/platform/storage';
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';

@@ -1,4 +1,4 @@
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { mapCustomerStore } from '../marketplace';
 import { resolveDeliveryText, storeCategoryLabel, storefrontNotice } from './storefront';
 

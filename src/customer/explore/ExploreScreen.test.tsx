@@ -2,7 +2,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { exploreOfferValue } from '@/catalogue/browse/exploreFilters';
 import { mapCustomerPromotion } from '@/catalogue/marketplace';
 import { queryClient } from '@/core/queryCache';
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';

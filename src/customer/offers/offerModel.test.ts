@@ -1,5 +1,5 @@
 import { mapCustomerDeals, mapCustomerPromotion } from '@/catalogue/marketplace';
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import {
   activeCustomerOffers,
   customerOfferHeadline,

@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { confirmAll, statementsOf } from '../../../sandbox/finance/statements';

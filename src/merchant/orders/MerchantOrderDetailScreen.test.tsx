@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { mapOrder } from '@/business/orders/order';
-import { plain, pounds } from '@/testing/amounts';
+import { pounds } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';

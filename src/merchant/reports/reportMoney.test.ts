@@ -1,5 +1,6 @@
 import { money } from '@/core/money';
-import { plain, pounds } from '@/testing/amounts';
+import { pounds } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { formatMerchantReportAmounts } from './reportMoney';
 
 test('currencies stand below each other and are never added up', () => {

@@ -1,4 +1,5 @@
-import { plain, pounds } from '@/testing/amounts';
+import { pounds } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { normalizeTenantOrderDetails, orderLocation } from './orderDetail';
 import { deliveryRateLabel, priorityLabel } from './orderDetail.copy';
 import { timelineFor } from './orderEvents';

@@ -1,4 +1,4 @@
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import type { DeliveryFeePolicy, DeliveryPolicyGovernance, PolicyNumberField } from './deliveryPolicy';
 import { deliveryPolicyRecordSchema } from './deliveryPolicy';
 import { amountText, policyFieldLabel, policyValueText } from './deliveryPolicy.copy';
