@@ -74,6 +74,24 @@ export const journeys: Journeys = {
     assert(await phone.control(/^Damascus · City/).isVisible());
   },
 
+  'a double press on "Next" turns one page, leads to the top of its list and unfolds nothing there': async (phone) => {
+    await phone.startSignedIn('tenant');
+    await phone.openTab('Finance');
+    const { clock, mouse } = phone.page;
+    const next = await middleOf(phone.control('Next'));
+    await phone.letPass(1);
+    await clock.pauseAt((await phone.page.evaluate(() => Date.now())) + 1000);
+    await mouse.click(...next);
+    await clock.runFor(100);
+    await mouse.click(...next);
+    await passUntil(phone, () => phone.page.getByText(/^Page 2/).isVisible());
+    await clock.runFor(1000);
+    await phone.sees(/^Page 2/);
+    assert.equal(await phone.page.getByRole('button', { expanded: true }).count(), 0);
+    const top = await phone.field('Search transactions').boundingBox();
+    assert(top && top.y >= 0 && top.y < 100);
+  },
+
   'a notice disappears just before a press on "Open details", and no order is accepted by mistake': async (phone) => {
     await phone.startSignedIn('merchant');
     await phone.openTab('Orders');

@@ -8,7 +8,7 @@ import { useTicketOnView } from '@/tickets/useTicketOnView';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
-import { Pager, pageWithin } from '@/ui/controls/Pager';
+import { PagedList, Pager, pageOf } from '@/ui/controls/Pager';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
@@ -32,19 +32,18 @@ export function SupportCaseMobileScreen() {
   const shown = useTicketOnView(copy.saveNote);
   const { tickets, id, press, detail, isUnavailable } = shown;
   const [wanted, setPage] = useState(1);
-  const page = pageWithin(wanted, tickets.data?.length ?? 0, ROWS);
+  const { page, rows } = pageOf(tickets.data ?? [], wanted, ROWS);
 
   const queue = (
     <Card title={copy.queue}>
-      <ReadView
-        read={tickets}
-        failure={{ title: copy.failed, retry: texts.retry }}
-        empty={<EmptyState icon="chatbubbles-outline" title={copy.empty} />}
-      >
-        {(all) =>
-          all
-            .slice((page - 1) * ROWS, page * ROWS)
-            .map((ticket) => (
+      <PagedList>
+        <ReadView
+          read={tickets}
+          failure={{ title: copy.failed, retry: texts.retry }}
+          empty={<EmptyState icon="chatbubbles-outline" title={copy.empty} />}
+        >
+          {() =>
+            rows.map((ticket) => (
               <TicketRow
                 key={ticket.id}
                 ticket={ticket}
@@ -54,11 +53,12 @@ export function SupportCaseMobileScreen() {
                 onPress={() => shown.turnTo(ticket.id)}
               />
             ))
-        }
-      </ReadView>
-      {tickets.data && tickets.data.length > ROWS && (
-        <Pager page={page} total={tickets.data.length} pageSize={ROWS} onPage={setPage} />
-      )}
+          }
+        </ReadView>
+        {tickets.data && tickets.data.length > ROWS && (
+          <Pager page={page} total={tickets.data.length} pageSize={ROWS} onPage={setPage} />
+        )}
+      </PagedList>
     </Card>
   );
 

@@ -47,15 +47,11 @@ export function CustomerOffersScreen() {
   // When the list becomes shorter, the customer stays on the page that is shown then, even if the list grows again.
   if (deals.data && page !== chosenPage) setChosenPage(page);
 
-  function turnTo(next: number) {
-    // Without animation, which would stop halfway if the next page is shorter.
-    list.current?.scrollToOffset({ offset: 0, animated: false });
-    setChosenPage(next);
-  }
-
   function choose(next: OfferFilter) {
     setChosenFilter(next);
-    turnTo(1);
+    setChosenPage(1);
+    // Without animation, which would stop halfway if there are fewer offers.
+    list.current?.scrollToOffset({ offset: 0, animated: false });
   }
 
   return (
@@ -107,7 +103,7 @@ export function CustomerOffersScreen() {
       keyOf={({ id }) => id}
       renderRow={(offer) => <OfferCard offer={offer} />}
       gap={spacing.lg}
-      foot={pageCount > 1 && <OffersPager page={page} pageCount={pageCount} onTurn={turnTo} />}
+      foot={pageCount > 1 && <OffersPager page={page} pageCount={pageCount} onTurn={setChosenPage} />}
     />
   );
 }

@@ -1,4 +1,5 @@
 import type { CustomerPromotion } from '@/catalogue/marketplace';
+import { pageCount, pageOf } from '@/ui/controls/Pager';
 
 export type OfferFilter = 'all' | 'discounts' | 'delivery';
 
@@ -19,8 +20,7 @@ export function filterOffers(offers: readonly CustomerPromotion[], filter: Offer
 
 /** One page of the offers. A page beyond the end gives the last one. */
 export function paginateOffers(offers: readonly CustomerPromotion[], page: number): OffersPage {
-  const pageCount = Math.max(1, Math.ceil(offers.length / OFFERS_PAGE_SIZE));
-  const asked = Number.isFinite(page) ? Math.trunc(page) : 1;
-  const shown = Math.min(pageCount, Math.max(1, asked));
-  return { page: shown, pageCount, items: offers.slice((shown - 1) * OFFERS_PAGE_SIZE, shown * OFFERS_PAGE_SIZE) };
+  const asked = Number.isFinite(page) ? Math.max(1, Math.trunc(page)) : 1;
+  const shown = pageOf(offers, asked, OFFERS_PAGE_SIZE);
+  return { page: shown.page, pageCount: pageCount(offers.length, OFFERS_PAGE_SIZE), items: shown.rows };
 }

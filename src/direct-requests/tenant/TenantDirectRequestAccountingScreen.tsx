@@ -8,7 +8,7 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
-import { Pager, pageWithin } from '@/ui/controls/Pager';
+import { PagedList, Pager, pageOf } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -129,16 +129,14 @@ function RuleCard({ settings }: { settings: DirectRequestSettings }) {
   );
 }
 
-const ROWS = 20;
-
 function Requests({ requests }: { requests: DirectRequest[] }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const [wanted, setPage] = useState(1);
-  const page = pageWithin(wanted, requests.length, ROWS);
+  const { page, rows } = pageOf(requests, wanted);
   return (
-    <>
-      {requests.slice((page - 1) * ROWS, page * ROWS).map(({ id, title, accountingStatus, codExpected }) => (
+    <PagedList>
+      {rows.map(({ id, title, accountingStatus, codExpected }) => (
         <ActionPressable
           key={id}
           label={title}
@@ -159,8 +157,8 @@ function Requests({ requests }: { requests: DirectRequest[] }) {
           </Card>
         </ActionPressable>
       ))}
-      {requests.length > ROWS && <Pager page={page} total={requests.length} pageSize={ROWS} onPage={setPage} />}
-    </>
+      {requests.length > rows.length && <Pager page={page} total={requests.length} onPage={setPage} />}
+    </PagedList>
   );
 }
 

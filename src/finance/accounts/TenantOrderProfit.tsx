@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { z } from 'zod';
-import { Pager, pageWithin } from '@/ui/controls/Pager';
+import { PagedList, Pager, pageOf } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { v2ButtonLook } from '@/ui/kits/v2/V2Button';
@@ -48,44 +48,48 @@ export function TenantOrderProfit({ orders }: { orders: OrderProfitBreakdown[] }
   const [wanted, setPage] = useState(1);
   const known = orders.filter(({ breakdown }) => breakdown?.tenantProductMarkup);
   if (known.length === 0) return null;
-  const page = pageWithin(wanted, known.length, PAGE_SIZE);
+  const { page, rows } = pageOf(known, wanted, PAGE_SIZE);
 
   return (
     <V2Section {...look} title={text.title} subtitle={text.intro} style={styles.orders}>
-      {known.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE).map(({ orderId, finalizedAt, total, breakdown }) => {
-        const isOpen = orderId === openedId;
-        const reference = inOwnDirection(displayFinancialReference(orderId, 'ORD'));
-        const about = `${reference} · ${formatDate(finalizedAt, 'dateAndTime', language) || '-'}`;
-        return (
-          <View key={orderId} style={[styles.order, { borderColor: palette.border }]}>
-            <ActionPressable
-              label={`${about}, ${formatMoney(total, language)}`}
-              aria-expanded={isOpen}
-              onPress={() => setOpenedId(isOpen ? undefined : orderId)}
-            >
-              <Text style={[styles.note, { color: palette.muted }]}>{about}</Text>
-              <Text fits style={[styles.total, { color: palette.blueText }]}>
-                {formatMoney(total, language)}
-              </Text>
-              <Text style={[styles.note, { color: palette.text }]}>{isOpen ? text.hide : text.show}</Text>
-            </ActionPressable>
-            {isOpen && (
-              <>
-                {parts.map((part) => {
-                  const amount = breakdown?.[part];
-                  return (
-                    amount && <DataRow {...look} key={part} label={text[part]} value={formatMoney(amount, language)} />
-                  );
-                })}
-                {total && <DataRow {...look} last label={text.total} value={formatMoney(total, language)} />}
-              </>
-            )}
-          </View>
-        );
-      })}
-      {known.length > PAGE_SIZE && (
-        <Pager page={page} total={known.length} pageSize={PAGE_SIZE} onPage={setPage} look={v2ButtonLook(palette)} />
-      )}
+      <PagedList>
+        {rows.map(({ orderId, finalizedAt, total, breakdown }) => {
+          const isOpen = orderId === openedId;
+          const reference = inOwnDirection(displayFinancialReference(orderId, 'ORD'));
+          const about = `${reference} · ${formatDate(finalizedAt, 'dateAndTime', language) || '-'}`;
+          return (
+            <View key={orderId} style={[styles.order, { borderColor: palette.border }]}>
+              <ActionPressable
+                label={`${about}, ${formatMoney(total, language)}`}
+                aria-expanded={isOpen}
+                onPress={() => setOpenedId(isOpen ? undefined : orderId)}
+              >
+                <Text style={[styles.note, { color: palette.muted }]}>{about}</Text>
+                <Text fits style={[styles.total, { color: palette.blueText }]}>
+                  {formatMoney(total, language)}
+                </Text>
+                <Text style={[styles.note, { color: palette.text }]}>{isOpen ? text.hide : text.show}</Text>
+              </ActionPressable>
+              {isOpen && (
+                <>
+                  {parts.map((part) => {
+                    const amount = breakdown?.[part];
+                    return (
+                      amount && (
+                        <DataRow {...look} key={part} label={text[part]} value={formatMoney(amount, language)} />
+                      )
+                    );
+                  })}
+                  {total && <DataRow {...look} last label={text.total} value={formatMoney(total, language)} />}
+                </>
+              )}
+            </View>
+          );
+        })}
+        {known.length > PAGE_SIZE && (
+          <Pager page={page} total={known.length} pageSize={PAGE_SIZE} onPage={setPage} look={v2ButtonLook(palette)} />
+        )}
+      </PagedList>
     </V2Section>
   );
 }

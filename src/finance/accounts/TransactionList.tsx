@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EmptyState } from '@/ui/controls/EmptyState';
-import { Pager } from '@/ui/controls/Pager';
+import { PagedList, Pager } from '@/ui/controls/Pager';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -25,7 +25,7 @@ type TransactionListProps = Pick<FinancialV2Snapshot, 'transactions' | 'pageInfo
   filter: AccountFilter;
   /** Whether another page is being loaded. */
   isOutdated: boolean;
-  /** Shown above the page buttons when the next page could not be loaded. */
+  /** Shown above the rows when the next page could not be loaded. */
   notice: ReactNode;
 };
 
@@ -40,52 +40,54 @@ export function TransactionList({ transactions, pageInfo, filter, isOutdated, no
     <V2Section title={copy.transactions} palette={palette} language={language} style={styles.card}>
       <DocumentButtons document={{ filters: filter.query }} subject={copy.transactions} />
       {filter.search && <Text style={[styles.quiet, { color: palette.muted }]}>{copy.documentHoldsAll}</Text>}
-      <View style={styles.search}>
-        <View style={styles.field}>
-          <SearchField
-            byNumber
-            label={copy.search}
-            placeholder={copy.searchPlaceholder}
-            maxLength={100}
-            text={filter.typed}
-            onChange={filter.type}
-            onSubmit={filter.find}
-          />
+      <PagedList>
+        <View style={styles.search}>
+          <View style={styles.field}>
+            <SearchField
+              byNumber
+              label={copy.search}
+              placeholder={copy.searchPlaceholder}
+              maxLength={100}
+              text={filter.typed}
+              onChange={filter.type}
+              onSubmit={filter.find}
+            />
+          </View>
+          <ActionPressable
+            label={copy.find}
+            onPress={filter.find}
+            style={[styles.find, { backgroundColor: palette.blue }]}
+          >
+            <Ionicons name={localeArrow(language)} size={20} color="#FFFFFF" />
+          </ActionPressable>
         </View>
-        <ActionPressable
-          label={copy.find}
-          onPress={filter.find}
-          style={[styles.find, { backgroundColor: palette.blue }]}
-        >
-          <Ionicons name={localeArrow(language)} size={20} color="#FFFFFF" />
-        </ActionPressable>
-      </View>
-      {transactions.length === 0 && (
-        <EmptyState icon="file-tray-outline" title={filter.isNarrowed ? copy.noneFound : copy.empty} />
-      )}
-      <View>
-        {transactions.map((transaction, index) => (
-          <Row
-            key={transaction.id}
-            transaction={transaction}
-            isFirst={index === 0}
-            isOpen={transaction.id === opened}
-            onPress={() => setOpened(transaction.id === opened ? undefined : transaction.id)}
+        {notice}
+        {transactions.length === 0 && (
+          <EmptyState icon="file-tray-outline" title={filter.isNarrowed ? copy.noneFound : copy.empty} />
+        )}
+        <View>
+          {transactions.map((transaction, index) => (
+            <Row
+              key={transaction.id}
+              transaction={transaction}
+              isFirst={index === 0}
+              isOpen={transaction.id === opened}
+              onPress={() => setOpened(transaction.id === opened ? undefined : transaction.id)}
+            />
+          ))}
+        </View>
+        {totalPages > 1 && (
+          <Pager
+            page={page}
+            total={totalPages * TRANSACTIONS_ON_PAGE}
+            pageSize={TRANSACTIONS_ON_PAGE}
+            position={`${copy.page} ${page} / ${totalPages}`}
+            busy={isOutdated}
+            onPage={filter.setPage}
+            look={v2ButtonLook(palette)}
           />
-        ))}
-      </View>
-      {notice}
-      {totalPages > 1 && (
-        <Pager
-          page={page}
-          total={totalPages * TRANSACTIONS_ON_PAGE}
-          pageSize={TRANSACTIONS_ON_PAGE}
-          position={`${copy.page} ${page} / ${totalPages}`}
-          busy={isOutdated}
-          onPage={filter.setPage}
-          look={v2ButtonLook(palette)}
-        />
-      )}
+        )}
+      </PagedList>
     </V2Section>
   );
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { pageWithin } from '@/ui/controls/Pager';
+import { PagedList, pageOf } from '@/ui/controls/Pager';
 import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -15,7 +15,6 @@ import { readTransferProof } from './manualSettlements.api';
 import { historyCopy, transferEventCopy, transferFilterCopy } from './manualSettlements.copy';
 import { methodText } from './settlementTexts';
 
-const PAGE = 20;
 const openReports = ['PAYER_REPORTED', 'MARKED_PAID_BY_TENANT'];
 
 type SettlementHistoryProps = {
@@ -44,7 +43,7 @@ export function SettlementHistory({ step, transfers, onReview }: SettlementHisto
         text.toLowerCase().includes(wanted),
       ),
   );
-  const page = pageWithin(view.page, found.length, PAGE);
+  const { page, rows } = pageOf(found, view.page);
 
   return (
     <>
@@ -60,15 +59,17 @@ export function SettlementHistory({ step, transfers, onReview }: SettlementHisto
         onChange={(type) => setView((now) => ({ ...now, type, page: 1 }))}
       />
       {found.length === 0 && <CodText muted>{copy.none}</CodText>}
-      {found.slice((page - 1) * PAGE, page * PAGE).map((transfer) => (
-        <TransferCard
-          key={transfer.id}
-          step={step}
-          transfer={transfer}
-          onReview={openReports.includes(transfer.eventType) ? onReview : undefined}
-        />
-      ))}
-      <CodPager page={page} total={found.length} onPage={(next) => setView((now) => ({ ...now, page: next }))} />
+      <PagedList>
+        {rows.map((transfer) => (
+          <TransferCard
+            key={transfer.id}
+            step={step}
+            transfer={transfer}
+            onReview={openReports.includes(transfer.eventType) ? onReview : undefined}
+          />
+        ))}
+        <CodPager page={page} total={found.length} onPage={(next) => setView((now) => ({ ...now, page: next }))} />
+      </PagedList>
     </>
   );
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { refusalDetails } from '@/core/apiError';
 import { manualAmountLabel } from '@/payments/manualAmounts';
+import { PagedList } from '@/ui/controls/Pager';
 import { CodButton, CodCard, CodPager, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { knownText } from '@/ui/language/copyTable';
@@ -63,10 +64,12 @@ export function PlatformTenantPayoutPanel() {
               }}
             />
             {shown.items.length === 0 && <CodText muted>{copy.none}</CodText>}
-            {shown.items.map((payout) => (
-              <Payout key={payout.id} payout={payout} onOpen={setOpen} />
-            ))}
-            <CodPager page={page} total={shown.total} onPage={setPage} />
+            <PagedList>
+              {shown.items.map((payout) => (
+                <Payout key={payout.id} payout={payout} onOpen={setOpen} />
+              ))}
+              <CodPager page={page} total={shown.total} onPage={setPage} />
+            </PagedList>
             {open && (
               <PayoutActionSheet
                 open={open}

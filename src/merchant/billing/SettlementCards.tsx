@@ -5,7 +5,7 @@ import { displayFinancialReference } from '@/finance/financialReference';
 import type { FinanceStatement, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
-import { Pager, pageWithin } from '@/ui/controls/Pager';
+import { PagedList, Pager, pageOf } from '@/ui/controls/Pager';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -43,8 +43,6 @@ export function StatementCard({ statement, onOpen }: { statement: FinanceStateme
   );
 }
 
-const PAGE = 20;
-
 type LedgerProps = {
   orders: MerchantSettlementOrder[];
   /** Name of an order's customer. Settlements do not contain it, so it comes from the store's orders. */
@@ -54,11 +52,11 @@ type LedgerProps = {
 
 /** Settled orders in pages. A busy store has hundreds of them in a week. */
 export function Ledger({ orders, customerOf, onOpen }: LedgerProps) {
-  const [page, setPage] = useState(1);
-  const shown = pageWithin(page, orders.length, PAGE);
+  const [wanted, setPage] = useState(1);
+  const { page, rows } = pageOf(orders, wanted);
   return (
-    <>
-      {orders.slice((shown - 1) * PAGE, shown * PAGE).map((order) => (
+    <PagedList>
+      {rows.map((order) => (
         <LedgerCard
           key={order.orderId}
           order={order}
@@ -66,8 +64,8 @@ export function Ledger({ orders, customerOf, onOpen }: LedgerProps) {
           onOpen={() => onOpen(order)}
         />
       ))}
-      {orders.length > PAGE && <Pager page={shown} total={orders.length} pageSize={PAGE} onPage={setPage} />}
-    </>
+      {orders.length > rows.length && <Pager page={page} total={orders.length} onPage={setPage} />}
+    </PagedList>
   );
 }
 

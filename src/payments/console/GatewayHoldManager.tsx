@@ -3,7 +3,7 @@ import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
-import { pageWithin } from '@/ui/controls/Pager';
+import { PagedList, pageOf } from '@/ui/controls/Pager';
 import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -22,7 +22,6 @@ import { gatewayPolicyCopy } from './gatewayPolicies.copy';
 export type HoldTarget = { entityType: HeldRecord; entityId: string };
 type Hold = NonNullable<CentralGateway['holds']>[number];
 
-const HOLDS_A_PAGE = 20;
 const LONGEST_REASON = 160;
 const LONGEST_REFERENCE = 191;
 
@@ -63,7 +62,7 @@ export function GatewayHoldManager({
   const [entityId, setEntityId] = useState(initialTarget?.entityId ?? '');
   const [reason, setReason] = useState('');
   const [wantedPage, setPage] = useState(1);
-  const page = pageWithin(wantedPage, holds.length, HOLDS_A_PAGE);
+  const { page, rows } = pageOf(holds, wantedPage);
   const kinds = { COLLECTION: copy.holdEntityCollection, ORDER: copy.holdEntityOrder, PAYOUT: copy.holdEntityPayout };
   const isOwn = ({ createdByActorId }: Hold) => createdByActorId === (user?.authUserId || user?.id);
   const message = <CommandOutcome outcome={outcome} isEdited={false} />;
@@ -95,23 +94,25 @@ export function GatewayHoldManager({
     <CodCard title={copy.financialHolds}>
       <CodText muted>{copy.financialHoldExplanation}</CodText>
       <CodButton label={placeFinancialHold} disabled={!canManage || isBusy} onPress={() => show('place')} />
-      {holds.slice((page - 1) * HOLDS_A_PAGE, page * HOLDS_A_PAGE).map((hold) => (
-        <CodCard key={hold.id} compact>
-          <CodText>{hold.reason}</CodText>
-          <CodText muted>{kinds[hold.entityType as HeldRecord] ?? kinds.PAYOUT}</CodText>
-          <CodText selectable>{hold.entityId}</CodText>
-          <CodText muted>{paymentDate(hold.createdAt ?? '', language)}</CodText>
-          <CodButton
-            secondary
-            label={copy.reviewHoldRelease}
-            disabled={!canManage || isBusy || isOwn(hold)}
-            onPress={() => show(hold)}
-          />
-          {isOwn(hold) && <CodText muted>{copy.independentHoldReleaseRequired}</CodText>}
-        </CodCard>
-      ))}
-      {holds.length === 0 && <CodText muted>{copy.noActiveFinancialHolds}</CodText>}
-      {holds.length > HOLDS_A_PAGE && <CodPager page={page} total={holds.length} onPage={setPage} />}
+      <PagedList>
+        {rows.map((hold) => (
+          <CodCard key={hold.id} compact>
+            <CodText>{hold.reason}</CodText>
+            <CodText muted>{kinds[hold.entityType as HeldRecord] ?? kinds.PAYOUT}</CodText>
+            <CodText selectable>{hold.entityId}</CodText>
+            <CodText muted>{paymentDate(hold.createdAt ?? '', language)}</CodText>
+            <CodButton
+              secondary
+              label={copy.reviewHoldRelease}
+              disabled={!canManage || isBusy || isOwn(hold)}
+              onPress={() => show(hold)}
+            />
+            {isOwn(hold) && <CodText muted>{copy.independentHoldReleaseRequired}</CodText>}
+          </CodCard>
+        ))}
+        {holds.length === 0 && <CodText muted>{copy.noActiveFinancialHolds}</CodText>}
+        {holds.length > rows.length && <CodPager page={page} total={holds.length} onPage={setPage} />}
+      </PagedList>
       {!open && message}
       <CodButton
         secondary

@@ -1,19 +1,19 @@
 import { type ReactNode, useState } from 'react';
+import { PagedList, pageOf } from '@/ui/controls/Pager';
 import { CodPager } from '@/ui/kits/cod/CodParts';
-import { pageOf, ROWS_A_PAGE } from './rows';
+
+const ROWS_A_PAGE = 10;
 
 type PagedRowsProps<Row> = { rows: readonly Row[]; children: (row: Row) => ReactNode };
 
 /** Shows a list that may hold thousands of records, ten at a time. */
-export function PagedRows<Row>({ rows, children }: PagedRowsProps<Row>) {
+export function PagedRows<Row>({ rows: all, children }: PagedRowsProps<Row>) {
   const [wantedPage, setPage] = useState(1);
-  const { page, shown } = pageOf(rows, wantedPage);
+  const { page, rows } = pageOf(all, wantedPage, ROWS_A_PAGE);
   return (
-    <>
-      {shown.map(children)}
-      {rows.length > ROWS_A_PAGE && (
-        <CodPager page={page} total={rows.length} pageSize={ROWS_A_PAGE} onPage={setPage} />
-      )}
-    </>
+    <PagedList>
+      {rows.map((row) => children(row))}
+      {all.length > ROWS_A_PAGE && <CodPager page={page} total={all.length} pageSize={ROWS_A_PAGE} onPage={setPage} />}
+    </PagedList>
   );
 }

@@ -1,14 +1,6 @@
 import { toLatinDigits } from '@/ui/input/digits';
 import type { Collection, Payout } from '../centralGateway';
 
-export const ROWS_A_PAGE = 10;
-
-/** The rows of one page. A page beyond the end of the list gives the last one. */
-export function pageOf<Row>(rows: readonly Row[], wanted: number): { page: number; shown: Row[] } {
-  const page = Math.min(wanted, Math.max(1, Math.ceil(rows.length / ROWS_A_PAGE)));
-  return { page, shown: rows.slice((page - 1) * ROWS_A_PAGE, page * ROWS_A_PAGE) };
-}
-
 export const isCollection = (row: Collection | Payout): row is Collection => 'cashDueMinor' in row;
 
 /** Key of the payee's role in `shamCashCopy`. */

@@ -7,6 +7,7 @@ import { GeoLoading } from '@/accounts/geography/kit/GeoLoading';
 import { GeoPager } from '@/accounts/geography/kit/GeoPager';
 import { GeoSheet } from '@/accounts/geography/kit/GeoSheet';
 import { GEO_DANGER, geoStyles } from '@/accounts/geography/kit/geoStyles';
+import { PagedList } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -48,24 +49,26 @@ function Changes() {
     <SteadyScroll contentContainerStyle={styles.content}>
       <Text style={quiet}>{copy.note}</Text>
       <GeoButton label={copy.refresh} icon="refresh" disabled={history.isFetching} onPress={() => history.refetch()} />
-      <ReadView
-        read={history}
-        failure={{ title: copy.failed, Notice: Failure }}
-        loading={<GeoLoading />}
-        isEmpty={({ items }) => items.length === 0}
-        empty={<Text style={quiet}>{copy.empty}</Text>}
-      >
-        {({ items }) => items.map((change) => <ChangeCard key={change.id} change={change} />)}
-      </ReadView>
-      {history.data && (
-        <GeoPager
-          page={page}
-          total={history.data.total}
-          pageSize={AREA_PAGE_SIZE}
-          busy={history.isFetching}
-          onPage={setPage}
-        />
-      )}
+      <PagedList>
+        <ReadView
+          read={history}
+          failure={{ title: copy.failed, Notice: Failure }}
+          loading={<GeoLoading />}
+          isEmpty={({ items }) => items.length === 0}
+          empty={<Text style={quiet}>{copy.empty}</Text>}
+        >
+          {({ items }) => items.map((change) => <ChangeCard key={change.id} change={change} />)}
+        </ReadView>
+        {history.data && (
+          <GeoPager
+            page={page}
+            total={history.data.total}
+            pageSize={AREA_PAGE_SIZE}
+            busy={history.isFetching}
+            onPage={setPage}
+          />
+        )}
+      </PagedList>
     </SteadyScroll>
   );
 }

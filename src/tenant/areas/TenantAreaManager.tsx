@@ -1,6 +1,6 @@
 import { useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { type Area, areaLabel } from '@/accounts/geography/areas';
 import { AREA_PAGE_SIZE } from '@/accounts/geography/geography.api';
 import { useTenantAreas } from '@/accounts/geography/geography.queries';
@@ -11,11 +11,12 @@ import { GeoPager } from '@/accounts/geography/kit/GeoPager';
 import { GeoTrail } from '@/accounts/geography/kit/GeoTrail';
 import { geoStyles } from '@/accounts/geography/kit/geoStyles';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
-import { pageWithin } from '@/ui/controls/Pager';
+import { PagedList, pageCount } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useJumpTo } from '@/ui/page/pressGuard';
 import { useTheme } from '@/ui/theme/useTheme';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -34,15 +35,11 @@ import { GeographyHistory } from './GeographyHistory';
 
 const NO_FILTERS: AreaView = { q: '', page: 1, archived: false, path: [] };
 
-type TenantAreaManagerProps = {
-  /** Undefined until the coverage has been read. */
-  cities: CoveredCity[] | undefined;
-  /** Scrolls the page to a position within its content. */
-  onScrollTo: (y: number) => void;
-};
-
-/** The operator's own delivery areas inside its assigned cities, with the forms to change them. */
-export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaManagerProps) {
+/**
+ * The operator's own delivery areas inside its assigned cities, with the forms to change them. The cities are undefined
+ * until the coverage has been read.
+ */
+export function TenantAreaManager({ cities: covered }: { cities: CoveredCity[] | undefined }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const navigation = useNavigation();
@@ -54,8 +51,8 @@ export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaMan
   const { path, ...filters } = view;
   const areas = useTenantAreas({ ...filters, ancestorId: path.at(-1)?.id });
   // When a colleague has archived the areas of the last page, that page no longer exists, so show the one before it.
-  const page = areas.data ? pageWithin(view.page, areas.data.total, AREA_PAGE_SIZE) : view.page;
-  if (page !== view.page) setView({ ...view, page });
+  const lastPage = areas.data ? pageCount(areas.data.total, AREA_PAGE_SIZE) : view.page;
+  if (view.page > lastPage) setView({ ...view, page: lastPage });
   // The right to manage areas comes with each list. It is kept while the next list is being read, so that the add
   // button does not disappear and move the search field.
   const [canManage, setCanManage] = useState(false);
@@ -65,7 +62,8 @@ export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaMan
   const [editor, setEditor] = useState<AreaTarget>();
   const [archiving, setArchiving] = useState<Area>();
   const [isSaved, setSaved] = useState(false);
-  const offsets = useRef({ block: 0, list: 0 });
+  const list = useRef<ViewInstance>(null);
+  const jumpTo = useJumpTo();
   const command = useAreaCommand();
   const tellFailure = useFailureDialog();
   const { isPending: busy } = command;
@@ -75,14 +73,6 @@ export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaMan
 
   function changeView(changed: Partial<AreaView>) {
     setView((now) => ({ ...now, page: 1, ...changed }));
-  }
-
-  /**
-   * Changes the list and scrolls to its start. Otherwise a shorter list would leave other parts of the page on view.
-   */
-  function changeViewAndScroll(changed: Partial<AreaView>) {
-    changeView(changed);
-    onScrollTo(offsets.current.block + offsets.current.list);
   }
 
   function forgetOutcome() {
@@ -123,7 +113,9 @@ export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaMan
       case 'browse':
         // The search text is cleared, as it would also filter the areas inside this one.
         setSearch('');
-        return changeViewAndScroll({ q: '', path: [...path, area], cityId: area.cityId });
+        // Otherwise a shorter list would leave other parts of the page on view.
+        if (list.current) jumpTo(list.current);
+        return changeView({ q: '', path: [...path, area], cityId: area.cityId });
       case 'addChild':
         return edit({ parent: area });
       case 'edit':
@@ -145,12 +137,7 @@ export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaMan
 
   const quiet = [geoStyles.body, { color: theme.textSecondary }];
   return (
-    <View
-      onLayout={({ nativeEvent }) => {
-        offsets.current.block = nativeEvent.layout.y;
-      }}
-      style={[geoStyles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
-    >
+    <View style={[geoStyles.card, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
       <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
         {copy.title}
       </Text>
@@ -167,40 +154,37 @@ export function TenantAreaManager({ cities: covered, onScrollTo }: TenantAreaMan
       <GeographyHistory />
       <GeoField label={copy.search} value={search} onChange={setSearch} placeholder={copy.searchHint} />
       <AreaFilters view={view} cities={cities} onChange={changeView} />
-      <View
-        onLayout={({ nativeEvent }) => {
-          offsets.current.list = nativeEvent.layout.y;
-        }}
-        style={styles.list}
-      >
-        {path.length > 0 && (
-          <GeoTrail
-            top={copy.allAreas}
-            trail={path}
-            labelOf={(area) => areaLabel(area, language)}
-            onMove={(shorter) => changeView({ path: shorter })}
+      <PagedList>
+        <View ref={list} style={styles.list}>
+          {path.length > 0 && (
+            <GeoTrail
+              top={copy.allAreas}
+              trail={path}
+              labelOf={(area) => areaLabel(area, language)}
+              onMove={(shorter) => changeView({ path: shorter })}
+            />
+          )}
+          <AreaList
+            areas={areas}
+            cities={cities}
+            disabled={busy}
+            changedAt={command.submittedAt}
+            none={whyEmpty()}
+            onAction={act}
           />
-        )}
-        <AreaList
-          areas={areas}
-          cities={cities}
-          disabled={busy}
-          changedAt={command.submittedAt}
-          none={whyEmpty()}
-          onAction={act}
-        />
-        {!editor && !archiving && <AreaFailure {...outcome} />}
-        {isSaved && <Text style={quiet}>{copy.saved}</Text>}
-        {areas.data && (
-          <GeoPager
-            page={view.page}
-            total={areas.data.total}
-            pageSize={AREA_PAGE_SIZE}
-            busy={areas.isFetching || busy}
-            onPage={(next) => changeViewAndScroll({ page: next })}
-          />
-        )}
-      </View>
+          {!editor && !archiving && <AreaFailure {...outcome} />}
+          {isSaved && <Text style={quiet}>{copy.saved}</Text>}
+          {areas.data && (
+            <GeoPager
+              page={view.page}
+              total={areas.data.total}
+              pageSize={AREA_PAGE_SIZE}
+              busy={areas.isFetching || busy}
+              onPage={(next) => changeView({ page: next })}
+            />
+          )}
+        </View>
+      </PagedList>
 
       {editor && (
         <AreaEditor

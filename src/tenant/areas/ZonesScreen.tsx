@@ -1,6 +1,4 @@
-import { useRef, useState } from 'react';
-import type { ScrollViewInstance } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useState } from 'react';
 import { GeoButton } from '@/accounts/geography/kit/GeoButton';
 import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowser';
 import { useAuth } from '@/core/auth/AuthProvider';
@@ -9,7 +7,6 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { spacing } from '@/ui/theme/baseTokens';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
@@ -28,20 +25,14 @@ export function ZonesScreen() {
   const copy = coverageCopy[language];
   const coverage = useTenantGeo();
   const [isBrowsing, setBrowsing] = useState(false);
-  const page = useRef<ScrollViewInstance>(null);
-  const { top } = useSafeAreaInsets();
 
   return (
-    <Page title={copy.title} onRefresh={coverage.refetch} ref={page}>
+    <Page title={copy.title} onRefresh={coverage.refetch}>
       <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>{copy.subtitle}</Text>
       <Badge label={copy.coverageBadge} variant="info" />
       <GeoButton icon="globe-outline" label={copy.directory} onPress={() => setBrowsing(true)} />
       <ReferencePlaceBrowser visible={isBrowsing} onClose={() => setBrowsing(false)} />
-      <TenantAreaManager
-        key={mobileSessionOwner(user)}
-        cities={coverage.data?.cities}
-        onScrollTo={(y) => page.current?.scrollTo({ y: y - top - spacing.lg, animated: false })}
-      />
+      <TenantAreaManager key={mobileSessionOwner(user)} cities={coverage.data?.cities} />
       <ReadView
         read={coverage}
         failure={{ title: copy.title, body: queryErrorCopy(language) }}

@@ -1,8 +1,8 @@
-import type { FlashListRef } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
+import { Pager, pageCount, pageOf } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -21,7 +21,6 @@ import {
   matchesTenantOrderFilter,
   nameOf,
   type OrderListView,
-  pageOf,
   resolveDateRange,
   searchTenantOrders,
   tenantOrderFigures,
@@ -56,13 +55,6 @@ export function TenantOrdersScreen() {
   const [showsHistory, setShowsHistory] = useState(false);
   const [isCreating, setIsCreating] = useState(false);
   const change = (changed: Partial<OrderListView>) => setView((known) => ({ ...known, page: 1, ...changed }));
-  const list = useRef<FlashListRef<TenantOrderRow>>(null);
-
-  /** Turns the page and scrolls to its first order: the buttons are below the last one. */
-  function turnTo(page: number) {
-    change({ page });
-    void list.current?.scrollToIndex({ index: 0, animated: false });
-  }
 
   const inRange = ordersInRange(orders.data ?? [], view);
   const found = searchTenantOrders(
@@ -70,12 +62,14 @@ export function TenantOrdersScreen() {
     view.search,
     stores,
   );
-  const { visible, ...place } = pageOf(found, view.page, view.size);
+  const { page, start, rows } = pageOf(found, view.page, view.size);
+  const count = (number: number) => formatCount(number, language);
+  const end = start + rows.length;
+  const quiet = [tenantPresentation.body, { color: theme.textSecondary }];
 
   return (
     <>
       <ListPage
-        ref={list}
         title={copy.title}
         subtitle={copy.subtitle}
         read={orders}
@@ -101,7 +95,7 @@ export function TenantOrdersScreen() {
             </Text>
           </>
         }
-        rows={visible}
+        rows={rows}
         keyOf={({ id }) => id}
         renderRow={(order) => (
           <TenantOrderCard
@@ -110,7 +104,30 @@ export function TenantOrdersScreen() {
             driverName={nameOf(order.driverId, drivers.data?.drivers)}
           />
         )}
-        foot={orders.data && <Pages {...place} found={found.length} onPage={turnTo} />}
+        foot={
+          orders.data && (
+            <>
+              <Text style={[quiet, styles.caption]}>
+                {[
+                  copy.showing,
+                  count(Math.min(start + 1, end)),
+                  copy.to,
+                  count(end),
+                  copy.of,
+                  count(found.length),
+                  copy.orders,
+                ].join(' ')}
+              </Text>
+              <Pager
+                page={page}
+                total={found.length}
+                pageSize={view.size}
+                position={`${copy.page} ${count(page)} / ${count(pageCount(found.length, view.size))}`}
+                onPage={(next) => change({ page: next })}
+              />
+            </>
+          )
+        }
       />
       <NewOrderSheet visible={isCreating} onClose={() => setIsCreating(false)} />
       <OrderHistorySheet orders={found} visible={showsHistory} onClose={() => setShowsHistory(false)} />
@@ -123,28 +140,7 @@ function ordersInRange(orders: TenantOrderRow[], { period, from, to }: OrderList
   return orders.filter(({ createdAt }) => isWithinDateRange(createdAt, range));
 }
 
-type PagesProps = Omit<ReturnType<typeof pageOf>, 'visible'> & { found: number; onPage: (page: number) => void };
-
-function Pages({ page, pages, first, last, found, onPage }: PagesProps) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  const copy = copyFor(language);
-  const count = (number: number) => formatCount(number, language);
-  const text = [tenantPresentation.body, { color: theme.textSecondary }];
-  return (
-    <View style={styles.pages}>
-      <Text style={[text, styles.caption]}>
-        {[copy.showing, count(first), copy.to, count(last), copy.of, count(found), copy.orders].join(' ')}
-      </Text>
-      <Button kind="secondary" label={copy.previous} disabled={page === 1} onPress={() => onPage(page - 1)} />
-      <Text style={text}>{`${copy.page} ${count(page)} / ${count(pages)}`}</Text>
-      <Button kind="secondary" label={copy.next} disabled={page === pages} onPress={() => onPage(page + 1)} />
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   toolbar: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  pages: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: 12 },
-  caption: { width: '100%', textAlign: 'center' },
+  caption: { textAlign: 'center' },
 });

@@ -75,8 +75,6 @@ const texts = copyByLanguage({
   to: { ar: 'إلى', en: 'to' },
   of: { ar: 'من', en: 'of' },
   orders: { ar: 'طلبات', en: 'orders' },
-  previous: { ar: 'السابق', en: 'Previous' },
-  next: { ar: 'التالي', en: 'Next' },
   page: { ar: 'الصفحة', en: 'Page' },
   feedTitle: { ar: 'سجل أحداث الطلبات', en: 'Order history' },
   feedSubtitle: {

@@ -2,7 +2,6 @@ import { timelineFor } from './orderHistory';
 import {
   isWithinDateRange,
   matchesTenantOrderFilter,
-  pageOf,
   resolveDateRange,
   searchTenantOrders,
   tenantOrderFigures,
@@ -73,18 +72,6 @@ test('the figures count orders', () => {
     order({ status: 'ready' }),
   ];
   expect(tenantOrderFigures(orders)).toEqual({ active: 2, assigned: 3, delivered: 2, liveMissions: 1 });
-});
-
-test.each([
-  [0, 1, 25, [1, 1, 0, 0]],
-  [51, 2, 50, [2, 2, 51, 51]],
-  [51, 3, 25, [3, 3, 51, 51]],
-  // The list has become shorter since the page was opened.
-  [30, 9, 25, [2, 2, 26, 30]],
-])('of %d orders, page %d of %d each shows the right ones', (count, asked, size, expected) => {
-  const { page, pages, first, last, visible } = pageOf(Array.from({ length: count }), asked, size);
-  expect([page, pages, first, last]).toEqual(expected);
-  expect(visible).toHaveLength(count && last - first + 1);
 });
 
 test('the history of an order begins with what happened last, and leaves out what has no time', () => {

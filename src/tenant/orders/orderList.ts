@@ -150,15 +150,6 @@ export function tenantOrderFigures(orders: TenantOrderRow[]) {
   };
 }
 
-/** One page of the rows. When the list has become shorter, this is the last page. */
-export function pageOf<Row>(rows: Row[], asked: number, size: number) {
-  const pages = Math.max(1, Math.ceil(rows.length / size));
-  const page = Math.min(asked, pages);
-  const start = (page - 1) * size;
-  const visible = rows.slice(start, start + size);
-  return { page, pages, visible, first: rows.length && start + 1, last: start + visible.length };
-}
-
 const variants = {
   placed: 'warning',
   accepted: 'warning',

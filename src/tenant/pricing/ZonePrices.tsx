@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GeoPager } from '@/accounts/geography/kit/GeoPager';
 import { Button } from '@/ui/controls/Button';
-import { pageWithin } from '@/ui/controls/Pager';
+import { PagedList, pageOf } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { knownText } from '@/ui/language/copyTable';
@@ -24,11 +24,11 @@ const MOST_ROWS = 2000;
 export function ZonePriceList({ fields }: { fields: PolicyFields }) {
   const { language } = useI18n();
   const copy = editorCopy[language];
-  const [page, setPage] = useState(1);
+  const [wanted, setPage] = useState(1);
   const { form, isBlocked, isLocked, setZoneRows } = fields;
   const { zoneRows } = form;
   const isFixed = isBlocked('zonePrices');
-  const shown = pageWithin(page, zoneRows.length, PAGE_SIZE);
+  const { page, start, rows } = pageOf(zoneRows, wanted, PAGE_SIZE);
 
   function add() {
     setZoneRows([...zoneRows, { originZoneId: '', destinationZoneId: '', fee: '' }]);
@@ -42,18 +42,30 @@ export function ZonePriceList({ fields }: { fields: PolicyFields }) {
 
   return (
     <PolicyFieldCard label={copy.zonePrices} isLocked={isLocked('zonePrices')}>
-      {onPage(zoneRows, shown).map(({ row, position }) => (
-        <ZonePriceFields
-          key={position}
-          row={row}
-          position={position}
-          disabled={isFixed}
-          onChange={(changed) => setZoneRows(zoneRows.map((other) => (other === row ? { ...row, ...changed } : other)))}
-          onRemove={() => remove(position)}
+      <PagedList>
+        {rows.map((row, index) => {
+          const position = start + index;
+          return (
+            <ZonePriceFields
+              key={position}
+              row={row}
+              position={position}
+              disabled={isFixed}
+              onChange={(changed) =>
+                setZoneRows(zoneRows.map((other) => (other === row ? { ...row, ...changed } : other)))
+              }
+              onRemove={() => remove(position)}
+            />
+          );
+        })}
+        <Button
+          kind="secondary"
+          label={copy.addRoute}
+          disabled={isFixed || zoneRows.length >= MOST_ROWS}
+          onPress={add}
         />
-      ))}
-      <Button kind="secondary" label={copy.addRoute} disabled={isFixed || zoneRows.length >= MOST_ROWS} onPress={add} />
-      <Pager page={shown} total={zoneRows.length} onPage={setPage} />
+        <Pager page={page} total={zoneRows.length} onPage={setPage} />
+      </PagedList>
     </PolicyFieldCard>
   );
 }
@@ -114,25 +126,30 @@ type SavedZonePricesProps = { rows: ZonePriceRow[]; from: string; to: string };
 export function SavedZonePrices({ rows, from, to }: SavedZonePricesProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const [page, setPage] = useState(1);
-  const shown = pageWithin(page, rows.length, PAGE_SIZE);
+  const [wanted, setPage] = useState(1);
+  const { page, start, rows: shown } = pageOf(rows, wanted, PAGE_SIZE);
   return (
-    <>
-      {onPage(rows, shown).map(({ row, position }) => (
-        <View key={position} style={[styles.row, { borderColor: theme.border }]}>
-          <TenantRecordPicker kind="ZONE" label={from} value={row.originZoneId} onChange={() => undefined} disabled />
-          <TenantRecordPicker
-            kind="ZONE"
-            label={to}
-            value={row.destinationZoneId}
-            onChange={() => undefined}
-            disabled
-          />
-          <Text style={[styles.fee, { color: theme.text }]}>{policyValueText('feeMinor', row.feeMinor, language)}</Text>
-        </View>
-      ))}
-      <Pager page={shown} total={rows.length} onPage={setPage} />
-    </>
+    <PagedList>
+      {shown.map((row, index) => {
+        const position = start + index;
+        return (
+          <View key={position} style={[styles.row, { borderColor: theme.border }]}>
+            <TenantRecordPicker kind="ZONE" label={from} value={row.originZoneId} onChange={() => undefined} disabled />
+            <TenantRecordPicker
+              kind="ZONE"
+              label={to}
+              value={row.destinationZoneId}
+              onChange={() => undefined}
+              disabled
+            />
+            <Text style={[styles.fee, { color: theme.text }]}>
+              {policyValueText('feeMinor', row.feeMinor, language)}
+            </Text>
+          </View>
+        );
+      })}
+      <Pager page={page} total={rows.length} onPage={setPage} />
+    </PagedList>
   );
 }
 
@@ -140,11 +157,6 @@ type PagerProps = { page: number; total: number; onPage: (page: number) => void 
 
 function Pager(props: PagerProps) {
   return props.total > PAGE_SIZE && <GeoPager {...props} pageSize={PAGE_SIZE} busy={false} />;
-}
-
-function onPage<Row>(rows: Row[], page: number): { row: Row; position: number }[] {
-  const start = (page - 1) * PAGE_SIZE;
-  return rows.slice(start, start + PAGE_SIZE).map((row, index) => ({ row, position: start + index }));
 }
 
 const styles = StyleSheet.create({

@@ -7,7 +7,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { EmptyState } from '@/ui/controls/EmptyState';
-import { Pager, pageWithin } from '@/ui/controls/Pager';
+import { PagedList, Pager, pageOf } from '@/ui/controls/Pager';
 import { SearchField } from '@/ui/controls/SearchField';
 import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { errorText } from '@/ui/dialogs/safeMessage';
@@ -85,7 +85,7 @@ export function TenantSupportScreen() {
   useReadOnFocus(stats.refetch);
 
   const found = searchTickets(tickets.data ?? [], search);
-  const page = pageWithin(wantedPage, found.length, ROWS);
+  const { page, rows } = pageOf(found, wantedPage, ROWS);
   // A ticket with an unsent answer stays on view when a filter removes it from the list.
   const isChosen =
     chosen && (chosen.isAskedFor || reviews[chosen.id] !== undefined || found.some(({ id }) => id === chosen.id));
@@ -169,28 +169,30 @@ export function TenantSupportScreen() {
           setPage(1);
         }}
       />
-      <ReadView
-        read={{ ...tickets, data: tickets.data && found }}
-        failure={{ title: copy.listError, body: errorText(tickets.error, language) }}
-        empty={<EmptyState icon="help-buoy-outline" title={copy.noTickets} />}
-      >
-        {(all) =>
-          all.slice((page - 1) * ROWS, page * ROWS).map((ticket) => (
-            <SubjectContext key={ticket.id} value={ticket.id}>
-              <TicketCard
-                ticket={ticket}
-                isShown={ticket.id === shownId}
-                hasUnsentAnswer={reviews[ticket.id] !== undefined}
-                isBlocked={desk.isBusy || isUploading}
-                onShow={() => turnTo(ticket, false)}
-                onReview={() => turnTo(ticket, true)}
-                onDelete={remove}
-              />
-            </SubjectContext>
-          ))
-        }
-      </ReadView>
-      {found.length > ROWS && <Pager page={page} total={found.length} pageSize={ROWS} onPage={setPage} />}
+      <PagedList>
+        <ReadView
+          read={{ ...tickets, data: tickets.data && found }}
+          failure={{ title: copy.listError, body: errorText(tickets.error, language) }}
+          empty={<EmptyState icon="help-buoy-outline" title={copy.noTickets} />}
+        >
+          {() =>
+            rows.map((ticket) => (
+              <SubjectContext key={ticket.id} value={ticket.id}>
+                <TicketCard
+                  ticket={ticket}
+                  isShown={ticket.id === shownId}
+                  hasUnsentAnswer={reviews[ticket.id] !== undefined}
+                  isBlocked={desk.isBusy || isUploading}
+                  onShow={() => turnTo(ticket, false)}
+                  onReview={() => turnTo(ticket, true)}
+                  onDelete={remove}
+                />
+              </SubjectContext>
+            ))
+          }
+        </ReadView>
+        {found.length > ROWS && <Pager page={page} total={found.length} pageSize={ROWS} onPage={setPage} />}
+      </PagedList>
     </Card>
   );
 

@@ -1,6 +1,7 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
 import { type ComponentProps, type ReactElement, type ReactNode, type Ref, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
+import { ListStartContext } from '../controls/Pager';
 import { type Read, ReadPlaceholder } from '../reads/ReadView';
 import { spacing } from '../theme/baseTokens';
 import { useManualRefresh } from '../widgets/useManualRefresh';
@@ -46,39 +47,46 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
   const headHeight = useRef(0);
   const [isFurtherDown, setFurtherDown] = useState(false);
 
+  const start = useRef<ViewInstance>(null);
+
   const list = (
     <View style={styles.column}>
-      <FlashList
-        ref={ref}
-        data={rows}
-        keyExtractor={keyOf}
-        renderItem={({ item }) => <SubjectContext value={keyOf(item)}>{renderRow(item)}</SubjectContext>}
-        renderScrollComponent={SteadyScroll}
-        getItemType={props.getItemType}
-        drawDistance={props.drawDistance}
-        ItemSeparatorComponent={gap ? () => <View style={{ height: gap }} /> : undefined}
-        ListHeaderComponent={
-          <View
-            style={styles.head}
-            onLayout={({ nativeEvent }) => {
-              headHeight.current = nativeEvent.layout.height;
-            }}
-          >
-            {sticky.top}
-            {head}
-          </View>
-        }
-        ListEmptyComponent={<ReadPlaceholder read={read} failure={failure} loading={loading} empty={empty} />}
-        ListFooterComponent={foot ? <View style={styles.foot}>{foot}</View> : null}
-        {...refresh}
-        onScroll={(event) => {
-          setFurtherDown(event.nativeEvent.contentOffset.y > headHeight.current);
-          sticky.onScroll(event);
-        }}
-        maintainVisibleContentPosition={{ disabled: !isFurtherDown }}
-        showsVerticalScrollIndicator={false}
-        contentContainerStyle={page}
-      />
+      <ListStartContext value={() => start.current}>
+        <FlashList
+          ref={ref}
+          data={rows}
+          keyExtractor={keyOf}
+          renderItem={({ item }) => <SubjectContext value={keyOf(item)}>{renderRow(item)}</SubjectContext>}
+          renderScrollComponent={SteadyScroll}
+          getItemType={props.getItemType}
+          drawDistance={props.drawDistance}
+          ItemSeparatorComponent={gap ? () => <View style={{ height: gap }} /> : undefined}
+          ListHeaderComponent={
+            <>
+              <View
+                style={styles.head}
+                onLayout={({ nativeEvent }) => {
+                  headHeight.current = nativeEvent.layout.height;
+                }}
+              >
+                {sticky.top}
+                {head}
+              </View>
+              <View ref={start} />
+            </>
+          }
+          ListEmptyComponent={<ReadPlaceholder read={read} failure={failure} loading={loading} empty={empty} />}
+          ListFooterComponent={foot ? <View style={styles.foot}>{foot}</View> : null}
+          {...refresh}
+          onScroll={(event) => {
+            setFurtherDown(event.nativeEvent.contentOffset.y > headHeight.current);
+            sticky.onScroll(event);
+          }}
+          maintainVisibleContentPosition={{ disabled: !isFurtherDown }}
+          showsVerticalScrollIndicator={false}
+          contentContainerStyle={page}
+        />
+      </ListStartContext>
       <TopOverlay page={page}>
         {/* The notice comes and goes by itself, so it stands below a button, which must not move under a finger. */}
         {over}

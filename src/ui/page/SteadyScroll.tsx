@@ -36,7 +36,7 @@ export function SteadyScroll({ ref, hasFields = false, as, children, ...props }:
   const scroll = useRef<ScrollViewInstance>(null);
   useImperativeHandle(ref, () => scroll.current as ScrollViewInstance);
   useLayoutEffect(() => {
-    guard.scrollTo = (y) => scroll.current?.scrollTo({ y });
+    guard.scrollTo = (y, animated) => scroll.current?.scrollTo({ y, animated });
   }, [guard]);
   const Scroll = as ?? (hasFields ? KeyboardAwareScrollView : ScrollView);
 

@@ -120,9 +120,14 @@ test('what a finger scrolls into view can be pressed as soon as it is there', as
 test('a page that scrolls by itself to a message lets nothing be pressed for a moment', async () => {
   const { layout, guard, buttonAt, shieldedTops } = await settledPage();
   guard.scrollTo = (y) => Object.assign(layout, { scrolled: y });
-  guard.scrollIntoView(buttonAt(700), 0);
+  guard.scrollIntoView(buttonAt(700), { top: 0, bottom: 0 });
   expect(layout.scrolled).toBeGreaterThan(0);
   expect(shieldedTops()).toEqual([100, 200]);
+  // The phone reports the scrolling, and then the rows of another page arrive.
+  guard.scrolled();
+  guard.add(buttonAt(300));
+  await pass(0);
+  expect(shieldedTops()).toEqual([100, 200, 300]);
   await pass(SAME_TAP_MS);
   expect(shieldedTops()).toEqual([]);
 });

@@ -1,9 +1,12 @@
 import { createContext, use, useEffect, useLayoutEffect, useRef } from 'react';
 import type { ViewInstance } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBottomInset } from '../bottomInset';
 import { SAME_TAP_MS, TAPPING_MS } from '../widgets/PressShield';
 
 type Point = { left: number; top: number };
+type Covered = { top: number; bottom: number };
+export type Measurable = Pick<ViewInstance, 'getBoundingClientRect'>;
 export type Box = Point & { width: number; height: number };
 
 type Control = {
@@ -29,6 +32,7 @@ type Shielded = { control: Control; box: Box };
 /** A control that moves by less than this, in points, is still under the finger that was about to press it. */
 const SAME_PLACE_PX = 16;
 const SCROLL_PAUSE_MS = 150;
+const ROOM_ABOVE = 12;
 /** Room below a message, so that the button under it comes into view too. */
 const BUTTON_BELOW = 80;
 
@@ -46,7 +50,7 @@ const isNear = (one: Point, other: Point | undefined) =>
 export class PressGuard {
   /** An empty view that covers the whole content. Positions within the content are measured against it. */
   surface: ViewInstance | null = null;
-  scrollTo: ((y: number) => void) | undefined;
+  scrollTo: ((y: number, animated: boolean) => void) | undefined;
   private readonly parent: PressGuard | undefined;
   /** False for a dialog or a sheet, which has a guard although it does not scroll. */
   private readonly scrolls: boolean;
@@ -56,6 +60,8 @@ export class PressGuard {
   private readonly listeners = new Set<() => void>();
   private shielded: Shielded[] = [];
   private scrolledAt = 0;
+  /** When `scrollIntoView` last moved the page. */
+  private jumpedAt = 0;
   private checkTimer: ReturnType<typeof setTimeout> | undefined;
   private isCheckDue = false;
 
@@ -123,26 +129,30 @@ export class PressGuard {
   };
 
   scrolled = () => {
-    this.scrolledAt = Date.now();
+    // When the page moves by itself, nobody is looking for the controls that appear.
+    if (Date.now() - this.jumpedAt >= SAME_TAP_MS) this.scrolledAt = Date.now();
     // The phone scrolls by itself to keep the text in place that the user reads. The shields have to follow.
     if (this.shielded.length > 0) this.check();
   };
 
   /**
    * Scrolls until a new message and the button below it are in view. Of a message taller than the screen, the beginning is
-   * shown. `coveredBottom` is the height that the tab bar covers.
+   * shown. `covered` are the heights that the status bar and the tab bar cover.
    */
-  scrollIntoView = (element: ViewInstance, coveredBottom: number) => {
+  scrollIntoView = (element: Measurable, covered: Covered, animated = true) => {
     const surface = this.surface?.getBoundingClientRect?.();
     const frame = this.surface?.parentElement?.parentElement?.getBoundingClientRect();
     if (!surface?.height || !frame) return;
     const { top, bottom } = element.getBoundingClientRect();
-    const distance = Math.min(Math.max(0, bottom + BUTTON_BELOW - (frame.bottom - coveredBottom)), top - frame.top);
+    const below = Math.max(0, bottom + BUTTON_BELOW - (frame.bottom - covered.bottom));
+    const distance = Math.min(below, top - ROOM_ABOVE - Math.max(frame.top, covered.top));
     if (distance === 0) return;
-    this.scrollTo?.(frame.top - surface.top + distance);
+    this.scrollTo?.(frame.top - surface.top + distance, animated);
     if (Math.abs(distance) < SAME_PLACE_PX) return;
     // The page has scrolled by itself, so another control may now lie under the finger.
-    for (const control of this.controls) control.blockedSince = Date.now();
+    this.jumpedAt = Date.now();
+    this.scrolledAt = 0;
+    for (const control of this.controls) control.blockedSince = this.jumpedAt;
     this.check();
   };
 
@@ -261,14 +271,28 @@ export function useGuardedControl(name: string, isBlocked: boolean, isRunning = 
 /** Returns the `ref` for a message that is scrolled into view when it appears. */
 export function useScrollIntoView() {
   const guard = use(PressGuardContext);
-  const covered = useBottomInset();
+  const { top } = useSafeAreaInsets();
+  const bottom = useBottomInset();
   const element = useRef<ViewInstance>(null);
   useEffect(() => {
     // The page can scroll that far only after the message has been laid out.
-    const frame = requestAnimationFrame(() => element.current && guard?.scrollIntoView(element.current, covered));
+    const frame = requestAnimationFrame(
+      () => element.current && guard?.scrollIntoView(element.current, { top, bottom }),
+    );
     return () => cancelAnimationFrame(frame);
-  }, [guard, covered]);
+  }, [guard, top, bottom]);
   return element;
+}
+
+/**
+ * Returns a function that leads to the beginning of an element at once. Without animation, which would stop halfway if
+ * the content becomes shorter meanwhile.
+ */
+export function useJumpTo() {
+  const guard = use(PressGuardContext);
+  const { top } = useSafeAreaInsets();
+  const bottom = useBottomInset();
+  return (element: Measurable) => guard?.scrollIntoView(element, { top, bottom }, false);
 }
 
 /** Tells the guard that the controls may have moved, each time `cause` changes: new data, for example. */

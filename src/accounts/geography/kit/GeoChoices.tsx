@@ -1,5 +1,6 @@
-import { type ReactNode, useRef, useState } from 'react';
-import { ActivityIndicator, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { type ReactNode, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { PagedList } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { useDebouncedSearch } from '@/ui/input/useDebouncedSearch';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
@@ -40,40 +41,49 @@ const SEARCH_PAUSE_MS = 250;
 export function GeoChoices<Item extends { id: string; name: string }>(choices: GeoChoicesProps<Item>) {
   const { read, pageSize, view, onView, copy, failure, chosenId, onChoose, children } = choices;
   const { theme } = useTheme();
-  const list = useRef<ScrollViewInstance>(null);
   const [search, setSearch] = useState(view.q);
   useDebouncedSearch(search, view.q, (q) => onView({ q, page: 1 }), SEARCH_PAUSE_MS);
 
-  function turnTo(page: number) {
-    onView({ ...view, page });
-    list.current?.scrollTo({ y: 0, animated: false });
-  }
-
   return (
-    <SteadyScroll ref={list} contentContainerStyle={styles.content}>
+    <SteadyScroll contentContainerStyle={styles.content}>
       <View>
         <GeoField label={copy.search} placeholder={copy.searchHint} value={search} onChange={setSearch} />
         {/* Lies over the list, so that no row moves as it appears. */}
         {read.isPlaceholderData && <ActivityIndicator color={theme.tint} style={styles.coming} />}
       </View>
       {children}
-      <ReadView
-        read={read}
-        failure={{ title: failure, retry: copy.retry, Notice: FailureNotice }}
-        loading={<GeoLoading />}
-        isEmpty={({ items }) => items.length === 0}
-        empty={
-          // The list may still show the last search, whose empty result says nothing about this one.
-          !read.isPlaceholderData && <Text style={[geoStyles.body, { color: theme.textSecondary }]}>{copy.empty}</Text>
-        }
-      >
-        {({ items }) =>
-          items.map((item) => (
-            <GeoButton key={item.id} label={item.name} selected={item.id === chosenId} onPress={() => onChoose(item)} />
-          ))
-        }
-      </ReadView>
-      <GeoPager page={view.page} total={read.data?.total} pageSize={pageSize} busy={read.isFetching} onPage={turnTo} />
+      <PagedList>
+        <ReadView
+          read={read}
+          failure={{ title: failure, retry: copy.retry, Notice: FailureNotice }}
+          loading={<GeoLoading />}
+          isEmpty={({ items }) => items.length === 0}
+          empty={
+            // The list may still show the last search, whose empty result says nothing about this one.
+            !read.isPlaceholderData && (
+              <Text style={[geoStyles.body, { color: theme.textSecondary }]}>{copy.empty}</Text>
+            )
+          }
+        >
+          {({ items }) =>
+            items.map((item) => (
+              <GeoButton
+                key={item.id}
+                label={item.name}
+                selected={item.id === chosenId}
+                onPress={() => onChoose(item)}
+              />
+            ))
+          }
+        </ReadView>
+        <GeoPager
+          page={view.page}
+          total={read.data?.total}
+          pageSize={pageSize}
+          busy={read.isFetching}
+          onPage={(page) => onView({ ...view, page })}
+        />
+      </PagedList>
     </SteadyScroll>
   );
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { PagedList } from '@/ui/controls/Pager';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodPager, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -30,7 +31,7 @@ export function CashierChoice({ chosen, disabled, onChange }: CashierChoiceProps
         loading={<CodText muted>{copy.loadingStaff}</CodText>}
       >
         {({ items, total }) => (
-          <>
+          <PagedList>
             {items.map(({ id, name }) => (
               <CodToggle
                 key={id}
@@ -41,7 +42,7 @@ export function CashierChoice({ chosen, disabled, onChange }: CashierChoiceProps
               />
             ))}
             <CodPager page={view.page} total={total} onPage={(page) => setView({ ...view, page })} />
-          </>
+          </PagedList>
         )}
       </ReadView>
     </>

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { serverNow } from '@/core/serverClock';
 import { shareText } from '@/platform/sharing';
+import { PagedList, pageOf } from '@/ui/controls/Pager';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
@@ -16,7 +17,6 @@ import type { NetworkFilters, NetworkProps } from '../codNetworkViews';
 import { codScreenCopy } from '../codScreen.copy';
 import { codReportText, filterBatches, isDayRange } from '../custody';
 import { currencyOptions } from './CustodyView';
-import { pageOf } from './pageOf';
 
 /** The drivers' batches, to create and receive them or to share them as a report. */
 export function BatchesView({ isReport = false, ...network }: NetworkProps & { isReport?: boolean }) {
@@ -90,10 +90,12 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
           <CodText muted>{overview.batches.length === 0 ? copy.noBatchesYet : copy.noBatches}</CodText>
         </CodCard>
       )}
-      {rows.map((batch) => (
-        <BatchCard key={batch.id} batch={batch} driver={driverNameOf(batch.driverId)} {...network} />
-      ))}
-      <CodPager page={page} total={found.length} onPage={(next) => filter({ batchPage: next })} />
+      <PagedList>
+        {rows.map((batch) => (
+          <BatchCard key={batch.id} batch={batch} driver={driverNameOf(batch.driverId)} {...network} />
+        ))}
+        <CodPager page={page} total={found.length} onPage={(next) => filter({ batchPage: next })} />
+      </PagedList>
     </>
   );
 }

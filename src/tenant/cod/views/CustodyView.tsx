@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
+import { PagedList, pageOf } from '@/ui/controls/Pager';
 import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -16,7 +17,6 @@ import { codLabel } from '../codNetwork.copy';
 import type { NetworkFilters, NetworkProps } from '../codNetworkViews';
 import { codScreenCopy } from '../codScreen.copy';
 import { custodyAgeMinutes, custodyHolders, isOverdue } from '../custody';
-import { pageOf } from './pageOf';
 
 const A_MINUTE = 60_000;
 const holderTypes = ['DRIVER', 'MERCHANT', 'TENANT', 'CASH_POINT', 'UNKNOWN'];
@@ -77,18 +77,20 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
         />
         {overview.isCustodyIncomplete && <CodText error>{copy.custodyIncomplete}</CodText>}
         {holders.length === 0 && <CodText muted>{copy.noHolders}</CodText>}
-        {shownHolders.rows.map(({ type, id, held, orders: count }) => (
-          <CodCard compact key={`${type} ${id} ${held.currency}`}>
-            <CodText>{`${codLabel(type, language)} · ${nameOf(type, id)}`}</CodText>
-            <CodMoney exact compact amount={held} />
-            <CodText muted>{`${count} ${copy.orders}`}</CodText>
-          </CodCard>
-        ))}
-        <CodPager
-          page={shownHolders.page}
-          total={holders.length}
-          onPage={(page) => setPages({ ...pages, holders: page })}
-        />
+        <PagedList>
+          {shownHolders.rows.map(({ type, id, held, orders: count }) => (
+            <CodCard compact key={`${type} ${id} ${held.currency}`}>
+              <CodText>{`${codLabel(type, language)} · ${nameOf(type, id)}`}</CodText>
+              <CodMoney exact compact amount={held} />
+              <CodText muted>{`${count} ${copy.orders}`}</CodText>
+            </CodCard>
+          ))}
+          <CodPager
+            page={shownHolders.page}
+            total={holders.length}
+            onPage={(page) => setPages({ ...pages, holders: page })}
+          />
+        </PagedList>
       </CodCard>
       <CodCard title={copy.breakdown}>
         <CodField
@@ -103,38 +105,40 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
           onPress={() => narrow({ alertsOnly: !alertsOnly })}
         />
         {orders.length === 0 && <CodText muted>{copy.noEvidence}</CodText>}
-        {shownOrders.rows.map((order) => {
-          const { orderId, driverId } = order;
-          const age = custodyAgeMinutes(order, now);
-          const driver = driverId ? driverNameOf(driverId) : '—';
-          return (
-            <CodCard compact key={`${orderId} ${order.currencyCode}`}>
-              <CodText selectable>{orderId}</CodText>
-              <CodText muted>
-                {`${copy.assignedDriver}: ${driver} · ${copy.holder}: ${codLabel(order.holderType, language)}`}
-              </CodText>
-              <View style={codStyles.row}>
-                <CodMoney exact compact label={copy.collected} amount={order.collected} />
-                <CodMoney exact compact label={copy.remitted} amount={order.remitted} />
-                <CodMoney exact compact label={copy.remaining} amount={order.held} />
-              </View>
-              {age !== undefined && order.held.minor > 0n && (
-                <CodText muted>{`${copy.custodyAge}: ${age} ${copy.minutes}`}</CodText>
-              )}
-              <CodButton
-                secondary
-                label={copy.openOrder}
-                spokenLabel={`${copy.openOrder} ${orderId}`}
-                onPress={() => openScreen({ pathname: '/(tenant)/orders/[id]', params: { id: orderId } })}
-              />
-            </CodCard>
-          );
-        })}
-        <CodPager
-          page={shownOrders.page}
-          total={orders.length}
-          onPage={(page) => setPages({ ...pages, orders: page })}
-        />
+        <PagedList>
+          {shownOrders.rows.map((order) => {
+            const { orderId, driverId } = order;
+            const age = custodyAgeMinutes(order, now);
+            const driver = driverId ? driverNameOf(driverId) : '—';
+            return (
+              <CodCard compact key={`${orderId} ${order.currencyCode}`}>
+                <CodText selectable>{orderId}</CodText>
+                <CodText muted>
+                  {`${copy.assignedDriver}: ${driver} · ${copy.holder}: ${codLabel(order.holderType, language)}`}
+                </CodText>
+                <View style={codStyles.row}>
+                  <CodMoney exact compact label={copy.collected} amount={order.collected} />
+                  <CodMoney exact compact label={copy.remitted} amount={order.remitted} />
+                  <CodMoney exact compact label={copy.remaining} amount={order.held} />
+                </View>
+                {age !== undefined && order.held.minor > 0n && (
+                  <CodText muted>{`${copy.custodyAge}: ${age} ${copy.minutes}`}</CodText>
+                )}
+                <CodButton
+                  secondary
+                  label={copy.openOrder}
+                  spokenLabel={`${copy.openOrder} ${orderId}`}
+                  onPress={() => openScreen({ pathname: '/(tenant)/orders/[id]', params: { id: orderId } })}
+                />
+              </CodCard>
+            );
+          })}
+          <CodPager
+            page={shownOrders.page}
+            total={orders.length}
+            onPage={(page) => setPages({ ...pages, orders: page })}
+          />
+        </PagedList>
       </CodCard>
     </>
   );

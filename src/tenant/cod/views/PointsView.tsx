@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { money } from '@/core/money';
+import { PagedList, pageOf } from '@/ui/controls/Pager';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
@@ -9,7 +10,6 @@ import { type CashPoint, COD_CURRENCIES } from '../cashNetwork';
 import { codLabel } from '../codNetwork.copy';
 import type { NetworkFilters, NetworkProps } from '../codNetworkViews';
 import { codScreenCopy } from '../codScreen.copy';
-import { pageOf } from './pageOf';
 
 /** The places where drivers may hand over cash. */
 export function PointsView({ overview, rights, canAct, open, act, filters, filter }: NetworkProps) {
@@ -50,36 +50,38 @@ export function PointsView({ overview, rights, canAct, open, act, filters, filte
           <CodText muted>{overview.cashPoints.length === 0 ? copy.noPoints : copy.noMatchingPoints}</CodText>
         )}
       </CodCard>
-      {rows.map((point) => (
-        <CodCard key={point.id} title={point.name}>
-          <PointFacts point={point} />
-          {rights.canConfigure && (
-            <View style={codStyles.row}>
-              <CodButton
-                secondary
-                label={copy.editPoint}
-                spokenLabel={`${copy.editPoint} ${point.name}`}
-                disabled={!canAct}
-                onPress={() => open({ kind: 'point', id: point.id })}
-              />
-              <CodButton
-                secondary
-                label={point.active ? copy.deactivate : copy.activate}
-                spokenLabel={`${point.active ? copy.deactivate : copy.activate} ${point.name}`}
-                disabled={!canAct}
-                onPress={() =>
-                  act({
-                    kind: 'point-edit',
-                    id: point.id,
-                    body: { active: !point.active, expectedUpdatedAt: point.updatedAt },
-                  })
-                }
-              />
-            </View>
-          )}
-        </CodCard>
-      ))}
-      <CodPager page={page} total={found.length} onPage={setPage} />
+      <PagedList>
+        {rows.map((point) => (
+          <CodCard key={point.id} title={point.name}>
+            <PointFacts point={point} />
+            {rights.canConfigure && (
+              <View style={codStyles.row}>
+                <CodButton
+                  secondary
+                  label={copy.editPoint}
+                  spokenLabel={`${copy.editPoint} ${point.name}`}
+                  disabled={!canAct}
+                  onPress={() => open({ kind: 'point', id: point.id })}
+                />
+                <CodButton
+                  secondary
+                  label={point.active ? copy.deactivate : copy.activate}
+                  spokenLabel={`${point.active ? copy.deactivate : copy.activate} ${point.name}`}
+                  disabled={!canAct}
+                  onPress={() =>
+                    act({
+                      kind: 'point-edit',
+                      id: point.id,
+                      body: { active: !point.active, expectedUpdatedAt: point.updatedAt },
+                    })
+                  }
+                />
+              </View>
+            )}
+          </CodCard>
+        ))}
+        <CodPager page={page} total={found.length} onPage={setPage} />
+      </PagedList>
     </>
   );
 }
