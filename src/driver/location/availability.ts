@@ -13,7 +13,7 @@ import { availabilityNotice } from './availability.copy';
 import { isDriverAtWork, ownerIdOf } from './driverSession';
 import { createDriverLocationLifecycle } from './lifecycle';
 import { ensureDriverLocationNotificationChannel, ensureDriverNotificationPermission } from './notificationPermission';
-import { isRecentFix, newestFix, OLDEST_FIX_FOR_OFFERS_MS } from './recentPosition';
+import { isRecentFix, newestFix, OLDEST_FIX_FOR_OFFERS_MS, timeForServer } from './recentPosition';
 import { DRIVER_AVAILABILITY_TASK_NAME as TASK } from './taskNames';
 
 /** Storage key of the driver for whom the task runs. */
@@ -152,6 +152,7 @@ function isFresh(fix: PositionFix): boolean {
   return isPrecise && isRecentFix(fix, OLDEST_FIX_FOR_OFFERS_MS);
 }
 
-function positionOf({ lat, lng, accuracy, timestamp }: PositionFix): DriverPositionFix & { capturedAt: string } {
-  return { lat, lng, accuracy: accuracy ?? undefined, capturedAt: new Date(timestamp).toISOString() };
+function positionOf(fix: PositionFix): DriverPositionFix & { capturedAt: string } {
+  const { lat, lng, accuracy } = fix;
+  return { lat, lng, accuracy: accuracy ?? undefined, capturedAt: timeForServer(fix) };
 }

@@ -11,10 +11,18 @@ export const OLDEST_FIX_FOR_OFFERS_MS = 90_000;
  * When the position was read, by the server's clock. Its own time comes from the satellites or from the phone, whose
  * clock may be minutes off: a time nearer to the phone's clock than to the server's is moved by their difference.
  */
-export function readAt({ timestamp }: PositionFix): number {
+function readAt({ timestamp }: PositionFix): number {
   const [phone, server] = [Date.now(), serverNow()];
   const isPhoneTime = Math.abs(timestamp - phone) < Math.abs(timestamp - server);
   return isPhoneTime ? timestamp + server - phone : timestamp;
+}
+
+/**
+ * The time of a position as the server expects it. It is never in the future, because the server refuses the positions
+ * after it until that time has come.
+ */
+export function timeForServer(fix: PositionFix): string {
+  return new Date(Math.min(readAt(fix), serverNow())).toISOString();
 }
 
 /** Whether the position is a place on earth and was read recently. */
@@ -24,5 +32,5 @@ export function isRecentFix(fix: PositionFix, oldestMs: number): boolean {
 }
 
 export function newestFix(fixes: PositionFix[]): PositionFix | undefined {
-  return [...fixes].sort((one, other) => readAt(other) - readAt(one))[0];
+  return [...fixes].sort((one, other) => other.timestamp - one.timestamp)[0];
 }

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
 import type { PositionFix } from '@/platform/positionFix';
-import { isRecentFix, readAt } from './recentPosition';
+import { isRecentFix, timeForServer } from './recentPosition';
 
 const OLDEST_FIX_MS = 120_000;
 
@@ -25,7 +25,7 @@ export function locationPoint(fix: PositionFix): DriverLocationPoint | undefined
     accuracyMeters: upTo(5000, fix.accuracy),
     headingDegrees: upTo(359.999, fix.heading),
     speedMetersPerSecond: upTo(100, fix.speed),
-    recordedAt: new Date(readAt(fix)).toISOString(),
+    recordedAt: timeForServer(fix),
   };
 }
 

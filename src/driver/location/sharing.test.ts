@@ -147,6 +147,15 @@ test.each([
   phoneClock.mockRestore();
 });
 
+test('a phone whose clock is seconds fast shares the newest of its positions, and none from the future', async () => {
+  const now = Date.now() - 20_000;
+  noteServerTime(new Date(now).toUTCString(), Date.now(), Date.now());
+  await start();
+  await handleBackgroundLocations([15, 12].map((age) => here({ lat: age, timestamp: Date.now() - age * 1000 })));
+  expect(order.driverFix).toMatchObject({ latitude: 12 });
+  expect(Date.parse(order.driverFix?.recordedAt ?? '')).toBeLessThan(now + 5000);
+});
+
 test.each([
   ['a lost connection', () => planFault(world, { path: path(), kind: 'drop' }), 'retrying'],
   ['too many positions', () => refuse(429, 'LOCATION_RATE_LIMITED'), 'active'],
