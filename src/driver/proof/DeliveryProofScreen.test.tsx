@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { captureDrawing } from '@/platform/drawing';
 import { files } from '@/platform/files';
@@ -60,7 +61,8 @@ async function submit() {
 
 const sent = (end: string) => world.received.filter(({ path }) => path === `/api/driver/orders/${order.id}/${end}`);
 
-beforeEach(() => {
+beforeEach(async () => {
+  await AsyncStorage.clear();
   ({ world } = connectSandbox());
   const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
   const ready = world.orders.find((one) => statusOf(one) === 'READY');
@@ -129,6 +131,13 @@ test('a photo that is not sent yet outlasts the end of the app, for its order an
   await restart(other);
   expect(isReady()).toBe(false);
   expect(screen.getByRole('button', { name: 'Take a photo' })).toBeTruthy();
+  await press('Take a photo');
+  other.driverId = (await signIn('driver')).driverId ?? null;
+  await restart(other);
+  expect(isReady()).toBe(true);
+  await press('Cancel');
+  await restart(other);
+  expect(isReady()).toBe(false);
 });
 
 test('what the server has done although its answer was lost is not done again', async () => {

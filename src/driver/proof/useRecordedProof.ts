@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
-import { parseStored } from '@/core/coercion';
+import { asRecord, parseStored } from '@/core/coercion';
 import { useFormDraft } from '@/core/formDraft';
-import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { files } from '@/platform/files';
 import { oneAtATime } from '@/platform/oneAtATime';
 import { storage } from '@/platform/storage';
@@ -10,53 +9,47 @@ import type { RecordedProof } from './deliveryProof.queries';
 
 const STORAGE_KEY = '@nolto_sy_driver_proofs';
 
-/** What a driver has recorded and not sent yet, by order. */
+/** What drivers have recorded on this phone and not sent yet, by driver and order. */
 type Proofs = Record<string, RecordedProof>;
 
-const currentOwner = () => mobileSessionOwner(signedInSession());
-
-/** The proofs of the signed-in driver. Those whose file the phone has deleted to free storage are left out. */
+/** Leaves out the proofs whose file the phone has deleted to free storage. */
 async function readProofs(): Promise<Proofs> {
-  const stored = parseStored(await storage.read(STORAGE_KEY)) as { owner: string; proofs: Proofs } | undefined;
-  if (stored?.owner !== currentOwner()) return {};
+  const stored = asRecord(parseStored(await storage.read(STORAGE_KEY))) as Proofs;
   const proofs: Proofs = {};
-  for (const [orderId, proof] of Object.entries(stored.proofs)) {
-    if (await files.size(proof.uri).catch(() => 0)) proofs[orderId] = proof;
+  for (const [name, proof] of Object.entries(stored)) {
+    if (await files.size(proof.uri).catch(() => 0)) proofs[name] = proof;
   }
   return proofs;
 }
 
 const inTurn = oneAtATime();
 
-function keepProof(orderId: string, proof: RecordedProof | undefined): Promise<void> {
-  return inTurn(async () => {
-    const proofs = { ...(await readProofs()), [orderId]: proof };
-    await storage.write(STORAGE_KEY, JSON.stringify({ owner: currentOwner(), proofs }));
-  });
+function keepProof(name: string, proof: RecordedProof | undefined): Promise<void> {
+  return inTurn(async () => storage.write(STORAGE_KEY, JSON.stringify({ ...(await readProofs()), [name]: proof })));
 }
 
 /**
  * The recorded proof of an order that the server does not have yet. The driver may have left the door by then, so it is
- * kept while they look at another screen, and also when Android ends the app. After a sign-out nobody sees it.
+ * kept while they look at another screen, and also when Android ends the app or when they have to sign in again.
  */
 export function useRecordedProof(orderId: string) {
-  const [proof, setProof] = useFormDraft<RecordedProof | undefined>(`proof ${orderId}`, () => undefined);
+  const driver = useDriverUser();
+  const name = `${driver?.id} ${orderId}`;
+  const [proof, setProof] = useFormDraft<RecordedProof | undefined>(`proof ${name}`, () => undefined);
 
   const restore = useEffectEvent((kept: RecordedProof | undefined) => setProof((last) => last ?? kept));
-  const isSignedIn = useDriverUser() !== null;
   useEffect(() => {
-    if (!isSignedIn) return;
     inTurn(readProofs).then(
-      (proofs) => restore(proofs[orderId]),
+      (proofs) => restore(proofs[name]),
       () => undefined,
     );
-  }, [isSignedIn, orderId]);
+  }, [name]);
 
   const change: typeof setProof = (next) =>
     setProof((last) => {
       const changed = next(last);
       // With full storage, the phone still remembers it for as long as the app runs.
-      keepProof(orderId, changed).catch(() => undefined);
+      keepProof(name, changed).catch(() => undefined);
       return changed;
     });
   return [proof, change] as const;
