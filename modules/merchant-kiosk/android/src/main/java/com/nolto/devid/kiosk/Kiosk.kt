@@ -71,7 +71,11 @@ class Kiosk(private val context: Context) {
     val panel = Intent(
       if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.Q) Settings.Panel.ACTION_WIFI else Settings.ACTION_WIFI_SETTINGS
     )
-    if (isOn) policies.setLockTaskPackages(admin, (appsForWork() + listOfNotNull(appFor(panel))).toTypedArray())
+    if (isOn) {
+      // They lead on to Android's other settings, where a new user could be added, for whom nothing is locked.
+      policies.addUserRestriction(admin, UserManager.DISALLOW_ADD_USER)
+      policies.setLockTaskPackages(admin, (appsForWork() + listOfNotNull(appFor(panel))).toTypedArray())
+    }
     activity.startActivity(panel)
   }
 
@@ -132,6 +136,7 @@ class Kiosk(private val context: Context) {
     }
     setPermissions(DevicePolicyManager.PERMISSION_GRANT_STATE_DEFAULT)
     policies.clearUserRestriction(admin, UserManager.DISALLOW_SAFE_BOOT)
+    policies.clearUserRestriction(admin, UserManager.DISALLOW_ADD_USER)
     policies.setLockTaskPackages(admin, emptyArray())
   }
 
