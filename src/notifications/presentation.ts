@@ -5,12 +5,13 @@ import { fixedTexts, knownBodies, knownTitles, ticketEscalated, ticketStates, ti
 import { shamCashNotificationCopy } from './shamCashEvents';
 
 type Translate = (key: string) => string;
+type Texts = Pick<InboxNotification, 'type' | 'title' | 'body' | 'data'>;
 
 /**
  * The notification with its title and body in the user's language. Most texts arrive translated; some arrive as a key,
  * and a few always in English.
  */
-export function withDisplayTexts(notification: InboxNotification, language: Language, t: Translate): InboxNotification {
+export function withDisplayTexts<Sent extends Texts>(notification: Sent, language: Language, t: Translate): Sent {
   const { type, title } = notification;
   const body = withTicketReference(notification);
   return {
@@ -21,7 +22,7 @@ export function withDisplayTexts(notification: InboxNotification, language: Lang
 }
 
 /** The body with the reference by which operators and support know the ticket, in place of the server's own number. */
-function withTicketReference(notification: InboxNotification): string {
+function withTicketReference(notification: Texts): string {
   const { ticketId } = relatedIds(notification);
   const { body } = notification;
   return ticketId ? body.replace(/^(\s*Ticket\s+#)\S+/, `$1${displayFinancialReference(ticketId)}`) : body;

@@ -1,7 +1,8 @@
 import { asRecord, asString } from '@/core/coercion';
 import type { PushChannel, PushDevice, PushMessage } from '@/platform/push';
 import { randomUuid } from '@/platform/randomId';
-import { shamCashNotificationCopy } from '../shamCashEvents';
+import { withDisplayTexts } from '../presentation';
+import { shamCashEvent } from '../shamCashEvents';
 import { currentBinding, isCurrent, type PushBinding } from './binding';
 import { refreshInboxes } from './inboxRefresh';
 import { notificationIdOf, ownedNotification } from './ownedNotification.api';
@@ -45,7 +46,7 @@ function consumeProof({ noltoForegroundProof: proof }: PushMessage['data']): boo
 
 /**
  * Handles a message that arrives while the app is open. If it is for the signed-in user, it is shown with the text that
- * the server returns for it.
+ * it has in the inbox.
  */
 export async function showMessage(device: PushDevice, message: PushMessage, binding: PushBinding): Promise<void> {
   const id = notificationIdOf(message.data);
@@ -95,17 +96,21 @@ async function show(device: PushDevice, { data }: PushMessage, binding: PushBind
   if (!notification || notification.readAt) return false;
   refreshInboxes(binding);
   const { type, recipientType } = notification;
-  const textOf = (part: 'title' | 'body') =>
-    shamCashNotificationCopy(asString(type), part, binding.language) ?? asString(notification[part]).trim();
-  const message = { title: textOf('title'), body: textOf('body') };
-  if (!message.title && !message.body) return false;
+  const sent = {
+    type: asString(type),
+    title: asString(notification.title).trim(),
+    body: asString(notification.body).trim(),
+    data: asRecord(notification.data),
+  };
+  if (!sent.title && !sent.body && !shamCashEvent(sent.type)) return false;
+  const { title, body } = withDisplayTexts(sent, binding.language, (key) => key);
 
   const noltoForegroundProof = randomUuid();
   addTo(binding.localProofs, noltoForegroundProof, MOST_PROOFS);
   const notificationId = notificationIdOf(data);
-  const own = { ...asRecord(notification.data), notificationId, recipientType, type, noltoForegroundProof };
+  const own = { ...sent.data, notificationId, recipientType, type, noltoForegroundProof };
   try {
-    const posted = await device.show({ ...message, data: own }, channel);
+    const posted = await device.show({ title, body, data: own }, channel);
     if (isCurrent(binding)) return true;
     await device.dismiss(posted);
     return false;

@@ -1,5 +1,6 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import type { MobileRole, MobileSession } from '@/core/session/record';
+import { displayFinancialReference } from '@/finance/financialReference';
 import { network } from '@/platform/network';
 import type { PushMessage } from '@/platform/push';
 import { storage } from '@/platform/storage';
@@ -235,6 +236,20 @@ describe('a message that arrives while the app is open', () => {
     if (own) await phone.receive(own);
     expect(phone.shown).toHaveLength(1);
     end();
+  });
+
+  test('reads as in the inbox: in the language of the app, and with the reference that support knows', async () => {
+    await open(await signInAs('merchant'));
+    const { support, clock } = sandbox.world;
+    Object.assign(support.tickets.find(({ id }) => id === 'ticket-2003') ?? {}, {
+      subject: 'Ticket #9f1c status is now RESOLVED.',
+      resolvedAt: clock.text(),
+      resolvedByRole: 'TENANT_ADMIN',
+    });
+    await phone.receive(await message());
+    await pass();
+    const reference = displayFinancialReference('ticket-2003');
+    expect(phone.shown[0]?.body).toBe(`أصبحت التذكرة \u2066#${reference}\u2069 محلولة.`);
   });
 
   test('is shown although the person comes back to the app at that moment', async () => {
