@@ -231,6 +231,9 @@ test('a payment by wallet is called off elsewhere, and the basket can be ordered
 test('a customer whose payment was cancelled after the transfer is warned before paying for the basket again', async () => {
   const payment = await openPayment();
   payment.reportedAt = world.clock.text();
+  await press('Refresh payment status');
+  // The wallet has not found the money.
+  payment.reportedAt = null;
   endUnpaid(payment, world, 'CANCELLED');
   await press('Refresh payment status');
   expect(screen.getByText(/^You reported a transfer for this payment.* do not pay again/)).toBeTruthy();

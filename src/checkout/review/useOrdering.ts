@@ -9,6 +9,7 @@ import { signedInSession } from '@/core/session/revision';
 import type { OwnedCollection } from '@/payments/ownedCollection';
 import { paymentCopy } from '@/payments/payment.copy';
 import { customerPaymentStatus } from '@/payments/paymentStatus';
+import { useWasTransferReported } from '@/payments/reportedTransfer.queries';
 import { sentMoneyText } from '@/payments/sentMoney';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { safeMessage } from '@/ui/dialogs/safeMessage';
@@ -50,6 +51,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   const navigation = useNavigation();
   const { owner, read, show, hasSeenOrders, noteOrdersSeen } = useCheckoutAttempt();
   const { data: attempt } = read;
+  const wasReported = useWasTransferReported(attempt?.shamCashCollectionId ?? '');
   const { mutateAsync: send } = useConfirmCustomerCheckout();
   const [isBusy, setBusy] = useState(false);
   const [payment, setPayment] = useState<OriginalShamCashPayment>();
@@ -188,7 +190,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     void refresh();
     const status = customerPaymentStatus(collection.status, language);
     // The review asks for a new payment now, so money that was sent for the last one must not be forgotten.
-    const sentMoney = sentMoneyText(collection);
+    const sentMoney = sentMoneyText(collection, wasReported || collection.reportedAt !== null);
     if (sentMoney) tell(status, paymentCopy(sentMoney, language));
     else premiumToast(status, 'info');
   }
