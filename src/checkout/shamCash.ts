@@ -96,7 +96,10 @@ export function hasRemainingShamCash(minor: unknown): minor is string {
   return typeof minor === 'string' && /^\d+$/.test(minor) && BigInt(minor) > 0n;
 }
 
-const OPEN = ['CREATED', 'AWAITING_PAYMENT', 'AWAITING_PROVIDER_CONFIRMATION', 'PARTIALLY_PAID'];
+/** Whether a payment with this status still waits for money. */
+export function isWaitingForMoney(status: string): boolean {
+  return ['CREATED', 'AWAITING_PAYMENT', 'AWAITING_PROVIDER_CONFIRMATION', 'PARTIALLY_PAID'].includes(status);
+}
 
 /** What is left to pay while a payment is open, and its full amount after that. */
 export function shamCashAmountToShow(collection: {
@@ -104,5 +107,5 @@ export function shamCashAmountToShow(collection: {
   electronicMinor: string;
   remainingMinor?: string;
 }): string {
-  return OPEN.includes(collection.status) ? (collection.remainingMinor ?? '0') : collection.electronicMinor;
+  return isWaitingForMoney(collection.status) ? (collection.remainingMinor ?? '0') : collection.electronicMinor;
 }

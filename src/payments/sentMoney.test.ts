@@ -14,6 +14,7 @@ test.each([
   ['CANCELLED', null, '99', '9', 'moneyWasNotRefunded'],
   ['CANCELLED', REPORTED, '99', '99', undefined],
   ['VERIFIED_PAID', REPORTED, '100', '0', undefined],
+  ['PARTIALLY_REFUNDED', REPORTED, '100', '40', undefined],
 ])('of a payment that is %s, reported at %s, with %s received and %s refunded, it says %s', (...row) => {
   const [status, reportedAt, receivedMinor, refundedMinor, text] = row;
   expect(sentMoneyText({ status, reportedAt, receivedMinor, refundedMinor })).toBe(text);

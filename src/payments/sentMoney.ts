@@ -1,3 +1,4 @@
+import { isWaitingForMoney } from '@/checkout/shamCash';
 import type { OwnedCollection } from './ownedCollection';
 import type { PaymentCopyKey } from './payment.copy';
 
@@ -11,12 +12,15 @@ export function sentMoneyText(
   { status, reportedAt, receivedMinor, refundedMinor }: SentMoney,
   isReported = reportedAt !== null,
 ): PaymentCopyKey | undefined {
-  if (status === 'VERIFIED_PAID') return undefined;
-  const isCancelled = status === 'CANCELLED';
-  if (BigInt(receivedMinor) > BigInt(refundedMinor)) return isCancelled ? 'moneyWasNotRefunded' : 'moneyHasArrived';
+  const hasEnded = hasEndedUnpaid(status);
+  // Any other payment has paid for its orders, or is being refunded.
+  if (!hasEnded && !isWaitingForMoney(status)) return undefined;
+  if (BigInt(receivedMinor) > BigInt(refundedMinor)) {
+    return status === 'CANCELLED' ? 'moneyWasNotRefunded' : 'moneyHasArrived';
+  }
   const isUnderWay = isReported || status === 'AWAITING_PROVIDER_CONFIRMATION';
   if (!isUnderWay || receivedMinor !== '0') return undefined;
-  return hasEndedUnpaid(status) ? 'youReportedATransferDoNotPayAgain' : 'transferUnderWay';
+  return hasEnded ? 'youReportedATransferDoNotPayAgain' : 'transferUnderWay';
 }
 
 /** Whether a payment has ended before it was paid in full. */
