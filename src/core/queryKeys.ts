@@ -58,6 +58,8 @@ export const qk = {
     manualTenantPayouts: () => ['finance-v2', 'operator-payouts'],
     /** The platform's receiving wallet and the payments to it. */
     wallet: () => ['central-sham-cash'],
+    /** Single payments to it, as their customer follows them. */
+    payment: () => ['central-owned-payment'],
     /** Payouts of operators to their stores and drivers. */
     settlements: () => ['manual-settlements'],
     /** Earnings and statements of a role. The owner is appended to each key. */

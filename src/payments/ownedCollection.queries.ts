@@ -53,7 +53,7 @@ export function useCancelCollection(collectionId: string) {
   });
 }
 
-const keyOf = (owner: string | null, collectionId: string) => ['central-owned-payment', owner, collectionId];
+const keyOf = (owner: string | null, collectionId: string) => [...qk.finance.payment(), owner, collectionId];
 
 type CollectionCommand<Input> = {
   change: (input: Input, keyFor: (body: unknown) => string) => CollectionChange;

@@ -124,6 +124,6 @@ function useCustomerOrderAction<Input, Changed extends CustomerOrder>(
       );
     },
     // The wallet's payments and the cash that is left to pay change with the order.
-    changes: (_, customer) => [qk.customer.tracking(), listKey(customer), qk.finance.wallet()],
+    changes: (_, customer) => [qk.customer.tracking(), listKey(customer), qk.finance.wallet(), qk.finance.payment()],
   });
 }

@@ -35,6 +35,7 @@ async function follow({ id }: Order) {
   // Some reads start only when the order has arrived, and buttons with `agreesTo` can be pressed after a second in
   // view.
   await act(() => jest.advanceTimersByTimeAsync(1100));
+  await settle();
 }
 
 async function press(name: string | RegExp) {
@@ -139,6 +140,22 @@ test('money that arrives a little short is told by itself, and still after the o
   expect(statusOf(order)).toBe('CANCELLED');
   await act(() => jest.advanceTimersByTimeAsync(7000));
   expect(screen.getByText(/^Money has arrived for this payment and has not been refunded/)).toBeTruthy();
+});
+
+test('an order that was cancelled out of a paid basket does not lead to cancelling the other stores', async () => {
+  const { order, payment } = unpaidOrder();
+  const other = world.orders.find(({ id, customerId }) => customerId === order.customerId && id !== order.id);
+  if (!other) throw new Error('The customer has no other order.');
+  other.steps = [...order.steps];
+  payment.orders.push({ order: other, electronicMinor: 100, cashMinor: 0, refundedMinor: 0 });
+  payment.reportedAt = world.clock.text();
+  await follow(order);
+  expect(screen.getByText(/^Your transfer for this order is on its way/)).toBeTruthy();
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press('Cancel order');
+  expect(statusOf(order)).toBe('CANCELLED');
+  await act(() => jest.advanceTimersByTimeAsync(7000));
+  expect(screen.queryByText(/^Your transfer for this order is on its way/)).toBeNull();
 });
 
 test('an order can be cancelled while its payment cannot be read', async () => {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { isLost } from '@/business/orders/orderStatus';
+import { isLost, normalizeOrderStatus } from '@/business/orders/orderStatus';
 import { hasFailed } from '@/core/queryCache';
 import type { OwnedCollectionAnswer } from '@/payments/ownedCollection';
 import { useOwnedCollection } from '@/payments/ownedCollection.queries';
@@ -35,7 +35,12 @@ export function useTransferUnderWay({ id, status, paymentMethod, paymentStatus =
     /** Whether the payment is being read for the first time. */
     isAwaited: isUnpaid && (isFirstRead(payments) || (collectionId !== '' && isFirstRead(payment))),
     /** Reads the payment again, and resolves to whether `sentMoney` no longer holds. */
-    hasNews: async () => collectionId !== '' && textFor(id, (await payment.refetch()).data) !== sentMoney,
+    hasNews: async () => {
+      if (!collectionId) return false;
+      // Waits for a read that is under way: on a slow line, another one would double the wait.
+      const { data } = await payment.refetch({ cancelRefetch: false });
+      return textFor(id, data) !== sentMoney;
+    },
   };
 }
 
@@ -43,7 +48,13 @@ const isFirstRead = (read: Parameters<typeof hasFailed>[0]) => !read.data && !ha
 
 function textFor(orderId: string, answer: OwnedCollectionAnswer | undefined) {
   const { collection } = answer ?? {};
-  const part = collection?.orders.find((order) => order.orderId === orderId);
-  // An order that was cancelled before the transfer has no part in it: the money is for the other stores.
-  return collection && part?.electronicMinor !== '0' ? sentMoneyText(collection) : undefined;
+  if (!collection) return undefined;
+  const part = collection.orders.find((order) => order.orderId === orderId);
+  // An order that was cancelled before the transfer has no part in it.
+  if (part?.electronicMinor === '0') return undefined;
+  // Cancelling the payment to get the money back would also cancel the orders of the other stores.
+  if (part && !goesOn(part) && collection.orders.some(goesOn)) return undefined;
+  return sentMoneyText(collection);
 }
+
+const goesOn = ({ status }: { status: string }) => !isLost(normalizeOrderStatus(status));
