@@ -73,6 +73,7 @@ export function address(
       governorateId: DAMASCUS.governorateId,
       placeId: DAMASCUS.placeId,
       tenantId: TENANT.id,
+      zoneId: `zone-${quarter.id}`,
       areaId: `area-${quarter.id}`,
       names: { governorate: DAMASCUS.name, place: DAMASCUS.name, area: quarter.name, street },
     },

@@ -19,7 +19,7 @@ import { type BasketTrip, isPriced, routeRecord, tripTo, whyNoTrip } from './del
  */
 export type Quote = {
   parts: StorePart[];
-  /** Null without an address, or where no delivery has a price. */
+  /** Null without an address, and where a store does not deliver or the delivery has no price. */
   trip: BasketTrip | null;
   address: Address | undefined;
   /** Message that says why the basket cannot be ordered. Null when it can. */
@@ -39,7 +39,8 @@ export type Quote = {
 
 export function quoteOf(world: World, cart: Cart, address: Address | undefined, viewer: Viewer): Quote {
   const stores = storesOf(cart, world);
-  const trip = tripTo(world, stores, address, goodsOf(cart.lines));
+  const isInRange = stores.every((store) => outOfRange(store, world, address, viewer) === null);
+  const trip = isInRange ? tripTo(world, stores, address, goodsOf(cart.lines)) : null;
   const parts = partsOf(cart, world, trip);
   const sum = (amount: (part: StorePart) => number) => parts.reduce((total, part) => total + amount(part), 0);
   const goodsMinor = sum((part) => part.goodsMinor);

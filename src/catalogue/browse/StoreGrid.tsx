@@ -1,11 +1,13 @@
 import type { ComponentProps } from 'react';
 import { useWindowDimensions } from 'react-native';
-import { AddressFirstNotice, useIsAddressMissing } from '@/checkout/address/AddressFirst';
+import { AddressNotice } from '@/checkout/address/AddressNotice';
+import { useAddressObstacle } from '@/checkout/address/addressObstacle';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import type { CustomerStore } from '../marketplace';
 import { BrowseGrid, LoadingCells } from './BrowseGrid';
 import { CustomerStoreCard } from './StoreCard';
+import { availabilityOf } from './storeCardTexts';
 
 function storeGridColumns(width: number): number {
   if (width >= 1100) return 4;
@@ -21,7 +23,7 @@ type StoreGridProps = Omit<
 /** A scrolling grid of store cards. A press on one opens its store. */
 export function StoreGrid({ stores, head, ...page }: StoreGridProps) {
   const { language } = useI18n();
-  const isAddressMissing = useIsAddressMissing();
+  const obstacle = useAddressObstacle(stores.length > 0 && stores.every((store) => availabilityOf(store) !== 'open'));
   const columns = storeGridColumns(useWindowDimensions().width);
   return (
     <BrowseGrid
@@ -29,7 +31,7 @@ export function StoreGrid({ stores, head, ...page }: StoreGridProps) {
       head={
         <>
           {head}
-          {isAddressMissing && stores.length > 0 && <AddressFirstNotice />}
+          {obstacle && <AddressNotice obstacle={obstacle} />}
         </>
       }
       items={stores}

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { AddressFirst, useIsAddressMissing } from '@/checkout/address/AddressFirst';
+import { NothingDelivered } from '@/checkout/address/AddressNotice';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
 import { copyByLanguage } from '@/ui/language/copyTable';
@@ -25,7 +25,6 @@ type Parameters = 'collection' | 'label' | 'categoryKind' | 'availableOnly';
 export function StoreCollectionScreen() {
   const { language } = useI18n();
   const text = copy[language];
-  const isAddressMissing = useIsAddressMissing();
 
   const parameters = useLocalSearchParams<Partial<Record<Parameters, string | string[]>>>();
   const collection = firstParam(parameters.collection);
@@ -40,6 +39,7 @@ export function StoreCollectionScreen() {
   const [search, setSearch] = useState('');
   const inCollection = storesOfCollection(collection, stores.data ?? []);
   const shown = visibleStores(inCollection, { search, category: ALL_CATEGORIES }, language);
+  const Nothing = inCollection.length === 0 ? NothingDelivered : EmptyState;
 
   return (
     <StoreGrid
@@ -53,13 +53,7 @@ export function StoreCollectionScreen() {
       read={stores}
       failure={{ title: copyFor(language).errorTitle }}
       loading={<LoadingStores />}
-      empty={
-        isAddressMissing && inCollection.length === 0 ? (
-          <AddressFirst />
-        ) : (
-          <EmptyState icon="storefront-outline" title={text.empty} />
-        )
-      }
+      empty={<Nothing icon="storefront-outline" title={text.empty} />}
       head={<SearchField text={search} onChange={setSearch} placeholder={text.search} />}
     />
   );

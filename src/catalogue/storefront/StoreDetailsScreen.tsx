@@ -2,6 +2,8 @@ import { router, useLocalSearchParams } from 'expo-router';
 import { useRef, useState } from 'react';
 import { type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AddressNotice } from '@/checkout/address/AddressNotice';
+import { useAddressObstacle } from '@/checkout/address/addressObstacle';
 import { useCustomerBackendCart } from '@/checkout/cart.queries';
 import { useBottomInset } from '@/ui/bottomInset';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -12,6 +14,7 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { useTheme } from '@/ui/theme/useTheme';
+import { availabilityOf } from '../browse/storeCardTexts';
 import { ProductConfiguratorModal } from '../configurator/ProductConfiguratorModal';
 import { PublicRatingPreview } from '../ratings/PublicRatingPreview';
 import { usePublicMerchantRatings } from '../reviews.queries';
@@ -52,6 +55,7 @@ export function StoreDetailsScreen() {
   const listing = useProductListing(storeId, firstParam(parameters.promotionId));
   const ratings = usePublicMerchantRatings(storeId);
   const cart = useCustomerBackendCart();
+  const obstacle = useAddressObstacle(store.data && availabilityOf(store.data) === 'unavailable');
   const configurator = useConfigurator({ storeId, revision, returnToRevision, refresh });
 
   const [isInfoOpen, setInfoOpen] = useState(false);
@@ -144,7 +148,13 @@ export function StoreDetailsScreen() {
               <FailureNotice title={text.notRefreshed} retry={t('common.retry')} onRetry={refresh} />
             </View>
           )}
-          {notice && <StorefrontNote text={notice} />}
+          {obstacle ? (
+            <View style={styles.inset}>
+              <AddressNotice obstacle={obstacle} />
+            </View>
+          ) : (
+            notice && <StorefrontNote text={notice} />
+          )}
           {listing.categories.length > 0 && (
             <CategoryChips
               language={language}

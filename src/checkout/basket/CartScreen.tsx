@@ -13,6 +13,7 @@ import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { type CustomerCartItem, storesIn } from '../cart';
 import { useCustomerBackendCart } from '../cart.queries';
@@ -97,9 +98,14 @@ export function CartScreen() {
           {...look}
         />
         {/* Why the basket cannot be ordered: said here, not only two steps later. */}
-        {isQuoted && !quote.data?.checkoutAvailable && quote.data?.reason && (
-          <V2Notice tone="warning" title={quote.data.reason} {...look} />
-        )}
+        {isQuoted &&
+          !quote.data?.checkoutAvailable &&
+          quote.data?.reason &&
+          (location.data && !quote.data.pricing.deliveryFee ? (
+            <UndeliveredAddress location={location.data} reason={quote.data.reason} />
+          ) : (
+            <V2Notice tone="warning" title={quote.data.reason} {...look} />
+          ))}
         <CartSummary quote={quote.data} subtotal={cart.data.subtotal} total={total} />
       </>
     );

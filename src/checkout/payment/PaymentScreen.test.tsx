@@ -27,6 +27,8 @@ async function open(path: string) {
     '(customer)/delivery-address': place('the address'),
   };
   await renderRoutes(screens, { initialUrl: path });
+  // A button ignores a second press within a second, even one of the next test.
+  await act(() => jest.advanceTimersByTimeAsync(1000));
   await answers();
 }
 

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { BrowseGrid, LoadingCells } from '@/catalogue/browse/BrowseGrid';
-import { useIsAddressMissing } from '@/checkout/address/AddressFirst';
+import { AddressNotice } from '@/checkout/address/AddressNotice';
+import { useAddressObstacle } from '@/checkout/address/addressObstacle';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
@@ -30,7 +31,7 @@ export function AllCategoriesScreen() {
   const columns = columnsIn(useWindowDimensions().width);
 
   const categories = useCustomerMarketplaceCategories(true);
-  const isAddressMissing = useIsAddressMissing();
+  const obstacle = useAddressObstacle(categories.data?.every(({ count }) => count === 0));
 
   const [search, setSearch] = useState('');
 
@@ -42,18 +43,23 @@ export function AllCategoriesScreen() {
       failure={{ title: copy.errorTitle, body: copy.emptyBody, retry: copy.retry }}
       loading={<LoadingCells columns={columns} height={CARD_HEIGHT} />}
       empty={<EmptyState icon="grid-outline" title={copy.emptyTitle} body={copy.emptyBody} />}
-      head={<SearchField text={search} onChange={setSearch} placeholder={copy.search} />}
+      head={
+        <>
+          <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
+          {obstacle && <AddressNotice obstacle={obstacle} />}
+        </>
+      }
       items={storeCategories(categories.data ?? [], search)}
       columns={columns}
       keyOf={({ key }) => key}
-      renderItem={(category) => <CategoryCard category={category} hidesCount={isAddressMissing} />}
+      renderItem={(category) => <CategoryCard category={category} hidesCount={obstacle !== undefined} />}
     />
   );
 }
 
 type CategoryCardProps = {
   category: CategoryGridItem;
-  /** Hides the number of stores while the customer has no address: it would be 0 for every category. */
+  /** Hides the number of stores while none delivers to the address: it would be 0 for every category. */
   hidesCount: boolean;
 };
 

@@ -1,6 +1,5 @@
 import { FlatList, StyleSheet, View } from 'react-native';
 import type { MarketplaceCategory } from '@/catalogue/marketplace';
-import { useIsAddressMissing } from '@/checkout/address/AddressFirst';
 import { Text } from '@/ui/controls/Text';
 import MaterialCommunityIcons from '@/ui/icons/MaterialCommunityIcons';
 import { copyByLanguage } from '@/ui/language/copyTable';
@@ -18,6 +17,7 @@ import { HomeSection } from './HomeSection';
 import { HomeSectionAction } from './HomeSectionAction';
 import { categoryCardFromPlatform, type HomeCategoryCard } from './homeCategories';
 import { useHomeLook } from './homeLook';
+import { useHomeObstacle } from './useHomeObstacle';
 
 const copy = copyByLanguage({
   title: { ar: 'الفئات', en: 'Categories' },
@@ -33,7 +33,7 @@ export function HomeCategories({ read }: { read: Read<MarketplaceCategory[]> }) 
   const { language } = useHomeLook();
   const text = copy[language];
   const { emptyTitle, emptyBody } = copyFor(language);
-  const isAddressMissing = useIsAddressMissing();
+  const isNothingDelivered = useHomeObstacle() !== undefined;
   return (
     <HomeSection
       title={text.title}
@@ -51,7 +51,7 @@ export function HomeCategories({ read }: { read: Read<MarketplaceCategory[]> }) 
             horizontal
             data={categories.map((category) => categoryCardFromPlatform(category, language))}
             keyExtractor={({ id }) => id}
-            renderItem={({ item }) => <CategoryCard category={item} hidesCount={isAddressMissing} />}
+            renderItem={({ item }) => <CategoryCard category={item} hidesCount={isNothingDelivered} />}
             initialNumToRender={5}
             windowSize={3}
             showsHorizontalScrollIndicator={false}
@@ -66,7 +66,7 @@ export function HomeCategories({ read }: { read: Read<MarketplaceCategory[]> }) 
 
 type CategoryCardProps = {
   category: HomeCategoryCard;
-  /** Hides the number of stores while the customer has no address: it would be 0 for every category. */
+  /** Hides the number of stores while none delivers to the address: it would be 0 for every category. */
   hidesCount: boolean;
 };
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AddressNotice } from '@/checkout/address/AddressNotice';
 import { useBottomPadding } from '@/ui/bottomInset';
 import { leftToRight } from '@/ui/locale/locale';
 import { BelowTheFold } from '@/ui/page/BelowTheFold';
@@ -20,6 +21,7 @@ import { useHomeCategories, useHomeDeals } from './homeReads';
 import { PreviousOrders } from './PreviousOrders';
 import { HomePromotionsCarousel } from './PromotionsCarousel';
 import { useAddressPrompt } from './useAddressPrompt';
+import { useHomeObstacle } from './useHomeObstacle';
 
 /** The customer's home. Each section reads its own data, so that an answer renders that section alone. */
 export function CustomerHomeScreen() {
@@ -43,8 +45,7 @@ export function CustomerHomeScreen() {
           <Promotions />
           <Categories />
           <BelowTheFold>
-            <FeaturedStores />
-            <AvailableStores />
+            <Stores />
             <View style={[styles.cards, isTablet && [styles.sideBySide, leftToRight]]}>
               <View style={[styles.card, isTablet && styles.half]}>
                 <BasketCard />
@@ -63,7 +64,24 @@ export function CustomerHomeScreen() {
 }
 
 function Promotions() {
-  return <HomePromotionsCarousel read={useHomeDeals()} />;
+  const deals = useHomeDeals();
+  const obstacle = useHomeObstacle();
+  if (!obstacle) return <HomePromotionsCarousel read={deals} />;
+  return (
+    <View style={styles.notice}>
+      <AddressNotice obstacle={obstacle} />
+    </View>
+  );
+}
+
+function Stores() {
+  if (useHomeObstacle()) return null;
+  return (
+    <>
+      <FeaturedStores />
+      <AvailableStores />
+    </>
+  );
 }
 
 function Categories() {
@@ -73,6 +91,7 @@ function Categories() {
 const styles = StyleSheet.create({
   besideRail: { paddingStart: BESIDE_RAIL },
   page: { width: '100%', maxWidth: pageWidths.wide, alignSelf: 'center', gap: spacing.xxl },
+  notice: { paddingHorizontal: spacing.xl },
   cards: { gap: spacing.md, paddingHorizontal: spacing.xl },
   sideBySide: { flexDirection: 'row' },
   card: { gap: spacing.md },

@@ -1,7 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
-import { openAddress, useIsAddressMissing } from '@/checkout/address/AddressFirst';
-import { addressFirstCopy } from '@/checkout/address/addressFirst.copy';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import type { FailureNoticeProps } from '@/ui/reads/FailureNotice';
@@ -27,21 +25,6 @@ export function HomeNotice({ icon, title, body }: HomeNoticeProps) {
       <Text style={[styles.title, { color: palette.text }]}>{title}</Text>
       {body && <Text style={[styles.body, { color: palette.muted }]}>{body}</Text>}
     </View>
-  );
-}
-
-/**
- * Shown in an empty section of stores or offers. While the customer has no address, the card says so and opens the
- * address screen.
- */
-export function NothingDelivered(notice: HomeNoticeProps) {
-  const { language } = useHomeLook();
-  const { title, body } = addressFirstCopy[language];
-  if (!useIsAddressMissing()) return <HomeNotice {...notice} />;
-  return (
-    <ActionPressable label={`${title}. ${body}`} onPress={openAddress}>
-      <HomeNotice icon="location-outline" title={title} body={body} />
-    </ActionPressable>
   );
 }
 

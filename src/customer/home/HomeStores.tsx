@@ -6,7 +6,7 @@ import { openScreen } from '@/ui/openScreen';
 import { type Read, ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { SkeletonCard } from '@/ui/widgets/Skeleton';
-import { HomeFailure, NothingDelivered } from './HomeNotice';
+import { HomeFailure, HomeNotice } from './HomeNotice';
 import { HomeSection } from './HomeSection';
 import { HomeSectionAction } from './HomeSectionAction';
 import { useHomeLook } from './homeLook';
@@ -70,7 +70,7 @@ function StoreRow({ read, order = (stores) => stores, emptyTitle, emptyBody }: S
           ))}
         </Tiles>
       }
-      empty={<NothingDelivered icon="storefront-outline" title={emptyTitle} body={emptyBody} />}
+      empty={<HomeNotice icon="storefront-outline" title={emptyTitle} body={emptyBody} />}
     >
       {(stores) => (
         <Tiles>

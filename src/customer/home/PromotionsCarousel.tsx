@@ -14,7 +14,7 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Skeleton } from '@/ui/widgets/Skeleton';
 import { activeCustomerOffers } from '../offers/offerModel';
 import { customerOffersCopy } from '../offers/offers.copy';
-import { HomeFailure, NothingDelivered } from './HomeNotice';
+import { HomeFailure, HomeNotice } from './HomeNotice';
 import { HomeSection } from './HomeSection';
 import { HomeSectionAction } from './HomeSectionAction';
 import { useHomeLook } from './homeLook';
@@ -74,7 +74,7 @@ export function HomePromotionsCarousel({ read }: { read: Read<CustomerDeals> }) 
           read={read}
           failure={{ title: text.errorTitle, retry: text.retry, Notice: HomeFailure }}
           loading={<LoadingCard label={copy[language].loading} />}
-          empty={<NothingDelivered icon="pricetags-outline" title={text.emptyTitle} body={text.emptyBody} />}
+          empty={<HomeNotice icon="pricetags-outline" title={text.emptyTitle} body={text.emptyBody} />}
           isEmpty={() => offers.length === 0}
         >
           {() =>

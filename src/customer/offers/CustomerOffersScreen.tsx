@@ -2,10 +2,9 @@ import type { FlashListRef } from '@shopify/flash-list';
 import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
-import { AddressFirst, useIsAddressMissing } from '@/checkout/address/AddressFirst';
+import { NothingDelivered } from '@/checkout/address/AddressNotice';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
-import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
@@ -30,7 +29,6 @@ export function CustomerOffersScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = customerOffersCopy(language);
-  const isAddressMissing = useIsAddressMissing();
 
   const deals = useCustomerDeals({ serviceableOnly: true });
   // Offers begin and end while the screen is open, without a new answer of the server.
@@ -62,16 +60,12 @@ export function CustomerOffersScreen() {
       failure={{ title: copy.errorTitle, body: copy.errorBody, retry: copy.retry }}
       loading={<LoadingOffers label={offersScreenCopy(language).loading} />}
       empty={
-        isAddressMissing ? (
-          <AddressFirst />
-        ) : (
-          <EmptyState
-            icon="pricetag-outline"
-            title={copy.emptyTitle}
-            body={copy.emptyBody}
-            action={{ label: copy.browse, onPress: () => openScreen('/(customer)/explore') }}
-          />
-        )
+        <NothingDelivered
+          icon="pricetag-outline"
+          title={copy.emptyTitle}
+          body={copy.emptyBody}
+          action={{ label: copy.browse, onPress: () => openScreen('/(customer)/explore') }}
+        />
       }
       head={
         <>

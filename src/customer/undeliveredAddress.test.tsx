@@ -1,0 +1,91 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useLocalSearchParams } from 'expo-router';
+import { Text } from 'react-native';
+import { StoreCollectionScreen } from '@/catalogue/collections/StoreCollectionScreen';
+import { StoreDetailsScreen } from '@/catalogue/storefront/StoreDetailsScreen';
+import { CartScreen } from '@/checkout/basket/CartScreen';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { addLine } from '../../sandbox/checkout/carts';
+import { configure, usualConfiguration } from '../../sandbox/checkout/lines';
+import { planFault } from '../../sandbox/server/faults';
+import { connectSandbox } from '../../sandbox/server/inTests';
+import type { World } from '../../sandbox/server/world';
+import { AllCategoriesScreen } from './categories/AllCategoriesScreen';
+import { ExploreScreen } from './explore/ExploreScreen';
+import { CustomerHomeScreen } from './home/CustomerHomeScreen';
+import { CustomerOffersScreen } from './offers/CustomerOffersScreen';
+
+const NO_AREA = 'Your address has no delivery area';
+
+let world: World;
+
+function address() {
+  const home = world.addresses.find(({ id }) => id === 'layla-home');
+  if (!home?.geography) throw new Error('Layla has moved.');
+  return { home, geography: home.geography };
+}
+
+function AddressForm() {
+  const { open } = useLocalSearchParams();
+  return <Text>{`address, ${open}`}</Text>;
+}
+
+async function open(initialUrl: string) {
+  await signIn('customer', { locale: 'en' });
+  const screens = {
+    '(customer)/index': CustomerHomeScreen,
+    '(customer)/explore': ExploreScreen,
+    '(customer)/categories': AllCategoriesScreen,
+    '(customer)/offers': CustomerOffersScreen,
+    '(customer)/stores/[collection]': StoreCollectionScreen,
+    '(customer)/store/[storeId]/index': StoreDetailsScreen,
+    '(customer)/cart': CartScreen,
+    '(customer)/delivery-address': AddressForm,
+  };
+  await renderRoutes(screens, { initialUrl });
+  // A button ignores a second press within a second, even one of the next test.
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await settle();
+}
+
+beforeEach(() => {
+  ({ world } = connectSandbox());
+});
+
+test.each(['/', '/explore', '/categories', '/offers', '/stores/available', '/store/store-yasmin', '/cart'])(
+  '%s says once that an address has neither area nor position, and leads to its form',
+  async (path) => {
+    const { home, geography } = address();
+    const { governorateId, placeId } = geography;
+    Object.assign(home, { latitude: null, longitude: null, geography: { governorateId, placeId } });
+    const store = world.stores.find(({ id }) => id === 'store-yasmin');
+    const dish = store?.products.find(({ isActive }) => isActive);
+    const cart = { id: 'cart-customer-layla', updatedAt: null, lines: [] };
+    if (dish) addLine(cart, 'store-yasmin', configure(dish, dish.priceMinor, 1, usualConfiguration(dish)), world.clock);
+    world.carts.set('customer-layla', cart);
+
+    await open(path);
+    expect(screen.getAllByText(NO_AREA)).toHaveLength(1);
+    await fireEvent.press(screen.getByRole('button', { name: /^(Edit delivery address|Your address has no)/ }));
+    await settle();
+    expect(screen.getByText('address, form')).toBeTruthy();
+  },
+);
+
+const closeArea = () => {
+  for (const area of world.areas) area.isActive = false;
+};
+const loseAreas = () => planFault(world, { path: '/api/customer/geography/areas', kind: 'drop', next: 9 });
+
+test.each([
+  ['closed by its operator', closeArea, 'No delivery price for Mezzeh'],
+  ['open, but without a store', () => undefined, 'No stores are available right now'],
+  ['not known to be closed', loseAreas, 'No stores are available right now'],
+])('where nothing can be ordered, the home speaks of the area if it is %s', async (_, change, words) => {
+  const farFromEveryStore = { latitude: 30, longitude: 30 };
+  Object.assign(address().home, farFromEveryStore);
+  change();
+  await open('/');
+  expect(screen.getAllByText(words)).toHaveLength(1);
+});
