@@ -31,6 +31,7 @@ type Chosen = { groupId: string; id: string }[];
 export type Configuration = { variantId?: string | null; options?: Chosen; addOns?: Chosen };
 
 const soldOut = words('نفد هذا المنتج.', 'The product is sold out.');
+const ranOut = words('نفد شيء مما اخترته.', 'Something you chose has run out.');
 
 /** A line at the store's present price, or a refusal if the product is sold out. */
 export function lineAtPresentPrice(
@@ -41,17 +42,27 @@ export function lineAtPresentPrice(
 ): Line {
   const product = store.products.find(({ id }) => id === wanted.productId);
   if (!product?.isActive) return refuse(422, soldOut[language], 'PRODUCT_UNAVAILABLE');
-  return configure(product, priceOf(product, store, world).priceMinor, wanted.quantity, wanted);
+  return configure(product, priceOf(product, store, world).priceMinor, wanted.quantity, wanted, language);
 }
 
 /** Prices a product with its size and extras. Refuses choices that the store does not offer. */
-export function configure(product: Product, priceMinor: number, quantity: number, wish: Configuration): Line {
+export function configure(
+  product: Product,
+  priceMinor: number,
+  quantity: number,
+  wish: Configuration,
+  language: Language = 'en',
+): Line {
   const { variants = [], options = [], addOns = [] } = product.extras;
   const variant = variants.find(({ id }) => id === wish.variantId);
+  if (wish.variantId && !variant) refuse(422, ranOut[language], 'UNKNOWN_CHOICE');
   if (variants.length > 0 && !variant) refuse(422, 'Choose one of the sizes.', 'VARIANT_REQUIRED');
 
   const variantId = variant?.id ?? null;
-  const selections = [...choose('OPTION', options, wish.options), ...choose('ADD_ON', addOns, wish.addOns)];
+  const selections = [
+    ...choose('OPTION', options, wish.options, language),
+    ...choose('ADD_ON', addOns, wish.addOns, language),
+  ];
   return {
     productId: product.id,
     name: product.name,
@@ -115,9 +126,9 @@ export function fingerprint({ variantId, selections }: Pick<Line, 'variantId' | 
   return parts.join('+') || 'base';
 }
 
-function choose(kind: Selection['kind'], groups: ChoiceGroup[], chosen: Chosen = []): Selection[] {
-  const unknown = chosen.find(({ groupId, id }) => !groups.some((group) => offers(group, groupId, id)));
-  if (unknown) refuse(422, `There is no choice ${unknown.id} in ${unknown.groupId}.`, 'UNKNOWN_CHOICE');
+function choose(kind: Selection['kind'], groups: ChoiceGroup[], chosen: Chosen = [], language: Language): Selection[] {
+  const areOffered = chosen.every(({ groupId, id }) => groups.some((group) => offers(group, groupId, id)));
+  if (!areOffered) refuse(422, ranOut[language], 'UNKNOWN_CHOICE');
   return groups.flatMap((group) => {
     const choices = group.choices.filter(({ id }) =>
       chosen.some((choice) => choice.groupId === group.id && choice.id === id),

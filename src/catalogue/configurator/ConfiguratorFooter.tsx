@@ -11,8 +11,11 @@ import type { ConfiguratorColors } from './configuratorLook';
 
 type ConfiguratorFooterProps = {
   total: string;
-  /** Why the product cannot be ordered now. Shown beside the button, where it cannot be scrolled out of view. */
-  reason: string | undefined;
+  /**
+   * Why the product cannot be ordered now, or not as it was configured. Shown beside the button, where it cannot be
+   * scrolled out of view.
+   */
+  warning: string | undefined;
   language: Language;
   colors: ConfiguratorColors;
   busy: boolean;
@@ -22,7 +25,7 @@ type ConfiguratorFooterProps = {
 };
 
 export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
-  const { total, reason, language, colors, busy, canConfirm, onCancel, onConfirm } = props;
+  const { total, warning, language, colors, busy, canConfirm, onCancel, onConfirm } = props;
   const text = configuratorCopy[language];
   // In a low window, a footer of two lines would leave no room for the choices.
   const isLow = useIsLowWindow();
@@ -32,10 +35,10 @@ export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
       <View style={line}>
         <View style={styles.texts}>
           <Text style={[styles.heading, { color: colors.text }]}>{text.total}</Text>
-          {reason ? (
-            <View accessibilityLiveRegion="polite" style={styles.reason}>
+          {warning ? (
+            <View accessibilityLiveRegion="polite" style={styles.warning}>
               <Ionicons name="alert-circle-outline" size={18} color={baseColors.error} />
-              <Text style={[styles.reasonText, { color: colors.text }]}>{reason}</Text>
+              <Text style={[styles.warningText, { color: colors.text }]}>{warning}</Text>
             </View>
           ) : (
             <Text style={[styles.note, { color: colors.muted }]}>{text.totalNote}</Text>
@@ -54,6 +57,7 @@ export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
           label={text.confirm}
           loading={busy}
           disabled={!canConfirm}
+          agreesTo={warning}
           onPress={onConfirm}
           style={styles.confirm}
         />
@@ -69,8 +73,8 @@ const styles = StyleSheet.create({
   texts: { flex: 1 },
   heading: { ...font.semibold, fontSize: 14, lineHeight: 22 },
   note: { ...font.regular, fontSize: 11, lineHeight: 18 },
-  reason: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  reasonText: { ...font.medium, flex: 1, fontSize: 13, lineHeight: 21 },
+  warning: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  warningText: { ...font.medium, flex: 1, fontSize: 13, lineHeight: 21 },
   total: { maxWidth: '55%' },
   amount: { ...font.bold, fontSize: 19, lineHeight: 30 },
   cancel: { flex: 1 },

@@ -99,6 +99,43 @@ test('the sheet begins anew each time it is opened', async () => {
   expect(confirmed()?.key).not.toBe(first?.key);
 });
 
+const RAN_OUT = /^Something you chose has run out/;
+const without = (id: string) => {
+  const [toppings] = pizza.addOnGroups;
+  const left = toppings?.choices.filter((choice) => choice.id !== id);
+  return { variants: pizza.variants.filter((size) => size.id !== id), addOnGroups: [{ ...toppings, choices: left }] };
+};
+
+test('an extra that runs out is missed aloud until it is back, and the rest can be added without it', async () => {
+  jest.useFakeTimers();
+  const { rerender } = await render(sheet(pizza));
+  await press('checkbox', 'Olives');
+  await rerender(sheet({ ...pizza, ...without('olives') }));
+  await press('button', 'Increase quantity');
+  expect(screen.getByText(RAN_OUT)).toBeTruthy();
+  // The warning has to be read first.
+  expect(screen.getByRole('button', { name: 'Add product' })).toBeDisabled();
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press('button', 'Add product');
+  expect(confirmed()).toMatchObject({ quantity: 2, addOns: [] });
+
+  await rerender(sheet(pizza));
+  expect(screen.queryByText(RAN_OUT)).toBeNull();
+  expect(screen.getByRole('checkbox', { name: 'Olives' })).toBeChecked();
+});
+
+test('a size that runs out has to be replaced', async () => {
+  const { rerender } = await render(sheet(pizza));
+  await press('radio', /^Large/);
+  await rerender(sheet({ ...pizza, ...without('large') }));
+  expect(screen.getByText(RAN_OUT)).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Add product' })).toBeDisabled();
+  await press('radio', /^Small/);
+  expect(screen.queryByText(RAN_OUT)).toBeNull();
+  await press('button', 'Add product');
+  expect(confirmed()).toMatchObject({ variantId: 'small' });
+});
+
 test('nothing can be changed, closed or added twice while a line is on its way', async () => {
   await render(sheet(pizza, { busy: true }));
   for (const control of screen.getAllByRole(/button|radio|checkbox/)) expect(control).toBeDisabled();

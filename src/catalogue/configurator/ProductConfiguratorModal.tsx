@@ -10,7 +10,12 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { formatMoney } from '@/ui/money/formatMoney';
 import type { CustomerProduct } from '../marketplace';
 import { ConfiguratorFooter } from './ConfiguratorFooter';
-import { productConfigurationPresentation, withOfferedChoices } from './configuration';
+import {
+  hasOfferedChoices,
+  hasOfferedSize,
+  productConfigurationPresentation,
+  withOfferedChoices,
+} from './configuration';
 import { configuratorCopy } from './configurator.copy';
 import type { ConfiguratorColors } from './configuratorLook';
 import { ProductChoices } from './ProductChoices';
@@ -62,8 +67,8 @@ function Configurator({ product, language, colors, obstacle, busy = false, onCan
           colors={colors}
           busy={busy}
           total={formatMoney(total, language)}
-          reason={reason}
-          canConfirm={valid && reason === undefined}
+          warning={reason ?? (hasOfferedChoices(line, product) ? undefined : text.ranOut)}
+          canConfirm={valid && reason === undefined && hasOfferedSize(line, product)}
           onCancel={onCancel}
           onConfirm={() => onConfirm(item)}
         />

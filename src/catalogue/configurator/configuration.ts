@@ -41,14 +41,22 @@ export function withOfferedChoices(
   };
 }
 
-/** Whether the store still offers the size and all the extras that the line was ordered with. */
+/** Whether the store still offers the size of the line. Another one has to be chosen otherwise. */
+export function hasOfferedSize(
+  { variantId }: OrderRevisionDraftItem,
+  { variants }: Pick<CustomerProduct, 'variants'>,
+): boolean {
+  return variantId === null || variants.some(({ id }) => id === variantId);
+}
+
+/** Whether the store still offers the size and all the extras that were chosen for the line. */
 export function hasOfferedChoices(
   line: OrderRevisionDraftItem,
   product: Pick<CustomerProduct, 'variants' | 'optionGroups' | 'addOnGroups'>,
 ): boolean {
   const { options, addOns } = withOfferedChoices(line, product);
-  const isSizeOffered = line.variantId === null || product.variants.some(({ id }) => id === line.variantId);
-  return isSizeOffered && options.length === line.options.length && addOns.length === line.addOns.length;
+  const hasExtras = options.length === line.options.length && addOns.length === line.addOns.length;
+  return hasExtras && hasOfferedSize(line, product);
 }
 
 function chosenIn(group: ProductChoiceGroup, selections: OrderRevisionSelection[]) {

@@ -12,6 +12,10 @@ export const configuratorCopy = copyByLanguage({
   confirm: { ar: 'إضافة المنتج', en: 'Add product' },
   noDescription: { ar: 'لم يضف المتجر وصفًا لهذا المنتج بعد.', en: 'The store has not added a description yet.' },
   unavailable: { ar: 'هذا المنتج غير متاح للطلب حاليًا', en: 'This product is currently unavailable' },
+  ranOut: {
+    ar: 'نفد شيء مما اخترته. راجع الخيارات قبل أن تتابع.',
+    en: 'Something you chose has run out. Check the choices before you go on.',
+  },
   decrease: { ar: 'تقليل الكمية', en: 'Decrease quantity' },
   increase: { ar: 'زيادة الكمية', en: 'Increase quantity' },
   total: { ar: 'المجموع التقديري', en: 'Estimated total' },

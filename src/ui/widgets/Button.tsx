@@ -8,7 +8,7 @@ import { type CommercePresentation, useCommercePresentation } from './commercePr
 
 type Variant = 'primary' | 'secondary' | 'danger' | 'ghost';
 
-type ButtonProps = Pick<SharedProps, 'label' | 'icon' | 'disabled' | 'style'> & {
+type ButtonProps = Pick<SharedProps, 'label' | 'icon' | 'disabled' | 'agreesTo' | 'style'> & {
   onPress?: SharedProps['onPress'];
   variant?: Variant;
   loading?: boolean;

@@ -180,15 +180,39 @@ test('a change names its new total, and a new street does not lead the driver to
   expect(order.address).toMatchObject({ street: 'Baghdad Street', geography: null, latitude: null, longitude: null });
 });
 
-test('an extra that the store no longer has does not keep the order from being changed', async () => {
+const RAN_OUT = /^Something you chose has run out/;
+
+test('an extra that has run out is missed aloud, and does not keep the order from being changed', async () => {
   const gone = { kind: 'ADD_ON', groupId: 'gone', id: 'gone', priceDeltaMinor: 0 } as const;
   const name = { ar: 'حمص', en: 'Hummus' };
   order.lines[0]?.selections.push({ ...gone, name, groupName: name });
   await open();
   await press('Increase quantity');
+  expect(screen.getAllByText(RAN_OUT)).toHaveLength(1);
   await press('Save changes');
   expect(screen.getByText('Order updated')).toBeTruthy();
   expect(quantities()).toEqual([3, 2, 2]);
+});
+
+test('what runs out while the order is being changed is named after the refusal, and can be replaced', async () => {
+  const store = world.stores.find(({ id }) => id === order.storeId);
+  const [line] = order.lines;
+  const product = store?.products.find(({ id }) => id === line?.productId);
+  if (!line || !product) throw new Error('The store has dropped the dish.');
+  const size = (id: string) => ({ id, name: { ar: id, en: id }, factor: 1 });
+  Object.assign(line, { variantId: 'large', selections: [] });
+  product.extras = { variants: [size('small'), size('large')] };
+  await open();
+  await press('Increase quantity');
+  product.extras = { variants: [size('small')] };
+  await press('Save changes');
+  expect(screen.getByText('Something you chose has run out.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText(RAN_OUT)).toBeTruthy();
+  await fireEvent.press(screen.getByRole('radio', { name: /^small/ }));
+  expect(screen.queryByText(RAN_OUT)).toBeNull();
+  await press('Save changes');
+  expect(order.lines[0]).toMatchObject({ variantId: 'small', quantity: 3 });
 });
 
 test('a refused change is explained by the server, and can be put right', async () => {

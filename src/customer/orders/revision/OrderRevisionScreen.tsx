@@ -20,6 +20,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
+import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { canCustomerModifyOrder } from '../orderRules';
 import { useOrder } from '../orders.queries';
 import { RevisionAddress } from './RevisionAddress';
@@ -61,7 +62,9 @@ function Editor({ order, details, start }: EditorProps) {
   const { language, palette } = useV2Look();
   const { t } = useI18n();
   const catalogue = useStoreProducts(order.storeId);
-  const revision = useOrderRevision({ order, start, readOrder, asOffered });
+  // Extras run out, and come back, between two visits.
+  useReadOnFocus(catalogue.refetch);
+  const revision = useOrderRevision({ order, start, readOrder, asOffered, onRefused: catalogue.refetch });
   const { unpaid, isPending, outcome, isProductMissing, busy } = revision;
 
   const copy = revisionCopy[language];
@@ -118,6 +121,7 @@ function Editor({ order, details, start }: EditorProps) {
               line={line}
               position={position}
               product={productOf(line)}
+              isOpen={isOpen}
               disabled={isLocked}
               canRemove={edited.items.length > 1}
               onChange={(change) => revision.changeLine(line.key, change)}

@@ -1,4 +1,6 @@
 import { StyleSheet, View } from 'react-native';
+import { hasOfferedChoices, withOfferedChoices } from '@/catalogue/configurator/configuration';
+import { configuratorCopy } from '@/catalogue/configurator/configurator.copy';
 import { ProductChoices } from '@/catalogue/configurator/ProductChoices';
 import { QuantityStepper } from '@/catalogue/configurator/QuantityStepper';
 import type { CustomerProduct } from '@/catalogue/marketplace';
@@ -6,6 +8,7 @@ import { boundedQuantity, type OrderRevisionDraftItem } from '@/checkout/revisio
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { revisionCopy } from './revision.copy';
@@ -15,6 +18,8 @@ type RevisionLineProps = {
   position: number;
   /** Undefined when the store no longer offers the product: its choices are not shown then. */
   product: CustomerProduct | undefined;
+  /** Whether the order can still be changed. */
+  isOpen: boolean;
   disabled: boolean;
   /** False for the last line, because an order needs at least one product. */
   canRemove: boolean;
@@ -22,7 +27,8 @@ type RevisionLineProps = {
   onRemove: () => void;
 };
 
-export function RevisionLine({ line, position, product, disabled, canRemove, onChange, onRemove }: RevisionLineProps) {
+export function RevisionLine(props: RevisionLineProps) {
+  const { line, position, product, isOpen, disabled, canRemove, onChange, onRemove } = props;
   const { language, palette } = useV2Look();
   const copy = revisionCopy[language];
   const name = product?.name ?? line.productName;
@@ -54,7 +60,17 @@ export function RevisionLine({ line, position, product, disabled, canRemove, onC
         quantity={line.quantity}
         onStep={(step) => onChange((now) => ({ ...now, quantity: boundedQuantity(now.quantity + step) }))}
       />
-      {product && <ProductChoices {...look} product={product} item={line} onChange={onChange} />}
+      {isOpen && product && !hasOfferedChoices(line, product) && (
+        <V2Notice tone="warning" title={configuratorCopy[language].ranOut} palette={palette} />
+      )}
+      {product && (
+        <ProductChoices
+          {...look}
+          product={product}
+          item={line}
+          onChange={(change) => onChange((now) => change(withOfferedChoices(now, product)))}
+        />
+      )}
     </View>
   );
 }

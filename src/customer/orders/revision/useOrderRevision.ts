@@ -51,10 +51,12 @@ type Revision = {
   readOrder: () => Promise<CustomerOrder>;
   /** The line without extras that have run out, which the screen does not show either. */
   asOffered: (line: OrderRevisionDraftItem) => OrderRevisionDraftItem;
+  /** Called when the server refuses a change. Something in it may have run out meanwhile. */
+  onRefused: () => unknown;
 };
 
 /** The editing of one order: the unsaved changes, and the request that saves them. */
-export function useOrderRevision({ order, start, readOrder, asOffered }: Revision) {
+export function useOrderRevision({ order, start, readOrder, asOffered, onRefused }: Revision) {
   const { user, language } = useCustomer();
   const { isFocused: isInFront } = useNavigation();
   const isFocused = useIsFocused();
@@ -225,6 +227,7 @@ export function useOrderRevision({ order, start, readOrder, asOffered }: Revisio
       setPending(request);
       return tell((retryablePaymentError(error) && reasonForPeople(error, language)) || copy.unknownOutcome);
     }
+    void onRefused();
     try {
       const reason = isConflict(error) ? await startFromCurrentOrder(error) : reasonForPeople(error, language);
       await clearPendingCustomerOrderRevision(order.id);
