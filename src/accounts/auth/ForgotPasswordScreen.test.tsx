@@ -40,7 +40,7 @@ test.each([
 test.each([
   [{ kind: 'drop' }, 'Unable to connect. Check your connection and try again.'],
   [{ kind: 'refuse', status: 503 }, 'The service is temporarily unavailable. Please try again.'],
-  [{ kind: 'refuse', status: 429 }, 'The request could not be completed. Please try again.'],
+  [{ kind: 'refuse', status: 429 }, 'There were too many attempts. Wait a few minutes before you try again.'],
 ] as const)('when nothing was sent (%j), the address stays and can be sent again', async (fault, sentence) => {
   const { world } = connectSandbox();
   planFault(world, { path: PATH, ...fault });

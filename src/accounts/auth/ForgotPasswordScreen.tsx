@@ -7,6 +7,7 @@ import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { errorText } from '@/ui/dialogs/safeMessage';
+import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
@@ -55,7 +56,9 @@ export function ForgotPasswordScreen() {
       // A refusal looks like a success, so that nobody can find out which addresses have an account.
       const hasAnswered = error instanceof ApiError && error.status !== undefined && !hasStatus(error, ...NOT_ASKED);
       if (!hasAnswered) {
-        const reason = errorText(error, language) ?? safeStatusMessage(0, language);
+        const reason = hasStatus(error, 429)
+          ? registrationCopy(language).tooManyAttempts
+          : (errorText(error, language) ?? safeStatusMessage(0, language));
         // Whoever has gone back to the sign-in would wait for a message that never comes.
         if (isStillHere()) setFailure(reason);
         else premiumAlert(texts.title, reason, undefined, { variant: 'error' });

@@ -73,6 +73,7 @@ test.each([
   { portal: 'support', account: 'merchant', arrives: "the store's support" },
   { portal: 'support', account: 'driver-applicant', arrives: 'application' },
   { portal: 'driver', account: 'merchant', arrives: FAILED },
+  { portal: 'driver', account: 'merchant', arrives: 'You are signing in as a driver.' },
 ])('$account on the $portal portal: $arrives', async ({ portal, account, arrives }) => {
   connectSandbox();
   await open(`role=${portal}`);
@@ -94,6 +95,16 @@ test.each([
   await pass(1300);
   expect(screen.getByText(FAILED)).toBeTruthy();
   expect(screen.getByText(/^The server could not be reached/)).toBeTruthy();
+});
+
+test('after too many attempts the form says to wait', async () => {
+  planFault(connectSandbox().world, { kind: 'refuse', status: 429, path: login });
+  await open('role=customer');
+  await signIn('customer@devid.example', PASSWORD);
+  await settle();
+  await pass(1300);
+  expect(screen.getByText(/^There were too many attempts/)).toBeTruthy();
+  expect(screen.queryByText(/^You are signing in/)).toBeNull();
 });
 
 test('a phone that cannot store the session says so, and does not blame the password', async () => {

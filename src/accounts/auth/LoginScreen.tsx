@@ -1,11 +1,11 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
-import { hasApiErrorCode } from '@/core/apiError';
+import { hasApiErrorCode, hasStatus } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
 import { pause } from '@/core/pause';
-import { needsPassword, supportLoginDestination } from '@/core/session/record';
+import { type MobileRole, needsPassword, supportLoginDestination } from '@/core/session/record';
 import { signedInSession } from '@/core/session/revision';
 import { haptics } from '@/platform/haptics';
 import { StorageError } from '@/platform/storage';
@@ -41,6 +41,23 @@ const notReached: Record<Language, string> = {
   en: 'The server could not be reached, so your password was not checked. Try again in a moment.',
 };
 
+/** The portal that was chosen, for users who have tried the right password at the wrong one. */
+const signingInAs: Partial<Record<string, Record<Language, string>>> = {
+  customer: { ar: 'أنت تسجّل الدخول بصفة عميل.', en: 'You are signing in as a customer.' },
+  driver: { ar: 'أنت تسجّل الدخول بصفة سائق.', en: 'You are signing in as a driver.' },
+  merchant: { ar: 'أنت تسجّل الدخول بصفة تاجر.', en: 'You are signing in as a merchant.' },
+  tenant: { ar: 'أنت تسجّل الدخول بصفة مستأجر.', en: 'You are signing in as a tenant.' },
+  support: { ar: 'أنت تسجّل الدخول إلى الدعم.', en: 'You are signing in to support.' },
+  superadmin: { ar: 'أنت تسجّل الدخول بصفة المشرف العام.', en: 'You are signing in as the super admin.' },
+} satisfies Record<MobileRole, Record<Language, string>>;
+
+/** What the usual sentence about a failed sign-in leaves out. */
+function hintAt(failure: unknown, portal: string, language: Language): string | undefined {
+  if (hasStatus(failure, 429)) return registrationCopy(language).tooManyAttempts;
+  if (hasApiErrorCode(failure, 'NETWORK', 'TIMEOUT', 'SERVER')) return notReached[language];
+  return hasApiErrorCode(failure, 'UNAUTHORIZED', 'FORBIDDEN') ? signingInAs[portal]?.[language] : undefined;
+}
+
 /** One sign-in for every portal; the portal comes with the route. */
 export function LoginScreen() {
   const { t, language } = useI18n();
@@ -54,6 +71,7 @@ export function LoginScreen() {
   const [password, setPassword] = useState('');
   const [failure, setFailure] = useState<unknown>();
   const complete = email !== '' && password !== '';
+  const hint = hintAt(failure, portal, language);
 
   const signIn = useSinglePress(async () => {
     haptics.impact();
@@ -114,7 +132,7 @@ export function LoginScreen() {
             ) : failure !== undefined ? (
               <AuthFailure message={t('auth.loginFailed')} />
             ) : null}
-            {hasApiErrorCode(failure, 'NETWORK', 'TIMEOUT', 'SERVER') && <AuthFailure message={notReached[language]} />}
+            {hint && <AuthFailure message={hint} />}
           </AuthForm>
 
           <SignUpPrompt portal={portal} />

@@ -18,6 +18,7 @@ test.each([
   [refusal({ code: 'TEAPOT' }), 'Registration could not be completed. Please try again.'],
   [refusal('<html>'), 'Registration could not be completed. Please try again.'],
   [new ApiError('The request took too long.', 'TIMEOUT'), 'The request took too long.'],
+  [apiErrorForStatus(429, 'en'), /^There were too many attempts/],
   [new StorageError(), /^This phone cannot store your sign-in/],
   [new DocumentRefused(), 'The file was not uploaded. Choose a PDF, JPEG, PNG or WebP file, up to 5 MB.'],
 ])('%s is told as %s', (error, sentence) => {

@@ -1,4 +1,4 @@
-import { isAnswerMissing, refusalDetails } from '@/core/apiError';
+import { hasStatus, isAnswerMissing, refusalDetails } from '@/core/apiError';
 import { asString } from '@/core/coercion';
 import type { Language } from '@/core/market';
 import { StorageError } from '@/platform/storage';
@@ -18,6 +18,7 @@ const signs = [
 export function registrationErrorMessage(error: unknown, language: Language): string {
   if (error instanceof DocumentRefused) return applicantCopy[language].fileRefused;
   if (error instanceof StorageError) return registrationCopy(language).storageFull;
+  if (hasStatus(error, 429)) return registrationCopy(language).tooManyAttempts;
   if (isAnswerMissing(error)) return errorText(error, language) ?? registrationCopy(language).failed;
   const { code, error: word } = refusalDetails(error);
   const reason = (asString(code) || asString(word)).toUpperCase();

@@ -193,7 +193,9 @@ async function login({ email, password, role, locale = 'ar', deviceId }: LoginIn
   const answer = await http({ method: 'POST', path: '/api/auth/login', body, answer: authAnswer });
   const session = mapWhoAmI(deviceId ? answer : { ...answer, accessToken: null });
   if (!session.id) throw new Error('Unable to restore authenticated session after login.');
-  if (!acceptsLoginRole(role, session.role)) throw new Error('This account is not allowed to sign in to this portal.');
+  if (!acceptsLoginRole(role, session.role)) {
+    throw new ApiError('This account is not allowed to sign in to this portal.', 'FORBIDDEN', 403);
+  }
   if (!session.accessToken && !session.kxSession) throw cannotPersist();
   if (deviceId && !session.applicationOnly) {
     await persistMobileSessionBundle(session, mobileCredentialsFrom(answer, deviceId));

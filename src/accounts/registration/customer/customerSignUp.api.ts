@@ -1,4 +1,4 @@
-import { hasApiErrorCode } from '@/core/apiError';
+import { hasApiErrorCode, hasStatus } from '@/core/apiError';
 import { getMobileDeviceId } from '@/core/auth/deviceId';
 import { http } from '@/core/http';
 import { type CustomerRegistrationRequest, customerSignupReceiptSchema, doorOf } from './customerSignUp';
@@ -30,7 +30,8 @@ export async function submitCustomerRegistration(request: CustomerRegistrationRe
     });
     return 'created';
   } catch (error) {
-    if (!hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER', 'UNKNOWN')) throw error;
+    const isRefused = hasStatus(error, 429) || !hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER', 'UNKNOWN');
+    if (isRefused) throw error;
     return 'unknown';
   }
 }

@@ -168,6 +168,10 @@ const copy = copyByLanguage({
     ar: 'لا يستطيع هذا الهاتف حفظ تسجيل دخولك. أفرغ بعض مساحة التخزين ثم حاول مرة أخرى.',
     en: 'This phone cannot store your sign-in. Free some of its storage, then try again.',
   },
+  tooManyAttempts: {
+    ar: 'جرت محاولات كثيرة. انتظر بضع دقائق قبل أن تحاول مجددًا.',
+    en: 'There were too many attempts. Wait a few minutes before you try again.',
+  },
   accountCreated: {
     ar: 'تم إنشاء حسابك. سجّل الدخول للمتابعة.',
     en: 'Your account was created. Sign in to continue.',
