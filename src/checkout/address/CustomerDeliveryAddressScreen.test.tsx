@@ -117,6 +117,17 @@ test('an address found for the position of the device is not taken for a saved o
   expect(screen.queryByText(/^We will request location access/)).toBeNull();
 });
 
+test.each([
+  ['no place', [], /^No address was found/],
+  ['only the country', [{ ...nowhere, isoCountryCode: 'sy' }], /^No address was found/],
+  ['a street without its city', [{ ...nowhere, street: 'Malki Street' }], /^Available details were filled/],
+])('when the device knows %s at the position, the customer hears just that', async (_, places, words) => {
+  Object.assign(deviceLocation, { postalPlaces: async () => places });
+  await open('/delivery-address?useCurrent=1');
+  await press('Use my current location');
+  expect(screen.getByText(words)).toBeTruthy();
+});
+
 test('what is typed while the position is being read stays', async () => {
   let arrive = (_: typeof door) => {};
   const position = new Promise<typeof door>((resolve) => {

@@ -40,6 +40,10 @@ export const deliveryAddressCopy = copyByLanguage({
     ar: 'تعذر تحديد الموقع الآن. تأكد من تشغيل الموقع ثم حاول مجددًا، أو أدخل عنوانك يدويًا.',
     en: 'Unable to get your location. Check location services and try again, or enter your address manually.',
   },
+  noAddressFound: {
+    ar: 'لم نجد عنوانًا لموقعك الحالي. أدخله يدويًا.',
+    en: 'No address was found for your current position. Enter it manually.',
+  },
   incompleteGeo: {
     ar: 'تم ملء المعلومات المتاحة. أكمل الحقول الناقصة.',
     en: 'Available details were filled. Complete any missing fields.',

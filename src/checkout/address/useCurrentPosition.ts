@@ -22,7 +22,10 @@ export function useCurrentPosition({ form, change, open }: ReturnType<typeof use
     change((now) => ({ ...position, ...fieldsWhere(found, (name) => now[name] === form[name]) }));
     // The open form shows that the new address is not saved yet.
     open();
-    if (!place || !isWholeAddress(place)) tell(copy.incompleteGeo);
+    // A country alone is no address.
+    const hasFound = Object.keys(found).some((name) => name !== 'countryCode');
+    if (!hasFound) tell(copy.noAddressFound);
+    else if (place && !isWholeAddress(place)) tell(copy.incompleteGeo);
   }
 
   function tellFailure(error: unknown) {

@@ -38,10 +38,12 @@ export function useFoundAddress(
       setPosition(fix);
       failure = text.addressUnavailable;
       const [place] = await deviceLocation.postalPlaces(fix);
-      if (!place) return say(failure);
-      const known = addressOf(place, countries);
-      const free = addressFields.filter((field) => known[field]?.trim() && !typedByNow.current.includes(field));
-      const filled = Object.fromEntries(free.map((field) => [field, known[field]]));
+      const known = place && addressOf(place, countries);
+      const named = addressFields.filter((field) => known?.[field]?.trim());
+      // A country alone is no address.
+      if (!named.some((field) => field !== 'countryId')) return say(failure);
+      const free = named.filter((field) => !typedByNow.current.includes(field));
+      const filled = Object.fromEntries(free.map((field) => [field, known?.[field]]));
       setFound((before) => ({ ...before, ...filled }));
       change(filled);
       say(text.locationDetected, 'success');
