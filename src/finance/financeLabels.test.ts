@@ -1,3 +1,4 @@
+import { plain } from '@/testing/amounts';
 import { financialOverviewSchema } from './accounts/financialOverview';
 import { displayFinancialPeriod, financeRecordStatus, nextScheduledFinancialPayout } from './financeLabels';
 
@@ -6,7 +7,7 @@ test.each([
   ['soon', '2026-05-08T12:00:00Z', '8 May 2026'],
   [undefined, null, '-'],
 ])('from %s to %s is written "%s"', (start, end, period) => {
-  expect(displayFinancialPeriod(start, end, 'en')).toBe(period);
+  expect(plain(displayFinancialPeriod(start, end, 'en'))).toBe(period);
 });
 
 test.each([

@@ -1,10 +1,11 @@
+import { plain } from '@/testing/amounts';
 import { cashDueOf, ownedCollectionSchema } from './ownedCollection';
 import { paymentDate, paymentTimeline, shortPaymentReference } from './paymentDisplay';
 import { genuineReceivingQr } from './receivingQr';
 
 test('a payment time that is missing or unreadable shows as a dash', () => {
   expect(paymentDate('yesterday', 'en')).toBe('—');
-  expect(paymentDate('2026-03-05T10:30:00', 'en')).toBe('5 Mar 2026, 10:30');
+  expect(plain(paymentDate('2026-03-05T10:30:00', 'en'))).toBe('5 Mar 2026, 10:30');
 });
 
 test('a reference is shortened only when it is long', () => {

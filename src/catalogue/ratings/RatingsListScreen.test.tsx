@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
+import { plain } from '@/testing/amounts';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -110,6 +111,6 @@ test.each([
 ])('an average of %s reads %s', (average, text) => expect(averageText(average)).toBe(text));
 
 test('a date is written in the language, and one that is none is left out', () => {
-  expect(formatDate('2026-05-02T10:00:00Z', 'date', 'en')).toBe('2 May 2026');
+  expect(plain(formatDate('2026-05-02T10:00:00Z', 'date', 'en'))).toBe('2 May 2026');
   expect(formatDate('soon', 'date', 'en')).toBe('');
 });

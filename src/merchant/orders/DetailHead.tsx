@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
@@ -62,8 +62,10 @@ export function InfoCard({ order }: { order: Order }) {
 
 function InfoTile({ icon, label, value }: { icon: IconName; label: string; value: string }) {
   const { language, palette } = useV2Look();
+  const { fontScale } = useWindowDimensions();
   return (
-    <View style={styles.tile}>
+    // With large letters, a date would break inside half of the width.
+    <View style={[styles.tile, { width: fontScale > 1 ? '100%' : '50%' }]}>
       <View style={[styles.badge, { backgroundColor: palette.soft }]}>
         <Ionicons name={icon} size={18} color={palette.blue} />
       </View>
@@ -86,7 +88,7 @@ const styles = StyleSheet.create({
   amount: { padding: spacing.md, borderRadius: 16 },
   total: { ...font.bold, fontSize: 20, lineHeight: 31 },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.lg },
-  tile: { width: '50%', paddingEnd: spacing.sm },
+  tile: { paddingEnd: spacing.sm },
   badge: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', marginBottom: 6, borderRadius: 18 },
   value: { ...font.bold, fontSize: 14, lineHeight: 23 },
 });

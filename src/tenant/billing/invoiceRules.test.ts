@@ -1,4 +1,5 @@
 import { money } from '@/core/money';
+import { plain } from '@/testing/amounts';
 import {
   formatPeriod,
   getDueDate,
@@ -80,9 +81,6 @@ test('an invoice belongs to every range that touches its month', () => {
     { end: new Date('2025-12-30') },
   ];
   expect(ranges.map((range) => matchesRange(january, range))).toEqual([true, true, false, false]);
-  expect([formatPeriod('2026-01', 'en'), formatPeriod('Q1', 'en'), formatPeriod(undefined, 'en')]).toEqual([
-    'January 2026',
-    'Q1',
-    '-',
-  ]);
+  const periods = ['2026-01', 'Q1', undefined].map((period) => plain(formatPeriod(period, 'en')));
+  expect(periods).toEqual(['January 2026', 'Q1', '-']);
 });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Text } from '@/ui/controls/Text';
 import { isOneWord } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
@@ -24,10 +24,16 @@ export function Facts({ children }: { children: ReactNode }) {
 /** A value with its label. */
 export function Fact({ label, value, note, wide = false, selectable }: FactProps) {
   const { theme } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const quiet = [styles.note, { color: theme.textSecondary }];
   return (
     <View
-      style={[tenantPresentation.inset, styles.fact, wide && styles.wide, { backgroundColor: theme.surfaceSecondary }]}
+      style={[
+        tenantPresentation.inset,
+        styles.fact,
+        // Wide enough for a date or a telephone number, so that they never break inside.
+        { flexBasis: wide ? '100%' : 135 * fontScale, backgroundColor: theme.surfaceSecondary },
+      ]}
     >
       <Text style={quiet}>{label}</Text>
       <Text fits={isOneWord(value)} selectable={selectable} style={[styles.value, { color: theme.text }]}>
@@ -40,8 +46,7 @@ export function Fact({ label, value, note, wide = false, selectable }: FactProps
 
 const styles = StyleSheet.create({
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  fact: { flexGrow: 1, flexShrink: 1, flexBasis: 135, paddingVertical: 10, paddingHorizontal: 14 },
-  wide: { flexBasis: '100%' },
+  fact: { flexGrow: 1, flexShrink: 1, paddingVertical: 10, paddingHorizontal: 14 },
   note: { ...font.regular, fontSize: 12, lineHeight: 20 },
   value: { ...font.semibold, fontSize: 13, lineHeight: 22 },
 });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -63,13 +63,14 @@ export function SummaryCards({ order }: CardProps) {
 
 function SummaryCard({ label, value, note }: { label: string; value: string; note: string }) {
   const { palette } = useV2Look();
+  const { fontScale } = useWindowDimensions();
   const quiet = [styles.note, { color: palette.muted }];
   return (
     <View
       style={[
         tenantPresentation.metric,
         styles.summary,
-        { backgroundColor: palette.card, borderColor: palette.border },
+        { flexBasis: 130 * fontScale, backgroundColor: palette.card, borderColor: palette.border },
       ]}
     >
       <Text style={quiet}>{label}</Text>
@@ -89,7 +90,11 @@ export function ItemsCard({ order }: CardProps) {
         <Fact label={copy.store} value={storeOf(order) || copy.notProvided} />
         <Fact label={copy.customer} value={customerNameOf(order) ?? copy.notProvided} />
         <Fact label={copy.phone} value={phone ? inOwnDirection(phone) : copy.notProvided} />
-        <Fact label={copy.email} value={order.customerEmail ? inOwnDirection(order.customerEmail) : copy.notProvided} />
+        <Fact
+          wide
+          label={copy.email}
+          value={order.customerEmail ? inOwnDirection(order.customerEmail) : copy.notProvided}
+        />
       </Facts>
       {order.items.map(({ id, name, isFromCatalogue, quantity, amount }) => (
         <View key={id} style={[styles.item, { borderColor: palette.border }]}>
@@ -150,7 +155,7 @@ export function TimelineCard({ order }: CardProps) {
 
 const styles = StyleSheet.create({
   section: { gap: 10 },
-  summary: { flexGrow: 1, flexShrink: 1, flexBasis: 130, gap: 2, borderWidth: 1 },
+  summary: { flexGrow: 1, flexShrink: 1, gap: 2, borderWidth: 1 },
   note: { ...font.regular, fontSize: 12, lineHeight: 20 },
   value: { ...font.bold, fontSize: 17, lineHeight: 28 },
   name: { ...font.semibold, fontSize: 14, lineHeight: 23 },

@@ -32,16 +32,14 @@ function formatterOf(look: DateLook, language: Language): Intl.DateTimeFormat {
   return formatter;
 }
 
-/** The second word of an Arabic month ("كانون الأول") and the sign of a time ("5:48 ص"), each with the space before it. */
-const SECOND_PARTS = / (?=(?:الأول|الثاني|[صم])(?:[\s،]|$))/g;
-
 /**
  * Formats a date or a time in the phone's time zone. Returns an empty text for a missing or invalid date. A line never
- * ends inside the name of a month, or between a time and its "ص" or "م".
+ * ends inside the date or inside the time, only between the two.
  */
 export function formatDate(moment: Date | string | number | null | undefined, look: DateLook, language: Language) {
   const at = new Date(moment ?? Number.NaN);
   if (Number.isNaN(at.getTime())) return '';
-  const text = formatterOf(look, language).format(at);
-  return language === 'ar' ? text.replace(SECOND_PARTS, '\u00a0') : text;
+  return formatterOf(look, language)
+    .format(at)
+    .replace(/(?<![,،]) /g, '\u00a0');
 }

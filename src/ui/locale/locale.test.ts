@@ -32,7 +32,10 @@ test.each([
   expect(localeFieldDirection(typed, 'ar')).toBe(direction);
 });
 
-test('an Arabic date breaks neither inside its month nor before "ص"', () => {
-  const lines = formatDate(new Date(2026, 11, 24, 5, 48), 'dateAndTime', 'ar').split(' ');
-  expect(lines).toEqual(['24', 'كانون\u00a0الأول', '2026،', '5:48\u00a0ص']);
+test.each([
+  ['ar', ['24 كانون الأول 2026،', '5:48 ص']],
+  ['en', ['24 Dec 2026,', '5:48']],
+] as const)('in %s, a line ends between the date and the time at most', (language, lines) => {
+  const text = formatDate(new Date(2026, 11, 24, 5, 48), 'dateAndTime', language);
+  expect(text.split(' ').map((line) => line.replaceAll('\u00a0', ' '))).toEqual(lines);
 });
