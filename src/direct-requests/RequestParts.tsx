@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { DirectRequest } from '@/business/directRequests/directRequest';
 import { Card } from '@/ui/controls/Card';
+import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -112,7 +113,7 @@ export function RequestRow({ request, note, detail, show, onPress }: RequestRowP
             <Text numberOfLines={1} style={[styles.title, { color: theme.text }]}>
               {request.title}
             </Text>
-            <Text style={quiet}>{note}</Text>
+            <DottedText style={quiet}>{note}</DottedText>
           </View>
           <Text style={[styles.total, { color: theme.text }]}>{total}</Text>
         </View>
@@ -137,8 +138,8 @@ const styles = StyleSheet.create({
   strong: { ...font.bold, fontSize: 17, lineHeight: 28 },
   row: { gap: 10 },
   pressed: { opacity: 0.96 },
-  line: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
-  words: { flex: 1 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: 12 },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 140 },
   title: { ...font.semibold, fontSize: 16, lineHeight: 26 },
   total: { ...font.semibold, fontSize: 14, lineHeight: 26 },
 });

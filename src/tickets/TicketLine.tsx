@@ -1,12 +1,15 @@
 import { StyleSheet } from 'react-native';
+import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 
 export function TicketLine({ text, quiet = false, copyable }: { text: string; quiet?: boolean; copyable?: boolean }) {
   const { theme } = useTheme();
+  const style = [styles.text, { color: quiet ? theme.textSecondary : theme.text }];
+  if (quiet) return <DottedText style={style}>{text}</DottedText>;
   return (
-    <Text selectable={copyable} style={[styles.text, { color: quiet ? theme.textSecondary : theme.text }]}>
+    <Text selectable={copyable} style={style}>
       {text}
     </Text>
   );

@@ -1,5 +1,6 @@
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
+import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
@@ -28,7 +29,7 @@ export function ReviewCard({ review, language, theme, frame }: ReviewCardProps) 
           <Text numberOfLines={2} style={[styles.name, { color: theme.text }]}>
             {reviewerName}
           </Text>
-          <Text style={[styles.origin, { color: theme.textSecondary }]}>{origin}</Text>
+          <DottedText style={[styles.origin, { color: theme.textSecondary }]}>{origin}</DottedText>
         </View>
         <Stars value={rating} size={14} />
       </View>

@@ -122,7 +122,7 @@ export function CartScreen() {
         <>
           <V2Button
             icon={localeArrow(language)}
-            label={first ? `${copy.continue} · ${total}` : copy.continue}
+            label={first ? `${copy.continue}\u00a0·\u00a0${total}` : copy.continue}
             disabled={!first}
             loading={changes.isBusy}
             onPress={() => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } })}

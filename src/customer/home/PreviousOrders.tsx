@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerStoreInitials } from '@/catalogue/browse/storeBrowse';
 import { describeCustomerOrderStatus } from '@/checkout/orderLabels';
+import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
 import { formatDate } from '@/ui/locale/formatDate';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -67,10 +68,9 @@ type PreviousOrderProps = {
 
 function PreviousOrder({ order, isReorderOff, onReorder }: PreviousOrderProps) {
   const { language, copy, palette, isDark, isCompact } = useHomeLook();
-  const lines = isCompact ? 2 : 1;
   const reference = orderReference(order.id, 6);
   const title = order.merchantName || reference;
-  const items = order.items.slice(0, 2).map(({ quantity, name }) => `${quantity}× ${name}`);
+  const items = order.items.slice(0, 2).map(({ quantity, name }) => `${quantity}×\u00a0${name}`);
 
   return (
     <View style={[styles.card, !isDark && shadows.sm, { backgroundColor: palette.card, borderColor: palette.border }]}>
@@ -85,12 +85,12 @@ function PreviousOrder({ order, isReorderOff, onReorder }: PreviousOrderProps) {
           </Text>
         </View>
         <View style={styles.middle}>
-          <Text numberOfLines={lines} style={[styles.title, { color: palette.text }]}>
+          <Text numberOfLines={isCompact ? 2 : 1} style={[styles.title, { color: palette.text }]}>
             {title}
           </Text>
-          <Text numberOfLines={lines} style={[styles.detail, { color: palette.muted }]}>
+          <DottedText style={[styles.detail, { color: palette.muted }]}>
             {`${reference} · ${formatDate(order.createdAt, 'date', language)}`}
-          </Text>
+          </DottedText>
           <Text numberOfLines={1} style={[styles.detail, { color: palette.muted }]}>
             {items.join(' · ')}
           </Text>

@@ -3,6 +3,7 @@ import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import { displayFinancialReference } from '@/finance/financialReference';
 import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
+import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
@@ -101,7 +102,9 @@ function Lines({ lines }: { lines: Line[] }) {
         <Text style={[styles.main, { color: palette.text }]}>{amount}</Text>
       </View>
       <View style={styles.pair}>
-        <Text style={[quiet, styles.about]}>{about}</Text>
+        <View style={styles.about}>
+          <DottedText style={quiet}>{about}</DottedText>
+        </View>
         <Text style={[styles.status, { color }]}>{status}</Text>
       </View>
     </View>

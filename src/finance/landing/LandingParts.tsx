@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import type { Href } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { hasFailed } from '@/core/queryCache';
+import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { ProviderDestinationCard } from '@/ui/kits/v2/ProviderDestinationCard';
@@ -66,9 +67,7 @@ export function ListRow({ row, last }: { row: LandingRow; last: boolean }) {
         <Text fits={isOneWord(title)} numberOfLines={1} style={strong}>
           {localeValue(title, language)}
         </Text>
-        <Text numberOfLines={3} style={quiet}>
-          {about}
-        </Text>
+        <DottedText style={quiet}>{about}</DottedText>
       </View>
       <View style={styles.end}>
         <Text fits style={strong}>

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
+import { DottedText } from '../../controls/DottedText';
 import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
 import { isOneWord, localeChevron, localeValue } from '../../locale/locale';
@@ -29,7 +30,7 @@ export function StatusLine({
   return (
     <View style={[styles.row, styles.statusLine, !last && styles.divided, { borderBottomColor: palette.border }]}>
       <Ionicons name={icon} size={18} color={color ?? palette.blue} />
-      <Text style={[styles.label, { color: palette.muted }]}>{label}</Text>
+      <Text style={[styles.label, styles.start, { color: palette.muted }]}>{label}</Text>
       <Text style={[styles.value, { color: palette.text }]}>{localeValue(value, language)}</Text>
     </View>
   );
@@ -57,7 +58,11 @@ export function DataRow({
   const rowStyle = [styles.row, styles.dataRow, !last && styles.divided, { borderBottomColor: palette.border }];
   const texts = (
     <>
-      <Text style={[styles.label, commerce && styles.commerceLabel, { color: palette.muted }]}>{label}</Text>
+      <View style={styles.start}>
+        <DottedText style={[styles.label, commerce && styles.commerceLabel, { color: palette.muted }]}>
+          {label}
+        </DottedText>
+      </View>
       <Text
         fits={isOneWord(value)}
         numberOfLines={2}
@@ -85,7 +90,8 @@ const styles = StyleSheet.create({
   divided: { borderBottomWidth: StyleSheet.hairlineWidth },
   statusLine: { minHeight: 47, gap: 9, paddingVertical: 6 },
   dataRow: { minHeight: 45, gap: 10, paddingVertical: 6 },
-  label: { ...font.regular, flex: 1, fontSize: 10, lineHeight: 15 },
+  start: { flex: 1 },
+  label: { ...font.regular, fontSize: 10, lineHeight: 15 },
   commerceLabel: { fontSize: 13, lineHeight: 22 },
   value: { ...font.bold, maxWidth: '68%', fontSize: 11, lineHeight: 17 },
   commerceValue: { fontSize: 14, lineHeight: 22 },
