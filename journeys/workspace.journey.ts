@@ -22,4 +22,13 @@ export const journeys: Journeys = {
     await phone.press('Reports');
     await phone.sees('Total orders');
   },
+
+  'the icons of the tab bar stand in line, though some of the labels take two lines': async (phone) => {
+    await phone.startSignedIn('customer', 'ar');
+    await phone.page.waitForFunction(() => {
+      const tabs = [...document.querySelectorAll('[role=tab]')];
+      const tops = tabs.map(({ firstElementChild }) => firstElementChild?.getBoundingClientRect().top);
+      return tabs.length === 5 && new Set(tops).size === 1;
+    });
+  },
 };

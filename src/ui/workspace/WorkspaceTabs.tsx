@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { BottomTabBar, type BottomTabBarProps, Tabs } from 'expo-router/js-tabs';
+import { useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { StatusBar } from '@/platform/StatusBar';
@@ -53,6 +54,9 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
   const { theme, isDark } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const { fontScale } = useWindowDimensions();
+  // All labels are as high as the highest, so that the icons above them stand in line.
+  const [labelHeights, setLabelHeights] = useState<Record<string, number>>({});
+  const labelHeight = Math.max(LABEL_LINE_HEIGHT, ...Object.values(labelHeights));
 
   const spaceBelow = Math.max(bottom, look.spaceBelow);
   const labelScale = Math.min(Math.max(fontScale, 1), LARGEST_LABEL);
@@ -114,14 +118,22 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
               // Without it, a screen reader also reads the character that stands for the icon.
               tabBarAccessibilityLabel: title,
               tabBarLabel: ({ color, children }) => (
-                <Text
-                  fits={isOneWord(children)}
-                  numberOfLines={LABEL_LINES}
-                  maxFontSizeMultiplier={LARGEST_LABEL}
-                  style={[styles.label, look.labelStyle, { color }]}
-                >
-                  {children}
-                </Text>
+                <View style={[styles.labelBox, { minHeight: labelHeight }]}>
+                  <Text
+                    fits={isOneWord(children)}
+                    numberOfLines={LABEL_LINES}
+                    maxFontSizeMultiplier={LARGEST_LABEL}
+                    onLayout={({ nativeEvent }) => {
+                      const height = Math.round(nativeEvent.layout.height);
+                      setLabelHeights((known) =>
+                        height === (known[route] ?? LABEL_LINE_HEIGHT) ? known : { ...known, [route]: height },
+                      );
+                    }}
+                    style={[styles.label, look.labelStyle, { color }]}
+                  >
+                    {children}
+                  </Text>
+                </View>
               ),
               tabBarIcon: ({ focused, size }) => (
                 <View style={styles.icon}>
@@ -158,6 +170,7 @@ const styles = StyleSheet.create({
   },
   // Without a fixed share of the height, the tab is centred in the bar instead of starting at its top.
   tab: { flex: undefined, flexGrow: 1, flexBasis: 0, justifyContent: 'center' },
-  label: { ...font.medium, alignSelf: 'stretch', fontSize: 12, lineHeight: LABEL_LINE_HEIGHT, textAlign: 'center' },
+  labelBox: { alignSelf: 'stretch' },
+  label: { ...font.medium, fontSize: 12, lineHeight: LABEL_LINE_HEIGHT, textAlign: 'center' },
   icon: { width: 30, height: 30, alignItems: 'center', justifyContent: 'center' },
 });
