@@ -3,6 +3,7 @@ import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { isLost, type OrderStatus } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel, describeCustomerPaymentStatus } from '@/checkout/orderLabels';
 import { Button } from '@/ui/controls/Button';
+import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -46,18 +47,16 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
             {title}
           </Text>
           <Text style={[styles.detail, { color: theme.textSecondary }]}>{orderReference(order.id, 8)}</Text>
-          <Text fits style={[styles.detail, { color: theme.textSecondary }]}>
-            {created}
-          </Text>
+          <Text style={[styles.detail, { color: theme.textSecondary }]}>{created}</Text>
         </View>
         <OrderStatusPill status={order.status} color={statusColor(order.status)} />
       </View>
-      <Text numberOfLines={2} style={[styles.items, { color: theme.textSecondary }]}>
+      <DottedText style={[styles.items, { color: theme.textSecondary }]}>
         {order.items
           .slice(0, 3)
-          .map(({ quantity, name }) => `${quantity}× ${name}`)
+          .map(({ quantity, name }) => `${quantity}×\u00a0${name}`)
           .join(' · ')}
-      </Text>
+      </DottedText>
       <View style={[styles.figures, { borderColor: theme.cardBorder }]}>
         <Figure label={customerCheckoutLabel(language, 'payment')}>
           {describeCustomerPaymentStatus(order.paymentStatus, language, order.paymentMethod) || '-'}
@@ -110,7 +109,7 @@ function Figure({ label, bold = false, children }: { label: string; bold?: boole
 }
 
 const styles = StyleSheet.create({
-  card: { flex: 1, gap: spacing.md, padding: spacing.lg, borderWidth: 1, borderRadius: borderRadius.xl },
+  card: { flexGrow: 1, gap: spacing.md, padding: spacing.lg, borderWidth: 1, borderRadius: borderRadius.xl },
   top: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.md },
   tile: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.md },
   initial: { ...font.bold, fontSize: 18, lineHeight: 29 },

@@ -34,9 +34,11 @@ export function OrdersScreen() {
     return (
       <View style={styles.cards}>
         {row.orders.map((order) => (
-          <OrderCard key={order.id} order={order} isReorderOff={pending} onReorder={reorder} />
+          <View key={order.id} style={styles.card}>
+            <OrderCard order={order} isReorderOff={pending} onReorder={reorder} />
+          </View>
         ))}
-        {row.orders.length < columns && <View style={styles.free} />}
+        {row.orders.length < columns && <View style={styles.card} />}
       </View>
     );
   }
@@ -89,7 +91,7 @@ function NoOrders({ section }: { section: OrderSection }) {
 
 const styles = StyleSheet.create({
   cards: { flexDirection: 'row', gap: spacing.md, paddingBottom: spacing.md },
-  free: { flex: 1 },
+  card: { flex: 1 },
   title: { ...font.bold, marginBottom: spacing.sm, fontSize: 18, lineHeight: 29 },
   none: { ...font.regular, paddingBottom: spacing.md, fontSize: 14, lineHeight: 23 },
 });
