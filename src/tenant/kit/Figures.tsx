@@ -14,11 +14,17 @@ export function Figures({ figures }: { figures: Figure[] }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const quiet = [styles.label, { color: theme.textSecondary }];
-  // On a phone, three tiles share one row. Otherwise there are two in each row.
-  const width = figures.length === 3 ? styles.third : styles.half;
+  // On a phone, three tiles with counts share one row. Otherwise there are two in each row.
+  const counts = figures.length === 3 ? styles.third : styles.half;
+  const width = figures.some(({ amounts }) => amounts) ? styles.amounts : counts;
+  const tiles = figures.map(({ count, amounts, ...tile }) => ({
+    ...tile,
+    values: amounts ?? [count === undefined ? '-' : formatCount(count, language)],
+  }));
+  const fontSize = sizeFor(tiles.flatMap(({ values }) => values));
   return (
     <View style={styles.row}>
-      {figures.map(({ label, count, amounts, note, color = theme.text }) => (
+      {tiles.map(({ label, values, note, color = theme.text }) => (
         <View
           key={label}
           accessible
@@ -29,8 +35,8 @@ export function Figures({ figures }: { figures: Figure[] }) {
             { backgroundColor: theme.card, borderColor: theme.cardBorder },
           ]}
         >
-          {(amounts ?? [count === undefined ? '-' : formatCount(count, language)]).map((value) => (
-            <Text key={value} fits style={[styles.count, { color }]}>
+          {values.map((value) => (
+            <Text key={value} fits style={[styles.value, { color, fontSize }]}>
               {value}
             </Text>
           ))}
@@ -42,11 +48,18 @@ export function Figures({ figures }: { figures: Figure[] }) {
   );
 }
 
+/** One font size for all values, at which the longest of them fits into its tile on a phone. */
+function sizeFor(values: string[]): number {
+  const longest = Math.max(...values.map((value) => value.replace(/[\u2066-\u2069]/g, '').length));
+  return Math.min(24, 205 / longest);
+}
+
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   figure: { flexGrow: 1, flexShrink: 1, gap: 0, borderWidth: 1 },
   third: { flexBasis: 80, paddingHorizontal: 10 },
   half: { flexBasis: 125 },
-  count: { ...font.bold, fontSize: 24, lineHeight: 36 },
+  amounts: { flexBasis: 150 },
+  value: { ...font.bold, lineHeight: 36 },
   label: { ...font.medium, fontSize: 12, lineHeight: 20 },
 });
