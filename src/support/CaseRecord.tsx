@@ -104,5 +104,5 @@ function Cell({ label, value }: { label: string; value: string }) {
 
 const styles = StyleSheet.create({
   cells: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  cell: { flexGrow: 1, flexBasis: 90, padding: 10, borderRadius: 14 },
+  cell: { flexGrow: 1, minWidth: 90, padding: 10, borderRadius: 14 },
 });

@@ -33,6 +33,9 @@ export function EditableUserAvatar({ size = 88, showLabel = true, onChanged }: E
   const { onPress: change, busy } = useSinglePress(changePhoto);
   const tellFailure = useFailureDialog();
   const text = (key: AvatarText) => avatarLabel(language, key);
+  // In proportion to the photo, as it would cover the initials of a small one.
+  const badge = Math.round(size * 0.39);
+  const icon = Math.round(badge * 0.47);
 
   function openMenu() {
     const remove: PremiumDialogButton = {
@@ -89,11 +92,17 @@ export function EditableUserAvatar({ size = 88, showLabel = true, onChanged }: E
             <ActivityIndicator color={theme.tint} />
           </View>
         )}
-        <View style={[styles.badge, { backgroundColor: theme.tint, borderColor: theme.background }]}>
+        <View
+          style={[
+            styles.badge,
+            { width: badge, height: badge, borderRadius: badge / 2 },
+            { backgroundColor: theme.tint, borderColor: theme.background },
+          ]}
+        >
           {busy ? (
-            <ActivityIndicator size={16} color={inkOnTint(theme)} />
+            <ActivityIndicator size={icon} color={inkOnTint(theme)} />
           ) : (
-            <Ionicons name="camera-outline" size={16} color={inkOnTint(theme)} />
+            <Ionicons name="camera-outline" size={icon} color={inkOnTint(theme)} />
           )}
         </View>
       </ActionPressable>
@@ -124,11 +133,8 @@ const styles = StyleSheet.create({
     position: 'absolute',
     end: -6,
     bottom: -6,
-    width: 34,
-    height: 34,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: 17,
     borderWidth: 3,
   },
   label: { ...font.semibold, fontSize: 13, lineHeight: 21 },

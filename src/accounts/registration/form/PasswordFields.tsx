@@ -29,19 +29,24 @@ export function PasswordFields({ value, onChange, rule, editable }: PasswordFiel
     confirmation: seen.confirmation || (value.password !== '' && value.confirmation.length >= value.password.length),
   };
 
+  const shown = (name: keyof Passwords) => (isTyped[name] ? errors[name] : undefined);
   const field = (name: keyof Passwords) => ({
     ...input,
     editable,
     maxLength: rule.most,
     value: value[name],
-    error: isTyped[name] ? errors[name] : undefined,
+    error: shown(name),
     onBlur: () => setSeen((before) => ({ ...before, [name]: true })),
     onChangeText: (typed: string) => onChange({ ...value, [name]: typed }),
   });
 
   return (
     <>
-      <RegistrationField {...field('password')} label={text.password} placeholder={hintOf(rule, language)} />
+      <RegistrationField
+        {...field('password')}
+        label={text.password}
+        hint={shown('password') ? undefined : hintOf(rule, language)}
+      />
       <RegistrationField {...field('confirmation')} label={text.confirmPassword} />
     </>
   );

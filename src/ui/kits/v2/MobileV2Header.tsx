@@ -56,10 +56,7 @@ export function MobileV2Header({
         </Text>
         {commerce && <View style={[styles.accent, { backgroundColor: palette.blue }]} />}
         {subtitle ? (
-          <Text
-            numberOfLines={1}
-            style={[styles.subtitle, commerce && styles.commerceSubtitle, { color: palette.muted }]}
-          >
+          <Text style={[styles.subtitle, commerce && styles.commerceSubtitle, { color: palette.muted }]}>
             {subtitle}
           </Text>
         ) : null}
@@ -83,6 +80,7 @@ const styles = StyleSheet.create({
     minHeight: 58,
     flexDirection: 'row',
     alignItems: 'center',
+    paddingVertical: 6,
     paddingHorizontal: 14,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
