@@ -89,8 +89,16 @@ const styles = StyleSheet.create({
   picture: { width: '100%', aspectRatio: 1.3, borderRadius: 17 },
   small: { ...font.regular, fontSize: 10, lineHeight: 15 },
   name: { ...font.semibold, minHeight: 2 * NAME_LINE, fontSize: 13, lineHeight: NAME_LINE },
-  bottom: { flexDirection: 'row', alignItems: 'flex-end', gap: 3, marginTop: 'auto' },
-  price: { flex: 1 },
+  bottom: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-end',
+    justifyContent: 'flex-end',
+    gap: 3,
+    marginTop: 'auto',
+  },
+  // On a small phone, the button moves below the price, which could not be read in the room beside it.
+  price: { flexGrow: 1, flexShrink: 1, flexBasis: 66 },
   add: {
     width: 36,
     minWidth: 36,
