@@ -113,7 +113,6 @@ const motifs = {
   shirt: `<path d="M32 16L10 32L20 50L28 44V86H72V44L80 50L90 32L68 16C62 26 38 26 32 16Z" fill="${sky}"/><path d="M38 18C42 27 58 27 62 18" stroke="${white}" stroke-width="4" fill="none"/><path d="M28 64H72" stroke="${white}" stroke-width="5"/>`,
   coffeePot: `<path d="M30 36H62L70 82C70 87 22 87 22 82Z" fill="${gold}"/><rect x="28" y="28" width="36" height="9" rx="3" fill="${brown}"/><path d="M64 40L92 24" stroke="${dark}" stroke-width="8" stroke-linecap="round"/><path d="M28 60C40 66 54 66 66 60" stroke="${cream}" stroke-width="4" fill="none"/>`,
   sack: `<path d="M30 24H70L82 80C82 88 18 88 18 80Z" fill="${cream}"/><path d="M28 14C36 22 64 22 72 14L70 28H30Z" fill="${sand}"/><path d="M30 26H70" stroke="${brown}" stroke-width="4"/><path d="M50 44V74M50 52C42 50 40 44 40 42M50 52C58 50 60 44 60 42M50 64C42 62 40 56 40 54M50 64C58 62 60 56 60 54" stroke="${gold}" stroke-width="4" fill="none" stroke-linecap="round"/>`,
-  tag: `<path d="M14 46L48 12H84V48L50 84C46 88 42 88 38 84L14 60C10 56 10 50 14 46Z" fill="${rose}"/><circle cx="70" cy="27" r="7" fill="${white}"/><path d="M36 62L58 40" stroke="${white}" stroke-width="6" stroke-linecap="round"/><circle cx="36" cy="46" r="5" fill="${white}"/><circle cx="58" cy="58" r="5" fill="${white}"/>`,
 };
 
 function pencil(x: number, colour: string, turn: number): string {

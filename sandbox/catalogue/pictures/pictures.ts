@@ -82,12 +82,7 @@ function drawOffer({ kind }: Store): string {
     (_, index) =>
       `<path d="M250 110L900 60V160Z" fill="#FFFFFF" opacity=".14" transform="rotate(${index * 30} 250 110)"/>`,
   );
-  return frame(
-    400,
-    220,
-    colour,
-    `${rays.join('')}${disc(250, 112, 98)}${place(motifs[0], 250, 112, 136)}${disc(352, 48, 36)}${place('tag', 352, 48, 52)}`,
-  );
+  return frame(400, 220, colour, `${rays.join('')}${disc(250, 112, 98)}${place(motifs[0], 250, 112, 136)}`);
 }
 
 function disc(x: number, y: number, radius: number): string {
