@@ -1,4 +1,4 @@
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { financialOverviewSchema } from './accounts/financialOverview';
 import { displayFinancialPeriod, financeRecordStatus, nextScheduledFinancialPayout } from './financeLabels';
 

@@ -1,4 +1,4 @@
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { cashDueOf, ownedCollectionSchema } from './ownedCollection';
 import { paymentDate, paymentTimeline, shortPaymentReference } from './paymentDisplay';
 import { genuineReceivingQr } from './receivingQr';

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { formatDate } from '@/ui/locale/formatDate';

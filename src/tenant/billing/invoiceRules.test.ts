@@ -1,5 +1,5 @@
 import { money } from '@/core/money';
-import { plain } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import {
   formatPeriod,
   getDueDate,
