@@ -178,6 +178,29 @@ test("neither a second tap nor a colleague's step marks food as ready that is st
   expect(statusOf(order)).toBe('READY');
 });
 
+test('in the next queue, too, an order keeps its place when a colleague moves it on or it is cancelled', async () => {
+  const [first, second, third] = haveOrders(60, 120, 180);
+  if (!first || !second || !third) throw new Error('The store has no orders.');
+  await open();
+  for (const step of ['Accept', 'Start preparation']) {
+    for (const _order of [first, second, third]) {
+      await press(step);
+      await settle();
+    }
+    await press('Preparing, 3');
+  }
+  await look();
+  move(world, first, 'READY', 'MERCHANT');
+  move(world, second, 'CANCELLED', 'SYSTEM');
+  await pass(5);
+  expect(buttons('Open details')).toHaveLength(3);
+  expect(screen.getByText('Cancelled')).toBeTruthy();
+  expect(buttons('Ready for pickup')).toHaveLength(1);
+  await press('Ready for pickup');
+  await settle();
+  expect([first, second, third].map(statusOf)).toEqual(['READY', 'CANCELLED', 'READY']);
+});
+
 test('an order that its customer has changed says so, and is only accepted as it was on view', async () => {
   const [order] = haveOrders(60);
   const [line] = order?.lines ?? [];
@@ -214,6 +237,7 @@ test('an accept on a slow line holds up no other order, and is sent once', async
   letGo();
   await settle();
   expect(orders.map(statusOf)).toEqual(['ACCEPTED', 'ACCEPTED']);
+  expect(buttons('Start preparation')).toHaveLength(2);
 });
 
 test('a second tap after half a second does not accept the next order, which has moved up under the finger', async () => {

@@ -57,8 +57,7 @@ export function MerchantOrdersScreen() {
     const place = inbox.rows.findIndex((row) => row.order.id === order.id);
     screenReader.announce(`${displayOrderReference(order.id)}: ${localizeMerchantOrderStatus(status, language)}`);
     setNextId((inbox.rows[place + 1] ?? inbox.rows[place - 1])?.order.id);
-    inbox.remove(order.id);
-    if (!(await takeStep(order, status))) inbox.restore(order.id);
+    await inbox.takeOut(order.id, () => takeStep(order, status));
   }
 
   async function refresh() {

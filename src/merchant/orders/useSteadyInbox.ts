@@ -22,8 +22,8 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
   // Buttons are blocked until the list has been in view for a moment, so until then it may still change.
   const isRead = useHasBeenInView(list);
   const [shown, setShown] = useState(NOTHING_SHOWN);
-  /** Orders that the user has moved out of the queue. Their cards disappear at once. */
-  const [taken, setTaken] = useState<string[]>([]);
+  /** Orders that the user is moving out of the list. Their cards disappear at once. */
+  const [leaving, setLeaving] = useState<string[]>([]);
 
   const isCurrent = new Set(current.map(({ id }) => id));
   const byId = new Map(all.map((order) => [order.id, order]));
@@ -31,7 +31,7 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
     ids.flatMap((id): InboxRow[] => {
       const order = byId.get(id);
       const isGone = !isCurrent.has(id);
-      return order && !(isGone && taken.includes(id)) ? [{ order, isGone }] : [];
+      return order && !(isGone && leaving.includes(id)) ? [{ order, isGone }] : [];
     });
 
   const steady = isRead && shown.list === list ? rowsOf(shown.ids) : [];
@@ -39,12 +39,20 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
   const ids = isHeld ? shown.ids : [...isCurrent];
   if (shown.list !== list || ids.join() !== shown.ids.join()) setShown({ list, ids });
 
+  /** Hides an order while the user's step runs, and takes it out of this list once the step has succeeded. */
+  async function takeOut(id: string, step: () => Promise<boolean>): Promise<void> {
+    const without = (known: string[]) => known.filter((one) => one !== id);
+    setLeaving((known) => [...known, id]);
+    // By then the user may look at the next queue, in which the order has to stay.
+    if (await step()) setShown((now) => (now.list === list ? { list, ids: without(now.ids) } : now));
+    setLeaving(without);
+  }
+
   return {
     rows: isHeld ? steady : rowsOf(ids),
     /** How many new orders wait to be added to the list. */
     arrived: current.filter(({ id }) => !ids.includes(id)).length,
     showArrived: () => setShown(NOTHING_SHOWN),
-    remove: (id: string) => setTaken((known) => [...known, id]),
-    restore: (id: string) => setTaken((known) => known.filter((one) => one !== id)),
+    takeOut,
   };
 }
