@@ -1,7 +1,9 @@
 import assert from 'node:assert/strict';
 import { setTimeout } from 'node:timers/promises';
 import type { Locator } from 'playwright-core';
-import { statusOf } from '../sandbox/orders/orders.ts';
+import { quarters } from '../sandbox/accounts/places.ts';
+import { offer } from '../sandbox/driver/missions.ts';
+import { type Order, statusOf } from '../sandbox/orders/orders.ts';
 import { fillBasket } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
 
@@ -21,6 +23,37 @@ async function passUntil({ page }: Phone, isSo: () => Promise<boolean>): Promise
     await setTimeout(20);
     await page.clock.runFor(20);
   }
+}
+
+/** Taps the same place several times, and lets the server answer meanwhile. */
+async function tapOn(phone: Phone, control: Locator, { taps, pause }: { taps: number; pause: number }): Promise<void> {
+  const { page } = phone;
+  await control.waitFor();
+  await phone.letPass(2);
+  const place = await middleOf(control);
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+  for (let tap = 0; tap < taps; tap += 1) {
+    await page.mouse.click(...place);
+    const endsAt = (await page.evaluate(() => Date.now())) + pause;
+    await passUntil(phone, async () => (await page.evaluate(() => Date.now())) >= endsAt);
+  }
+  await page.clock.resume();
+}
+
+/** Signs a driver in, who is then offered a single mission of so many stores. */
+async function openOffer(phone: Phone, stores: number): Promise<Order[]> {
+  const { world } = phone.server;
+  // Without a position, the driver's app ends the shift.
+  await phone.setPosition(quarters.mazraa);
+  for (const driver of world.drivers) driver.isOnline = driver.id === 'driver-yousef';
+  const ready = world.orders.filter((order) => statusOf(order) === 'READY');
+  const offered = ready.slice(0, stores);
+  world.orders = world.orders.filter((order) => order.driverId !== 'driver-yousef' && !ready.includes(order));
+  await phone.startSignedIn('driver');
+  world.orders.push(...offered);
+  offer(world, offered);
+  await phone.letPass(15);
+  return offered;
 }
 
 export const journeys: Journeys = {
@@ -134,6 +167,32 @@ export const journeys: Journeys = {
     await passUntil(phone, () => phone.control('New: 1').isVisible());
     await mouse.click(...place);
     await passUntil(phone, async () => statusOf(known) === 'ACCEPTED');
+  },
+
+  'a driver who taps on after "Accept Order" and "Confirm pickup" takes no further step': async (phone) => {
+    const [order] = await openOffer(phone, 1);
+    assert(order);
+    // The mission is then short enough for its steps to lie where the finger is.
+    order.lines.length = 1;
+    await phone.start({ link: '/missions' });
+    await phone.page.setViewportSize({ width: 412, height: 915 });
+    await tapOn(phone, phone.control('Accept Order'), { taps: 4, pause: 500 });
+    assert.equal(statusOf(order), 'ASSIGNED');
+    await tapOn(phone, phone.control('Confirm pickup'), { taps: 4, pause: 700 });
+    assert.equal(statusOf(order), 'PICKED_UP');
+  },
+
+  'a second tap on "Accept Order" does not choose one of the stores in the sheet that has opened': async (phone) => {
+    await openOffer(phone, 2);
+    await phone.page.setViewportSize({ width: 360, height: 780 });
+    await tapOn(phone, phone.control('Accept Order'), { taps: 2, pause: 500 });
+    const all = phone.control('Full mission · all stores');
+    assert(await all.isChecked());
+    await phone
+      .control(/ only$/)
+      .first()
+      .click();
+    assert(!(await all.isChecked()));
   },
 
   'a customer taps "Review" again, a little later each time, and orders nothing unread': async (phone) => {

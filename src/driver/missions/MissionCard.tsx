@@ -6,7 +6,6 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeArrow } from '@/ui/locale/locale';
-import { SubjectContext } from '@/ui/page/pressGuard';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -37,29 +36,29 @@ function Offer({ order }: { order: Order }) {
   const offer = useMissionOffer(order);
   const { obstacle, canAccept, canDecline, isAccepting, isDeclining } = offer;
 
+  // The same mission may be offered again with other terms, and the buttons of the sheet may appear where "Accept Order"
+  // has just been pressed.
   const answers = (
-    // The same mission may be offered again with other terms. A press that was meant for the old offer then does not
-    // count.
-    <SubjectContext value={offer.version}>
-      <View style={buttonRow}>
-        <Button
-          kind="danger"
-          label={isDeclining ? copy.declining : copy.decline}
-          onPress={offer.decline}
-          disabled={!canDecline}
-          busy={isDeclining}
-          style={inButtonRow(2)}
-        />
-        <Button
-          label={isAccepting ? copy.accepting : copy.accept}
-          onPress={offer.accept}
-          disabled={!canAccept}
-          busy={isAccepting}
-          endIcon={localeArrow(language)}
-          style={inButtonRow(2)}
-        />
-      </View>
-    </SubjectContext>
+    <View style={buttonRow}>
+      <Button
+        kind="danger"
+        label={isDeclining ? copy.declining : copy.decline}
+        onPress={offer.decline}
+        disabled={!canDecline}
+        busy={isDeclining}
+        agreesTo={offer.version}
+        style={inButtonRow(2)}
+      />
+      <Button
+        label={isAccepting ? copy.accepting : copy.accept}
+        onPress={offer.accept}
+        disabled={!canAccept}
+        busy={isAccepting}
+        endIcon={localeArrow(language)}
+        agreesTo={offer.version}
+        style={inButtonRow(2)}
+      />
+    </View>
   );
 
   const notice = obstacle && <Text style={[styles.notice, { color: theme.text }]}>{obstacle}</Text>;

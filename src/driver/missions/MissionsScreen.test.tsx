@@ -2,7 +2,6 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
-import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
 import type { Driver } from '../../../sandbox/accounts/people';
 import { offer, openMissions } from '../../../sandbox/driver/missions';
 import { take } from '../../../sandbox/driver/rides';
@@ -45,11 +44,16 @@ const nth = (role: 'radio' | 'button', index: number, name?: string) =>
 /** The last button of this name: an open sheet or dialog repeats those of the card below it. */
 const button = (name: string) => nth('button', -1, name);
 const tab = (name: string) => screen.getByRole('tab', { name });
-/** Presses a button, then waits until a dialog has closed and a second press counts again. */
+/** Lets a second pass: an offer has to be in view that long before it can be answered. */
+const look = () => act(() => jest.advanceTimersByTimeAsync(1000));
 const press = async (name: string) => {
+  await look();
   await fireEvent.press(button(name));
   await settle();
-  await act(() => jest.advanceTimersByTimeAsync(SAME_TAP_MS));
+};
+const choose = async (index: number) => {
+  await look();
+  await fireEvent.press(nth('radio', index));
 };
 const pass = async (seconds: number) => {
   world.clock.moveBy(seconds * 1000);
@@ -69,7 +73,7 @@ test('of several stores the driver takes one, and the choice outlasts a poll', a
   await press('Accept Order');
   expect(sent()).toHaveLength(0);
 
-  await fireEvent.press(nth('radio', 2));
+  await choose(2);
   await pass(POLL);
   expect(nth('radio', 2)).toBeChecked();
   const letGo = holdBack(world, '/api/driver/missions', 'POST');
@@ -87,7 +91,7 @@ test('newer offers push an open one far down the list, and it stays open with it
   const [order] = haveOffer(2);
   await open();
   await press('Accept Order');
-  await fireEvent.press(nth('radio', 2));
+  await choose(2);
   for (let number = 0; number < 30; number += 1) {
     const newer = { ...(order as Order), id: `newer-${number}` };
     world.orders.unshift(newer);
@@ -102,7 +106,7 @@ test('a choice does not carry over to the next offer of the same mission', async
   const orders = haveOffer(2);
   await open();
   await press('Accept Order');
-  await fireEvent.press(nth('radio', 1));
+  await choose(1);
   const again = { ...orders[0]?.mission, offeredAt: world.clock.text() } as NonNullable<Order['mission']>;
   for (const order of orders) order.mission = again;
   await pass(POLL);

@@ -40,6 +40,7 @@ export function ScopeChoice({ order, offer }: ScopeChoiceProps) {
               label={label}
               checked={isChosen}
               disabled={offer.isAccepting}
+              agreesTo={offer.version}
               onPress={() => offer.setScope(scope)}
               style={[
                 styles.option,

@@ -42,6 +42,7 @@ test('an offer is on view as long as it holds, also while the server is down', a
 
 test('a driver takes the offer that a notification was about', async () => {
   await openOffer();
+  await act(() => jest.advanceTimersByTimeAsync(1000));
   await fireEvent.press(screen.getByText('Accept Order'));
   await settle();
   expect(screen.getByText('the mission')).toBeTruthy();

@@ -86,6 +86,18 @@ test('the next step of a button waits until an impatient finger has stopped tapp
   expect(shieldedTops()).toEqual([]);
 });
 
+test('a button whose terms are unread stays covered until they have been read', async () => {
+  const { guard, accept, shieldedTops } = await settledPage();
+  accept.isUnread = true;
+  guard.layoutChanged();
+  await pass(2 * TAPPING_MS);
+  expect(shieldedTops()).toEqual([100]);
+  accept.isUnread = false;
+  guard.layoutChanged();
+  await pass(0);
+  expect(shieldedTops()).toEqual([]);
+});
+
 test('what comes one after the other is free one after the other', async () => {
   const { guard, buttonAt, shieldedTops } = await settledPage();
   guard.add(buttonAt(300));

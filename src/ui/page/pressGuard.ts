@@ -2,7 +2,7 @@ import { createContext, use, useEffect, useLayoutEffect, useRef } from 'react';
 import type { ViewInstance } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBottomInset } from '../bottomInset';
-import { SAME_TAP_MS, TAPPING_MS } from '../widgets/PressShield';
+import { noteEarlyTap, SAME_TAP_MS, TAPPING_MS } from '../widgets/PressShield';
 
 type Point = { left: number; top: number };
 type Covered = { top: number; bottom: number };
@@ -19,6 +19,8 @@ type Control = {
   blockMs: number;
   /** Whether a press has run a command since the identity last changed. */
   hasRunCommand: boolean;
+  /** Whether the user needs more time to read what a press agrees to. The control is blocked until then. */
+  isUnread?: boolean;
   /** Position within the scrolled content, whatever the scroll offset. */
   position?: Point;
   screenPosition?: Point;
@@ -110,6 +112,7 @@ export class PressGuard {
 
   /** A tap on the shield of a control. While the user keeps tapping after a command, the block starts again. */
   tappedWhileBlocked(control: Control) {
+    noteEarlyTap();
     if (control.blockMs === TAPPING_MS) control.blockedSince = Date.now();
   }
 
@@ -179,7 +182,7 @@ export class PressGuard {
     if (!surface || !origin) return;
     const now = Date.now();
     const shielded: Shielded[] = [];
-    let nextCheckMs = SAME_TAP_MS;
+    let nextCheckMs = Number.POSITIVE_INFINITY;
     for (const control of this.controls) {
       const { left, top, width, height } = control.element.getBoundingClientRect();
       if (!width) continue;
@@ -187,11 +190,11 @@ export class PressGuard {
       const position = { left: inContent.left + origin.left, top: inContent.top + origin.top };
       trackPosition(control, position, { left, top }, now);
       const remainingMs = control.blockedSince + control.blockMs - now;
-      if (remainingMs <= 0) continue;
+      if (remainingMs > 0) nextCheckMs = Math.min(nextCheckMs, remainingMs, SAME_TAP_MS);
+      else if (!control.isUnread) continue;
       shielded.push({ control, box: { ...inContent, width, height } });
-      nextCheckMs = Math.min(nextCheckMs, remainingMs);
     }
-    if (shielded.length > 0) this.checkIn(nextCheckMs);
+    if (nextCheckMs < Number.POSITIVE_INFINITY) this.checkIn(nextCheckMs);
     if (shielded.length > 0 || this.shielded.length > 0) {
       this.shielded = shielded;
       for (const listener of this.listeners) listener();
@@ -243,9 +246,9 @@ export const SubjectContext = createContext('');
 /**
  * Returns the `ref` for a control that the guard watches. Another `name` makes it another control; digits do not count, so
  * that a number in the label may change. A label shown only while the control is blocked does not count either.
- * `isRunning` says that the control's own command runs.
+ * `isRunning` says that the control's own command runs, and `isUnread` that its terms have not been read yet.
  */
-export function useGuardedControl(name: string, isBlocked: boolean, isRunning = false) {
+export function useGuardedControl(name: string, isBlocked: boolean, isRunning = false, isUnread = false) {
   const guard = use(PressGuardContext);
   const identity = `${use(SubjectContext)} ${name.replace(/\p{Nd}/gu, '')}`;
   const element = useRef<ViewInstance>(null);
@@ -261,6 +264,12 @@ export function useGuardedControl(name: string, isBlocked: boolean, isRunning = 
   useLayoutEffect(() => {
     if (isRunning && control.current) control.current.hasRunCommand = true;
   }, [isRunning]);
+
+  useLayoutEffect(() => {
+    if (!control.current) return;
+    control.current.isUnread = isUnread;
+    guard?.layoutChanged();
+  }, [guard, isUnread]);
 
   useLayoutEffect(() => {
     if (!isBlocked && control.current) guard?.identify(control.current, identity);

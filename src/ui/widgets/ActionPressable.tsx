@@ -2,6 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, type PressableProps, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useGuardedControl } from '../page/pressGuard';
+import { tappingLeftMs } from './PressShield';
 import { useSinglePress } from './useSinglePress';
 
 type ActionPressableProps = Pick<
@@ -19,8 +20,9 @@ type ActionPressableProps = Pick<
   /** Shows the control as busy while the screen does something else than `onPress`. */
   busy?: boolean;
   /**
-   * Names the terms, such as the amount, of a press that spends money or deletes a lot of work. The control can be
-   * pressed only after these terms have been visible for a second, so that the user can read them first.
+   * Names the terms, such as the amount or the step, of a press that spends money or cannot be taken back. The control
+   * can be pressed only after these terms have been visible for a second, so that the user can read them first, and
+   * once an impatient user has stopped tapping.
    */
   agreesTo?: string;
   style?: StyleProp<ViewStyle>;
@@ -49,13 +51,21 @@ function Agreement({ terms, ...control }: ControlProps & { terms: string }) {
 
 const READING_MS = 1000;
 
-/** Whether the same terms have been visible for a second while the user was on this screen. */
+/**
+ * Whether the same terms have been visible for a second while the user was on this screen. Somebody who is still tapping
+ * for the last step has not read them, so taps that come too early prolong the second.
+ */
 export function useHasBeenInView(terms: string): boolean {
   const isFocused = useIsFocused();
   const [read, setRead] = useState<string>();
   useEffect(() => {
     if (!isFocused) return;
-    const timer = setTimeout(() => setRead(terms), READING_MS);
+    let timer = setTimeout(finish, READING_MS);
+    function finish() {
+      const leftMs = tappingLeftMs();
+      if (leftMs > 0) timer = setTimeout(finish, leftMs);
+      else setRead(terms);
+    }
     return () => {
       clearTimeout(timer);
       setRead(undefined);
@@ -82,7 +92,7 @@ function Control({
   const isBusy = busy || press.busy;
   const isBlocked = disabled || isBusy || isUnread;
   // While the terms are being read, the label is already visible, so the guard does not count the control as blocked.
-  const control = useGuardedControl(label, disabled || isBusy, press.busy);
+  const control = useGuardedControl(label, disabled || isBusy, press.busy, isUnread);
 
   return (
     <Pressable

@@ -16,6 +16,16 @@ export const SAME_TAP_MS = 400;
 /** Longer than the pause between two taps of a user who keeps tapping. */
 export const TAPPING_MS = 800;
 
+let lastEarlyTap = Number.NEGATIVE_INFINITY;
+
+/** Notes a tap on something that cannot be pressed yet. The next one may follow. */
+export function noteEarlyTap(): void {
+  lastEarlyTap = performance.now();
+}
+
+/** Returns in how many milliseconds the user has stopped tapping, unless another early tap follows. */
+export const tappingLeftMs = () => Math.ceil(lastEarlyTap + TAPPING_MS - performance.now());
+
 type ShieldState = {
   isUp: boolean;
   /** Raises the shield for a moment. */
@@ -80,6 +90,7 @@ export function PressShield() {
 function Shield(props: Pick<ViewProps, 'testID' | 'style'>) {
   const { isTabBarBlocked, blockTabBar } = useContext(ShieldContext);
   const tapped = () => {
+    noteEarlyTap();
     if (isTabBarBlocked) blockTabBar();
     return true;
   };

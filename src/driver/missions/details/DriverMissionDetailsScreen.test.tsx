@@ -56,12 +56,12 @@ async function open({ id }: Order) {
 const buttons = (name: string | RegExp) => screen.queryAllByRole('button', { name });
 
 async function press(name: string | RegExp, which = 0) {
+  // A step takes a press only after it has been in view for a moment.
+  await act(() => jest.advanceTimersByTimeAsync(1000));
   const button = buttons(name)[which];
   if (!button) throw new Error(`There is no button "${name}".`);
   await fireEvent.press(button);
   await settle();
-  // The next step takes a press only after it has been in view for a moment.
-  await act(() => jest.advanceTimersByTimeAsync(1000));
 }
 
 async function readAgain() {
@@ -106,8 +106,6 @@ test('a step whose answer was lost is not taken twice, nor called a change by so
   await press('Confirm pickup');
   expect(await screen.findByText(/^Not confirmed/)).toBeTruthy();
   await press('OK');
-  // The dialog blocks touches while it fades out, so wait before the next press.
-  await act(() => jest.advanceTimersByTimeAsync(1000));
   await press('Confirm pickup');
   expect(screen.queryByText(/^This mission changed/)).toBeNull();
   expect(buttons(/^Start delivery/)).toHaveLength(1);

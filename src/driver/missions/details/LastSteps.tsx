@@ -34,9 +34,8 @@ export function LastSteps({ steps, commands: { act, busy } }: LastStepsProps) {
         key={stop.id}
         label={[labels[step], stop.name].filter(Boolean).join(' · ')}
         disabled={busy}
-        // The button appears where "Confirm pickup" may just have been pressed, so it must have been in view for a
-        // moment first.
-        agreesTo={step === 'journey' ? step : undefined}
+        // The button appears where "Confirm pickup" may just have been pressed.
+        agreesTo={step}
         onPress={() => (step === 'handOver' ? openScreen(proof) : act(stop, step))}
       />
     );

@@ -54,6 +54,7 @@ export function MissionActions({ order }: { order: Order }) {
     );
   }
 
+  const terms = `${id} ${step}`;
   const half = inButtonRow(2);
   return (
     <View style={buttonRow}>
@@ -62,16 +63,16 @@ export function MissionActions({ order }: { order: Order }) {
           kind="danger"
           label={label('reject')}
           disabled={busy}
+          agreesTo={terms}
           onPress={() => perform(label('reject'), () => reject.mutateAsync(id))}
           style={half}
         />
       )}
-      {/* One button for all steps: it takes no press for a moment after it has changed to the next step. */}
       <Button
-        key="next"
         icon={step === 'handOver' ? 'camera' : undefined}
         label={labels[step]}
         disabled={busy}
+        agreesTo={terms}
         onPress={() => take(step)}
         style={half}
       />

@@ -73,6 +73,7 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
         <Button
           label={step === 'accept' ? copy.accept : copy.confirm}
           disabled={busy}
+          agreesTo={step}
           onPress={() => act(stop, step)}
         />
       )}
