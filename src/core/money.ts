@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { asNumber, firstPresent, type JsonRecord } from './coercion';
+import { firstPresent, type JsonRecord } from './coercion';
 import { remembered } from './remembered';
 
 /** An exact amount in minor units of its currency, of any size. */
@@ -51,25 +51,29 @@ export function readMinor(value: unknown, currency: string): Money | undefined {
   return value === undefined ? undefined : money(minorUnits.safeParse(value).data, currency);
 }
 
+const roundedMinorUnits = minorUnits.or(majorUnits.transform(Math.round).pipe(z.int().transform(BigInt)));
+
+/** Reads an amount of an order in minor units. A fraction of a unit, as a share or a discount may leave it, is rounded. */
+export function readRoundedMinor(value: unknown, currency: string): Money | undefined {
+  return value === undefined ? undefined : money(roundedMinorUnits.safeParse(value).data, currency);
+}
+
 /** Reads an amount in major units from a record without a schema. */
 export function readMajor(value: unknown, currency: string): Money | undefined {
   return value === undefined ? undefined : moneyOfMajor(majorUnits.safeParse(value).data, currency);
 }
 
-/**
- * Reads an amount whose field has different names in different answers: major units first, then minor units. A fraction
- * of a minor unit, as a share or a discount may leave it, is rounded.
- */
+/** Reads an amount whose field has different names in different answers: major units first, then minor units. */
 export function readAmount(
   record: JsonRecord,
   majorNames: string[],
   minorNames: string[],
   currency: string,
 ): Money | undefined {
-  const major = readMajor(firstPresent(record, ...majorNames), currency);
-  const minor = firstPresent(record, ...minorNames);
-  if (major || minor === undefined) return major;
-  return readMinor(minor, currency) ?? readMinor(Math.round(asNumber(minor, Number.NaN)), currency);
+  return (
+    readMajor(firstPresent(record, ...majorNames), currency) ??
+    readRoundedMinor(firstPresent(record, ...minorNames), currency)
+  );
 }
 
 /** The sum, or undefined when an amount is missing or in another currency, as a partial sum would be wrong. */

@@ -1,5 +1,5 @@
 import { asArray, asRecord, asString, firstPresent, optionalString } from '@/core/coercion';
-import { readAmount, readMajor } from '@/core/money';
+import { readAmount, readMajor, readRoundedMinor } from '@/core/money';
 import { normalizePaymentMethod as normalizeSharedPaymentMethod, type PaymentMethod } from './orderPayment';
 import { orderCurrency, readOrderLine, readOrderRecord } from './orderRecord';
 import { customerOrderPresentationStatus } from './orderStatus';
@@ -34,7 +34,7 @@ function mapItem(payload: unknown, position: number, currency: string) {
   return {
     ...readOrderLine(item, position),
     unitPrice:
-      readAmount(item, [], ['priceCents', 'unitPriceCents', 'unitPriceMinor'], currency) ??
+      readRoundedMinor(firstPresent(item, 'priceCents', 'unitPriceCents', 'unitPriceMinor'), currency) ??
       readMajor(firstPresent(item, 'price', 'unitPrice'), currency),
     variantId: asString(item.variantId) || null,
     variantName: asString(item.variantName) || null,

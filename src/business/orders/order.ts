@@ -1,6 +1,6 @@
 import { asArray, asNumber, asRecord, asString, isRecord, type JsonRecord, optionalString } from '@/core/coercion';
 import { recordWithId } from '@/core/fields';
-import { type Money, readAmount, readMajor } from '@/core/money';
+import { type Money, readAmount, readMajor, readRoundedMinor } from '@/core/money';
 import { readMissionNavigation, readMissionOffer } from '../drivers/mission';
 import { readPriceBreakdown } from './orderMoney';
 import { normalizeDeliverySettlement, normalizePaymentMethod } from './orderPayment';
@@ -35,7 +35,7 @@ export function mapOrder(payload: unknown) {
     assignedDriverId: optionalString(order.assignedDriverId ?? order.driverId ?? order.driver_id),
     merchantAddress: optionalString(order.merchantAddress ?? order.storeAddress),
     merchantPhone: optionalString(order.merchantPhone ?? order.storePhone),
-    payoutToStore: readAmount(order, [], ['payoutToStoreCents'], currency),
+    payoutToStore: readRoundedMinor(order.payoutToStoreCents, currency),
     customerPriceBreakdown: readPriceBreakdown(order.customerPriceBreakdown, currency),
     zoneId: optionalString(order.zoneId),
     paymentMethod: normalizePaymentMethod(order.paymentMethod ?? order.payment_method),

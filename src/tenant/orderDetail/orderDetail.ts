@@ -10,7 +10,7 @@ import {
   optionalString,
 } from '@/core/coercion';
 import type { Language } from '@/core/market';
-import { readAmount, readMajor, times } from '@/core/money';
+import { readMajor, readRoundedMinor, times } from '@/core/money';
 import { localeList } from '@/ui/locale/locale';
 import { normalizeTenantOrderListRow } from '../orders/tenantOrders';
 
@@ -25,8 +25,8 @@ export function normalizeTenantOrderDetails(payload: unknown) {
     /** Usually "low", "medium" or "high". */
     priority: optionalString(order.priority) ?? 'medium',
     items: asArray(order.items).map((item, position) => readItem(item, position, currency)),
-    subtotal: readAmount(order, [], ['subtotalCents'], currency),
-    deliveryFee: readAmount(order, [], ['deliveryFeeCents'], currency),
+    subtotal: readRoundedMinor(order.subtotalCents, currency),
+    deliveryFee: readRoundedMinor(order.deliveryFeeCents, currency),
     deliveryRate: readRate(order.deliveryConfig ?? order.deliveryFeePolicySnapshot),
     geographyNames: addressSnapshotGeographyNames(order) ?? addressSnapshotGeographyNames(snapshot),
     notes: optionalString(order.notes),
@@ -41,7 +41,7 @@ export type TenantOrderDetails = ReturnType<typeof normalizeTenantOrderDetails>;
 
 function readItem(payload: unknown, position: number, currency: string) {
   const item = asRecord(payload);
-  const price = readAmount(item, [], ['priceCents'], currency) ?? readMajor(item.price, currency);
+  const price = readRoundedMinor(item.priceCents, currency) ?? readMajor(item.price, currency);
   return {
     id: asString(item.id) || String(position),
     name: asString(item.name),

@@ -1,6 +1,6 @@
 import { isLost, knownOrderStatus } from '@/business/orders/orderStatus';
 import { asRecord, asString, normalizeCurrency, optionalString } from '@/core/coercion';
-import { readAmount } from '@/core/money';
+import { readAmount, readRoundedMinor } from '@/core/money';
 
 /** An order in the operator's list. */
 export type TenantOrderRow = ReturnType<typeof normalizeTenantOrderListRow>;
@@ -33,9 +33,9 @@ export function normalizeTenantOrderListRow(payload: unknown) {
     paymentMethod: optionalString(order.paymentMethod),
     paymentStatus: optionalString(order.paymentStatus),
     total:
-      readAmount(order, [], ['totalCents'], currency) ??
+      readRoundedMinor(order.totalCents, currency) ??
       readAmount(order, ['total', 'totalAmount'], ['totalMinor'], currency),
-    deliveryFee: readAmount(order, [], ['deliveryFeeAppliedCents', 'deliveryFeeCents'], currency),
+    deliveryFee: readRoundedMinor(order.deliveryFeeAppliedCents ?? order.deliveryFeeCents, currency),
     storeDecision: optionalString(order.storeDecision),
     storeDecisionAt: optionalString(order.storeDecisionAt),
     assignedAt: optionalString(order.assignedAt),
