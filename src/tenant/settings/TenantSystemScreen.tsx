@@ -1,6 +1,7 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
+import { asString } from '@/core/coercion';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -99,7 +100,7 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
       <View style={[tenantPresentation.inset, styles.card, cardColors(theme)]}>
         <TextField
           label={common.invoiceReplyTo}
-          value={changes.invoiceReplyTo ?? stored.invoiceSettings.invoiceEmailReplyTo}
+          value={changes.invoiceReplyTo ?? asString(stored.invoiceSettings.invoiceEmailReplyTo)}
           onChangeText={(invoiceReplyTo) => change({ invoiceReplyTo })}
           keyboardType="email-address"
           autoCapitalize="none"

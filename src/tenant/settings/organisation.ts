@@ -1,11 +1,12 @@
 import { z } from 'zod';
-import { asString, optionalNumber } from '@/core/coercion';
+import { optionalNumber } from '@/core/coercion';
 import { optionalText } from '@/core/fields';
 
-const plainText = z
+/** A text that every change sends back as it came, even if the app cannot read it. */
+const invoiceText = z
   .unknown()
   .optional()
-  .transform((value) => asString(value));
+  .transform((value) => value ?? '');
 
 /** What the organisation pays for the platform. */
 const billing = z.object({
@@ -28,9 +29,10 @@ const organisation = z.object({
   defaultLanguage: optionalText,
   defaultCurrency: optionalText,
   invoiceSettings: z
-    .object({ invoiceEmailFromName: plainText, invoiceFooterNote: plainText, invoiceEmailReplyTo: plainText })
+    .object({ invoiceEmailFromName: invoiceText, invoiceFooterNote: invoiceText, invoiceEmailReplyTo: invoiceText })
     .catch({ invoiceEmailFromName: '', invoiceFooterNote: '', invoiceEmailReplyTo: '' }),
-  merchantAcceptanceTimeoutSeconds: z.number().nullable().catch(null),
+  /** Not shown here, and sent back as it came. */
+  merchantAcceptanceTimeoutSeconds: z.unknown().default(null),
   billing: billing.optional().catch(undefined),
   /** Version of the record. A change has to name it. */
   updatedAt: optionalText,
@@ -45,12 +47,15 @@ export const tenantProfileSchema = z
 export type OrganisationChanges = { invoiceReplyTo?: string; defaultLanguage?: string; defaultCurrency?: string };
 
 export function withChanges(stored: TenantProfile, changes: OrganisationChanges): TenantProfile {
-  const { invoiceReplyTo = stored.invoiceSettings.invoiceEmailReplyTo } = changes;
+  const { invoiceSettings } = stored;
   return {
     ...stored,
     defaultLanguage: changes.defaultLanguage ?? stored.defaultLanguage ?? 'ar',
     defaultCurrency: changes.defaultCurrency ?? stored.defaultCurrency ?? 'SYP',
-    invoiceSettings: { ...stored.invoiceSettings, invoiceEmailReplyTo: invoiceReplyTo.trim() },
+    invoiceSettings: {
+      ...invoiceSettings,
+      invoiceEmailReplyTo: changes.invoiceReplyTo?.trim() ?? invoiceSettings.invoiceEmailReplyTo,
+    },
   };
 }
 
