@@ -173,7 +173,14 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
       <CommandOutcome outcome={uploadFailure ?? attached} isEdited={false} />
       <CodText muted>{copy.partial}</CodText>
       <CommandOutcome outcome={sent.outcome} isEdited={isEdited} />
-      <CodButton label={copy.send} busy={step.isPending} disabled={!isReady || attaching.busy} onPress={send} />
+      <CodButton
+        label={copy.send}
+        busy={step.isPending}
+        disabled={!isReady || attaching.busy}
+        // A colleague may have reported the same transfer. The user has to see that before another press counts.
+        agreesTo={statement.transfers.map(({ id }) => id).join(' ')}
+        onPress={send}
+      />
     </CodCard>
   );
 }

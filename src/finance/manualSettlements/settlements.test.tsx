@@ -23,7 +23,7 @@ afterEach(() => jest.useRealTimers());
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
 
 async function press(name: string | RegExp) {
-  await waitFor(() => button(name));
+  await waitFor(() => expect(button(name)).toBeEnabled());
   await fireEvent.press(button(name));
   await settle();
 }
@@ -104,6 +104,7 @@ test('a transfer that a colleague has reported meanwhile is reported again only 
   await waitFor(() => screen.getByText(/^This has changed meanwhile/));
   expect(screen.getByText(/^\W?R-1\W?$/)).toBeTruthy();
   expect(reports()).toHaveLength(1);
+  expect(button('Report transfer · awaiting receipt')).toBeDisabled();
   await press('Report transfer · awaiting receipt');
   expect(reports()).toHaveLength(2);
 });
