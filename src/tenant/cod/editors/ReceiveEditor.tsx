@@ -53,8 +53,8 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
     });
     const isComplete = body.success && token !== undefined && (isDeposit || pin !== '' || token !== '');
     setInvalid(!isComplete);
-    if (!isComplete) return;
-    confirmAmount(language, {
+    if (!isComplete) return undefined;
+    return confirmAmount(language, {
       action: copy.confirm,
       typed: body.data.actualMinor,
       expected: batch.expected,
