@@ -30,12 +30,12 @@ export const placeOnEarth = z.object({
 
 /**
  * A list of texts on which a save depends. It fails for an entry that cannot be read, as the save would delete it. A
- * missing list is empty.
+ * missing list or entry holds nothing that could be lost.
  */
 export const everyText = z
-  .array(z.union([z.string(), z.number().transform(String)]))
+  .array(z.union([z.string(), z.number(), z.null()]))
   .nullish()
-  .transform((list) => list ?? []);
+  .transform(asStrings);
 
 // The following never fail: a record is still shown when the server leaves one of these details out.
 

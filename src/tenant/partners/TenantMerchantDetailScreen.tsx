@@ -95,8 +95,8 @@ function StoreCard({ detail, fallback }: CardProps & { fallback: string }) {
 }
 
 function shareLabel({ editor }: TenantMerchantDetail, language: Language): string {
-  if (!editor) return tenantMobileCopy(language).common.notAvailable;
-  const percent = editor.merchantRevenueShareOverride?.value;
+  if (editor === undefined) return tenantMobileCopy(language).common.notAvailable;
+  const percent = editor?.merchantRevenueShareOverride?.value;
   return percent === undefined ? detailCopy[language].overrideDefault : localeValue(`${percent}%`, language);
 }
 

@@ -33,7 +33,7 @@ export function TenantMerchantEditScreen() {
   const refresh = () => Promise.all([merchant.refetch(), merchants.refetch()]);
   return (
     <Page title={merchantFormCopy[language].title} home="/(tenant)/merchants" onRefresh={refresh}>
-      <TenantReadView read={merchant} icon="create-outline">
+      <TenantReadView read={merchant} icon="create-outline" isEmpty={({ editor }) => editor === null}>
         {({ editor }) =>
           editor ? (
             <EditForm merchantId={id} stored={editor} merchants={merchants} onReload={refresh} />

@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { asStrings, optionalString } from '@/core/coercion';
-import { optionalText, texts } from '@/core/fields';
+import { optionalString } from '@/core/coercion';
+import { everyText, optionalText, texts } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { majorUnits } from '@/core/money';
 import { optionalRate } from './partners';
@@ -9,10 +9,7 @@ import { optionalRate } from './partners';
 // whole form unreadable: the next change would take it from the store.
 
 /** Without blanks and duplicates. */
-const ids = z
-  .array(z.union([z.string(), z.number(), z.null()]))
-  .nullish()
-  .transform((list) => [...new Set(asStrings(list).flatMap((id) => optionalString(id.trim()) ?? []))]);
+const ids = everyText.transform((list) => [...new Set(list.flatMap((id) => optionalString(id.trim()) ?? []))]);
 
 const fee = z
   .object({
@@ -99,7 +96,8 @@ const contact = z.object({ fullName: optionalText, email: optionalText, phone: o
 /** One store of the operator. The server may leave out any of the sections. */
 export const tenantMerchantDetailSchema = z.object({
   merchant: store.optional().catch(undefined),
-  editor: editor.optional().catch(undefined),
+  /** Null if the server has left it out, undefined if it cannot be read. */
+  editor: editor.nullable().default(null).optional().catch(undefined),
   assignment: assignment.optional().catch(undefined),
   delivery: z.object({ current: optionalRate }).optional().catch(undefined),
   contact: contact.optional().catch(undefined),

@@ -71,7 +71,7 @@ export function useUpdateTenantMerchant() {
         return getTenantMerchant(session, id).catch(() => before);
       },
       read: () => getTenantMerchant(session, id),
-      isDone: (now, before) => now?.editor !== undefined && isStoredAs(body, now.editor, before?.editor),
+      isDone: (now, before) => Boolean(now?.editor && isStoredAs(body, now.editor, before?.editor)),
     }),
     show: (_, detail, { id }) => detail && cache.setQueriesData(shownAt(id), detail),
     changes: ({ id }) => [qk.tenant.merchants(), qk.tenant.merchant(id)],
@@ -84,7 +84,7 @@ const isSame = (one: unknown, other: unknown) => JSON.stringify(one || null) ===
  * Whether this change has been saved. A new version alone is no proof: it may be the change of a colleague, because of
  * which this one was refused.
  */
-function isStoredAs(body: MerchantBody, now: StoredMerchantForm, before: StoredMerchantForm | undefined): boolean {
+function isStoredAs(body: MerchantBody, now: StoredMerchantForm, before: TenantMerchantDetail['editor']): boolean {
   const keys = Object.keys(now) as (keyof StoredMerchantForm)[];
   return (
     body.expectedVersion !== now.version &&

@@ -3,7 +3,8 @@ import { merchantBody, pruneCoverage, type TenantMerchantDraft, tenantMerchantDr
 import { tenantMerchantListSchema } from './partners';
 import { buildCategoryOptions } from './storeCategories';
 
-const formOf = (editor: object) => tenantMerchantDraftOf(tenantMerchantDetailSchema.parse({ editor }).editor);
+const formOf = (editor: object) =>
+  tenantMerchantDraftOf(tenantMerchantDetailSchema.parse({ editor }).editor ?? undefined);
 
 test('a form begins with what is stored, and the contact stands for a missing owner', () => {
   const form = formOf({ cityIds: [' c1', 'c1', ''], zoneId: 'z1', contactName: 'Rim', contactRole: 'Cook' });
@@ -12,7 +13,11 @@ test('a form begins with what is stored, and the contact stands for a missing ow
 
 test.each([{ cityIds: [{ id: 'c1' }] }, { deliveryRate: { value: '5,000' } }, { merchantRevenueShareOverride: '12%' }])(
   'a form with %j does not begin, as its store would lose what cannot be read',
-  (editor) => expect(tenantMerchantDetailSchema.parse({ editor }).editor).toBeUndefined(),
+  (editor) => {
+    expect(tenantMerchantDetailSchema.parse({ editor }).editor).toBeUndefined();
+    // A form that the server has left out is no failure.
+    expect(tenantMerchantDetailSchema.parse({}).editor).toBeNull();
+  },
 );
 
 test.each([
@@ -64,20 +69,23 @@ test('with a city go its zones and postal codes, and nothing goes while the plac
       { id: 'damascus', name: 'Damascus', zipCodes: ['11000'] },
       { id: 'homs', name: 'Homs', zipCodes: ['31000'] },
     ],
-    zones: [{ id: 'malki', name: 'Malki', cityId: 'damascus', postalCodes: ['11001'] }],
+    zones: [
+      { id: 'malki', name: 'Malki', cityId: 'damascus', postalCodes: ['11001'] },
+      { id: 'waer', name: 'Al-Waer', cityId: undefined, postalCodes: [] },
+    ],
   };
-  const choice = { cityIds: ['homs'], zoneIds: ['malki'], coveredZipCodes: ['11000', '31000', '11001'] };
-  expect(pruneCoverage(choice, coverage)).toEqual({ cityIds: ['homs'], zoneIds: [], coveredZipCodes: ['31000'] });
+  const choice = { cityIds: ['homs'], zoneIds: ['malki', 'waer'], coveredZipCodes: ['11000', '31000', '11001'] };
+  expect(pruneCoverage(choice, coverage)).toEqual({ cityIds: ['homs'], zoneIds: ['waer'], coveredZipCodes: ['31000'] });
   expect(pruneCoverage(choice, undefined)).toEqual(choice);
 });
 
 test.each([
-  ['a zone', { zones: [{ id: 'malki', name: 'Malki' }, { id: 'mezzeh' }] }],
+  ['a zone', { zones: [{ id: 'malki', name: 'Malki' }, { name: 'Mezzeh' }] }],
   ['a postal code', { cities: [{ id: 'homs', name: 'Homs', zipCodes: ['31000', {}] }] }],
 ])('with %s that cannot be read, the places of the operator are unknown', (_, damaged) => {
-  const readable = { cities: [{ id: 'homs', name: 'Homs', zipCodes: [31000] }], zones: [] };
+  const readable = { cities: [{ id: 'homs', name: null, zipCodes: [31000, null] }], zones: [] };
   const read = (coverage: object) => tenantMerchantListSchema.parse({ merchants: [], coverage }).coverage;
-  expect(read(readable)?.cities).toMatchObject([{ zipCodes: ['31000'] }]);
+  expect(read(readable)?.cities).toEqual([{ id: 'homs', name: 'homs', zipCodes: ['31000'] }]);
   expect(read({ ...readable, ...damaged })).toBeUndefined();
 });
 

@@ -79,10 +79,11 @@ function deliveryFieldsOf(
 }
 
 /**
- * The places that can be selected now: zones of the selected cities, and postal codes of the selected cities and zones.
+ * The places that can be selected now: zones of the selected cities, and postal codes of the selected cities and zones. A
+ * zone whose city is unknown can always be selected, as its stores would lose it otherwise.
  */
 export function offeredCoverage({ cities, zones }: TenantCoverage, { cityIds, zoneIds }: CoverageChoice) {
-  const offeredZones = zones.filter(({ cityId }) => cityId != null && cityIds.includes(cityId));
+  const offeredZones = zones.filter(({ cityId }) => !cityId || cityIds.includes(cityId));
   const codes = [
     ...cities.filter(({ id }) => cityIds.includes(id)).flatMap(({ zipCodes }) => zipCodes),
     ...offeredZones.filter(({ id }) => zoneIds.includes(id)).flatMap(({ postalCodes }) => postalCodes),

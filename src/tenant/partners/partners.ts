@@ -37,13 +37,16 @@ const merchant = z
   .transform(({ presence, ...store }) => ({ ...store, deliveryRate: store.deliveryRate ?? presence?.deliveryRate }));
 export type TenantMerchant = z.infer<typeof merchant>;
 
+const place = z.object({ id: z.string(), name: optionalText });
+const withName = <Place extends z.infer<typeof place>>(one: Place) => ({ ...one, name: one.name ?? one.id });
+
 /**
  * The cities and zones in which the operator delivers. Each store covers some of them. Read whole or not at all: a store
  * loses the places that are not listed here as soon as its form is saved.
  */
 const coverage = z.object({
-  cities: z.array(z.object({ id: z.string(), name: z.string(), zipCodes: everyText })),
-  zones: z.array(z.object({ id: z.string(), name: z.string(), cityId: z.string().nullish(), postalCodes: everyText })),
+  cities: z.array(place.extend({ zipCodes: everyText }).transform(withName)),
+  zones: z.array(place.extend({ cityId: optionalText, postalCodes: everyText }).transform(withName)),
 });
 
 export type TenantCoverage = z.infer<typeof coverage>;

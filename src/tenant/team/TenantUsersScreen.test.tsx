@@ -93,7 +93,7 @@ test('a permission that cannot be read is not lost to a change of the others', a
   const { account } = await open();
   const [maya] = account('tenant2@devid.example');
   const known = maya?.permissions;
-  Object.assign(maya ?? {}, { permissions: ['view:orders', null] });
+  Object.assign(maya ?? {}, { permissions: ['view:orders', {}] });
   await act(() => queryClient.refetchQueries());
   await waitFor(() => screen.getByText(/^The permissions of this member could not be read/));
   expect(screen.queryByRole('button', { name: 'Edit access Maya Hariri' })).toBeNull();

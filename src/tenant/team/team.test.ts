@@ -31,7 +31,7 @@ test('a member without permissions starts with the usual ones, and no other lose
 });
 
 test('a damaged member takes no other one away, and a damaged permission is not taken for none', () => {
-  const omar = { id: 'omar', permissions: ['view:orders', null] };
+  const omar = { id: 'omar', permissions: ['view:orders', {}] };
   const { users } = teamSchema.parse({ users: [{ name: 'No id' }, { id: 'maya' }, omar, null] });
   expect(users).toMatchObject([
     { id: 'maya', permissions: [] },
