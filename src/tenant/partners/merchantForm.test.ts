@@ -13,12 +13,12 @@ test('a form begins with what is stored, and the contact stands for a missing ow
 
 test.each([{ cityIds: [{ id: 'c1' }] }, { deliveryRate: { value: '5,000' } }, { merchantRevenueShareOverride: '12%' }])(
   'a form with %j does not begin, as its store would lose what cannot be read',
-  (editor) => {
-    expect(tenantMerchantDetailSchema.parse({ editor }).editor).toBeUndefined();
-    // A form that the server has left out is no failure.
-    expect(tenantMerchantDetailSchema.parse({}).editor).toBeNull();
-  },
+  (editor) => expect(tenantMerchantDetailSchema.parse({ editor }).editor).toBeUndefined(),
 );
+
+test('a form that the server has left out is not taken for an unreadable one', () => {
+  expect(tenantMerchantDetailSchema.parse({}).editor).toBeNull();
+});
 
 test.each([
   [
