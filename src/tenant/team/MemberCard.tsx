@@ -58,7 +58,8 @@ export function MemberCard({ member, edit, onEdit, onDone, onRefresh }: MemberCa
   const { user } = useAuth();
   const isOneself = id === user?.authUserId;
 
-  const { draft, before } = edit ?? {};
+  // While the permissions cannot be read, the form is closed: its next save would replace them unseen.
+  const { draft, before } = (permissions && edit) ?? {};
   const now: Access = { role: role ?? '', permissions: permissions ?? [] };
   const choose = (chosen: Access) => onEdit({ before: before ?? now, draft: chosen });
   const textsOf = (access: Access) => accessTexts(access, language);

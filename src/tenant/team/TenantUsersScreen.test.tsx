@@ -93,13 +93,14 @@ test('a permission that cannot be read is not lost to a change of the others', a
   const { account } = await open();
   const [maya] = account('tenant2@devid.example');
   const known = maya?.permissions;
+  await press('Edit access Maya Hariri');
   Object.assign(maya ?? {}, { permissions: ['view:orders', {}] });
   await act(() => queryClient.refetchQueries());
   await waitFor(() => screen.getByText(/^The permissions of this member could not be read/));
-  expect(screen.queryByRole('button', { name: 'Edit access Maya Hariri' })).toBeNull();
+  expect(screen.queryByRole('button', { name: /^Save access|^Edit access Maya/ })).toBeNull();
   Object.assign(maya ?? {}, { permissions: known });
   await press('Retry');
-  await waitFor(() => screen.getByRole('button', { name: 'Edit access Maya Hariri' }));
+  await waitFor(() => screen.getByRole('button', { name: 'Save access' }));
 });
 
 test('an answer about one member takes away nothing that is being chosen for another', async () => {
