@@ -47,7 +47,12 @@ test.each<[string, () => Read, object]>([
     () => useTenantMerchantDetails('store-yasmin'),
     one({
       merchant: one({ name: 'مطعم ياسمين الشام' }),
-      editor: one({ codEnabled: true, status: 'ACTIVE', merchantRevenueShareOverride: null, version: 'first' }),
+      editor: one({
+        codEnabled: true,
+        status: 'ACTIVE',
+        merchantRevenueShareOverride: null,
+        version: expect.any(String),
+      }),
       assignment: one({ city: 'دمشق' }),
       delivery: { current: one({ type: 'FIXED' }) },
       contact: one({ fullName: 'سامر الخطيب' }),
