@@ -115,6 +115,7 @@ function firstAddressOf({ id }: Account, place: AddressFields, now: number): Add
     longitude: point?.lng ?? quarter.lng,
     geography: geography && {
       ...geography,
+      zoneId: `zone-${quarter.id}`,
       areaId: `area-${quarter.id}`,
       names: { ...geography.names, area: quarter.name, street: { ar: place.street, en: place.street } },
     },

@@ -89,3 +89,15 @@ test.each([
   await open('/');
   expect(screen.getAllByText(words)).toHaveLength(1);
 });
+
+test('an area that opens again is not blamed for a store that never delivers there', async () => {
+  Object.assign(address().home, { latitude: 30, longitude: 30 });
+  closeArea();
+  await open('/store/store-yasmin');
+  expect(screen.getByText('No delivery price for Mezzeh')).toBeTruthy();
+  for (const area of world.areas) area.isActive = true;
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  await settle();
+  expect(screen.queryByText('No delivery price for Mezzeh')).toBeNull();
+  expect(screen.getByText('The store does not deliver to your address.')).toBeTruthy();
+});

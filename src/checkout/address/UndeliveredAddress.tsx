@@ -16,7 +16,9 @@ type UndeliveredAddressProps = {
 export function UndeliveredAddress({ location, reason }: UndeliveredAddressProps) {
   const look = useV2Look();
   const { language } = look;
-  const { title, body } = undeliveredText(location, language);
+  const { hasPlace, title, body } = undeliveredText(location, language);
+  // Other stores may deliver there, so the server's reason alone says what is wrong.
+  const text = hasPlace && reason ? { title: reason, body } : { title, body: [reason, body].filter(Boolean).join(' ') };
 
   function openAddress() {
     openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment', open: 'form' } });
@@ -24,7 +26,7 @@ export function UndeliveredAddress({ location, reason }: UndeliveredAddressProps
 
   return (
     <>
-      <V2Notice tone="warning" title={title} body={[reason, body].filter(Boolean).join(' ')} {...look} />
+      <V2Notice tone="warning" {...text} {...look} />
       <V2Button
         kind="secondary"
         icon="location-outline"

@@ -27,31 +27,39 @@ export function useAddressObstacle(isNothingDelivered: boolean | undefined): Add
     const { title, body } = addressFirstCopy[language];
     return { title, body, action: title, open: () => openScreen('/(customer)/delivery-address') };
   }
-  const { hasArea, title, body } = undeliveredText(location, language);
-  const hasPlace = hasArea || location.coordinates !== null;
+  const { hasPlace, title, body } = undeliveredText(location, language);
   if (!location.address || (hasPlace && !isAreaClosed)) return undefined;
   const open = () => openScreen({ pathname: '/(customer)/delivery-address', params: { open: 'form' } });
   return { title, body, action: deliveryAddressCopy[language].editAddress, open };
 }
 
+/** Areas close and open while customers look for a store. */
+const AREAS_POLLING_MS = 60_000;
+
 /** Whether the area of an address, or its street, is missing among those that can be chosen now. */
 function useIsAreaClosed(geography: AddressGeography | undefined): boolean {
   const { placeId = '', tenantId, zoneId, areaId, streetId } = geography ?? {};
-  const { data: areas } = useCustomerAreas(zoneId ? { placeId, zoneId } : undefined);
+  const { data: areas } = useCustomerAreas(zoneId ? { placeId, zoneId } : undefined, AREAS_POLLING_MS);
   const { data: streets } = useCustomerAreas(
     areaId && streetId ? { placeId, parentId: areaId, areaId: streetId } : undefined,
+    AREAS_POLLING_MS,
   );
-  const isAreaOpen = areas?.items.some((area) => area.tenantId === tenantId && (!areaId || area.areaId === areaId));
-  return isAreaOpen === false || streets?.items.length === 0;
+  const isAreaMissing =
+    areas !== undefined &&
+    // The area may stand on a later page.
+    areas.items.length === areas.total &&
+    !areas.items.some((area) => area.tenantId === tenantId && (!areaId || area.areaId === areaId));
+  return isAreaMissing || streets?.total === 0;
 }
 
-/** What to say of an address to which nothing can be delivered. */
-export function undeliveredText({ address }: CustomerSavedLocation, language: Language) {
+/** What to say of an address to which nothing can be delivered. `hasPlace` says whether it has an area or a position. */
+export function undeliveredText({ address, coordinates }: CustomerSavedLocation, language: Language) {
   const { geography, cityName = '' } = address ?? {};
   const copy = undeliveredCopy[language];
   const area = addressGeoName(geography?.names?.area, language);
   const hasArea = Boolean(area || geography?.areaId || geography?.zoneId);
-  if (!hasArea) return { hasArea, title: copy.noArea, body: copy.chooseArea };
+  const hasPlace = hasArea || coordinates !== null;
+  if (!hasArea) return { hasPlace, title: copy.noArea, body: copy.chooseArea };
   const place = area || addressGeoName(geography?.names?.place, language) || cityName;
-  return { hasArea, title: undeliveredTo[language](place), body: copy.elsewhere };
+  return { hasPlace, title: undeliveredTo[language](place), body: copy.elsewhere };
 }

@@ -42,12 +42,13 @@ function customerAreasQuery(user: MobileSession | null, language: Language, filt
   });
 }
 
-export function useCustomerAreas(filters: AreaFilters | undefined) {
+export function useCustomerAreas(filters: AreaFilters | undefined, refetchInterval?: number) {
   const { user } = useAuth();
   const { language } = useI18n();
   return useQuery({
     ...customerAreasQuery(user, language, filters ?? { placeId: '' }),
     enabled: user !== null && filters !== undefined,
+    refetchInterval,
     // A list stays on view until its next page has come.
     placeholderData: filters?.page ? keepPreviousData : undefined,
   });

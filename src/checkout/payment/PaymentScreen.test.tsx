@@ -90,9 +90,9 @@ test('a closed store is named as the reason', async () => {
 const remote = { governorateId: 'g', placeId: 'p', areaId: 'a', names: { area: { ar: 'البادية', en: 'The steppe' } } };
 
 test.each([
-  ['lies where the delivery has no price', { geography: remote }, 'No delivery price for The steppe'],
+  ['lies beyond the reach of the store', { geography: remote }, 'Choose another address or another area.'],
   ['names no area', { geography: null }, 'Your address has no delivery area'],
-])('an address that %s is named, and the way leads there', async (_, changes, words) => {
+])('an address that %s is explained, and the way leads there', async (_, changes, words) => {
   const address = world.addresses.find(({ id }) => id === 'layla-home');
   if (!address) throw new Error('Layla has moved.');
   Object.assign(address, { latitude: null, longitude: null, ...changes });
