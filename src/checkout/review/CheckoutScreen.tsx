@@ -100,7 +100,6 @@ export function CheckoutScreen() {
   );
 
   const copy = reviewCopy[language];
-  const look = { palette, language };
   const failure = { title: customerCheckoutLabel(language, 'quoteUnavailable') };
 
   function body() {
@@ -143,8 +142,8 @@ export function CheckoutScreen() {
       const openAddress = () => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } });
       return (
         <>
-          <V2Notice tone="warning" title={copy.missingAddress} {...look} />
-          <V2Button kind="secondary" label={copy.addAddress} onPress={openAddress} {...look} />
+          <V2Notice tone="warning" title={copy.missingAddress} palette={palette} />
+          <V2Button kind="secondary" label={copy.addAddress} onPress={openAddress} palette={palette} />
         </>
       );
     }
@@ -154,8 +153,8 @@ export function CheckoutScreen() {
     if (cart.data?.supported === false || quote.data.items.length === 0) {
       return (
         <>
-          <V2Notice tone="warning" title={copy.empty} body={obstacle} {...look} />
-          <V2Button kind="secondary" label={copy.retry} onPress={ordering.refresh} {...look} />
+          <V2Notice tone="warning" title={copy.empty} body={obstacle} palette={palette} />
+          <V2Button kind="secondary" label={copy.retry} onPress={ordering.refresh} palette={palette} />
         </>
       );
     }
@@ -163,7 +162,7 @@ export function CheckoutScreen() {
       <>
         {hasFailed && <FailureNotice title={failure.title} retry={copy.retry} onRetry={ordering.refresh} />}
         {obstacle && quote.data.pricing.deliveryFee && (
-          <V2Notice tone="warning" title={failure.title} body={obstacle} {...look} />
+          <V2Notice tone="warning" title={failure.title} body={obstacle} palette={palette} />
         )}
         {!quote.data.pricing.deliveryFee && <UndeliveredAddress location={location.data} reason={quote.data.reason} />}
         <OrderReview method={method} quote={quote.data} location={location.data} />
@@ -202,7 +201,7 @@ export function CheckoutScreen() {
           agreesTo={termsKey(terms)}
           onPress={() => terms && ordering.place(terms)}
           style={styles.button}
-          {...look}
+          palette={palette}
         />
       </>
     );
@@ -237,7 +236,7 @@ function ConfirmedNotice({ orderId, hasRest }: ConfirmedNoticeProps) {
   return (
     <>
       <V2Notice title={texts.confirmed} body={hasRest ? texts.restInBasket : undefined} palette={palette} />
-      <V2Button kind="secondary" label={texts.viewOrder} onPress={open} palette={palette} language={language} />
+      <V2Button kind="secondary" label={texts.viewOrder} onPress={open} palette={palette} />
     </>
   );
 }

@@ -34,13 +34,7 @@ export function OpenPaymentNotice({ attempt, collectionId, wanted }: OpenPayment
   return (
     <>
       <V2Notice tone="warning" title={title()} body={destinationOf(attempt, language)} palette={palette} />
-      <V2Button
-        kind="secondary"
-        label={paymentCopy('viewPayment', language)}
-        onPress={open}
-        palette={palette}
-        language={language}
-      />
+      <V2Button kind="secondary" label={paymentCopy('viewPayment', language)} onPress={open} palette={palette} />
     </>
   );
 }

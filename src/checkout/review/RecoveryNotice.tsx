@@ -29,7 +29,6 @@ export function RecoveryNotice(props: RecoveryNoticeProps) {
   const { attempt, canCheck, isUnreadable, isBusy, orderId, hasSeenOrders } = props;
   const { palette, language, t } = useCodUI();
   const texts = recoveryCopy[language];
-  const look = { palette, language };
 
   function notice() {
     if (orderId) return { title: texts.confirmed, body: texts.receiptBody };
@@ -58,22 +57,22 @@ export function RecoveryNotice(props: RecoveryNoticeProps) {
 
   return (
     <View accessibilityLiveRegion="polite" style={styles.column}>
-      <V2Notice tone="warning" {...notice()} {...look} />
+      <V2Notice tone="warning" {...notice()} palette={palette} />
       {attempt && canCheck && !isUnreadable && !isBusy && (
         <V2Button
           label={checkLabel(attempt)}
           // The check sends the confirmation again, which may place the order.
           agreesTo={attempt.request.idempotencyKey}
           onPress={() => props.onCheck(attempt)}
-          {...look}
+          palette={palette}
         />
       )}
       {isUnreadable && !orderId && (
-        <V2Button kind="secondary" label={reviewCopy[language].retry} onPress={props.onReload} {...look} />
+        <V2Button kind="secondary" label={reviewCopy[language].retry} onPress={props.onReload} palette={palette} />
       )}
-      <V2Button kind="secondary" label={texts.viewOrders} onPress={seeOrders} {...look} />
+      <V2Button kind="secondary" label={texts.viewOrders} onPress={seeOrders} palette={palette} />
       {hasSeenOrders && !orderId && !isBusy && (
-        <V2Button kind="secondary" label={texts.notThere} onPress={askToRelease} {...look} />
+        <V2Button kind="secondary" label={texts.notThere} onPress={askToRelease} palette={palette} />
       )}
     </View>
   );

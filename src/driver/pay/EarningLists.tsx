@@ -31,7 +31,7 @@ export function RecentDeliveries({ earnings }: Pick<DriverFinanceSummary, 'earni
     />
   );
   return (
-    <V2Section title={copy.recent} action={link} palette={palette} language={language}>
+    <V2Section title={copy.recent} action={link} palette={palette}>
       <Lines
         lines={earnings.slice(0, 4).map((earning) => ({
           id: earning.orderId,
@@ -54,7 +54,7 @@ export function TenantBreakdown({ tenants }: { tenants: DriverFinanceSummary['te
   const { language, palette } = useV2Look();
   const copy = earningsCopy[language];
   return (
-    <V2Section title={copy.breakdown} palette={palette} language={language}>
+    <V2Section title={copy.breakdown} palette={palette}>
       <Lines
         lines={tenants.map(({ tenantId, tenantName, currency, deliveries }) => ({
           id: `${tenantId ?? tenantName} ${currency}`,
@@ -74,7 +74,7 @@ export function RecentStatements({ statements }: Pick<DriverFinanceSummary, 'sta
   const { language, palette } = useV2Look();
   const signals = useStatusColors();
   return (
-    <V2Section title={earningsCopy[language].statements} palette={palette} language={language}>
+    <V2Section title={earningsCopy[language].statements} palette={palette}>
       <Lines
         lines={statements.slice(0, 3).map((statement) => ({
           id: statement.id,

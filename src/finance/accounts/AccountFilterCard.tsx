@@ -41,7 +41,7 @@ export function AccountFilterCard({ filter, account }: AccountFilterCardProps) {
   }
 
   return (
-    <V2Section palette={palette} language={language}>
+    <V2Section palette={palette}>
       <ActionPressable
         label={`${copy.filters}, ${inForce}`}
         aria-expanded={isOpen}
@@ -82,14 +82,7 @@ export function AccountFilterCard({ filter, account }: AccountFilterCardProps) {
               onPress: () => filter.showCurrency(currency),
             }))}
           />
-          <V2Button
-            kind="secondary"
-            label={copy.reset}
-            onPress={reset}
-            palette={palette}
-            language={language}
-            style={styles.reset}
-          />
+          <V2Button kind="secondary" label={copy.reset} onPress={reset} palette={palette} style={styles.reset} />
         </View>
       )}
       <DaysSheet

@@ -40,7 +40,6 @@ export function DocumentButtons({ document, subject }: { document: AccountDocume
             disabled={isSharing}
             onPress={() => shareAs(format)}
             palette={palette}
-            language={language}
           />
         ))}
       </View>

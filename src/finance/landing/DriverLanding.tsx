@@ -112,7 +112,7 @@ function NextPayout({ landing: { account, currency } }: { landing: Landing }) {
   const payout = nextScheduledFinancialPayout(account?.payouts ?? [], currency, 'DRIVER');
   const quiet = [styles.quiet, { color: palette.muted }];
   return (
-    <V2Section palette={palette} language={language}>
+    <V2Section palette={palette}>
       <View style={styles.line}>
         <View style={styles.texts}>
           <Text style={quiet}>{copy.nextPayout}</Text>

@@ -41,7 +41,7 @@ export function LandingRows({ title, rows, landing: { summary }, onViewAll }: Ro
     <SectionLink label={copy.viewAll} spokenLabel={`${copy.viewAll}: ${title}`} onPress={onViewAll} palette={palette} />
   );
   return (
-    <V2Section title={title} action={link} palette={palette} language={language}>
+    <V2Section title={title} action={link} palette={palette}>
       {rows.length === 0 && (
         <Text style={[styles.quiet, { color: palette.muted }]}>{summary.data ? copy.noRows : missing}</Text>
       )}
@@ -93,12 +93,7 @@ export function PrimaryDestination({ role, landing }: { role: AccountRole; landi
   const { destinations, currency } = landing;
   const copy = landingCopy[language];
   return (
-    <V2Section
-      title={copy.primaryDestination}
-      subtitle={copy.primaryDestinationHint}
-      palette={palette}
-      language={language}
-    >
+    <V2Section title={copy.primaryDestination} subtitle={copy.primaryDestinationHint} palette={palette}>
       <ProviderDestinationCard
         account={pickAccount(destinations, currency)}
         currency={currency}
@@ -124,7 +119,6 @@ export function LandingLinks({ links }: { links: readonly LandingLink[] }) {
           label={landingCopy[language][label]}
           onPress={() => openScreen(route)}
           palette={palette}
-          language={language}
           style={inButtonRow(2)}
         />
       ))}

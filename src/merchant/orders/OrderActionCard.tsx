@@ -31,7 +31,6 @@ export function OrderActionCard({ order, style }: { order: StoreOrder; style: St
       title={merchantOrdersCopy(language).refreshDetail}
       action={<Ionicons name="flash-outline" size={22} color={palette.blue} />}
       palette={palette}
-      language={language}
       style={style}
     >
       <OrderActions order={order} />
@@ -52,7 +51,7 @@ export function OrderActions({ order }: { order: StoreOrder }) {
   const isNew = canMerchantReject(order.status);
   const canReject = isNew && decision === 'open';
   const next = nextMerchantStep(order, decision === 'open');
-  const look = { palette, language, style: inButtonRow(canReject && next ? 2 : 1) };
+  const look = { palette, style: inButtonRow(canReject && next ? 2 : 1) };
   const lateReason = decision === 'closing' ? copy.acceptanceFinalizing : copy.acceptanceExpired;
   const reason = isNew && decision !== 'open' ? lateReason : actionReason(order.status, language);
 

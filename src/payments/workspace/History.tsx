@@ -34,7 +34,7 @@ export function History<Row extends Collection | Payout>({
   const { palette, language } = useCodUI();
   const copy = shamCashCopy[language];
   return (
-    <V2Section title={copy[title]} palette={palette} language={language}>
+    <V2Section title={copy[title]} palette={palette}>
       <View style={styles.rows}>
         <SearchableRows
           rows={rows}

@@ -49,7 +49,6 @@ export function ProofOfDelivery({ order }: { order: ProvenOrder }) {
       subtitle={copy.recorded}
       action={<Ionicons name="shield-checkmark" size={28} color={palette.green} />}
       palette={palette}
-      language={language}
       style={styles.card}
     >
       {details !== '' && <Text style={[styles.line, { color: palette.muted }]}>{details}</Text>}

@@ -52,7 +52,6 @@ export function RevisionLine(props: RevisionLineProps) {
           agreesTo={`${position} ${line.key}`}
           onPress={onRemove}
           palette={palette}
-          language={language}
         />
       </View>
       <QuantityStepper

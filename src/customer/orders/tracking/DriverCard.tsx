@@ -25,15 +25,10 @@ export function DriverCard({ order, driver }: DriverCardProps) {
   const isShown = hasDriver(order) && Boolean(driver || order.driverName);
   const name = (isShown && (driver?.name || order.driverName)) || customerCheckoutLabel(language, 'noDriverAssigned');
   const vehicle = driver?.vehicleType || order.driverVehicle;
-  const look = { palette, language, style: styles.button };
+  const look = { palette, style: styles.button };
 
   return (
-    <V2Section
-      title={customerCheckoutLabel(language, 'driver')}
-      palette={palette}
-      language={language}
-      style={styles.card}
-    >
+    <V2Section title={customerCheckoutLabel(language, 'driver')} palette={palette} style={styles.card}>
       <Text style={[styles.name, { color: palette.text }]}>{name}</Text>
       {isShown && vehicle && (
         <Text style={[styles.vehicle, { color: palette.muted }]}>{vehicleLabel(vehicle, language, vehicle)}</Text>

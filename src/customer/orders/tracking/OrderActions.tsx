@@ -23,7 +23,6 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const tellFailure = useFailureDialog();
   const { collectionId, sentMoney, isAwaited, hasNews } = useTransferUnderWay(order);
   const isBusy = cancel.isPending || confirm.isPending;
-  const look = { palette, language };
 
   const canModify = canCustomerModifyOrder(order);
   const canCancel = canCustomerCancelOrder(order);
@@ -46,7 +45,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
     <View style={{ gap: 10 }}>
       {canModify && (
         <V2Button
-          {...look}
+          palette={palette}
           kind="secondary"
           icon="create-outline"
           label={customerCheckoutLabel(language, 'editOrder')}
@@ -58,7 +57,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
       {sentMoney && <SentMoney text={sentMoney} collectionId={collectionId} />}
       {canCancel && (
         <V2Button
-          {...look}
+          palette={palette}
           kind="danger"
           label={customerCheckoutLabel(language, 'cancelOrder')}
           loading={cancel.isPending}
@@ -69,7 +68,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
       )}
       {canConfirm && (
         <V2Button
-          {...look}
+          palette={palette}
           label={customerCheckoutLabel(language, 'confirmReceipt')}
           loading={confirm.isPending}
           disabled={isBusy}
@@ -83,13 +82,12 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
 }
 
 function SentMoney({ text, collectionId }: { text: PaymentCopyKey; collectionId: string }) {
-  const look = useV2Look();
-  const { language } = look;
+  const { language, palette } = useV2Look();
   const open = () => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
   return (
     <>
-      <V2Notice {...look} tone="warning" title={paymentCopy(text, language)} />
-      <V2Button {...look} kind="secondary" label={paymentCopy('viewPayment', language)} onPress={open} />
+      <V2Notice palette={palette} tone="warning" title={paymentCopy(text, language)} />
+      <V2Button palette={palette} kind="secondary" label={paymentCopy('viewPayment', language)} onPress={open} />
     </>
   );
 }

@@ -24,7 +24,7 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
   const row = { palette, language };
 
   return (
-    <V2Section palette={palette} language={language}>
+    <V2Section palette={palette}>
       <View style={styles.head}>
         <View style={styles.texts}>
           <Text style={[styles.line, { color: palette.muted }]}>{label('orderId')}</Text>

@@ -15,7 +15,7 @@ export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
   const row = { palette, language };
   const copy = revisionCopy[language];
   return (
-    <V2Section title={customerCheckoutLabel(language, 'orderItems')} palette={palette} language={language}>
+    <V2Section title={customerCheckoutLabel(language, 'orderItems')} palette={palette}>
       {order.items.map(({ id, name, quantity, unitPrice }) => (
         <View key={id} style={styles.item}>
           <Text numberOfLines={1} style={[styles.name, { color: palette.text }]}>

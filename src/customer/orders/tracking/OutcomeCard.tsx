@@ -19,15 +19,10 @@ export function OutcomeCard({ order }: { order: TrackedOrder }) {
   const { reorder, pending } = useCustomerReorder();
   const timedOut = isMerchantAcceptanceTimedOut(order);
   const note = timeoutPaymentNote(order, language);
-  const look = { palette, language, style: styles.button };
+  const look = { palette, style: styles.button };
 
   return (
-    <V2Section
-      title={describeCustomerOrderStatus(order.status, language)}
-      palette={palette}
-      language={language}
-      style={styles.card}
-    >
+    <V2Section title={describeCustomerOrderStatus(order.status, language)} palette={palette} style={styles.card}>
       <Text style={[styles.text, { color: palette.text }]}>
         {timedOut ? customerCheckoutLabel(language, 'storeConfirmationExpired') : screenCopy[language].notDelivered}
       </Text>

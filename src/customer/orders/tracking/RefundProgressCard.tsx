@@ -39,7 +39,7 @@ export function RefundProgressCard({ order }: { order: TrackedOrder }) {
           <Text style={styles.pillText}>{isRefunded ? copy.completed : copy.pending}</Text>
         </View>
       </View>
-      <V2Section title={customerCheckoutLabel(language, 'timeline')} palette={palette} language={language}>
+      <V2Section title={customerCheckoutLabel(language, 'timeline')} palette={palette}>
         {steps.map((step, position) => {
           const isDone = isRefunded || position < 2;
           const color = isDone ? palette.green : palette.blue;

@@ -12,7 +12,7 @@ export function TrackingTimelineCard({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
   const steps = buildTrackingSteps(order, language);
   return (
-    <V2Section title={customerCheckoutLabel(language, 'timeline')} palette={palette} language={language}>
+    <V2Section title={customerCheckoutLabel(language, 'timeline')} palette={palette}>
       {steps.map((step, position) => (
         <TimelineRow key={step.key} step={step} last={position === steps.length - 1} />
       ))}

@@ -15,9 +15,9 @@ type CodButtonProps = Pick<
 > & { busy?: boolean; secondary?: boolean; danger?: boolean };
 
 export function CodButton({ busy, secondary, danger, ...button }: CodButtonProps) {
-  const { palette, language } = useCodUI();
+  const { palette } = useCodUI();
   const kind = danger ? 'danger' : secondary ? 'secondary' : 'primary';
-  return <V2Button {...button} kind={kind} loading={busy} palette={palette} language={language} />;
+  return <V2Button {...button} kind={kind} loading={busy} palette={palette} />;
 }
 
 type CodTextProps = { children: ReactNode; muted?: boolean; error?: boolean; selectable?: boolean };

@@ -1,4 +1,3 @@
-import type { Language } from '@/core/market';
 import { Button, type ButtonProps } from '../../controls/Button';
 import { type ButtonLook, filledWith } from '../../controls/look';
 import { commerceBrand } from '../../theme/commerceTokens';
@@ -8,7 +7,6 @@ import type { V2Palette } from './palette';
 export type V2ButtonProps = Omit<ButtonProps, 'busy' | 'look'> & {
   loading?: boolean;
   palette: V2Palette;
-  language: Language;
 };
 
 export function V2Button({ loading, palette, ...button }: V2ButtonProps) {

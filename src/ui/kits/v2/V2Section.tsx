@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import type { Language } from '@/core/market';
 import { Card } from '../../controls/Card';
 import { Text } from '../../controls/Text';
 import { font } from '../../theme/fonts';
@@ -13,24 +12,28 @@ type V2SectionProps = {
   subtitle?: string;
   action?: ReactNode;
   palette: V2Palette;
-  language: Language;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 };
 
-export function V2Section({ palette, language, ...card }: V2SectionProps) {
+export function V2Section({ title, subtitle, action, palette, style, children }: V2SectionProps) {
   const { commerce } = palette;
   const colors = { backgroundColor: palette.card, borderColor: palette.border, shadowColor: palette.shadow };
   return (
     <Card
-      {...card}
+      title={title}
+      subtitle={subtitle}
+      action={action}
+      style={style}
       look={{
         frame: { ...styles.card, ...(commerce && styles.commerceCard), ...colors },
         head: styles.head,
         title: { ...(commerce ? styles.commerceTitle : styles.title), color: palette.text },
         subtitle: { ...(commerce ? styles.commerceSubtitle : styles.subtitle), color: palette.muted },
       }}
-    />
+    >
+      {children}
+    </Card>
   );
 }
 
