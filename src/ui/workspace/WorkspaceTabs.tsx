@@ -1,6 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { BottomTabBar, type BottomTabBarProps, Tabs } from 'expo-router/js-tabs';
-import { useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { StatusBar } from '@/platform/StatusBar';
@@ -54,9 +53,6 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
   const { theme, isDark } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const { fontScale } = useWindowDimensions();
-  // All labels are as high as the highest, so that the icons above them stand in line.
-  const [labelHeights, setLabelHeights] = useState<Record<string, number>>({});
-  const labelHeight = Math.max(LABEL_LINE_HEIGHT, ...Object.values(labelHeights));
 
   const spaceBelow = Math.max(bottom, look.spaceBelow);
   const labelScale = Math.min(Math.max(fontScale, 1), LARGEST_LABEL);
@@ -118,22 +114,14 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
               // Without it, a screen reader also reads the character that stands for the icon.
               tabBarAccessibilityLabel: title,
               tabBarLabel: ({ color, children }) => (
-                <View style={[styles.labelBox, { minHeight: labelHeight }]}>
-                  <Text
-                    fits={isOneWord(children)}
-                    numberOfLines={LABEL_LINES}
-                    maxFontSizeMultiplier={LARGEST_LABEL}
-                    onLayout={({ nativeEvent }) => {
-                      const height = Math.round(nativeEvent.layout.height);
-                      setLabelHeights((known) =>
-                        height === (known[route] ?? LABEL_LINE_HEIGHT) ? known : { ...known, [route]: height },
-                      );
-                    }}
-                    style={[styles.label, look.labelStyle, { color }]}
-                  >
-                    {children}
-                  </Text>
-                </View>
+                <Text
+                  fits={isOneWord(children)}
+                  numberOfLines={LABEL_LINES}
+                  maxFontSizeMultiplier={LARGEST_LABEL}
+                  style={[styles.label, look.labelStyle, { color }]}
+                >
+                  {children}
+                </Text>
               ),
               tabBarIcon: ({ focused, size }) => (
                 <View style={styles.icon}>
@@ -168,9 +156,8 @@ const styles = StyleSheet.create({
     borderTopEndRadius: 26,
     boxShadow: '0 -4px 14px rgba(24, 56, 87, 0.1)',
   },
-  // Without a fixed share of the height, the tab is centred in the bar instead of starting at its top.
-  tab: { flex: undefined, flexGrow: 1, flexBasis: 0, justifyContent: 'center' },
-  labelBox: { alignSelf: 'stretch' },
-  label: { ...font.medium, fontSize: 12, lineHeight: LABEL_LINE_HEIGHT, textAlign: 'center' },
+  // The icons have a fixed place, so that they stand in line whether a label takes one line or two.
+  tab: { paddingTop: 3 },
+  label: { ...font.medium, alignSelf: 'stretch', fontSize: 12, lineHeight: LABEL_LINE_HEIGHT, textAlign: 'center' },
   icon: { width: 30, height: 30, alignItems: 'center', justifyContent: 'center' },
 });
