@@ -64,7 +64,7 @@ export const journeys: Journeys = {
     assert(await phone.control('Create cash remittance batch').isDisabled());
     await phone.press('Refresh recorded status');
     await phone.press('View batches');
-    await phone.sees('Awaiting receipt · Omar Jaber');
+    await phone.sees('Omar Jaber');
     assert.equal(network?.batches.length, batches + 1);
     assert.equal(network?.batches.at(-1)?.receiptReference, 'TR-884');
   },

@@ -23,7 +23,7 @@ export const journeys: Journeys = {
       await phone.sees(/^Not confirmed/);
       await phone.lookAway();
       await phone.press('Record action');
-      await phone.sees('Reserved · awaiting platform transfer');
+      await phone.sees('awaiting platform transfer');
       assert.equal(world.manualTenantPayouts.length, earlier + 1);
       const [payout] = world.manualTenantPayouts;
       assert.equal(payout?.amountMinor, 250_050);
@@ -42,7 +42,7 @@ export const journeys: Journeys = {
       await phone.press(/^Dispute/);
       await phone.field('Receipt basis or reason (at least 8 characters)').fill('500.50 are missing');
       await phone.press('Record action');
-      await phone.sees(/Disputed · reservation retained$/);
+      await phone.sees('reservation retained');
       assert.equal(payout.events.at(-1)?.reason, '500.50 are missing');
       assert.equal(await phone.control(/^Confirm receipt/).count(), 0);
     },

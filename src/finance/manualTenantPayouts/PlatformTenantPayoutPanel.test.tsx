@@ -39,7 +39,7 @@ test('a payout whose answer was lost is not requested twice when the user opens 
   screen.getByText(/^Not confirmed/);
   await press('Close');
   await ask();
-  await waitFor(() => screen.getByText('Reserved · awaiting platform transfer'));
+  await waitFor(() => screen.getAllByText('awaiting platform transfer'));
   expect(world.manualTenantPayouts).toHaveLength(before + 1);
 });
 

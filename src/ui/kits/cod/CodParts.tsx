@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Money } from '@/core/money';
 import { Card } from '../../controls/Card';
+import { DottedText } from '../../controls/DottedText';
 import { Pager, type PagerProps } from '../../controls/Pager';
 import { Text } from '../../controls/Text';
 import { formatExactMoney, formatMoney } from '../../money/formatMoney';
@@ -24,13 +25,14 @@ type CodTextProps = { children: ReactNode; muted?: boolean; error?: boolean; sel
 
 export function CodText({ children, muted, error, selectable }: CodTextProps) {
   const { palette } = useCodUI();
-  const color = error ? palette.red : muted ? palette.muted : palette.text;
+  const style = [styles.text, { color: error ? palette.red : muted ? palette.muted : palette.text }];
+  if (typeof children === 'string' && !error && !selectable) return <DottedText style={style}>{children}</DottedText>;
   return (
     <Text
       role={error ? 'alert' : undefined}
       accessibilityLiveRegion={error ? 'polite' : undefined}
       selectable={selectable}
-      style={[styles.text, { color }]}
+      style={style}
     >
       {children}
     </Text>
