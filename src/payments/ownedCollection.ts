@@ -85,9 +85,12 @@ export function isOpenForPayment(
 
 type PaidOrder = OwnedCollection['orders'][number];
 
+/** Whether an order of the payment has not been cancelled or refused. */
+export const goesOn = ({ status }: Pick<PaidOrder, 'status'>) => !isLost(normalizeOrderStatus(status));
+
 /** Cash that the driver collects for one order, in minor units. Zero for an order that will not arrive. */
-export function cashDueFor({ status, cashMinor }: Pick<PaidOrder, 'status' | 'cashMinor'>): string {
-  return isLost(normalizeOrderStatus(status)) ? '0' : cashMinor;
+export function cashDueFor(order: Pick<PaidOrder, 'status' | 'cashMinor'>): string {
+  return goesOn(order) ? order.cashMinor : '0';
 }
 
 export function cashDueOf({ orders, cashMinor }: Pick<OwnedCollection, 'orders' | 'cashMinor'>): string {

@@ -23,7 +23,7 @@ export function OpenPaymentNotice({ attempt, collectionId, wanted }: OpenPayment
   const payment = data?.collection;
   // A payment that has arrived changes the basket too, as what was paid for leaves it.
   const isOver = ['VERIFIED_PAID', 'CANCELLED', 'REFUNDED'].includes(payment?.status ?? '');
-  if (isOver || isWantedOrder(attempt, { ...wanted, cart }, payment?.orders[0]?.mode)) return null;
+  if (isOver || isWantedOrder(attempt, { ...wanted, cart }, payment?.orders)) return null;
 
   const copy = reviewCopy[language];
   function title(): string {

@@ -54,6 +54,22 @@ const quotedFor = (fingerprint: string, selectedMode = 'FULL_SHAM_CASH') => {
   return quoted({ deliveryAddress: { fingerprint }, shamCash: { ...about, selectedMode, ...amounts, ...tokens } });
 };
 
+const paymentAttempt = newCustomerCheckoutAttempt({
+  owner: { userId: 'u1', tenantId: null },
+  request: {
+    methodId: 'SHAM_CASH',
+    idempotencyKey: 'k-123456',
+    shamCashQuoteToken: 'token',
+    deliveryAddress: { notes: 'Ring twice ' },
+    deliveryAddressId: 'a1',
+  },
+  cartId: 'c1',
+  cartUpdatedAt: 'v1',
+  quoteFingerprint: 'f1',
+  deliveryAddressFingerprint: 'home',
+});
+const partOf = (status: string) => ({ mode: 'FULL_SHAM_CASH', status });
+
 test.each([
   ['nothing', {}, true],
   ['a price', { quote: { ...quotedFor('home'), quoteFingerprint: 'f2' } }, true],
@@ -65,20 +81,11 @@ test.each([
   ['the method', { method: 'COD' as const }, false],
   ['the part that is paid in cash', { quote: quotedFor('home', 'SHAM_CASH_PRODUCTS_CASH_DELIVERY') }, false],
 ])('an open payment is for the wanted order unless it differs: %s', (_, changes, isWanted) => {
-  const attempt = newCustomerCheckoutAttempt({
-    owner: { userId: 'u1', tenantId: null },
-    request: {
-      methodId: 'SHAM_CASH',
-      idempotencyKey: 'k-123456',
-      shamCashQuoteToken: 'token',
-      deliveryAddress: { notes: 'Ring twice ' },
-      deliveryAddressId: 'a1',
-    },
-    cartId: 'c1',
-    cartUpdatedAt: 'v1',
-    quoteFingerprint: 'f1',
-    deliveryAddressFingerprint: 'home',
-  });
   const wanted = { cart: basket('v1', 'p1'), quote: quotedFor('home'), location: locatedAt('a1'), ...changes };
-  expect(isWantedOrder(attempt, { method: 'SHAM_CASH', ...wanted }, 'FULL_SHAM_CASH')).toBe(isWanted);
+  expect(isWantedOrder(paymentAttempt, { method: 'SHAM_CASH', ...wanted }, [partOf('CREATED')])).toBe(isWanted);
+});
+
+test('an open payment is not for the whole basket once the order of one store has been cancelled', () => {
+  const wanted = { method: 'SHAM_CASH' as const, cart: undefined, quote: undefined, location: undefined };
+  expect(isWantedOrder(paymentAttempt, wanted, [partOf('CREATED'), partOf('CANCELLED')])).toBe(false);
 });

@@ -1,5 +1,6 @@
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Language } from '@/core/market';
+import { goesOn, type OwnedCollection } from '@/payments/ownedCollection';
 import { randomUuid } from '@/platform/randomId';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { type CustomerSavedLocation, customerCheckoutDeliveryAddressPayload } from '../addresses';
@@ -96,12 +97,13 @@ export function termsKey(terms: OrderTerms | null): string {
 
 /**
  * Whether an earlier confirmation was for what the customer wants now: the same basket, brought to the same place with the
- * same note, and paid in the same way. Prices are not compared, since an order keeps its own.
+ * same note, and paid in the same way. Prices are not compared, since an order keeps its own. `orders` are those of the
+ * payment: without one that has been cancelled, it no longer brings the whole basket.
  */
 export function isWantedOrder(
   { request, cartUpdatedAt, deliveryAddressFingerprint }: CheckoutAttempt,
   { method, cart, quote, location }: Reviewed,
-  shamCashMode: string | undefined,
+  orders: Pick<OwnedCollection['orders'][number], 'mode' | 'status'>[] = [],
 ): boolean {
   const parts = [
     [cart?.updatedAt, cartUpdatedAt],
@@ -110,10 +112,10 @@ export function isWantedOrder(
     [quote?.deliveryAddress?.fingerprint || undefined, deliveryAddressFingerprint],
     [location?.address?.notes.trim(), request.deliveryAddress.notes?.trim()],
     [method, request.methodId],
-    [quote?.shamCash?.selectedMode, shamCashMode],
+    [quote?.shamCash?.selectedMode, orders[0]?.mode],
   ];
   // What has not been read counts as the same.
-  return parts.every(([now, then]) => (now ?? then) === (then ?? now));
+  return orders.every(goesOn) && parts.every(([now, then]) => (now ?? then) === (then ?? now));
 }
 
 /** Line that names the address to which an earlier confirmation sends its order. */

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { isLost, normalizeOrderStatus } from '@/business/orders/orderStatus';
+import { isLost } from '@/business/orders/orderStatus';
 import { hasFailed } from '@/core/queryCache';
-import type { OwnedCollectionAnswer } from '@/payments/ownedCollection';
+import { goesOn, type OwnedCollectionAnswer } from '@/payments/ownedCollection';
 import { useOwnedCollection } from '@/payments/ownedCollection.queries';
 import { hasEndedUnpaid, sentMoneyText } from '@/payments/sentMoney';
 import { useWalletPayments } from '@/payments/walletPayments.queries';
@@ -56,5 +56,3 @@ function textFor(orderId: string, answer: OwnedCollectionAnswer | undefined) {
   if (part && !goesOn(part) && collection.orders.some(goesOn)) return undefined;
   return sentMoneyText(collection);
 }
-
-const goesOn = ({ status }: { status: string }) => !isLost(normalizeOrderStatus(status));
