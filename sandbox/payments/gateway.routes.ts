@@ -2,7 +2,7 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { gatewaySecurityPolicySchema } from '../../src/payments/securityPolicy.ts';
 import type { Account } from '../accounts/accounts.ts';
-import { settlementOf, statementsOf, unreported, walletPayout } from '../finance/statements.ts';
+import { settlementOf, statementsOf, walletPayout } from '../finance/statements.ts';
 import { isLost } from '../orders/orders.ts';
 import { HOUR, timeText } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
@@ -241,10 +241,9 @@ function carryOut(body: Command, account: Account, world: World): object | undef
 function sendPayout({ id, beneficiaryId, amountMinor }: ReturnType<typeof payoutsFor>[number], world: World): void {
   const statement = statementsOf(world, beneficiaryId).find((one) => id === `payout-${one.id}`);
   if (!statement) return;
-  const amount = Math.min(Number(amountMinor), unreported(statement));
   const settlement = settlementOf(world, statement);
   settlement.isPrepared = true;
-  settlement.transfers.push(walletPayout(statement.id, amount, world.clock.text()));
+  settlement.transfers.push(walletPayout(statement.id, Number(amountMinor), world.clock.text()));
 }
 
 function revoke(credentialId: string, { gateway, clock }: World): void {

@@ -99,7 +99,7 @@ test('a payout that the platform has approved is a transfer that the store can c
   expect(await payouts()).toContainEqual(expect.objectContaining({ id: waiting.id, status: 'COMPLETED' }));
 });
 
-test('a payout is void while the operator has paid its whole statement by hand, and waits again if nothing has come', async () => {
+test('a payout pays what the operator has not paid by hand, and is void once that is the whole statement', async () => {
   const { world } = sandbox;
   for (const order of world.orders) order.paymentMethod = 'SHAM_CASH';
   const superadmin = await person(sandbox, 'superadmin', 'SUPERADMIN');
@@ -107,7 +107,7 @@ test('a payout is void while the operator has paid its whole statement by hand, 
   const merchant = await person(sandbox, 'merchant', 'MERCHANT');
   const payouts = async () => (await merchant(`GET ${WORKSPACE}`)).body.payouts;
   const { id, amountMinor } = (await payouts()).find(({ status }: Json) => status === 'AWAITING_APPROVAL');
-  const statusNow = async () => (await payouts()).find((payout: Json) => payout.id === id).status;
+  const now = async () => (await payouts()).find((payout: Json) => payout.id === id);
 
   const statements = '/api/finance/v2/manual-settlements';
   const statementId = id.replace('payout-', '');
@@ -121,7 +121,7 @@ test('a payout is void while the operator has paid its whole statement by hand, 
     idempotencyKey: 'report:0123456789',
   };
   expect(await operator(`POST ${statements}/transfers`, transfer)).toMatchObject({ status: 201 });
-  expect(await statusNow()).toBe('VOIDED');
+  expect(await now()).toMatchObject({ status: 'VOIDED', amountMinor });
   expect(await superadmin(`POST ${CONSOLE}`, command('APPROVE_PAYOUT', { payoutId: id }))).toMatchObject({
     status: 409,
   });
@@ -136,5 +136,10 @@ test('a payout is void while the operator has paid its whole statement by hand, 
     idempotencyKey: 'receipt:0123456789',
   };
   expect(await merchant(`POST ${statements}/receipts`, receipt)).toMatchObject({ status: 200 });
-  expect(await statusNow()).toBe('AWAITING_APPROVAL');
+  expect(await now()).toMatchObject({ status: 'AWAITING_APPROVAL', amountMinor });
+
+  const allocations = [{ statementId, amountMinor: '100' }];
+  const part = { ...transfer, allocations, paymentReference: 'R-2', idempotencyKey: 'report:9876543210' };
+  expect(await operator(`POST ${statements}/transfers`, part)).toMatchObject({ status: 201 });
+  expect(await now()).toMatchObject({ status: 'AWAITING_APPROVAL', amountMinor: String(amountMinor - 100) });
 });

@@ -1,6 +1,6 @@
 import type { Account } from '../accounts/accounts.ts';
 import { permissionsOf } from '../accounts/rights.ts';
-import { type Statement, statementsOf, walletShare } from '../finance/statements.ts';
+import { type Statement, statementsOf, unreported, walletShare } from '../finance/statements.ts';
 import { isLost } from '../orders/orders.ts';
 import { timeText } from '../server/clock.ts';
 import { urlOf, type Viewer } from '../server/viewer.ts';
@@ -204,15 +204,14 @@ export function payoutsFor(account: Account, world: World) {
   return parties
     .flatMap(([beneficiaryType, beneficiaryId]) =>
       statementsOf(world, beneficiaryId).flatMap((statement) => {
-        const amount = walletShare(beneficiaryId, statement.orders);
-        if (amount === 0) return [];
+        const share = walletShare(beneficiaryId, statement.orders);
+        if (share === 0) return [];
         return {
           id: `payout-${statement.id}`,
           beneficiaryType,
           beneficiaryId,
           currencyCode: 'SYP',
-          amountMinor: String(amount),
-          status: payoutStatus(statement),
+          ...payoutOf(statement, share),
           createdAt: statement.stageAt,
           failureCode: null,
         };
@@ -221,11 +220,14 @@ export function payoutsFor(account: Account, world: World) {
     .sort((one, other) => other.createdAt.localeCompare(one.createdAt));
 }
 
-function payoutStatus({ id, stage, transfers }: Statement): string {
-  if (stage === 'OPEN') return 'PENDING_ELIGIBILITY';
-  if (transfers.some((transfer) => transfer.id === `payout-${id}`)) return 'COMPLETED';
-  // The operator may have paid the whole statement by hand.
-  return stage === 'ISSUED' ? 'AWAITING_APPROVAL' : 'VOIDED';
+/** Amount and status of a payout. The operator may have paid a part of the statement by hand, or all of it. */
+function payoutOf(statement: Statement, share: number) {
+  const { id, stage, transfers } = statement;
+  const payout = (status: string, amount = share) => ({ status, amountMinor: String(amount) });
+  if (stage === 'OPEN') return payout('PENDING_ELIGIBILITY');
+  const sent = transfers.find((transfer) => transfer.id === `payout-${id}`);
+  if (sent) return payout('COMPLETED', sent.amountMinor);
+  return stage === 'ISSUED' ? payout('AWAITING_APPROVAL', Math.min(share, unreported(statement))) : payout('VOIDED');
 }
 
 function incomingOf(payments: Collection[], { gateway }: World) {
