@@ -24,14 +24,16 @@ test('a damaged record does not remove the others, and a journal entry is shown 
   const sale = { id: 'sale', currencyCode: 'SYP', journals: [{ entries: [line, null] }] };
   const snapshot = snapshotWith({
     ...Object.fromEntries(nothing.map((list) => [list, null])),
-    balances: [{ currencyCode: 'SYP', availableMinor: '5' }, {}],
     transactions: [{ ...sale, id: 'bare', journals: null }, 'damaged', sale],
   });
-  expect(snapshot.balances).toHaveLength(1);
   expect(
     snapshot.transactions.map((one) => [one.id, journalEntriesOf(one).map(({ amount }) => amount?.minor)]),
   ).toEqual([
     ['bare', []],
     ['sale', [700n]],
   ]);
+});
+
+test('an account with a damaged balance is not read, as the others would be taken for the whole account', () => {
+  expect(() => snapshotWith({ balances: [{ availableMinor: '5' }, { currencyCode: 'USD' }] })).toThrow();
 });

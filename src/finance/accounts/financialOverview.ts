@@ -5,8 +5,9 @@ import { listAnswer, listOf } from '@/core/listOf';
 import { minorUnits, withMoney } from '@/core/money';
 
 // The account that a driver, a store or an operator has with the platform. The server computes all sums. An answer
-// without balances or transactions is an error, because it would look like an empty account. A damaged record in a list
-// is left out.
+// without balances or transactions is an error, because it would look like an empty account, and so is one with a damaged
+// balance: screens would take that of another currency, or earnings without the debts, for it. Any other damaged record
+// in a list is left out.
 
 /** Undefined for an amount that is missing or cannot be read. Screens then show "-", not zero. */
 const amount = minorUnits.optional().catch(undefined);
@@ -173,7 +174,7 @@ const settlementOrder = z
   }));
 
 const snapshot = z.object({
-  balances: listAnswer(balance),
+  balances: z.array(balance),
   transactions: listAnswer(transaction),
   payouts: listOf(payout),
   providerAccount: providerAccount.optional().catch(undefined),
