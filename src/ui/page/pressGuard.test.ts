@@ -98,6 +98,20 @@ test('a button whose terms are unread stays covered until they have been read', 
   expect(shieldedTops()).toEqual([]);
 });
 
+test('an offer that has moved up waits until an impatient finger has stopped tapping for the one above it', async () => {
+  const { guard, layout, reject: offer, shieldedTops } = await settledPage();
+  offer.isUnread = false;
+  layout.notice = -100;
+  guard.layoutChanged();
+  for (let tap = 0; tap < 3; tap += 1) {
+    await pass(TAPPING_MS - 100);
+    expect(shieldedTops()).toEqual([100]);
+    guard.tappedWhileBlocked(offer);
+  }
+  await pass(TAPPING_MS);
+  expect(shieldedTops()).toEqual([]);
+});
+
 test('what comes one after the other is free one after the other', async () => {
   const { guard, buttonAt, shieldedTops } = await settledPage();
   guard.add(buttonAt(300));

@@ -15,11 +15,14 @@ type Control = {
   identity?: string;
   /** Time at which the control appeared, moved or got another identity, or 0 if that blocks nothing. */
   blockedSince: number;
-  /** How long presses are blocked from `blockedSince` on. */
-  blockMs: number;
   /** Whether a press has run a command since the identity last changed. */
   hasRunCommand: boolean;
-  /** Whether the user needs more time to read what a press agrees to. The control is blocked until then. */
+  /** Whether the control's own command has just made it another control. */
+  isNextStep: boolean;
+  /**
+   * Whether the user needs more time to read what a press agrees to. The control is blocked until then. Undefined if it
+   * agrees to nothing.
+   */
   isUnread?: boolean;
   /** Position within the scrolled content, whatever the scroll offset. */
   position?: Point;
@@ -82,7 +85,7 @@ export class PressGuard {
   };
 
   add(element: ViewInstance): Control {
-    const control = { element, blockedSince: this.arrivalTime(), blockMs: SAME_TAP_MS, hasRunCommand: false };
+    const control = { element, blockedSince: this.arrivalTime(), hasRunCommand: false, isNextStep: false };
     this.controls.add(control);
     this.layoutChanged();
     return control;
@@ -95,14 +98,14 @@ export class PressGuard {
 
   /**
    * Blocks a control that now does something else in the same place. When its own command has led to that, such as from
-   * "Accept" to "Confirm pickup", an impatient user may still be tapping for the first step: the next one stays blocked
+   * "Go online" to "Go offline", an impatient user may still be tapping for the first step: the next one stays blocked
    * until the tapping has stopped.
    */
   identify(control: Control, identity: string) {
     if (control.identity === identity) return;
     const isNextStep = control.hasRunCommand;
     if (control.identity !== undefined) control.blockedSince = isNextStep ? Date.now() : this.arrivalTime();
-    control.blockMs = isNextStep ? TAPPING_MS : SAME_TAP_MS;
+    control.isNextStep = isNextStep;
     control.hasRunCommand = false;
     control.identity = identity;
     // The next tap may come before a scroll has paused, for which other checks wait.
@@ -110,10 +113,10 @@ export class PressGuard {
     else this.layoutChanged();
   }
 
-  /** A tap on the shield of a control. While the user keeps tapping after a command, the block starts again. */
+  /** A tap on the shield of a control. Where the tapping has to stop first, the block starts again. */
   tappedWhileBlocked(control: Control) {
     noteEarlyTap();
-    if (control.blockMs === TAPPING_MS) control.blockedSince = Date.now();
+    if (blockMsOf(control) === TAPPING_MS) control.blockedSince = Date.now();
   }
 
   /** Time from which a new control is blocked. 0, and so not at all, while the user scrolls to look for it. */
@@ -189,7 +192,7 @@ export class PressGuard {
       const inContent = { left: left - surface.left, top: top - surface.top };
       const position = { left: inContent.left + origin.left, top: inContent.top + origin.top };
       trackPosition(control, position, { left, top }, now);
-      const remainingMs = control.blockedSince + control.blockMs - now;
+      const remainingMs = control.blockedSince + blockMsOf(control) - now;
       if (remainingMs > 0) nextCheckMs = Math.min(nextCheckMs, remainingMs, SAME_TAP_MS);
       else if (!control.isUnread) continue;
       shielded.push({ control, box: { ...inContent, width, height } });
@@ -215,19 +218,27 @@ export class PressGuard {
 }
 
 /**
+ * How long presses are blocked from `blockedSince` on. An impatient user may still be tapping for the last step, or for
+ * the offer above, which has just gone. The next step, and whatever the user agrees to, waits until the tapping has
+ * stopped.
+ */
+const blockMsOf = ({ isNextStep, isUnread }: Control) =>
+  isNextStep || isUnread !== undefined ? TAPPING_MS : SAME_TAP_MS;
+
+/**
  * Blocks a control that has moved, and frees one that is back where the finger expects it. While the user may still be
  * tapping for the last step, the next one stays blocked there, too.
  */
 function trackPosition(control: Control, position: Point, screenPosition: Point, now: number) {
-  if (now - control.blockedSince >= control.blockMs) {
+  if (now - control.blockedSince >= blockMsOf(control)) {
     control.expectedAt = undefined;
-    control.blockMs = SAME_TAP_MS;
+    control.isNextStep = false;
   }
   if (control.position && !isNear(position, control.position) && !isNear(screenPosition, control.screenPosition)) {
     control.expectedAt ??= control.screenPosition;
     control.blockedSince = now;
   }
-  if (isNear(screenPosition, control.expectedAt) && control.blockMs !== TAPPING_MS) {
+  if (isNear(screenPosition, control.expectedAt) && !control.isNextStep) {
     control.blockedSince = 0;
     control.expectedAt = undefined;
   }
@@ -248,7 +259,7 @@ export const SubjectContext = createContext('');
  * that a number in the label may change. A label shown only while the control is blocked does not count either.
  * `isRunning` says that the control's own command runs, and `isUnread` that its terms have not been read yet.
  */
-export function useGuardedControl(name: string, isBlocked: boolean, isRunning = false, isUnread = false) {
+export function useGuardedControl(name: string, isBlocked: boolean, isRunning = false, isUnread?: boolean) {
   const guard = use(PressGuardContext);
   const identity = `${use(SubjectContext)} ${name.replace(/\p{Nd}/gu, '')}`;
   const element = useRef<ViewInstance>(null);

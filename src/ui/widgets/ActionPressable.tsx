@@ -33,7 +33,7 @@ type ActionPressableProps = Pick<
 };
 
 type ControlProps = Omit<ActionPressableProps, 'agreesTo'> & {
-  /** Whether the terms have not been visible for long enough yet. */
+  /** Whether the terms have not been visible for long enough yet. Undefined for a press without terms. */
   isUnread?: boolean;
 };
 
@@ -81,7 +81,7 @@ function Control({
   checked,
   disabled = false,
   busy = false,
-  isUnread = false,
+  isUnread,
   style,
   pressedStyle,
   blockedStyle,
@@ -90,7 +90,7 @@ function Control({
 }: ControlProps) {
   const press = useSinglePress(onPress);
   const isBusy = busy || press.busy;
-  const isBlocked = disabled || isBusy || isUnread;
+  const isBlocked = disabled || isBusy || isUnread === true;
   // While the terms are being read, the label is already visible, so the guard does not count the control as blocked.
   const control = useGuardedControl(label, disabled || isBusy, press.busy, isUnread);
 
