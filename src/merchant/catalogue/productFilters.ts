@@ -2,6 +2,7 @@ import type { MerchantCategory } from '@/business/catalogue/categories.api';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import { localizedMerchantCategoryName } from '@/catalogue/categories/categoryNames';
 import type { Language } from '@/core/market';
+import { pageCount, pageOf } from '@/ui/controls/Pager';
 
 export type ProductStatus = 'all' | 'active' | 'inactive';
 
@@ -39,7 +40,6 @@ export function matchingProducts(
 export function merchantCatalogPage<Item>(items: readonly Item[], width: number, asked: number) {
   const columns = width >= 520 ? 4 : width >= 340 ? 3 : 2;
   const pageSize = columns === 4 ? 16 : columns * 3;
-  const pageCount = Math.max(1, Math.ceil(items.length / pageSize));
-  const page = Math.min(Math.max(1, asked), pageCount);
-  return { columns, pageCount, page, items: items.slice((page - 1) * pageSize, page * pageSize) };
+  const { page, rows } = pageOf(items, Math.max(1, asked), pageSize);
+  return { columns, pageCount: pageCount(items.length, pageSize), page, items: rows };
 }

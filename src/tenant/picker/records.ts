@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { pageOf } from '@/ui/controls/Pager';
 
 export const RECORD_PAGE_SIZE = 20;
 
@@ -22,7 +23,7 @@ export const zonePageSchema = z
 export function pageOfRecords(records: TenantRecordOption[], search: string, page: number): RecordPage {
   const wanted = plainLetters(search);
   const found = records.filter(({ name }) => plainLetters(name).includes(wanted));
-  return { items: found.slice((page - 1) * RECORD_PAGE_SIZE, page * RECORD_PAGE_SIZE), total: found.length };
+  return { items: pageOf(found, page, RECORD_PAGE_SIZE).rows, total: found.length };
 }
 
 const TATWEEL_AND_VOWELS = /[\u0640\u064B-\u065F\u0670]/g;
