@@ -25,8 +25,16 @@ const missing = [
   'Intl.supportedValuesOf',
   ...['toReversed', 'toSorted', 'with'].map((name) => `Object.getPrototypeOf(Uint8Array.prototype).${name}`),
   ...['resize', 'transfer', 'transferToFixedLength'].map((name) => `ArrayBuffer.prototype.${name}`),
-  ...['JSON.rawJSON', 'JSON.isRawJSON', 'Math.f16round', 'Float16Array'],
-  ...['Atomics', 'SharedArrayBuffer', 'WebAssembly', 'DisposableStack', 'AsyncDisposableStack', 'SuppressedError'],
+  'JSON.rawJSON',
+  'JSON.isRawJSON',
+  'Math.f16round',
+  'Float16Array',
+  'Atomics',
+  'SharedArrayBuffer',
+  'WebAssembly',
+  'DisposableStack',
+  'AsyncDisposableStack',
+  'SuppressedError',
 ];
 
 /** The built JavaScript of the app and its source map. */

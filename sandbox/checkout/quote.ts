@@ -49,7 +49,10 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
   const deliveryFeeMinor = sum((part) => part.deliveryFeeMinor) - deliveryDiscountMinor;
   const taxMinor = sum((part) => part.taxMinor);
   const prices = parts.map(({ lines, ...part }) => [
-    ...[part.store.id, part.deliveryFeeMinor, part.discountMinor, part.taxMinor],
+    part.store.id,
+    part.deliveryFeeMinor,
+    part.discountMinor,
+    part.taxMinor,
     ...lines.map(({ id, quantity, unitMinor }) => [id, quantity, unitMinor]),
   ]);
   return {

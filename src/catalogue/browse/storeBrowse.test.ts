@@ -22,8 +22,14 @@ test('stores that take orders come first, then those that are open', () => {
 test('names stand in one order in both languages, whatever their accents and capitals', () => {
   const names = ['ياسمين', 'Store 2', 'cafe', 'Café', 'Store 10', 'Bab Touma', 'CAFE', 'الشام'];
   expect(sorted(...names.map((name) => ({ name })))).toEqual([
-    ...['Bab Touma', 'cafe', 'Café', 'CAFE', 'Store 10', 'Store 2'],
-    ...['الشام', 'ياسمين'],
+    'Bab Touma',
+    'cafe',
+    'Café',
+    'CAFE',
+    'Store 10',
+    'Store 2',
+    'الشام',
+    'ياسمين',
   ]);
 });
 

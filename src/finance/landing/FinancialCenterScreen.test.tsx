@@ -55,8 +55,10 @@ test('balances in other currencies are listed one by one, and a missing amount i
   );
   const shown = texts();
   expect(shown.slice(shown.indexOf('Available in other currencies') + 1).slice(0, 4)).toEqual([
-    ...['USD', '$5.00'],
-    ...['EUR', '-'],
+    'USD',
+    '$5.00',
+    'EUR',
+    '-',
   ]);
 });
 

@@ -11,7 +11,7 @@ import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { canCustomerCancelOrder, canCustomerModifyOrder } from '../orderRules';
 import { useCancelCustomerOrder, useConfirmCustomerOrderReceipt } from '../orders.queries';
 import type { TrackedOrder } from './trackedOrder';
-import { useTransferUnderWay } from './useTransferUnderWay';
+import { useSentMoney } from './useSentMoney';
 
 const receipt = { backgroundColor: commerceBrand.success, borderColor: commerceBrand.success };
 
@@ -21,7 +21,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const cancel = useCancelCustomerOrder();
   const confirm = useConfirmCustomerOrderReceipt();
   const tellFailure = useFailureDialog();
-  const { collectionId, sentMoney, isAwaited, hasNews } = useTransferUnderWay(order);
+  const { collectionId, sentMoney, isAwaited, hasNews } = useSentMoney(order);
   const isBusy = cancel.isPending || confirm.isPending;
 
   const canModify = canCustomerModifyOrder(order);

@@ -27,8 +27,15 @@ test('the steps are what has happened, and what is to come while nothing is know
   expect(shown({ timeline: [event('CREATED'), event('ACCEPTED', 'MERCHANT_REJECTED')] }).at(-1)).toBe('● Rejected');
 
   expect(shown({ status: 'READY' })).toEqual([
-    ...['✓ Order created', '✓ Accepted by the merchant', '✓ Preparing', '● Ready for pickup', '○ Driver assigned'],
-    ...['○ Picked up', '○ On the way', '○ Awaiting your confirmation', '○ Delivered'],
+    '✓ Order created',
+    '✓ Accepted by the merchant',
+    '✓ Preparing',
+    '● Ready for pickup',
+    '○ Driver assigned',
+    '○ Picked up',
+    '○ On the way',
+    '○ Awaiting your confirmation',
+    '○ Delivered',
   ]);
   expect(shown({ status: 'COMPLETED' }).at(-1)).toBe('● Delivered');
   expect(shown({ status: 'CANCELLED' }).every((step) => step.startsWith('○'))).toBe(true);

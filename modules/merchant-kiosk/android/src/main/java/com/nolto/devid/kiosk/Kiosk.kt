@@ -72,7 +72,7 @@ class Kiosk(private val context: Context) {
       if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.Q) Settings.Panel.ACTION_WIFI else Settings.ACTION_WIFI_SETTINGS
     )
     if (isOn) {
-      // They lead on to Android's other settings, where a new user could be added, for whom nothing is locked.
+      // These settings lead on to Android's others, where a new user could be added, for whom nothing is locked.
       policies.addUserRestriction(admin, UserManager.DISALLOW_ADD_USER)
       policies.setLockTaskPackages(admin, (appsForWork() + listOfNotNull(appFor(panel))).toTypedArray())
     }

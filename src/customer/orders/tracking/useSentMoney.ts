@@ -14,7 +14,7 @@ const UNPAID = ['UNPAID', 'PENDING', ...NEVER_PAID];
  * Follows the payment by wallet of an order that is not paid. Cancelling the order alone leaves open what happens to money
  * that was sent for it, perhaps from another phone.
  */
-export function useTransferUnderWay({ id, status, paymentMethod, paymentStatus = 'UNPAID' }: CustomerOrder) {
+export function useSentMoney({ id, status, paymentMethod, paymentStatus = 'UNPAID' }: CustomerOrder) {
   const isUnpaid = paymentMethod === 'SHAM_CASH' && UNPAID.includes(paymentStatus);
   const payments = useWalletPayments(isUnpaid);
   const collectionId = latestPaymentOf(id, payments.data)?.id ?? '';
