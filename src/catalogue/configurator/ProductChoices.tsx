@@ -17,8 +17,7 @@ type ProductChoicesProps = {
 };
 
 /** All variants, options and extras of a product, with the choices of the line marked. */
-export function ProductChoices({ product, item, onChange, ...look }: ProductChoicesProps) {
-  const { language } = look;
+export function ProductChoices({ product, item, language, onChange, ...look }: ProductChoicesProps) {
   const text = configuratorCopy[language];
   const choiceGroups = [
     ...product.optionGroups.map((group) => ({ group, field: 'options' as const })),

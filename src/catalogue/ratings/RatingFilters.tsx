@@ -11,9 +11,10 @@ import { merchantPresentation } from '@/ui/widgets/pagePresentation';
 import { type ReviewOrder, STARS } from './ratings';
 import { ratingsCopy } from './ratings.copy';
 
-type Look = { language: Language; theme: ColorScheme; commerce: boolean };
+type Look = { theme: ColorScheme; commerce: boolean };
 
 type RatingFiltersProps = Look & {
+  language: Language;
   driver: boolean;
   /** Lists only reviews with this many stars. Undefined lists all. */
   stars: number | undefined;
@@ -22,8 +23,8 @@ type RatingFiltersProps = Look & {
   onOrder: (order: ReviewOrder) => void;
 };
 
-export function RatingFilters({ driver, stars, onStars, order, onOrder, ...look }: RatingFiltersProps) {
-  const { language, theme } = look;
+export function RatingFilters({ language, driver, stars, onStars, order, onOrder, ...look }: RatingFiltersProps) {
+  const { theme } = look;
   const text = ratingsCopy[language];
   const turnOrder = () => onOrder(order === 'newest' ? 'oldest' : 'newest');
   const orderLabel = (

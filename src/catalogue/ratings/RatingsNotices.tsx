@@ -8,9 +8,7 @@ import type { ColorScheme } from '@/ui/theme/palettes';
 import { EmptyState } from '@/ui/widgets/DriverEmptyState';
 import { ratingsCopy } from './ratings.copy';
 
-type Look = { language: Language; theme: ColorScheme; frame: ViewStyle };
-
-type NoRatingsProps = Look & { driver: boolean; title: string; body?: string };
+type NoRatingsProps = { theme: ColorScheme; frame: ViewStyle; driver: boolean; title: string; body?: string };
 
 export function NoRatings({ driver, title, body, theme, frame }: NoRatingsProps) {
   if (driver) return <EmptyState icon="chatbubble-outline" title={title} description={body} />;
@@ -23,7 +21,13 @@ export function NoRatings({ driver, title, body, theme, frame }: NoRatingsProps)
   );
 }
 
-type LoadMoreProps = Look & { busy: boolean; failed: boolean; onPress: () => unknown };
+type LoadMoreProps = {
+  language: Language;
+  theme: ColorScheme;
+  busy: boolean;
+  failed: boolean;
+  onPress: () => unknown;
+};
 
 export function LoadMoreRatings({ language, theme, busy, failed, onPress }: LoadMoreProps) {
   const text = ratingsCopy[language];
