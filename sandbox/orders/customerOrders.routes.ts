@@ -49,7 +49,7 @@ export const customerOrders = new Hono<SandboxEnv>()
     if (body.expectedUpdatedAt !== order.updatedAt) refuse(409, 'The order has changed.', 'ORDER_REVISION_CONFLICT');
     if (!isUndecided(order)) refuse(409, 'The store has already decided.', 'ORDER_NOT_MODIFIABLE');
     const changes = body.items ? priceAnew(order, body.items, c.var.world, viewerOf(c)) : {};
-    const payment = revisePayment(order, { ...order, ...changes }, c.var.world);
+    const payment = revisePayment(order, { ...order, ...changes }, c.var.world, viewerOf(c).language);
     if (payment?.status !== 'AWAITING_PAYMENT') {
       Object.assign(order, changes, { updatedAt: c.var.world.clock.version(order.updatedAt) });
       readdress(order, body);

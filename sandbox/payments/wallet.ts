@@ -1,11 +1,18 @@
+import type { Language } from '../../src/core/market.ts';
 import { touch } from '../checkout/carts.ts';
 import { isLost, isOver, isUndecided, type Order } from '../orders/orders.ts';
 import { move } from '../orders/steps.ts';
 import type { Due } from '../server/clock.ts';
 import { refuse } from '../server/requests.ts';
+import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import { isHeld } from './gateway.ts';
 import { type Collection, findPayment, isOpen, isRefunded, splitOf, totalsOf } from './payments.ts';
+
+const unpaid = words(
+  'ينتظر الطلب دفعته. يمكنك تعديله بعد الدفع.',
+  'The order waits for its payment. You can change it once it is paid.',
+);
 
 /** What happens to payments without a request: the wallet finds a transfer, a payment expires, money is refunded. */
 export function paymentsDue(world: World): Due[] {
@@ -103,11 +110,11 @@ export function refund(collection: Collection, part: Collection['orders'][number
 /**
  * What a change of an order does to its payment: a lower amount is refunded at once, a higher one has to be paid first.
  */
-export function revisePayment(order: Order, revised: Order, world: World) {
+export function revisePayment(order: Order, revised: Order, world: World, language: Language) {
   const payment = findPayment(order, world);
   if (!payment) return undefined;
   const { collection, part } = payment;
-  if (!collection.verifiedAt) refuse(409, 'The order waits for its payment.', 'ORDER_NOT_MODIFIABLE');
+  if (!collection.verifiedAt) refuse(409, unpaid[language], 'ORDER_NOT_MODIFIABLE');
   const { electronicMinor, cashMinor } = splitOf(totalsOf(revised), collection.mode);
   const { totalMinor: revisedTotalMinor } = totalsOf(revised);
   const deltaMinor = electronicMinor - (part.electronicMinor - part.refundedMinor);
