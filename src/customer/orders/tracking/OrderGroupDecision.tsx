@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { isFinished } from '@/business/orders/orderStatus';
 import { money } from '@/core/money';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -26,6 +27,7 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
   const copy = groupCopy[language];
   const { group, isUnread, readAgain } = useCustomerOrderGroup(order, useIsFocused());
   const { mutateAsync: decide } = useDecideOrderGroup();
+  const tellFailure = useFailureDialog();
   const [waits, setWaits] = useState(false);
   const [hasFailedToDecide, setFailedToDecide] = useState(false);
 
@@ -54,9 +56,11 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
     try {
       await decide({ asked, decision });
     } catch (error) {
+      if (!(error instanceof GroupChangedError)) return setFailedToDecide(true);
       // The group has changed since the customer agreed, so the question is asked again with the new facts.
-      if (error instanceof GroupChangedError && canDecide(error.group, decision)) ask(error.group, decision);
-      else setFailedToDecide(!(error instanceof GroupChangedError));
+      if (canDecide(error.group, decision)) return ask(error.group, decision);
+      // The question is over, as after an answer from another phone. This card goes with it, so a dialog tells.
+      tellFailure(decision === 'CANCEL_ENTIRE_GROUP' ? copy.cancelAll : copy.goOn, error);
     }
   }
 

@@ -166,7 +166,8 @@ test('an order can be cancelled while its payment cannot be read', async () => {
   expect(statusOf(order)).toBe('CANCELLED');
 });
 
-test('a customer who agreed to other stores than there are now is asked again', async () => {
+/** Orders of one basket that no store has accepted yet. The first one has been refused. */
+function groupWithRefusal() {
   const order = newOrder('group-layla');
   const [missed, running] = world.orders.filter(({ groupId }) => groupId === 'group-layla');
   if (!missed || !running) throw new Error('The group has too few orders.');
@@ -175,6 +176,11 @@ test('a customer who agreed to other stores than there are now is asked again', 
   world.orders.push(third);
   for (const one of [missed, running, third]) one.steps = structuredClone(order.steps);
   move(world, missed, 'REJECTED', 'MERCHANT');
+  return { missed, running, third };
+}
+
+test('a customer who agreed to other stores than there are now is asked again', async () => {
+  const { running, third } = groupWithRefusal();
   await follow(running);
 
   await press('Continue without uncovered stores');
@@ -185,6 +191,16 @@ test('a customer who agreed to other stores than there are now is asked again', 
   await pressInDialog('Confirm');
   expect(sent('/decision')).toHaveLength(1);
   expect(screen.queryByText('Store coverage needs your decision')).toBeNull();
+  expect(statusOf(running)).toBe('PENDING_STORE_CONFIRMATION');
+});
+
+test('whoever cancels a basket that goes on by a decision from another phone hears that it was not cancelled', async () => {
+  const { missed, running } = groupWithRefusal();
+  await follow(running);
+  await press('Cancel entire order group');
+  missed.isGivenUp = true;
+  await pressInDialog('Confirm');
+  expect(screen.getByText('This has changed meanwhile. Look at it, then try again.')).toBeTruthy();
   expect(statusOf(running)).toBe('PENDING_STORE_CONFIRMATION');
 });
 

@@ -4,6 +4,7 @@ import { readOrderGroupReceipt } from '@/checkout/orderGroups';
 import { beforeSending } from '@/core/apiError';
 import { hasFailed } from '@/core/queryCache';
 import { runCommand } from '@/core/runCommand';
+import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 import {
@@ -42,7 +43,7 @@ export function useCustomerOrderGroup(order: CustomerOrder, isOnView: boolean) {
 }
 
 /** The group has changed since the customer was asked about it. */
-export class GroupChangedError extends Error {
+export class GroupChangedError extends ChangedMeanwhileError {
   readonly group: CustomerOrderGroup;
 
   constructor(group: CustomerOrderGroup) {
