@@ -317,6 +317,18 @@ test('an open payment for another address says so and names it, and once the mon
   expect(screen.getByText(/^Your Sham Cash transfer for an earlier order is on its way/)).toBeTruthy();
 });
 
+test('a payment that has just emptied the basket is not called one for an earlier order', async () => {
+  const payment = await openPayment();
+  payment.reportedAt = world.clock.text();
+  await press('Refresh payment status');
+  world.clock.moveBy(60_000);
+  await act(() => queryClient.invalidateQueries({ queryKey: qk.customer.cart() }));
+  await settle();
+  expect(payment.status).toBe('VERIFIED_PAID');
+  expect(screen.getByText('Awaiting payment')).toBeTruthy();
+  expect(screen.queryByText(/for an earlier order/)).toBeNull();
+});
+
 test('beside an open payment, a cash order says what it waits for, and leads there', async () => {
   await openPayment();
   await goTo('/');

@@ -21,14 +21,16 @@ export function OpenPaymentNotice({ attempt, collectionId, wanted }: OpenPayment
   const { data: cart } = useCustomerBackendCart({ isFollowed: true });
   const { data } = useOwnedCollection(collectionId);
   const payment = data?.collection;
-  // A payment that has arrived changes the basket too, as what was paid for leaves it.
+  const isSent = payment && sentMoneyText(payment) === 'transferUnderWay';
+  // What was paid for leaves the basket, which may be read before the payment.
+  const hasArrived = isSent && cart?.supported && cart.items.length === 0;
   const isOver = ['VERIFIED_PAID', 'CANCELLED', 'REFUNDED'].includes(payment?.status ?? '');
-  if (isOver || isWantedOrder(attempt, { ...wanted, cart }, payment?.orders)) return null;
+  if (hasArrived || isOver || isWantedOrder(attempt, { ...wanted, cart }, payment?.orders)) return null;
 
   const copy = reviewCopy[language];
   function title(): string {
     if (payment?.status === 'EXPIRED') return copy.paymentRanOut;
-    return payment && sentMoneyText(payment) === 'transferUnderWay' ? copy.paymentReported : copy.paymentOpen;
+    return isSent ? copy.paymentReported : copy.paymentOpen;
   }
   const open = () => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
   return (
