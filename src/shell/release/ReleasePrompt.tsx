@@ -35,6 +35,7 @@ const copy = copyByLanguage({
 });
 
 const ACCENT = '#1677F2';
+const buttonFrame = { minHeight: 52, borderRadius: 16 };
 
 type ReleasePromptProps = {
   policy: ReleasePolicy;
@@ -122,7 +123,9 @@ export function ReleasePrompt({ policy, language, storeError, onUpdate, onLater 
                   )
                 }
               </ActionPressable>
-              {!onLater && <ChooseNetwork look={v2ButtonLook(mobileV2Palette(isDark, palette))} />}
+              {!onLater && (
+                <ChooseNetwork look={{ ...v2ButtonLook(mobileV2Palette(isDark, palette)), frame: buttonFrame }} />
+              )}
               {onLater && (
                 <ActionPressable testID="release:later" label={text.later} onPress={onLater} style={styles.later}>
                   <Text style={[styles.laterText, { color: palette.textSecondary }]}>{text.later}</Text>
@@ -163,13 +166,12 @@ const styles = StyleSheet.create({
   notes: { gap: 6, padding: 14, borderWidth: 1, borderRadius: 16 },
   notesTitle: { ...font.semibold, fontSize: 15, lineHeight: 24 },
   update: {
-    minHeight: 52,
+    ...buttonFrame,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
     marginTop: 6,
-    borderRadius: 16,
     backgroundColor: ACCENT,
   },
   updateText: { flexShrink: 1, ...font.semibold, color: '#FFFFFF', fontSize: 16, lineHeight: 26 },
