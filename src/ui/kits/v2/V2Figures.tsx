@@ -3,6 +3,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Language } from '@/core/market';
+import { DottedText } from '../../controls/DottedText';
 import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
 import { localeValue } from '../../locale/locale';
@@ -45,7 +46,7 @@ export function V2Hero({
           <Text fits style={[styles.amount, { color: palette.heroText }]}>
             {localeValue(amount, language)}
           </Text>
-          {subtitle ? <Text style={styles.heroSubtitle}>{subtitle}</Text> : null}
+          {subtitle ? <DottedText style={styles.heroSubtitle}>{subtitle}</DottedText> : null}
         </View>
         <View style={styles.heroIcon}>
           <Ionicons name={icon} size={26} color="#9CC3F7" />
