@@ -141,3 +141,16 @@ test('a statement over nothing is neither issued nor saved, but one with an adju
   await press('Issue');
   expect(world.madeStatements).toHaveLength(1);
 });
+
+test('no statement can be made from a preview whose amount cannot be read', async () => {
+  const { world } = await openScreen();
+  const body = { totalOrders: 3, totalDueCents: 'damaged', lines: [] };
+  planFault(world, { path: `${PAYOUTS}/generate`, kind: 'refuse', status: 200, body });
+  await press('New statement');
+  await press(/^Choose driver/);
+  await fireEvent.press(screen.getAllByText(/يوسف درويش/).at(-1) as never);
+  await press('Generate preview');
+  expect(screen.queryByRole('button', { name: 'Issue' })).toBeNull();
+  await press('Generate preview');
+  screen.getByRole('button', { name: 'Issue' });
+});

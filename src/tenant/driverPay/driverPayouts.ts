@@ -66,13 +66,17 @@ export type DriverPayTerms = z.output<typeof payTerms>;
 export const driverPayoutsSchema = z.object({ drivers: listOf(payTerms), payouts: listAnswer(driverPayoutSchema) });
 export type TenantDriverPayoutList = z.output<typeof driverPayoutsSchema>;
 
-/** The answer names no currency, so its amounts are in that of the market. */
+/**
+ * The answer names no currency, so its amounts are in that of the market. A preview without a readable amount due is an
+ * error, because the operator would issue a statement over an unknown sum.
+ */
 export const payoutPreviewSchema = z
   .object({ totalOrders: figure, totalDueCents: amount, lines: listOf(line) })
   .transform(({ totalOrders, totalDueCents, lines }) => {
     const currency = normalizeCurrency(undefined);
     return { totalOrders, due: readMinor(totalDueCents, currency), lines: linesIn(lines, currency) };
-  });
+  })
+  .refine(({ due }) => due !== undefined);
 export type DriverPayoutPreview = z.output<typeof payoutPreviewSchema>;
 
 type StatusBucket = 'paid' | 'pending' | 'waitingApproval' | 'unresolved';
