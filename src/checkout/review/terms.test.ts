@@ -85,7 +85,10 @@ test.each([
   expect(isWantedOrder(paymentAttempt, { method: 'SHAM_CASH', ...wanted }, [partOf('CREATED')])).toBe(isWanted);
 });
 
-test('an open payment is not for the whole basket once the order of one store has been cancelled', () => {
+test.each([
+  ['the order of one store was cancelled', ['CREATED', 'CANCELLED'], false],
+  ['its time has run out', ['EXPIRED', 'EXPIRED'], true],
+])('whether a payment is for the whole basket after %s', (_, statuses, isWanted) => {
   const wanted = { method: 'SHAM_CASH' as const, cart: undefined, quote: undefined, location: undefined };
-  expect(isWantedOrder(paymentAttempt, wanted, [partOf('CREATED'), partOf('CANCELLED')])).toBe(false);
+  expect(isWantedOrder(paymentAttempt, wanted, statuses.map(partOf))).toBe(isWanted);
 });

@@ -98,7 +98,7 @@ export function termsKey(terms: OrderTerms | null): string {
 /**
  * Whether an earlier confirmation was for what the customer wants now: the same basket, brought to the same place with the
  * same note, and paid in the same way. Prices are not compared, since an order keeps its own. `orders` are those of the
- * payment: without one that has been cancelled, it no longer brings the whole basket.
+ * payment.
  */
 export function isWantedOrder(
   { request, cartUpdatedAt, deliveryAddressFingerprint }: CheckoutAttempt,
@@ -114,8 +114,10 @@ export function isWantedOrder(
     [method, request.methodId],
     [quote?.shamCash?.selectedMode, orders[0]?.mode],
   ];
+  // Once one of its orders is cancelled, a payment no longer brings the whole basket. One that runs out ends them all.
+  const isWhole = orders.every(goesOn) || !orders.some(goesOn);
   // What has not been read counts as the same.
-  return orders.every(goesOn) && parts.every(([now, then]) => (now ?? then) === (then ?? now));
+  return isWhole && parts.every(([now, then]) => (now ?? then) === (then ?? now));
 }
 
 /** Line that names the address to which an earlier confirmation sends its order. */
