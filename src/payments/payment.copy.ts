@@ -33,9 +33,17 @@ export const paymentTexts = {
     ar: 'تحويلك لهذا الطلب في الطريق. لإلغاء الطلب واسترداد المبلغ افتح صفحة الدفعة.',
     en: 'Your transfer for this order is on its way. To cancel and get the money back, open the payment’s page.',
   },
+  transferForSeveralStoresUnderWay: {
+    ar: 'تحويلك في الطريق، وهو لطلبات من عدة متاجر.',
+    en: 'Your transfer is on its way. It pays for orders at several stores.',
+  },
   moneyHasArrived: {
     ar: 'وصل مبلغ لهذه الدفعة. لاستعادته اطلب مراجعة الاسترداد في صفحة الدفعة.',
     en: 'Money has arrived for this payment. To get it back, request a refund review on the payment’s page.',
+  },
+  tooLittleHasArrived: {
+    ar: 'وصل جزء من مبلغ هذه الدفعة فقط. ترى ما ينقص في صفحة الدفعة.',
+    en: 'Only a part of the money for this payment has arrived. The payment’s page shows what is missing.',
   },
   moneyWasNotRefunded: {
     ar: 'وصل مبلغ لهذه الدفعة ولم يُسترد بعد. لاستعادته اطلب المساعدة في صفحة الدفعة.',
@@ -130,6 +138,7 @@ export const paymentTexts = {
       ar: 'يعتمد الإلغاء على حالة كل طلب. إذا استُلمت الدفعة، يُراجع طلب الاسترداد قبل إعادة المبلغ.',
       en: 'Cancellation depends on each order’s progress. If payment was received, a refund request will be reviewed before money is returned.',
     },
+  cancelsOrdersFrom: { ar: 'يُلغى بهذا ما طلبته من', en: 'This cancels what you ordered from' },
   reasonAtLeast8Characters: { ar: 'السبب · ٨ أحرف على الأقل', en: 'Reason · at least 8 characters' },
   submitCancellationRequest: { ar: 'إرسال طلب الإلغاء', en: 'Submit cancellation request' },
   paymentActivity: { ar: 'تحديثات الدفعة', en: 'Payment activity' },

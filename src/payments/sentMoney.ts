@@ -6,11 +6,12 @@ type SentMoney = Pick<OwnedCollection, 'status' | 'reportedAt' | 'receivedMinor'
 
 /**
  * Text about money that the customer has sent and that has not paid for anything yet, so that they neither pay twice nor
- * give it up for lost. Undefined when there is none.
+ * give it up for lost. Undefined when there is none. `wasReported` comes from `useWasTransferReported`, since the server
+ * drops the report of a transfer that the wallet does not find.
  */
 export function sentMoneyText(
   { status, reportedAt, receivedMinor, refundedMinor }: SentMoney,
-  isReported = reportedAt !== null,
+  wasReported: boolean,
 ): PaymentCopyKey | undefined {
   const hasEnded = hasEndedUnpaid(status);
   // Any other payment has paid for its orders, or is being refunded.
@@ -18,9 +19,10 @@ export function sentMoneyText(
   if (BigInt(receivedMinor) > BigInt(refundedMinor)) {
     return status === 'CANCELLED' ? 'moneyWasNotRefunded' : 'moneyHasArrived';
   }
-  const isUnderWay = isReported || status === 'AWAITING_PROVIDER_CONFIRMATION';
-  if (!isUnderWay || receivedMinor !== '0') return undefined;
-  return hasEnded ? 'youReportedATransferDoNotPayAgain' : 'transferUnderWay';
+  if (receivedMinor !== '0') return undefined;
+  const isLookedFor = reportedAt !== null || status === 'AWAITING_PROVIDER_CONFIRMATION';
+  if (isLookedFor && !hasEnded) return 'transferUnderWay';
+  return isLookedFor || wasReported ? 'youReportedATransferDoNotPayAgain' : undefined;
 }
 
 /** Whether a payment has ended before it was paid in full. */

@@ -1,5 +1,6 @@
 import { useOwnedCollection } from '@/payments/ownedCollection.queries';
 import { paymentCopy } from '@/payments/payment.copy';
+import { useWasTransferReported } from '@/payments/reportedTransfer.queries';
 import { sentMoneyText } from '@/payments/sentMoney';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { V2Button } from '@/ui/kits/v2/V2Button';
@@ -21,7 +22,8 @@ export function OpenPaymentNotice({ attempt, collectionId, wanted }: OpenPayment
   const { data: cart } = useCustomerBackendCart({ isFollowed: true });
   const { data } = useOwnedCollection(collectionId);
   const payment = data?.collection;
-  const isSent = payment && sentMoneyText(payment) === 'transferUnderWay';
+  const wasReported = useWasTransferReported(collectionId);
+  const isSent = payment && sentMoneyText(payment, wasReported) === 'transferUnderWay';
   // What was paid for leaves the basket, which may be read before the payment.
   const hasArrived = isSent && cart?.supported && cart.items.length === 0;
   const isOver = ['VERIFIED_PAID', 'CANCELLED', 'REFUNDED'].includes(payment?.status ?? '');

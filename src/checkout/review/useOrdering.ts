@@ -190,7 +190,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     void refresh();
     const status = customerPaymentStatus(collection.status, language);
     // The review asks for a new payment now, so money that was sent for the last one must not be forgotten.
-    const sentMoney = sentMoneyText(collection, wasReported || collection.reportedAt !== null);
+    const sentMoney = sentMoneyText(collection, wasReported);
     if (sentMoney) tell(status, paymentCopy(sentMoney, language));
     else premiumToast(status, 'info');
   }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { normalizeOrderStatus, phaseOf } from '@/business/orders/orderStatus';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
@@ -6,31 +7,40 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { inOwnDirection, localeList } from '@/ui/locale/locale';
+import type { OwnedCollection } from '../ownedCollection';
 import { useCancelCollection } from '../ownedCollection.queries';
 import { paymentCopy } from '../payment.copy';
 import { customerPaymentStatus } from '../paymentStatus';
 
 const SHORTEST_REASON = 8;
 
-type CancellationProps = {
-  collectionId: string;
-  /**
-   * Whether the payment's status allows a cancellation. When that changes, the button goes, but an open sheet stays.
-   */
-  isPossible: boolean;
-  disabled: boolean;
-};
+const CANCELLABLE = [
+  'AWAITING_PAYMENT',
+  'AWAITING_PROVIDER_CONFIRMATION',
+  'PARTIALLY_PAID',
+  'EXPIRED',
+  'VERIFIED_PAID',
+];
 
 /** Cancels a payment, or asks for a refund of one that has arrived. */
-export function Cancellation({ collectionId, isPossible, disabled }: CancellationProps) {
+export function Cancellation({ collection: payment, disabled }: { collection: OwnedCollection; disabled: boolean }) {
   const { language } = useCodUI();
-  const cancel = useCancelCollection(collectionId);
+  const cancel = useCancelCollection(payment.id);
   const { attempt, outcome, setOutcome } = useOutcome(paymentCopy('requestCancellationRefundReview', language), () =>
     paymentCopy('theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain', language),
   );
   const [isOpen, setOpen] = useState(false);
   const [typed, setTyped] = useState('');
   const reason = typed.trim();
+  // When this changes, the button goes, but an open sheet stays.
+  const isPossible = CANCELLABLE.includes(payment.status);
+  // An order that its store has accepted goes on.
+  const ending = payment.orders.filter(({ status }) => phaseOf(normalizeOrderStatus(status)) === 'placed');
+  const stores = localeList(
+    ending.map(({ merchantName }) => inOwnDirection(merchantName)),
+    language,
+  );
   // The request failed or its answer was lost, and the payment can no longer be cancelled: the sheet closes by itself.
   const isOver = outcome !== undefined && !isPossible;
 
@@ -70,6 +80,7 @@ export function Cancellation({ collectionId, isPossible, disabled }: Cancellatio
             language,
           )}
         </CodText>
+        {stores && <CodText>{`${paymentCopy('cancelsOrdersFrom', language)}: ${stores}`}</CodText>}
         <CodField
           multiline
           label={paymentCopy('reasonAtLeast8Characters', language)}

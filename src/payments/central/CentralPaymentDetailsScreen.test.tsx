@@ -124,6 +124,19 @@ test('money that arrived for a cancelled payment is named, and leads to help ins
   expect(button('Payment help / dispute')).toBeEnabled();
 });
 
+test('a customer who cancels the payment reads which stores that concerns', async () => {
+  const [bakery, kitchen] = payment.orders.map(({ order }) => order);
+  const nameOf = (order = bakery) => world.stores.find(({ id }) => id === order?.storeId)?.name.en;
+  await open();
+  await press('Request cancellation / refund review');
+  expect(screen.getByText(/^This cancels/)).toHaveTextContent(
+    new RegExp(`from: \\W*${nameOf(bakery)}\\W+${nameOf(kitchen)}\\W*$`),
+  );
+  kitchen?.steps.push({ status: 'ACCEPTED', at: world.clock.text(), by: 'MERCHANT' });
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  expect(screen.getByText(/^This cancels/)).toHaveTextContent(new RegExp(`from: \\W*${nameOf(bakery)}\\W*$`));
+});
+
 test('a customer who has reported a transfer is warned before paying once more', async () => {
   endUnpaid(payment, world, 'EXPIRED');
   await open();

@@ -19,14 +19,6 @@ import { Cancellation } from './Cancellation';
 import { RelatedOrders } from './RelatedOrders';
 import { Renewal } from './Renewal';
 
-const CANCELLABLE = [
-  'AWAITING_PAYMENT',
-  'AWAITING_PROVIDER_CONFIRMATION',
-  'PARTIALLY_PAID',
-  'EXPIRED',
-  'VERIFIED_PAID',
-];
-
 /** One payment by wallet, from the transfer to the receipt or the refund. */
 export function CentralPaymentDetailsScreen() {
   const { language } = useCodUI();
@@ -61,11 +53,7 @@ export function CentralPaymentDetailsScreen() {
                   onPress={() => payment.refetch()}
                 />
                 <Renewal collection={collection} isLive={answer.livePaymentAvailable} />
-                <Cancellation
-                  collectionId={collection.id}
-                  isPossible={CANCELLABLE.includes(collection.status)}
-                  disabled={payment.isError}
-                />
+                <Cancellation collection={collection} disabled={payment.isError} />
                 <PaymentHelpButton />
               </>
             )}

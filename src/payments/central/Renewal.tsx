@@ -27,15 +27,13 @@ type RenewalProps = { collection: OwnedCollection; isLive: boolean };
 export function Renewal({ collection, isLive }: RenewalProps) {
   const { customer, language } = useCustomer();
   const { pending, retry, findSuccessor, forget } = useCentralRetry(collection.id);
-  // The phone remembers a reported transfer, since the server drops the report when the wallet does not find the money.
   const wasReported = useWasTransferReported(collection.id);
-  const isReported = collection.reportedAt !== null || wasReported;
   const isStillHere = useIsStillHere();
   const tellElsewhere = useFailureDialog();
   const [offer, setOffer] = useState<CentralRetryQuote>();
   const [problem, setProblem] = useState<PaymentCopyKey>();
   const hasEnded = hasEndedUnpaid(collection.status);
-  const sentMoney = hasEnded && sentMoneyText(collection, isReported);
+  const sentMoney = hasEnded && sentMoneyText(collection, wasReported);
   // When a part of the money has arrived, the payment cannot be renewed, only refunded.
   const isUnpaid = hasEnded && collection.receivedMinor === '0';
 
@@ -105,7 +103,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
         />
       )}
       {offer ? (
-        <Offer offer={offer} isLive={isLive} isReported={isReported} onAccept={() => accept(offer)} />
+        <Offer offer={offer} isLive={isLive} isWarned={Boolean(sentMoney)} onAccept={() => accept(offer)} />
       ) : pending.data ? (
         <EarlierRequest request={pending.data} isLive={isLive} onCheck={check} onRepeat={pay} />
       ) : (
@@ -121,9 +119,9 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   );
 }
 
-type OfferProps = { offer: CentralRetryQuote; isLive: boolean; isReported: boolean; onAccept: () => Promise<void> };
+type OfferProps = { offer: CentralRetryQuote; isLive: boolean; isWarned: boolean; onAccept: () => Promise<void> };
 
-function Offer({ offer, isLive, isReported, onAccept }: OfferProps) {
+function Offer({ offer, isLive, isWarned, onAccept }: OfferProps) {
   const { language } = useCustomer();
   const { electronicMinor, cashMinor, currency, livePaymentAvailable } = offer;
   return (
@@ -141,7 +139,7 @@ function Offer({ offer, isLive, isReported, onAccept }: OfferProps) {
         currency={currency}
       />
       <PaymentMoney compact label={paymentCopy('cashOnDelivery', language)} value={cashMinor} currency={currency} />
-      {!isReported && <CodText>{paymentCopy('doNotPayAgain', language)}</CodText>}
+      {!isWarned && <CodText>{paymentCopy('doNotPayAgain', language)}</CodText>}
       <CodButton
         label={paymentCopy('confirmInvoiceRenewal', language)}
         disabled={!isLive || !livePaymentAvailable}

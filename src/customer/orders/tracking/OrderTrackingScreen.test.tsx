@@ -142,20 +142,38 @@ test('money that arrives a little short is told by itself, and still after the o
   expect(screen.getByText(/^Money has arrived for this payment and has not been refunded/)).toBeTruthy();
 });
 
-test('an order that was cancelled out of a paid basket does not lead to cancelling the other stores', async () => {
+test.each([
+  ['is on its way', {}, /^Your transfer is on its way\. It pays for orders at several stores/],
+  ['was too little', { status: 'PARTIALLY_PAID' }, /^Only a part of the money/],
+  ['was not found', { reportedAt: null }, /^You reported a transfer for this payment/],
+] as const)('money for two stores that %s is told, and no way to cancel both', async (_, change, text) => {
   const { order, payment } = unpaidOrder();
   const other = world.orders.find(({ id, customerId }) => customerId === order.customerId && id !== order.id);
   if (!other) throw new Error('The customer has no other order.');
   other.steps = [...order.steps];
-  payment.orders.push({ order: other, electronicMinor: 100, cashMinor: 0, refundedMinor: 0 });
+  payment.orders.push({ order: other, electronicMinor: 200_00, cashMinor: 0, refundedMinor: 0 });
   payment.reportedAt = world.clock.text();
+  payment.shortReportedAt = 'status' in change ? payment.reportedAt : null;
   await follow(order);
-  expect(screen.getByText(/^Your transfer for this order is on its way/)).toBeTruthy();
-  await act(() => jest.advanceTimersByTimeAsync(1000));
+  Object.assign(payment, change);
+  await act(() => jest.advanceTimersByTimeAsync(7000));
+  expect(screen.getByText(text)).toBeTruthy();
   await press('Cancel order');
   expect(statusOf(order)).toBe('CANCELLED');
   await act(() => jest.advanceTimersByTimeAsync(7000));
-  expect(screen.queryByText(/^Your transfer for this order is on its way/)).toBeNull();
+  expect(screen.getByText(text)).toBeTruthy();
+});
+
+test('an order that is cancelled before its payment was read is cancelled only if no money was sent', async () => {
+  const { order, payment } = unpaidOrder();
+  payment.reportedAt = world.clock.text();
+  const letGo = holdBack(world, `/api/customer/checkout/central/${payment.id}`, 'GET');
+  await follow(order);
+  await fireEvent.press(screen.getByRole('button', { name: 'Cancel order' }));
+  letGo();
+  await settle();
+  expect(screen.getByText(/^Your transfer for this order is on its way/)).toBeTruthy();
+  expect(statusOf(order)).not.toBe('CANCELLED');
 });
 
 test('an order can be cancelled while its payment cannot be read', async () => {

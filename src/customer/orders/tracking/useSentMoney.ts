@@ -4,6 +4,8 @@ import { isLost } from '@/business/orders/orderStatus';
 import { hasFailed } from '@/core/queryCache';
 import { goesOn, type OwnedCollectionAnswer } from '@/payments/ownedCollection';
 import { useOwnedCollection } from '@/payments/ownedCollection.queries';
+import type { PaymentCopyKey } from '@/payments/payment.copy';
+import { useWasTransferReported } from '@/payments/reportedTransfer.queries';
 import { hasEndedUnpaid, sentMoneyText } from '@/payments/sentMoney';
 import { useWalletPayments } from '@/payments/walletPayments.queries';
 import { latestPaymentOf, NEVER_PAID } from '../orderPayments';
@@ -19,7 +21,8 @@ export function useSentMoney({ id, status, paymentMethod, paymentStatus = 'UNPAI
   const payments = useWalletPayments(isUnpaid);
   const collectionId = latestPaymentOf(id, payments.data)?.id ?? '';
   const payment = useOwnedCollection(collectionId);
-  const sentMoney = textFor(id, payment.data);
+  const wasReported = useWasTransferReported(collectionId);
+  const sentMoney = textFor(id, payment.data, wasReported);
 
   // An order that goes on although its payment has ended has a new payment.
   const isRenewed = !isLost(status) && hasEndedUnpaid(payment.data?.collection?.status);
@@ -32,27 +35,31 @@ export function useSentMoney({ id, status, paymentMethod, paymentStatus = 'UNPAI
     collectionId,
     /** Text about money that was sent for the order. Undefined when there is none. */
     sentMoney,
-    /** Whether the payment is being read for the first time. */
-    isAwaited: isUnpaid && (isFirstRead(payments) || (collectionId !== '' && isFirstRead(payment))),
+    /** Whether it is still unknown which payment `hasNews` has to read. */
+    isAwaited: isUnpaid && !payments.data && !hasFailed(payments),
     /** Reads the payment again, and resolves to whether `sentMoney` no longer holds. */
     hasNews: async () => {
       if (!collectionId) return false;
       // Waits for a read that is under way: on a slow line, another one would double the wait.
       const { data } = await payment.refetch({ cancelRefetch: false });
-      return textFor(id, data) !== sentMoney;
+      return textFor(id, data, wasReported) !== sentMoney;
     },
   };
 }
 
-const isFirstRead = (read: Parameters<typeof hasFailed>[0]) => !read.data && !hasFailed(read);
+/** What is said while another store's order goes on: cancelling the payment would end that order, too. */
+const WITHOUT_CANCELLING: Partial<Record<PaymentCopyKey, PaymentCopyKey>> = {
+  transferUnderWay: 'transferForSeveralStoresUnderWay',
+  moneyHasArrived: 'tooLittleHasArrived',
+};
 
-function textFor(orderId: string, answer: OwnedCollectionAnswer | undefined) {
+function textFor(orderId: string, answer: OwnedCollectionAnswer | undefined, wasReported: boolean) {
   const { collection } = answer ?? {};
   if (!collection) return undefined;
   const part = collection.orders.find((order) => order.orderId === orderId);
-  // An order that was cancelled before the transfer has no part in it.
-  if (part?.electronicMinor === '0') return undefined;
-  // Cancelling the payment to get the money back would also cancel the orders of the other stores.
-  if (part && !goesOn(part) && collection.orders.some(goesOn)) return undefined;
-  return sentMoneyText(collection);
+  // An order that was cancelled before the transfer has no part in it. One that the wallet did not find may be older.
+  if (part?.electronicMinor === '0' && collection.reportedAt) return undefined;
+  const text = sentMoneyText(collection, wasReported);
+  const hasOthers = collection.orders.some((order) => order !== part && goesOn(order));
+  return (hasOthers && text && WITHOUT_CANCELLING[text]) || text;
 }
