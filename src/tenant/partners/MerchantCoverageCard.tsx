@@ -6,7 +6,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
-import { type Read, ReadView } from '@/ui/reads/ReadView';
+import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
@@ -15,8 +15,9 @@ import { FormField, type MerchantCardProps } from './MerchantFormCards';
 import { type CoverageChoice, offeredCoverage, pruneCoverage } from './merchantForm';
 import { merchantFormCopy } from './merchantForm.copy';
 import type { TenantCoverage } from './partners';
+import type { useTenantMerchants } from './partners.queries';
 
-type CoverageCardProps = MerchantCardProps & { read: Read<{ coverage?: TenantCoverage }> };
+type CoverageCardProps = MerchantCardProps & { read: ReturnType<typeof useTenantMerchants> };
 
 /** The store's address, and the cities, zones and postal codes that it delivers to. */
 export function MerchantCoverageCard({ read, ...card }: CoverageCardProps) {
@@ -26,13 +27,14 @@ export function MerchantCoverageCard({ read, ...card }: CoverageCardProps) {
     <Card title={copy.locationCoverage}>
       <FormField {...card} name="address" label={copy.fullAddress} />
       <ReadView read={read} failure={{ title: queryErrorCopy(language), Notice: FailureNotice }}>
-        {({ coverage }) =>
-          coverage ? (
-            <Places coverage={coverage} {...card} />
+        {({ coverage, readableCoverage }) => {
+          const places = (card.isExisting ? undefined : readableCoverage) ?? coverage;
+          return places ? (
+            <Places coverage={places} {...card} />
           ) : (
             <FailureNotice title={copy.coverageUnknown} retry={t('common.retry')} onRetry={read.refetch} />
-          )
-        }
+          );
+        }}
       </ReadView>
       <FormField {...card} name="vatNumber" label={copy.vatNumber} />
     </Card>

@@ -79,14 +79,36 @@ test('with a city go its zones and postal codes, and nothing goes while the plac
   expect(pruneCoverage(choice, undefined)).toEqual(choice);
 });
 
+const homs = { id: 'homs', name: 'homs', zipCodes: ['31000'] };
+const waer = { id: 'waer', name: 'Al-Waer', cityId: 'homs', postalCodes: [] };
+
 test.each([
-  ['a zone', { zones: [{ id: 'malki', name: 'Malki' }, { name: 'Mezzeh' }] }],
-  ['a postal code', { cities: [{ id: 'homs', name: 'Homs', zipCodes: ['31000', {}] }] }],
-])('with %s that cannot be read, the places of the operator are unknown', (_, damaged) => {
-  const readable = { cities: [{ id: 'homs', name: null, zipCodes: [31000, null] }], zones: [] };
-  const read = (coverage: object) => tenantMerchantListSchema.parse({ merchants: [], coverage }).coverage;
-  expect(read(readable)?.cities).toEqual([{ id: 'homs', name: 'homs', zipCodes: ['31000'] }]);
-  expect(read({ ...readable, ...damaged })).toBeUndefined();
+  ['a zone', { zones: [waer, { name: 'Inshaat' }] }, [homs]],
+  ['a postal code', { cities: [{ ...homs, zipCodes: ['31000', {}] }] }, [homs]],
+  ['a city', { cities: [{ name: 'Homs' }] }, [{ ...homs, zipCodes: [] }]],
+  ['the list of cities', { cities: undefined }, [{ ...homs, zipCodes: [] }]],
+])(
+  'while %s cannot be read, existing stores keep their places, and a new one can choose the others',
+  (_, damaged, cities) => {
+    const readable = { cities: [{ id: 'homs', name: null, zipCodes: [31000, null] }], zones: [waer] };
+    const read = (coverage: object) => tenantMerchantListSchema.parse({ merchants: [], coverage });
+    const whole = { cities: [homs], zones: [waer] };
+    expect(read(readable)).toEqual({ merchants: [], coverage: whole, readableCoverage: whole });
+    expect(read({ ...readable, ...damaged })).toEqual({
+      merchants: [],
+      coverage: undefined,
+      readableCoverage: { cities, zones: [waer] },
+    });
+  },
+);
+
+test('an operator without places is told so, and not while none can be read', () => {
+  const read = (coverage?: object) => {
+    const answer = tenantMerchantListSchema.parse({ merchants: [], coverage });
+    return answer.readableCoverage ?? answer.coverage;
+  };
+  expect(read({ cities: [], zones: [] })).toEqual({ cities: [], zones: [] });
+  expect([read({}), read()]).toEqual([undefined, undefined]);
 });
 
 test('categories of an operator’s own come once, after those of everybody', () => {

@@ -40,22 +40,39 @@ export type TenantMerchant = z.infer<typeof merchant>;
 const place = z.object({ id: z.string(), name: optionalText });
 const withName = <Place extends z.infer<typeof place>>(one: Place) => ({ ...one, name: one.name ?? one.id });
 
-/**
- * The cities and zones in which the operator delivers. Each store covers some of them. Read whole or not at all: a store
- * loses the places that are not listed here as soon as its form is saved.
- */
+/** The cities and zones in which the operator delivers. Each store covers some of them. */
 const coverage = z.object({
   cities: z.array(place.extend({ zipCodes: everyText }).transform(withName)),
   zones: z.array(place.extend({ cityId: optionalText, postalCodes: everyText }).transform(withName)),
 });
-
 export type TenantCoverage = z.infer<typeof coverage>;
 
-export const tenantMerchantListSchema = z.object({
-  merchants: listAnswer(merchant),
-  /** Undefined when it is missing or cannot be read. That means unknown coverage, not an empty one. */
-  coverage: coverage.optional().catch(undefined),
-});
+/** The places that can be read among others that cannot. It fails if there are none. */
+const readableCoverage = z
+  .object({
+    cities: listOf(place.extend({ zipCodes: texts }).transform(withName)),
+    zones: listOf(place.extend({ cityId: optionalText, postalCodes: texts }).transform(withName)),
+  })
+  .transform(({ cities, zones }) => {
+    // The zones of a city can be chosen only with the city, so one that cannot be read is shown by its id.
+    const ids = new Set(zones.flatMap(({ cityId }) => cityId ?? []));
+    for (const { id } of cities) ids.delete(id);
+    return { cities: [...cities, ...Array.from(ids, (id) => ({ id, name: id, zipCodes: [] }))], zones };
+  })
+  .refine(({ cities, zones }) => cities.length + zones.length > 0);
+
+export const tenantMerchantListSchema = z
+  .object({ merchants: listAnswer(merchant), coverage: z.unknown().optional() })
+  .transform(({ merchants, coverage: places }) => ({
+    merchants,
+    /**
+     * Undefined unless all of it can be read: an existing store loses the places that are not listed here as soon as its
+     * form is saved.
+     */
+    coverage: coverage.safeParse(places).data,
+    /** What a new store can choose from, as it has no places to lose. */
+    readableCoverage: readableCoverage.safeParse(places).data,
+  }));
 
 const driver = z.object({
   id: z.string(),
