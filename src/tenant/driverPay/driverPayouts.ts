@@ -3,7 +3,7 @@ import { normalizeCurrency } from '@/core/coercion';
 import { figure, flag, optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
-import { type Money, money, readMinor, sumsByCurrency } from '@/core/money';
+import { type Money, money, readRoundedMinor, sumsByCurrency } from '@/core/money';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { toLatinDigits } from '@/ui/input/digits';
 
@@ -18,7 +18,7 @@ const line = z.object({
 const linesIn = (lines: z.output<typeof line>[], currency: string) =>
   lines.map(({ driverEarningsTotalCents, ...rest }) => ({
     ...rest,
-    earned: readMinor(driverEarningsTotalCents, currency),
+    earned: readRoundedMinor(driverEarningsTotalCents ?? 0, currency),
   }));
 
 /** A statement of what the operator owes one driver for a period. The list leaves out its lines. */
@@ -43,7 +43,7 @@ export const driverPayoutSchema = z
   })
   .transform(({ totalDueCents, lines, ...payout }) => ({
     ...payout,
-    due: readMinor(totalDueCents, payout.currency),
+    due: readRoundedMinor(totalDueCents, payout.currency),
     lines: linesIn(lines, payout.currency),
   }));
 export type TenantDriverPayout = z.output<typeof driverPayoutSchema>;
@@ -67,14 +67,14 @@ export const driverPayoutsSchema = z.object({ drivers: listOf(payTerms), payouts
 export type TenantDriverPayoutList = z.output<typeof driverPayoutsSchema>;
 
 /**
- * The answer names no currency, so its amounts are in that of the market. A preview without a readable amount due is an
- * error, because the operator would issue a statement over an unknown sum.
+ * The answer names no currency, so its amounts are in that of the market. A missing amount is 0, but an amount due that
+ * cannot be read is an error, because the operator would issue a statement over an unknown sum.
  */
 export const payoutPreviewSchema = z
   .object({ totalOrders: figure, totalDueCents: amount, lines: listOf(line) })
   .transform(({ totalOrders, totalDueCents, lines }) => {
     const currency = normalizeCurrency(undefined);
-    return { totalOrders, due: readMinor(totalDueCents, currency), lines: linesIn(lines, currency) };
+    return { totalOrders, due: readRoundedMinor(totalDueCents ?? 0, currency), lines: linesIn(lines, currency) };
   })
   .refine(({ due }) => due !== undefined);
 export type DriverPayoutPreview = z.output<typeof payoutPreviewSchema>;

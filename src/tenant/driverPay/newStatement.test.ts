@@ -3,6 +3,7 @@ import {
   countPayouts,
   driverPayoutSchema,
   driverPayoutsSchema,
+  payoutPreviewSchema,
   payoutReference,
   searchPayouts,
   tellDriversApart,
@@ -44,6 +45,23 @@ test.each([
   const preview = { totalOrders: 1, due: pounds(100), lines: [] };
   expect(correctedDue(preview, adjustment)).toEqual(expected === undefined ? undefined : pounds(100 + expected));
 });
+
+test.each([
+  [undefined, 0],
+  [null, 0],
+  [150_000.5, 1500.01],
+  ['150000', 1500],
+  ['1,500', undefined],
+])(
+  'an amount due of %j in a preview is %s pounds, and nothing is issued over one that cannot be read',
+  (cents, due) => {
+    const lines = [{ storeNameSnapshot: 'Yasmin', ordersCount: 2, driverEarningsTotalCents: cents }];
+    const { data } = payoutPreviewSchema.safeParse({ totalOrders: 2, totalDueCents: cents, lines });
+    expect([data?.due, data?.lines[0]?.earned]).toEqual(
+      due === undefined ? [undefined, undefined] : [pounds(due), pounds(due)],
+    );
+  },
+);
 
 test.each([
   [{ salaryAmount: '٥٠٠٠٠٠' }, { overrides: { salaryAmount: 500_000 } }],
