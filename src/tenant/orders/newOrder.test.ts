@@ -9,7 +9,15 @@ import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import type { Order } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
-import { emptyDraftItem, emptyOrderForm, hasUnreadablePrice, previewOf, requestOf, typedQuantity } from './newOrder';
+import {
+  catalogSchema,
+  emptyDraftItem,
+  emptyOrderForm,
+  hasUnreadablePrice,
+  previewOf,
+  requestOf,
+  typedQuantity,
+} from './newOrder';
 import { useCreateTenantOrder } from './newOrder.queries';
 
 let mockAuth: Partial<AuthContextValue>;
@@ -41,6 +49,17 @@ test.each([
   ['-3', 1],
 ])('a quantity typed as "%s" is %d', (typed, quantity) => {
   expect(requestOf(draft(custom('1', typedQuantity(typed)))).items).toMatchObject([{ quantity }]);
+});
+
+test.each([
+  [{ priceCents: 1999.6, price: 5 }, 2000],
+  [{ priceCents: null, price: '15.5' }, 1550],
+  [{ priceCents: 'damaged', price: 0 }, 0],
+  [{ priceCents: null, price: null }, undefined],
+  [{ price: '1,500' }, undefined],
+])('a product with %j costs %s hundredths, and is not offered for nothing', (price, priceCents) => {
+  const { products } = catalogSchema.parse({ products: [{ id: 'bread', ...price }] });
+  expect(products).toEqual(priceCents === undefined ? [] : [{ id: 'bread', name: '', priceCents }]);
 });
 
 test.each([

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { listOf } from '@/core/listOf';
+import { majorUnits } from '@/core/money';
 import { randomUuid } from '@/platform/randomId';
 import { readMinorAmount, toLatinDigits } from '@/ui/input/digits';
 import type { TenantMerchant } from '../partners/partners';
@@ -45,18 +46,15 @@ export const emptyOrderForm = () => ({
 });
 export type TenantOrderDraft = ReturnType<typeof emptyOrderForm>;
 
+const named = z.object({ id: z.string(), name: z.string().catch('') });
+
+/** A product without a readable price is left out: it would count as free in the total that the recipient is told. */
 const product = z
-  .object({
-    id: z.string(),
-    name: z.string().catch(''),
-    priceCents: z.number().optional(),
-    price: z.coerce.number().catch(0),
-  })
-  .transform(({ id, name, priceCents, price }) => ({
-    id,
-    name,
-    priceCents: Math.max(0, Math.round(priceCents ?? price * 100)),
-  }));
+  .union([
+    named.extend({ priceCents: z.number() }),
+    named.extend({ price: majorUnits }).transform(({ price, ...rest }) => ({ ...rest, priceCents: price * 100 })),
+  ])
+  .transform(({ priceCents, ...rest }) => ({ ...rest, priceCents: Math.max(0, Math.round(priceCents)) }));
 export type TenantOrderCatalogProduct = z.infer<typeof product>;
 
 export const catalogSchema = z.object({ products: listOf(product) });
