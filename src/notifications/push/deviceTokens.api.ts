@@ -25,7 +25,7 @@ export async function claimDeviceToken(session: MobileSession, token: string): P
     await http({ method: 'PATCH', path, session, body: { token } });
     return true;
   } catch (error) {
-    if (isStatus(error, 404) && serverCodeOf(error) === 'DEVICE_TOKEN_NOT_FOUND') return false;
+    if (hasStatus(error, 404) && serverCodeOf(error) === 'DEVICE_TOKEN_NOT_FOUND') return false;
     throw error;
   }
 }
@@ -35,24 +35,20 @@ export async function retireDeviceToken(session: MobileSession, token: string): 
     await http({ method: 'DELETE', path, session, body: { token } });
   } catch (error) {
     // The server has already removed the token. Treating that as a failure would block every later registration.
-    if (!isStatus(error, 404)) throw error;
+    if (!hasStatus(error, 404)) throw error;
   }
 }
 
 /** Whether the token is still registered for another user of this phone. */
 export function isHeldByAnother(error: unknown): boolean {
-  return isStatus(error, 409) && serverCodeOf(error) === 'DEVICE_TOKEN_OWNERSHIP_CONFLICT';
+  return hasStatus(error, 409) && serverCodeOf(error) === 'DEVICE_TOKEN_OWNERSHIP_CONFLICT';
 }
 
 /** Whether the server would refuse the same registration again, so that a retry is useless. */
 export function isRefusedForGood(error: unknown): boolean {
-  return isStatus(error, 400, 403, 409, 422);
+  return hasStatus(error, 400, 403, 409, 422);
 }
 
 export function serverCodeOf(error: unknown): unknown {
   return refusalDetails(error).code;
-}
-
-function isStatus(error: unknown, ...statuses: number[]): boolean {
-  return hasStatus(error, ...statuses);
 }
