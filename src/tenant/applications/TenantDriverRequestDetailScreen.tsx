@@ -82,7 +82,8 @@ function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
   }
 
   const read = readDecimal(typed, 2);
-  const value = read === undefined || (type === 'PERCENT' && Number(read) > 100) ? undefined : Number(read);
+  const isTooMuch = type === 'PERCENT' && Number(read) > 100;
+  const value = read === undefined || isTooMuch ? undefined : Number(read);
   const missing = [
     ...(employmentType ? [] : [copy.chooseEmployment]),
     ...(isBlocked ? [requestCopy[language].documentsFirst] : []),
@@ -109,11 +110,11 @@ function DriverTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
       />
       <TextField
         label={copy.payoutRule}
-        keyboardType="decimal-pad"
+        number="amount"
         trailing={type === 'PERCENT' ? '%' : currencyLabel(currency, language)}
         value={typed}
         onChangeText={setTyped}
-        error={value === undefined ? copy.invalidPayout : undefined}
+        error={typed.trim() === '' || isTooMuch ? copy.invalidPayout : undefined}
       />
       {missing.length > 0 && (
         <Card small title={copy.missingTitle}>
