@@ -5,16 +5,16 @@ import type { Journeys } from './phone.ts';
 export const journeys: Journeys = {
   'an operator without a network for an hour then sees the orders that have become ready': async (phone) => {
     const { world } = phone.server;
-    const ready = () =>
-      world.orders.filter((order) => order.tenantId === 'tenant-damascus' && statusOf(order) === 'READY');
+    const ownOrders = world.orders.filter(({ tenantId }) => tenantId === 'tenant-damascus');
+    const countReady = () => ownOrders.filter((order) => statusOf(order) === 'READY').length;
     await phone.startSignedIn('tenant');
-    const known = ready().length;
+    const known = countReady();
     const row = (count: number) => phone.control(`Ready: ${count}`);
     await row(known).waitFor();
 
     await phone.loseNetwork();
     await phone.letPass(3600);
-    const order = world.orders.find((one) => statusOf(one) === 'COMPLETED');
+    const order = ownOrders.find((one) => statusOf(one) === 'COMPLETED');
     assert(order);
     order.steps.push({ status: 'READY', at: world.clock.text(), by: 'MERCHANT' });
     order.steps[0].at = world.clock.text();
@@ -24,7 +24,7 @@ export const journeys: Journeys = {
 
     await phone.findNetwork();
     await phone.control('Refresh').first().click();
-    const found = ready().length;
+    const found = countReady();
     await row(found).click();
     await phone.sees(`${found} orders shown`);
   },
