@@ -1,9 +1,10 @@
 import type { Href } from 'expo-router';
 import type { Language } from '@/core/market';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { copyByLanguage } from '@/ui/language/copyTable';
+import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { merchantAccent, merchantSuccess, merchantWarning } from '../workspace/merchantColors';
+import { merchantPageTitle } from '../workspace/merchantPages';
 
 export type MerchantShortcut = {
   icon: IconName;
@@ -13,21 +14,9 @@ export type MerchantShortcut = {
   tone: string;
 };
 
+/** Labels that are not the title of their screen. */
 const labels = copyByLanguage({
-  relationships: { ar: 'علاقات المستأجرين', en: 'Tenant relationships' },
-  orders: { ar: 'الطلبات', en: 'Orders' },
-  catalog: { ar: 'الكتالوج', en: 'Catalog' },
-  settlements: { ar: 'التسويات', en: 'Settlements' },
-  notifications: { ar: 'الإشعارات', en: 'Notifications' },
-  drivers: { ar: 'سائقو المتجر', en: 'Store drivers' },
-  tracking: { ar: 'التتبع', en: 'Tracking' },
-  reports: { ar: 'التقارير', en: 'Reports' },
-  analytics: { ar: 'التحليلات', en: 'Analytics' },
-  shamCash: { ar: 'شام كاش', en: 'Sham Cash' },
-  promotions: { ar: 'العروض', en: 'Promotions' },
   ratings: { ar: 'تقييمات المتجر', en: 'Store ratings' },
-  support: { ar: 'الدعم', en: 'Support' },
-  device: { ar: 'تجهيز جهاز التاجر', en: 'Merchant device setup' },
   legal: { ar: 'المعلومات والشؤون القانونية', en: 'Legal & information' },
 });
 
@@ -82,7 +71,7 @@ const shortcutDescriptions = copyByLanguage({
   },
 });
 
-type Shortcut = Pick<MerchantShortcut, 'icon' | 'route' | 'tone'> & { key: keyof typeof labels.ar };
+type Shortcut = Pick<MerchantShortcut, 'icon' | 'route' | 'tone'> & { key: keyof typeof shortcutDescriptions.ar };
 
 const { info } = commerceColors;
 const shortcuts: Shortcut[] = [
@@ -112,6 +101,6 @@ const shortcuts: Shortcut[] = [
 export const merchantMenu = (language: Language): MerchantShortcut[] =>
   shortcuts.map(({ key, ...shortcut }) => ({
     ...shortcut,
-    label: labels[language][key],
+    label: knownText(labels[language], key) ?? merchantPageTitle(shortcut.route.replace('/(merchant)', ''), language),
     description: shortcutDescriptions[language][key],
   }));
