@@ -87,7 +87,10 @@ function SentMoney({ text, collectionId }: { text: PaymentCopyKey; collectionId:
   return (
     <>
       <V2Notice palette={palette} tone="warning" title={paymentCopy(text, language)} />
-      <V2Button palette={palette} kind="secondary" label={paymentCopy('viewPayment', language)} onPress={open} />
+      {/* Until such a transfer arrives, its page would only invite to cancel the orders of all stores. */}
+      {text !== 'transferForSeveralStoresUnderWay' && (
+        <V2Button palette={palette} kind="secondary" label={paymentCopy('viewPayment', language)} onPress={open} />
+      )}
     </>
   );
 }

@@ -143,10 +143,10 @@ test('money that arrives a little short is told by itself, and still after the o
 });
 
 test.each([
-  ['is on its way', {}, /^Your transfer is on its way\. It pays for orders at several stores/],
-  ['was too little', { status: 'PARTIALLY_PAID' }, /^Only a part of the money/],
-  ['was not found', { reportedAt: null }, /^You reported a transfer for this payment/],
-] as const)('money for two stores that %s is told, and no way to cancel both', async (_, change, text) => {
+  ['is on its way', {}, /^Your transfer is on its way\. It pays for orders at several stores/, 1],
+  ['was too little', { status: 'PARTIALLY_PAID' }, /^Only a part of the money/, 2],
+  ['was not found', { reportedAt: null }, /^You reported a transfer for this payment/, 2],
+] as const)('money for two stores that %s is told, and no way to cancel both', async (_, change, text, links) => {
   const { order, payment } = unpaidOrder();
   const other = world.orders.find(({ id, customerId }) => customerId === order.customerId && id !== order.id);
   if (!other) throw new Error('The customer has no other order.');
@@ -162,6 +162,7 @@ test.each([
   expect(statusOf(order)).toBe('CANCELLED');
   await act(() => jest.advanceTimersByTimeAsync(7000));
   expect(screen.getByText(text)).toBeTruthy();
+  expect(screen.getAllByRole('button', { name: 'View payment' })).toHaveLength(links);
 });
 
 test('an order that is cancelled before its payment was read is cancelled only if no money was sent', async () => {

@@ -57,7 +57,7 @@ function textFor(orderId: string, answer: OwnedCollectionAnswer | undefined, was
   const { collection } = answer ?? {};
   if (!collection) return undefined;
   const part = collection.orders.find((order) => order.orderId === orderId);
-  // An order that was cancelled before the transfer has no part in it. One that the wallet did not find may be older.
+  // An order that was cancelled before the transfer has no part in it. A transfer that was not found may have been for it.
   if (part?.electronicMinor === '0' && collection.reportedAt) return undefined;
   const text = sentMoneyText(collection, wasReported);
   const hasOthers = collection.orders.some((order) => order !== part && goesOn(order));
