@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import { isServed, zoneOf } from '../accounts/areas.ts';
+import { defaultTerms } from '../accounts/network.routes.ts';
 import { DELIVERY_RADIUS_KM, distanceKm, quarters } from '../accounts/places.ts';
 import { addressOf } from '../checkout/addresses.routes.ts';
 import { type Address, pointOf } from '../checkout/addresses.ts';
@@ -51,9 +52,12 @@ export function outOfRange(
   const point = pointOf(address);
   const { areaId, streetId } = address.geography ?? {};
   const chosen = areas.filter(({ id }) => id === areaId || id === streetId);
-  const isCovered = chosen.every(
-    (area) => isServed(area, areas) && (!store.terms || store.terms.zoneIds.includes(zoneOf(area, areas))),
-  );
+  const { cityIds, zoneIds } = store.terms ?? defaultTerms;
+  // A city without chosen zones counts whole, and so do areas that the operator's form does not offer.
+  const leftOut = zoneIds.length === 0 ? [] : defaultTerms.zoneIds.filter((id) => !zoneIds.includes(id));
+  const isCovered =
+    cityIds.length + zoneIds.length > 0 &&
+    chosen.every((area) => isServed(area, areas) && !leftOut.includes(zoneOf(area, areas)));
   if (isCovered && point && distanceKm(quarters[store.quarter], point) <= DELIVERY_RADIUS_KM) return null;
   return language === 'ar' ? 'المتجر لا يوصل إلى عنوانك.' : 'The store does not deliver to your address.';
 }

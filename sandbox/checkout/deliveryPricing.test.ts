@@ -176,6 +176,23 @@ test.each([
   expect(cards.filter(({ canOrder }: Json) => canOrder)).toEqual([]);
 });
 
+test.each([
+  ['a neighbourhood that was added later is served', {}, 'area-new', true],
+  ['a neighbourhood that was unchecked is not served', { zoneIds: ['zone-malki'] }, 'area-mezzeh', false],
+  ['a city without checked neighbourhoods is served as a whole', { zoneIds: [] }, 'area-mezzeh', true],
+  ['a store without any place delivers nowhere', { zoneIds: [], cityIds: [] }, undefined, false],
+])('once the form of a store is saved, %s', async (_, places, areaId, delivers) => {
+  const { world, operator, customer } = await shoppingUnderPolicy();
+  const path = '/api/tenant/merchants/store-yasmin';
+  const { version: expectedVersion, ...form } = (await operator(`GET ${path}`)).body.editor;
+  expect(await operator(`PATCH ${path}`, { ...form, ...places, expectedVersion })).toMatchObject({ status: 200 });
+  const [mezzeh] = world.areas;
+  if (mezzeh) world.areas.push({ ...mezzeh, id: 'area-new' });
+  Object.assign(world.addresses[0]?.geography ?? {}, { areaId, streetId: undefined });
+  const { body: cards } = await customer('GET /api/customer/stores');
+  expect(cards.find(({ id }: Json) => id === 'store-yasmin').canOrder).toBe(delivers);
+});
+
 test('where a policy has no price, nothing can be ordered, and the store says so before the checkout', async () => {
   const { customer, save, quote } = await shoppingUnderPolicy('store-yasmin');
   await save({ mode: 'ZONE_BASED' });
