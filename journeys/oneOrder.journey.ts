@@ -101,6 +101,7 @@ export const journeys: Journeys = {
     await driver.sees('Paid confirmed');
 
     assert.equal(await reads(operator, '/(tenant)/financial-accounts', 'Payables'), billed);
-    assert.equal(await amountOf(operator, 'Net'), toOperator - billed);
+    // The operator has paid the store and the driver by hand, so the platform owes it all that the customer has paid.
+    assert.equal(await amountOf(operator, 'Net'), paid - billed);
   },
 };

@@ -12,7 +12,7 @@ import { journalEntriesOf } from './journalEntries.ts';
 import { operatorAccount } from './manualTenantPayouts.ts';
 import { statementsOfStore } from './merchantSettlements.routes.ts';
 import { providerPayoutsOf } from './payouts.routes.ts';
-import { type Statement, statementsOf, sumOf, unreported, WEEK } from './statements.ts';
+import { type Statement, statementsFrom, statementsOf, sumOf, unreported, WEEK } from './statements.ts';
 import { unpaidInvoiceTotal } from './tenantBilling.routes.ts';
 import { deliveredFor } from './tenantFinance.routes.ts';
 
@@ -163,16 +163,17 @@ function balanceOf({ orders, share, statements, tenantId, driverId, storeId }: P
   const unpaid = (some: Statement[]) => some.reduce((sum, statement) => sum + unreported(statement), 0);
   const running = statements.filter(({ stage }) => stage === 'OPEN');
   const closed = statements.filter((statement) => !running.includes(statement));
-  const owed = tenantId ? payablesOf(world, orders) : { stores: 0, drivers: 0 };
+  const owed = { stores: owedTo('stores', world, tenantId), drivers: owedTo('drivers', world, tenantId) };
   const collected = driverId ? cashWith(driverId, world) : 0;
   const due = tenantId ? unpaidInvoiceTotal(world, tenantId) : collected;
-  const { reserved } = providerPayoutsOf(world, storeId);
+  // What has been paid in another way since it was requested is no longer held.
+  const held = storeId ? Math.min(providerPayoutsOf(world, storeId).reserved, unpaid(closed)) : 0;
   const own = tenantId
     ? operatorAccount(world, tenantId, orders)
     : {
         earned: total,
-        available: unpaid(closed) - reserved,
-        held: reserved,
+        available: unpaid(closed) - held,
+        held,
         inTransfer: statements.reduce((sum, { reported }) => sum + reported, 0),
         paid: statements.reduce((sum, { confirmed }) => sum + confirmed, 0),
       };
@@ -203,16 +204,9 @@ function balanceOf({ orders, share, statements, tenantId, driverId, storeId }: P
   return Object.fromEntries(Object.entries(amounts).map(([name, minor]) => [name, String(minor)]));
 }
 
-/** What an operator owes the stores and drivers of its orders. */
-function payablesOf(world: World, orders: Order[]) {
-  const owedTo = (parties: (string | null)[]) =>
-    [...new Set(parties)]
-      .flatMap((party) => (party ? statementsOf(world, party) : []))
-      .reduce((sum, { due, confirmed }) => sum + due - confirmed, 0);
-  return {
-    stores: owedTo(orders.map(({ storeId }) => storeId)),
-    drivers: owedTo(orders.map(({ driverId }) => driverId)),
-  };
+/** What an operator owes its stores or its drivers. */
+function owedTo(kind: 'stores' | 'drivers', world: World, tenantId: string | undefined): number {
+  return statementsFrom(world, tenantId, kind).reduce((sum, { due, confirmed }) => sum + due - confirmed, 0);
 }
 
 function transaction(order: Order, { type, share }: Party, language: Language) {

@@ -11,7 +11,15 @@ import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts
 import { readDocument } from '../server/uploads.ts';
 import { driverOf, tenantIdOf, urlOf, viewerOf } from '../server/viewer.ts';
 import { statementsOfStore } from './merchantSettlements.routes.ts';
-import { answer, type Statement, settlementOf, statementsOf, type Transfer, unreported } from './statements.ts';
+import {
+  answer,
+  type Statement,
+  settlementOf,
+  statementsFrom,
+  statementsOf,
+  type Transfer,
+  unreported,
+} from './statements.ts';
 
 const PAGE = 20;
 
@@ -183,8 +191,7 @@ function callerStatements(c: Context<SandboxEnv>, kind: SettlementKind) {
     return { isPayer: false, canReport: false, statements };
   }
   const tenantId = tenantIdOf(c, 'view:billing');
-  const parties = (kind === 'MERCHANT' ? world.stores : world.drivers).filter((one) => one.tenantId === tenantId);
-  const statements = parties.flatMap(({ id }) => statementsOf(world, id));
+  const statements = statementsFrom(world, tenantId, kind === 'MERCHANT' ? 'stores' : 'drivers');
   return {
     isPayer: true,
     canReport: permissionsOf(account).includes('manage:finance'),

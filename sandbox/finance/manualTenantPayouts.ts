@@ -6,7 +6,7 @@ import type { ReceivingAccount } from '../payments/receivingAccounts.ts';
 import { DAY, type Due, MINUTE, timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import type { World } from '../server/world.ts';
-import { sumOf } from './statements.ts';
+import { statementsFrom, sumOf, walletMoneyOf } from './statements.ts';
 import { deliveredFor } from './tenantFinance.routes.ts';
 
 type Record = ManualTenantPayoutPageAnswer['items'][number];
@@ -96,15 +96,20 @@ export function createManualTenantPayouts(accounts: ReceivingAccount[], now: num
 }
 
 /**
- * The operator's money at the platform, by state: its share of the orders that were paid by wallet. Cash is not part of
- * it, because the operator has it already. Every screen takes these figures from here, so that they agree.
+ * The operator's money at the platform, by state: its share of the orders that were paid by wallet, and what it has paid
+ * to stores and drivers in the platform's place. Cash is not part of it, because the operator has it already. Every screen
+ * takes these figures from here, so that they agree.
  */
 export function operatorAccount(world: World, tenantId: string, orders: Order[]) {
   const inPounds = world.manualTenantPayouts.filter((one) => one.tenantId === tenantId && one.currencyCode === 'SYP');
   const at = (...statuses: Record['status'][]) =>
     inPounds.reduce((sum, { status, amountMinor }) => sum + (statuses.includes(status) ? amountMinor : 0), 0);
   const byWallet = orders.filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH');
-  const earned = sumOf(byWallet, (order) => shares(order).tenant - cashDueOf(order, world));
+  const statements = [...statementsFrom(world, tenantId, 'stores'), ...statementsFrom(world, tenantId, 'drivers')];
+  const earned = statements.reduce(
+    (sum, statement) => sum + walletMoneyOf(statement).dueToOperator,
+    sumOf(byWallet, (order) => shares(order).tenant - cashDueOf(order, world)),
+  );
   const held = at('REQUESTED', 'PROCESSING');
   const inTransfer = at('IN_TRANSFER');
   const paid = at('PAID');
@@ -118,7 +123,8 @@ const TRANSFER_AFTER = 2 * MINUTE;
 const RETURN_AFTER = 5 * MINUTE;
 
 /**
- * The platform's next steps: it transfers requested payouts, and takes back those that the operator has not received.
+ * The platform's next steps: it transfers requested payouts, and takes back those that the operator has not received or
+ * has disputed.
  */
 export function manualTenantPayoutsDue(world: World): Due[] {
   return world.manualTenantPayouts.flatMap((payout) => {
@@ -128,7 +134,7 @@ export function manualTenantPayoutsDue(world: World): Due[] {
       const act = () => noteStep(payout, 'TRANSFER_REPORTED', world.clock.text(), transferOf(payout, world));
       return { at: since + TRANSFER_AFTER / world.pace, act };
     }
-    if (last?.action !== 'RECEIPT_REJECTED') return [];
+    if (payout.status !== 'IN_TRANSFER' || last?.action === 'TRANSFER_REPORTED') return [];
     const byPlatform = { actorId: 'platform', reason: 'The transfer came back.' };
     const act = () => noteStep(payout, 'TRANSFER_RETURNED', world.clock.text(), byPlatform);
     return { at: since + RETURN_AFTER / world.pace, act };

@@ -133,6 +133,11 @@ export function statementsOf(world: World, party: string, withDrafts = false): S
   return [...made, ...weekly];
 }
 
+/** The statements that an operator pays. */
+export function statementsFrom(world: World, payerId: string | undefined, kind: 'stores' | 'drivers'): Statement[] {
+  return world[kind].flatMap(({ id, tenantId }) => (tenantId === payerId ? statementsOf(world, id) : []));
+}
+
 function madeStatementsOf(
   { madeStatements, settlements, orders }: World,
   party: string,
@@ -176,7 +181,8 @@ function usualSettlement(party: string, id: string, orders: Order[], end: number
     handoverLocation: 'مكتب المزة',
     createdAt,
   };
-  const transfers = [handover, walletPayout(id, byWallet, createdAt)].filter(({ amountMinor }) => amountMinor > 0);
+  const payout = walletPayout({ id, transfers: [] }, byWallet, createdAt);
+  const transfers = [handover, payout].filter(({ amountMinor }) => amountMinor > 0);
   if (age > 2) {
     for (const transfer of transfers) {
       answer(transfer, 'RECIPIENT_CONFIRMED', timeText(end + 3 * DAY), 'استلمت المبلغ كاملًا');
@@ -190,31 +196,65 @@ function shareOf(party: string) {
   return (order: Order) => (order.storeId === party ? shares(order).store : shares(order).driver);
 }
 
-/** The party's earnings from orders that were paid by wallet. The platform holds this money and pays it out itself. */
-export function walletShare(party: string, orders: Order[]): number {
+/** Whether the platform has sent this transfer, and not the operator. */
+const isPayout = ({ id }: Transfer) => id.startsWith('payout-');
+
+/** The platform's next payout for a statement. Each has an id of its own, as the recipient may not get the first one. */
+export function walletPayout(
+  { id, transfers }: Pick<Statement, 'id' | 'transfers'>,
+  amountMinor: number,
+  createdAt: string,
+): Transfer {
+  const earlier = transfers.filter(isPayout).length;
+  const number = earlier > 0 ? `-${earlier + 1}` : '';
+  return {
+    id: `payout-${id}${number}`,
+    amountMinor,
+    method: 'SHAM_CASH',
+    receivingAccountId: null,
+    reference: `WALLET-${id.slice(-5)}${number}`,
+    createdAt,
+  };
+}
+
+/** The party's earnings from orders that were paid by wallet. The platform holds this money. */
+function walletShare(party: string, orders: Order[]): number {
   return sumOf(
     orders.filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH'),
     shareOf(party),
   );
 }
 
-export function walletPayout(statementId: string, amountMinor: number, createdAt: string): Transfer {
-  const id = `payout-${statementId}`;
+/**
+ * The money for a statement that the platform has received and not sent, and what becomes of it: it pays the rest of the
+ * statement, and the operator gets back what it has paid by hand beyond its own debt.
+ */
+export function walletMoneyOf(statement: Statement) {
+  const { party, orders, transfers, due } = statement;
+  const share = walletShare(party, orders);
+  const payouts = transfers.filter(isPayout);
+  const held = share - amountOf(payouts.filter(({ answer }) => answer?.eventType !== 'RECIPIENT_REJECTED'));
+  const paidByHand = amountOf(transfers.filter((transfer) => !isPayout(transfer) && isConfirmed(transfer)));
+  const atMost = (amount: number) => Math.max(0, Math.min(held, amount));
   return {
-    id,
-    amountMinor,
-    method: 'SHAM_CASH',
-    receivingAccountId: null,
-    reference: `WALLET-${statementId.slice(-5)}`,
-    createdAt,
+    payouts,
+    held,
+    toPayOut: atMost(unreported(statement)),
+    dueToOperator: atMost(paidByHand - (due - share)),
   };
 }
 
+const amountOf = (transfers: Transfer[]) => transfers.reduce((sum, { amountMinor }) => sum + amountMinor, 0);
+const isConfirmed = ({ answer }: Transfer) => answer?.eventType === 'RECIPIENT_CONFIRMED';
+
+/** Whether a transfer can still be confirmed. The platform looks into a disputed payout before it pays again. */
+export const isUnderWay = (transfer: Transfer) =>
+  !transfer.answer || (isPayout(transfer) && transfer.answer.eventType === 'DISPUTED');
+
 function progressOf({ transfers }: Settlement, due: number, issuedAt: string, isRunning: boolean) {
-  const sum = (some: Transfer[]) => some.reduce((total, { amountMinor }) => total + amountMinor, 0);
-  const waiting = transfers.filter((one) => !one.answer);
-  const arrived = transfers.filter((one) => one.answer?.eventType === 'RECIPIENT_CONFIRMED');
-  const [confirmed, reported] = [sum(arrived), sum(waiting)];
+  const waiting = transfers.filter(isUnderWay);
+  const arrived = transfers.filter(isConfirmed);
+  const [confirmed, reported] = [amountOf(arrived), amountOf(waiting)];
   const [lastSent, lastArrived] = [waiting.at(-1)?.createdAt, arrived.at(-1)?.answer?.createdAt];
   const at = (stage: StatementStage, stageAt: string) => ({ confirmed, reported, stage, stageAt });
   if (confirmed + reported >= due) {
@@ -248,7 +288,7 @@ export function answer(transfer: Transfer, eventType: Answer, createdAt: string,
 /** Confirms all transfers of a statement as received. */
 export function confirmAll(world: World, statement: Statement): void {
   for (const transfer of settlementOf(world, statement).transfers) {
-    if (!transfer.answer) answer(transfer, 'RECIPIENT_CONFIRMED', world.clock.text(), 'تم تأكيد الاستلام');
+    if (isUnderWay(transfer)) answer(transfer, 'RECIPIENT_CONFIRMED', world.clock.text(), 'تم تأكيد الاستلام');
   }
 }
 

@@ -6,7 +6,7 @@ import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { scopeOf, statementDetail } from './merchantSettlements.routes.ts';
-import { statementsOf, sumOf } from './statements.ts';
+import { statementsFrom, sumOf } from './statements.ts';
 
 export const tenantFinance = new Hono<SandboxEnv>()
   .get('/api/tenant/income', (c) => {
@@ -58,11 +58,9 @@ export const tenantFinance = new Hono<SandboxEnv>()
   })
   .get('/api/tenant/settlements/:id', (c) => {
     const tenantId = tenantIdOf(c, 'view:billing');
-    const { world } = c.var;
-    const stores = world.stores.filter((store) => store.tenantId === tenantId);
-    const statements = stores.flatMap(({ id }) => statementsOf(world, id));
     const statement =
-      statements.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'There is no such statement.');
+      statementsFrom(c.var.world, tenantId, 'stores').find(({ id }) => id === c.req.param('id')) ??
+      refuse(404, 'There is no such statement.');
     return c.json({ statement: statementDetail(statement) });
   });
 

@@ -1,18 +1,24 @@
 import { type Due, MINUTE } from '../server/clock.ts';
 import { isSignedIn, type World } from '../server/world.ts';
-import { answer } from './statements.ts';
+import { answer, isUnderWay } from './statements.ts';
 
 const ANSWER_AFTER = 30 * MINUTE;
 
-/** Stores and drivers who are not signed in confirm each transfer after a while. */
+/**
+ * Stores and drivers who are not signed in confirm each transfer after a while. A payout that somebody has disputed comes
+ * back to the platform, which can then pay it again.
+ */
 export function transfersDue(world: World): Due[] {
   return [...world.settlements.values()].flatMap(({ party, transfers }) => {
-    if (isSignedIn(world, { merchantId: party }) || isSignedIn(world, { driverId: party })) return [];
-    return transfers
-      .filter((transfer) => !transfer.answer)
-      .map((transfer) => ({
-        at: Date.parse(transfer.createdAt) + ANSWER_AFTER / world.pace,
-        act: () => answer(transfer, 'RECIPIENT_CONFIRMED', world.clock.text(), 'وصل المبلغ إلى الحساب'),
-      }));
+    const isHere = isSignedIn(world, { merchantId: party }) || isSignedIn(world, { driverId: party });
+    return transfers.filter(isUnderWay).flatMap((transfer) => {
+      const { createdAt, answer: dispute } = transfer;
+      if (isHere && !dispute) return [];
+      const at = Date.parse(dispute?.createdAt ?? createdAt) + ANSWER_AFTER / world.pace;
+      const [outcome, reason] = dispute
+        ? (['RECIPIENT_REJECTED', 'عاد المبلغ إلى المحفظة'] as const)
+        : (['RECIPIENT_CONFIRMED', 'وصل المبلغ إلى الحساب'] as const);
+      return { at, act: () => answer(transfer, outcome, world.clock.text(), reason) };
+    });
   });
 }

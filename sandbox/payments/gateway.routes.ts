@@ -239,11 +239,11 @@ function carryOut(body: Command, account: Account, world: World): object | undef
  * rest.
  */
 function sendPayout({ id, beneficiaryId, amountMinor }: ReturnType<typeof payoutsFor>[number], world: World): void {
-  const statement = statementsOf(world, beneficiaryId).find((one) => id === `payout-${one.id}`);
+  const statement = statementsOf(world, beneficiaryId).find((one) => id.startsWith(`payout-${one.id}`));
   if (!statement) return;
   const settlement = settlementOf(world, statement);
   settlement.isPrepared = true;
-  settlement.transfers.push(walletPayout(statement.id, Number(amountMinor), world.clock.text()));
+  settlement.transfers.push(walletPayout(statement, Number(amountMinor), world.clock.text()));
 }
 
 function revoke(credentialId: string, { gateway, clock }: World): void {

@@ -1,5 +1,6 @@
 import { centralCheckoutReady, centralGatewayAnswer } from '../../src/payments/centralGateway';
 import { isLost, type Order } from '../orders/orders';
+import { HOUR } from '../server/clock';
 import { type Json, person } from '../server/inTests';
 import { createSandbox, type Sandbox } from '../server/sandbox';
 import { openCollection, paymentStatusOf } from './payments';
@@ -142,4 +143,30 @@ test('a payout pays what the operator has not paid by hand, and is void once tha
   const part = { ...transfer, allocations, paymentReference: 'R-2', idempotencyKey: 'report:9876543210' };
   expect(await operator(`POST ${statements}/transfers`, part)).toMatchObject({ status: 201 });
   expect(await now()).toMatchObject({ status: 'AWAITING_APPROVAL', amountMinor: String(amountMinor - 100) });
+});
+
+test('a payout that has not arrived awaits approval again, and a disputed one does once it has come back', async () => {
+  const { world } = sandbox;
+  for (const order of world.orders) order.paymentMethod = 'SHAM_CASH';
+  const superadmin = await person(sandbox, 'superadmin', 'SUPERADMIN');
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const payouts = async (): Promise<Json[]> => (await merchant(`GET ${WORKSPACE}`)).body.payouts;
+  const { id, amountMinor } = (await payouts()).find(({ status }) => status === 'AWAITING_APPROVAL');
+  const own = async () => (await payouts()).filter((payout) => payout.id.startsWith(id)).map(({ status }) => status);
+  const approveAndAnswer = async (payoutId: string, action: string) => {
+    expect(await superadmin(`POST ${CONSOLE}`, command('APPROVE_PAYOUT', { payoutId }))).toMatchObject({ status: 200 });
+    const receipt = { reportId: payoutId, action, reason: 'Nothing has come', receivingAccountId: null };
+    const amount = { actualCurrency: 'SYP', actualTotalMinor: amountMinor };
+    const body = { ...receipt, ...amount, idempotencyKey: `receipt:${payoutId}` };
+    expect(await merchant('POST /api/finance/v2/manual-settlements/receipts', body)).toMatchObject({ status: 200 });
+  };
+
+  await approveAndAnswer(id, 'REJECT');
+  expect(await own()).toEqual(['AWAITING_APPROVAL', 'FAILED']);
+  await approveAndAnswer(`${id}-2`, 'DISPUTE');
+  expect(await own()).toEqual(['DISPUTED', 'FAILED']);
+  world.clock.moveBy(HOUR);
+  expect(await own()).toEqual(['AWAITING_APPROVAL', 'FAILED', 'FAILED']);
+  await approveAndAnswer(`${id}-3`, 'CONFIRM');
+  expect(await own()).toEqual(['COMPLETED', 'FAILED', 'FAILED']);
 });

@@ -1,6 +1,6 @@
 import type { Account } from '../accounts/accounts.ts';
 import { permissionsOf } from '../accounts/rights.ts';
-import { type Statement, statementsOf, unreported, walletShare } from '../finance/statements.ts';
+import { type Statement, statementsOf, walletMoneyOf, walletPayout } from '../finance/statements.ts';
 import { isLost } from '../orders/orders.ts';
 import { timeText } from '../server/clock.ts';
 import { urlOf, type Viewer } from '../server/viewer.ts';
@@ -190,7 +190,7 @@ export function refundOf(
   };
 }
 
-/** The payouts to stores and drivers for orders that were paid by wallet: one for each weekly statement. */
+/** The payouts to stores and drivers for orders that were paid by wallet. */
 export function payoutsFor(account: Account, world: World) {
   const { role, merchantId, driverId, tenantId } = account;
   if (role === 'CUSTOMER') return [];
@@ -203,31 +203,36 @@ export function payoutsFor(account: Account, world: World) {
   ] as ['MERCHANT' | 'DRIVER', string][];
   return parties
     .flatMap(([beneficiaryType, beneficiaryId]) =>
-      statementsOf(world, beneficiaryId).flatMap((statement) => {
-        const share = walletShare(beneficiaryId, statement.orders);
-        if (share === 0) return [];
-        return {
-          id: `payout-${statement.id}`,
+      statementsOf(world, beneficiaryId)
+        .flatMap(payoutsOf)
+        .map(({ id, status, amountMinor, createdAt }) => ({
+          id,
+          status,
           beneficiaryType,
           beneficiaryId,
           currencyCode: 'SYP',
-          ...payoutOf(statement, share),
-          createdAt: statement.stageAt,
+          amountMinor: String(amountMinor),
+          createdAt,
           failureCode: null,
-        };
-      }),
+        })),
     )
     .sort((one, other) => other.createdAt.localeCompare(one.createdAt));
 }
 
-/** Amount and status of a payout. The operator may have paid a part of the statement by hand, or all of it. */
-function payoutOf(statement: Statement, share: number) {
-  const { id, stage, transfers } = statement;
-  const payout = (status: string, amount = share) => ({ status, amountMinor: String(amount) });
-  if (stage === 'OPEN') return payout('PENDING_ELIGIBILITY');
-  const sent = transfers.find((transfer) => transfer.id === `payout-${id}`);
-  if (sent) return payout('COMPLETED', sent.amountMinor);
-  return stage === 'ISSUED' ? payout('AWAITING_APPROVAL', Math.min(share, unreported(statement))) : payout('VOIDED');
+const statusAfter = { RECIPIENT_CONFIRMED: 'COMPLETED', RECIPIENT_REJECTED: 'FAILED', DISPUTED: 'DISPUTED' };
+
+/** The payouts of a statement that were sent, and one for the rest, which is void when nothing is left to pay. */
+function payoutsOf(statement: Statement) {
+  const { payouts, held, toPayOut } = walletMoneyOf(statement);
+  const sent = payouts.map((payout) => ({
+    ...payout,
+    status: payout.answer ? statusAfter[payout.answer.eventType] : 'COMPLETED',
+  }));
+  if (held === 0) return sent;
+  const waits = statement.stage === 'OPEN' ? 'PENDING_ELIGIBILITY' : 'AWAITING_APPROVAL';
+  const since = payouts.at(-1)?.answer?.createdAt ?? statement.stageAt;
+  const rest = walletPayout(statement, toPayOut || held, since);
+  return [...sent, { ...rest, status: toPayOut > 0 ? waits : 'VOIDED' }];
 }
 
 function incomingOf(payments: Collection[], { gateway }: World) {
