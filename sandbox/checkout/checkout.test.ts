@@ -174,7 +174,7 @@ test('an offer on the delivery is taken off the delivery, in the quote as in the
   expect(order).toMatchObject({ deliveryFeeCents: 0, discountCents: 0, totalCents: pricing.totalMinor });
 });
 
-test('an order that is cancelled before it is paid costs nothing, and stays cancelled when the others are paid', async () => {
+test('an order that is cancelled before it is paid costs nothing, and its goods stay in the basket when the others are paid', async () => {
   const { world, customer, quote, wallet, confirm } = await shopping('store-yasmin', 'store-qasioun');
   const { body: waiting } = await confirm(wallet(await quote({ methodId: 'SHAM_CASH' })));
   const payment = `/api/customer/checkout/central/${waiting.shamCash.collectionId}`;
@@ -190,6 +190,7 @@ test('an order that is cancelled before it is paid costs nothing, and stays canc
   expect(world.orders).not.toContain(left);
   const { body: cancelled } = await customer(`GET /api/customer/orders/${left.id}`);
   expect(cancelled).toMatchObject({ status: 'CANCELLED', paymentStatus: 'CANCELED' });
+  expect(world.carts.get(left.customerId)?.lines).toMatchObject([{ storeId: left.storeId }]);
 });
 
 test('a renewed payment asks for the amount that was offered, without an order that was cancelled before', async () => {

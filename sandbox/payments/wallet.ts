@@ -55,8 +55,9 @@ function verify(collection: Collection, world: World): void {
   if (!cart) return;
   const updatedAt = touch(cart, clock);
   cart.lines = cart.lines.flatMap((line) => {
-    const bought = collection.bought.find(({ id }) => id === line.id)?.quantity ?? 0;
-    if (bought === 0) return line;
+    const isPaid = paid.some(({ storeId }) => storeId === line.storeId);
+    const bought = isPaid && collection.bought.find(({ id }) => id === line.id)?.quantity;
+    if (!bought) return line;
     return line.quantity > bought ? { ...line, quantity: line.quantity - bought, updatedAt } : [];
   });
 }
