@@ -1,8 +1,9 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
+import { isLost } from '@/business/orders/orderStatus';
 import { ApiError, hasStatus, refusalDetails, UnsentError } from '@/core/apiError';
 import { asString } from '@/core/coercion';
+import { goesOn, type OwnedCollection } from '@/payments/ownedCollection';
 import type { CheckoutConfirmResult } from '../confirmation';
-import { hasRemainingShamCash } from '../shamCash';
 import type { CheckoutAttempt } from './attempt';
 
 // These functions tell what an answer, a payment or an order proves about a confirmation. Without proof, the attempt
@@ -83,40 +84,43 @@ export function isClosureOf(attempt: CheckoutAttempt, answer: CheckoutConfirmRes
   );
 }
 
+/** The changes to the record of an attempt that has ended. */
+export type AttemptEnding = Pick<CheckoutAttempt, 'state'> & Partial<Pick<CheckoutAttempt, 'orderId' | 'closedReason'>>;
+
 /** The fields of a wallet payment that tell how it has ended. */
-export type SettledCollection = {
-  id: string;
-  status: string;
-  verifiedAt: string | null;
-  receivedMinor: string;
-  refundedMinor: string;
-  orders: { orderId: string }[];
+export type SettledCollection = Pick<OwnedCollection, 'id' | 'status' | 'verifiedAt'> & {
+  orders: Pick<OwnedCollection['orders'][number], 'orderId' | 'status'>[];
 };
 
-/** Whether this is the payment that the order of the attempt waits for. */
-function paysFor(attempt: CheckoutAttempt, { id, orders }: SettledCollection): boolean {
-  const { shamCashCollectionId, shamCashOrderId } = attempt;
-  return shamCashCollectionId === id && orders.some(({ orderId }) => orderId === shamCashOrderId);
+/** Statuses of a payment whose money goes back, and so has arrived before. */
+const GIVEN_BACK = ['REFUND_PENDING', 'PARTIALLY_REFUNDED', 'REFUNDED'];
+
+/**
+ * How the wallet payment of an attempt has ended it. Once the money has arrived, the attempt is confirmed by an order that
+ * goes on, and closed if the stores have refused them all. Null while the payment is open or has only run out.
+ */
+export function endingOf(
+  { shamCashCollectionId, shamCashOrderId }: CheckoutAttempt,
+  { id, status, verifiedAt, orders }: SettledCollection,
+): AttemptEnding | null {
+  const hasArrived = GIVEN_BACK.includes(status) || !Number.isNaN(Date.parse(verifiedAt ?? ''));
+  if (shamCashCollectionId !== id || !(hasArrived || status === 'CANCELLED')) return null;
+  const coming = hasArrived ? orders.filter(goesOn) : [];
+  const order = coming.find(({ orderId }) => orderId === shamCashOrderId) ?? coming[0];
+  if (order) return { state: 'confirmed', orderId: order.orderId };
+  return { state: 'closed', closedReason: status === 'CANCELLED' ? status : 'REFUNDED' };
 }
 
-export function isPaidBy(attempt: CheckoutAttempt, collection: SettledCollection): boolean {
-  const isVerified = collection.status === 'VERIFIED_PAID' && !Number.isNaN(Date.parse(collection.verifiedAt ?? ''));
-  return isVerified && paysFor(attempt, collection);
+/** Whether an order is paid and goes on, although the payment that this device knows has not paid for it. */
+export function isPaidOrder({ paymentStatus, status }: CustomerOrder): boolean {
+  return (paymentStatus === 'PAID' || paymentStatus === 'CAPTURED') && !isLost(status);
 }
 
-/** How the payment has ended without paying for the order: cancelled, or refunded in full. Null otherwise. */
-export function endingOf(attempt: CheckoutAttempt, collection: SettledCollection): 'CANCELLED' | 'REFUNDED' | null {
-  if (!paysFor(attempt, collection)) return null;
-  const { status, receivedMinor, refundedMinor } = collection;
-  if (status === 'CANCELLED') return 'CANCELLED';
-  const isRefunded =
-    status === 'REFUNDED' &&
-    hasRemainingShamCash(receivedMinor) &&
-    hasRemainingShamCash(refundedMinor) &&
-    BigInt(refundedMinor) >= BigInt(receivedMinor);
-  return isRefunded ? 'REFUNDED' : null;
-}
-
-export function isPaidOrder({ paymentStatus }: CustomerOrder): boolean {
-  return paymentStatus === 'PAID' || paymentStatus === 'CAPTURED';
+/**
+ * Whether the server has answered that a record does not exist, or with one that cannot be read. A lost connection or a
+ * server in trouble says nothing about the record.
+ */
+export function isGone(error: unknown): boolean {
+  if (!(error instanceof ApiError)) return false;
+  return error.status === 404 || (error.code === 'UNKNOWN' && !error.status);
 }

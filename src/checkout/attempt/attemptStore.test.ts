@@ -4,7 +4,7 @@ import type { TextStorage } from '@/platform/storage';
 import { type CheckoutConfirmBody, normalizeCheckoutConfirm } from '../confirmation';
 import { normalizePaymentLookup } from '../onlinePayment';
 import { type CheckoutAttempt, CheckoutAttemptStorageError, newCustomerCheckoutAttempt } from './attempt';
-import type { SettledCollection } from './attemptProof';
+import { endingOf, isPaidOrder, type SettledCollection } from './attemptProof';
 import {
   CheckoutAttemptBlockedError,
   CheckoutAttemptConfirmationStorageError,
@@ -277,43 +277,55 @@ describe('by wallet', () => {
     expect(await store.read(owner)).toEqual(attempt);
   });
 
-  const collection: SettledCollection = {
-    id: 'w1',
-    status: 'AWAITING_PAYMENT',
-    verifiedAt: null,
-    receivedMinor: '200',
-    refundedMinor: '0',
-    orders: [{ orderId: 'o1' }],
-  };
-  const verified = { status: 'VERIFIED_PAID', verifiedAt: '2026-05-01T10:00:00Z' };
+  const ownOrder = { orderId: 'o1', status: 'ACCEPTED' };
+  const otherOrder = { orderId: 'o2', status: 'ACCEPTED' };
+  const refused = { status: 'REJECTED' };
+  const verifiedAt = '2026-05-01T10:00:00Z';
 
-  test.each([
-    ['verified', verified, 'confirmed'],
-    ['verified, but not when', { ...verified, verifiedAt: null }, 'pending'],
-    ['verified for another order', { ...verified, orders: [{ orderId: 'o2' }] }, 'pending'],
-    ['another payment', { ...verified, id: 'w2' }, 'pending'],
-    ['cancelled', { status: 'CANCELLED' }, 'closed'],
-    ['refunded in part', { status: 'REFUNDED', refundedMinor: '150' }, 'pending'],
-    ['refunded in full', { status: 'REFUNDED', refundedMinor: '200' }, 'closed'],
-    ['refunded, although nothing came', { status: 'REFUNDED', receivedMinor: '0' }, 'pending'],
-    ['expired', { status: 'EXPIRED' }, 'pending'],
-  ])('the payment is %s', async (_, changes, state) => {
+  test.each<[string, Partial<SettledCollection>, object | null]>([
+    ['has arrived', { status: 'VERIFIED_PAID', verifiedAt }, { state: 'confirmed', orderId: 'o1' }],
+    ['is confirmed, but not since when', { status: 'VERIFIED_PAID' }, null],
+    ['is disputed', { status: 'DISPUTED', verifiedAt }, { state: 'confirmed', orderId: 'o1' }],
+    ['has never arrived, and is disputed', { status: 'DISPUTED' }, null],
+    [
+      'goes back for the order that was refused',
+      { status: 'PARTIALLY_REFUNDED', verifiedAt, orders: [{ ...ownOrder, ...refused }, otherOrder] },
+      { state: 'confirmed', orderId: 'o2' },
+    ],
+    [
+      'goes back for all orders',
+      { status: 'REFUND_PENDING', orders: [{ ...ownOrder, ...refused }] },
+      { state: 'closed', closedReason: 'REFUNDED' },
+    ],
+    [
+      'is for the order that was left after the first was cancelled',
+      { status: 'VERIFIED_PAID', verifiedAt, orders: [otherOrder] },
+      { state: 'confirmed', orderId: 'o2' },
+    ],
+    ['is no longer wanted', { status: 'CANCELLED' }, { state: 'closed', closedReason: 'CANCELLED' }],
+    ['did not come in time', { status: 'EXPIRED' }, null],
+    ['is for another payment', { id: 'w2', status: 'VERIFIED_PAID', verifiedAt }, null],
+  ])('the money %s', async (_, changes, ending) => {
     const attempt = await waitingForPayment();
-    const now = { ...collection, ...changes };
-    const settled =
-      (await store.confirmShamCashReceipt(attempt, now)) ?? (await store.resolveTerminalShamCash(attempt, now));
-    expect(settled?.state ?? 'pending').toBe(state);
-    expect(await store.read(owner)).toMatchObject({ state });
+    const found = endingOf(attempt, {
+      id: 'w1',
+      status: 'AWAITING_PAYMENT',
+      verifiedAt: null,
+      orders: [otherOrder, ownOrder],
+      ...changes,
+    });
+    expect(found).toEqual(ending);
+    if (found) await store.settle(attempt, found);
+    expect(await store.read(owner)).toMatchObject(ending ?? { state: 'pending' });
   });
 
   test.each([
-    ['was paid by a later payment', { paymentStatus: 'PAID', status: 'PENDING_STORE_CONFIRMATION' }, 'confirmed'],
-    ['was cancelled for want of the money', { paymentStatus: 'CANCELED', status: 'EXPIRED' }, 'pending'],
-    ['still waits', { paymentStatus: 'PENDING', status: 'CREATED' }, 'pending'],
-    ['is another one', { id: 'o2', paymentStatus: 'PAID' }, 'pending'],
-  ])('the order itself %s', async (_, fields, state) => {
-    await store.confirmPaidOrder(await waitingForPayment(), mapCustomerOrder({ id: 'o1', ...fields }));
-    expect(await store.read(owner)).toMatchObject({ state });
+    ['was paid by a later payment', { paymentStatus: 'PAID', status: 'PENDING_STORE_CONFIRMATION' }, true],
+    ['was paid and then refused', { paymentStatus: 'PAID', status: 'REJECTED' }, false],
+    ['was cancelled for want of the money', { paymentStatus: 'CANCELED', status: 'EXPIRED' }, false],
+    ['still waits', { paymentStatus: 'PENDING', status: 'CREATED' }, false],
+  ])('an order whose payment ran out %s', (_, fields, isPaid) => {
+    expect(isPaidOrder(mapCustomerOrder({ id: 'o1', ...fields }))).toBe(isPaid);
   });
 });
 

@@ -1,4 +1,3 @@
-import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { ApiError } from '@/core/apiError';
 import { oneAtATime } from '@/platform/oneAtATime';
 import { storage as deviceStorage, type TextStorage } from '@/platform/storage';
@@ -13,16 +12,13 @@ import {
   parseCheckoutAttempt,
 } from './attempt';
 import {
+  type AttemptEnding,
   definitivePreConfirmRejection,
-  endingOf,
   hasCreatedOrder,
   isClosureOf,
-  isPaidBy,
-  isPaidOrder,
   isPaymentOf,
   isRefusedAgain,
   refusesOrder,
-  type SettledCollection,
   wasNeverProcessed,
 } from './attemptProof';
 
@@ -249,34 +245,6 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     return settled;
   }
 
-  /** Confirms the attempt if this payment has paid for its order. Null otherwise. */
-  async function confirmShamCashReceipt(
-    attempt: CheckoutAttempt,
-    collection: SettledCollection,
-  ): Promise<CheckoutAttempt | null> {
-    const { shamCashOrderId } = attempt;
-    return shamCashOrderId && isPaidBy(attempt, collection) ? confirm(attempt, shamCashOrderId) : null;
-  }
-
-  /**
-   * Closes the attempt if its payment was cancelled or refunded, so that the customer can order again. Null otherwise.
-   */
-  async function resolveTerminalShamCash(
-    attempt: CheckoutAttempt,
-    collection: SettledCollection,
-  ): Promise<CheckoutAttempt | null> {
-    const closedReason = endingOf(attempt, collection);
-    return closedReason && changePending(attempt, { state: 'closed', closedReason });
-  }
-
-  /**
-   * Confirms the attempt if its order is paid: an expired payment may have been replaced by one that this device does
-   * not know. Null otherwise.
-   */
-  async function confirmPaidOrder(attempt: CheckoutAttempt, order: CustomerOrder): Promise<CheckoutAttempt | null> {
-    return order.id === attempt.shamCashOrderId && isPaidOrder(order) ? confirm(attempt, order.id) : null;
-  }
-
   /** Replaces an expired payment in the attempt by its renewal, for which the order now waits. */
   function followRenewal(owner: CheckoutAttemptOwner, endedId: string, renewedId: string): Promise<void> {
     return inTurn(async () => {
@@ -317,9 +285,8 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     confirm,
     dispatch,
     recover,
-    confirmShamCashReceipt,
-    resolveTerminalShamCash,
-    confirmPaidOrder,
+    /** Stores how an open attempt has ended. */
+    settle: (attempt: CheckoutAttempt, ending: AttemptEnding) => changePending(attempt, ending),
     followRenewal,
     reconcilePayment,
     resolveCanceledPayment,

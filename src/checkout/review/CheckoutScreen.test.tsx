@@ -8,7 +8,10 @@ import { signIn } from '@/testing/signIn';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { addLine } from '../../../sandbox/checkout/carts';
 import { configure, usualConfiguration } from '../../../sandbox/checkout/lines';
+import { catchUp } from '../../../sandbox/orders/catchUp';
+import { move } from '../../../sandbox/orders/steps';
 import { endUnpaid } from '../../../sandbox/payments/wallet';
+import { MINUTE, timeText } from '../../../sandbox/server/clock';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -21,8 +24,8 @@ const RECORD = 'nolto:checkout-attempt:v1:["customer-layla",null]';
 
 let world: World;
 
-function fillBasket() {
-  const store = world.stores.find(({ id }) => id === 'store-yasmin');
+function fillBasket(storeId = 'store-yasmin') {
+  const store = world.stores.find(({ id }) => id === storeId);
   const product = store?.products.find(({ isActive }) => isActive);
   const cart = world.carts.get('customer-layla') ?? { id: 'cart-customer-layla', updatedAt: null, lines: [] };
   if (!store || !product) throw new Error('The store has nothing to sell.');
@@ -290,52 +293,94 @@ test('a customer who leaves while a payment is confirmed is not pulled to its or
   expect(screen.getByText('Order confirmed')).toBeTruthy();
 });
 
-test('a payment that is not for the basket on view says so, as long as it is open', async () => {
-  const payment = await openPayment();
-  expect(screen.queryByText(/still open. Pay or cancel it/)).toBeNull();
+const OPEN = /^This Sham Cash payment is still open\. You can order something else once it is confirmed or cancelled/;
+const GIVE_UP = 'Give up this payment and order anew';
+
+/** Opens one payment for the orders of two stores. */
+async function openPaymentForTwo() {
+  fillBasket('store-furn');
+  return openPayment();
+}
+
+test('whoever comes back to an open payment reads what it is for, and how to order something else', async () => {
+  const payment = await openPaymentForTwo();
   fillBasket();
-  await goTo('/');
-  await goTo(BY_WALLET);
-  expect(screen.getByText(/still open. Pay or cancel it/)).toBeTruthy();
-  endUnpaid(payment, world, 'EXPIRED');
-  await press('Refresh payment status');
-  expect(screen.queryByText(/still open/)).toBeNull();
-  expect(screen.getByText(/^The time to pay for an earlier order/)).toBeTruthy();
-});
-
-test('an open payment for another address says so and names it, and once the money is sent nobody is asked to pay', async () => {
-  const payment = await openPayment();
-  world.chosenAddresses.set('customer-layla', 'layla-work');
-  await act(() => queryClient.invalidateQueries({ queryKey: qk.customer.location() }));
+  await act(() => queryClient.invalidateQueries());
   await answers();
-  expect(screen.getByText(/still open. Pay or cancel it/)).toBeTruthy();
-  expect(screen.getByText(/Delivery address: .*أوتوستراد المزة 14/)).toBeTruthy();
-  world.payments.wallet.answer = 'SLEEPS';
-  payment.reportedAt = world.clock.text();
-  await press('Refresh payment status');
-  expect(screen.queryByText(/Pay or cancel it/)).toBeNull();
-  expect(screen.getByText(/^Your Sham Cash transfer for an earlier order is on its way/)).toBeTruthy();
-});
+  expect(screen.queryByText(OPEN)).toBeNull();
 
-test('a payment that has just emptied the basket is not called one for an earlier order', async () => {
-  const payment = await openPayment();
-  payment.reportedAt = world.clock.text();
-  await press('Refresh payment status');
-  world.clock.moveBy(60_000);
-  await act(() => queryClient.invalidateQueries({ queryKey: qk.customer.cart() }));
-  await settle();
-  expect(payment.status).toBe('VERIFIED_PAID');
-  expect(screen.getByText('Awaiting payment')).toBeTruthy();
-  expect(screen.queryByText(/for an earlier order/)).toBeNull();
-});
-
-test('beside an open payment, a cash order says what it waits for, and leads there', async () => {
-  await openPayment();
   await goTo('/');
   await goTo('/checkout');
   expect(screen.queryByRole('button', { name: PLACE })).toBeNull();
-  expect(screen.getByText(/still open. Pay or cancel it/)).toBeTruthy();
-  await fireEvent.press(screen.getAllByRole('button', { name: 'View payment' }).at(-1) ?? fail());
-  await answers();
+  expect(screen.getByText(OPEN)).toBeTruthy();
+  expect(screen.getByText(/^Order from: .+, .+ Delivery address: .*أوتوستراد المزة 14/)).toBeTruthy();
+
+  const [first] = payment.orders;
+  if (first) move(world, first.order, 'CANCELLED', 'CUSTOMER');
+  endUnpaid(payment, world, 'EXPIRED');
+  await press('Refresh payment status');
+  expect(screen.queryByText(OPEN)).toBeNull();
+  expect(screen.getByText(/^To order something else, give up/)).toBeTruthy();
+  expect(screen.getByText(/^Order from: [^,]+ Delivery address/)).toBeTruthy();
+  await press('View payment');
   expect(screen.getByText('the payment')).toBeTruthy();
+});
+
+test.each([
+  ['the only store', 1, false],
+  ['one of two stores', 2, true],
+])('after %s has refused a paid order, the customer can order again', async (_, count, goesOn) => {
+  const payment = await (count === 1 ? openPayment() : openPaymentForTwo());
+  await goTo('/');
+  payment.reportedAt = world.clock.text();
+  world.clock.moveBy(10_000);
+  catchUp(world);
+  const [refused, other] = payment.orders.map(({ order }) => order);
+  if (refused) move(world, refused, 'REJECTED', 'MERCHANT');
+  fillBasket();
+
+  planFault(world, { path: '/api/customer/cart', kind: 'drop', next: 99 });
+  await goTo('/checkout');
+  await press('Refresh payment status');
+  expect(screen.getAllByText('Payment confirmed')).toBeTruthy();
+  expect(screen.queryByText(OPEN)).toBeNull();
+  expect(screen.queryByRole('button', { name: PLACE })).toBeNull();
+  world.faults.length = 0;
+  await press('Refresh payment status');
+  expect(screen.queryByText('Order confirmed') !== null).toBe(goesOn);
+  expect(button(PLACE)).toBeEnabled();
+  expect(JSON.parse((await storage.read(RECORD)) ?? '')).toMatchObject({ orderId: other?.id ?? null });
+});
+
+test.each([
+  ['DISPUTED', 0, true],
+  ['AWAITING_PROVIDER_CONFIRMATION', 0, false],
+  ['CREATED', 0, false],
+  ['CREATED', 31, true],
+])('whether only giving up is left of a payment that is %s after %i minutes: %s', async (status, minutes, isLeft) => {
+  const payment = await openPayment();
+  Object.assign(payment, { status, expiresAt: timeText(Date.parse(payment.expiresAt) - minutes * MINUTE) });
+  await press('Refresh payment status');
+  expect(screen.queryByRole('button', { name: GIVE_UP }) !== null).toBe(isLeft);
+});
+
+test.each([
+  ['gone', { kind: 'refuse', status: 404 }, true],
+  ['damaged', { kind: 'refuse', status: 200, body: { success: true } }, true],
+  ['out of reach', { kind: 'drop' }, false],
+  ['kept by a server in trouble', { kind: 'refuse', status: 503 }, false],
+] as const)('a payment that is %s: whether it can be given up', async (_, fault, canBeGivenUp) => {
+  const payment = await openPayment();
+  await goTo('/');
+  await act(async () => queryClient.removeQueries({ queryKey: qk.finance.payment() }));
+  planFault(world, { path: `/api/customer/checkout/central/${payment.id}`, next: 99, ...fault });
+  await goTo('/checkout');
+  expect(screen.getByText(/^This payment is unavailable/)).toBeTruthy();
+  expect(screen.queryByRole('button', { name: GIVE_UP }) !== null).toBe(canBeGivenUp);
+  if (!canBeGivenUp) return;
+  await press(GIVE_UP);
+  expect(screen.getByText(/^Its order may still arrive/)).toBeTruthy();
+  await fireEvent.press(screen.getAllByText(GIVE_UP).at(-1) ?? fail());
+  await answers();
+  expect(button(PLACE)).toBeEnabled();
 });

@@ -21,7 +21,6 @@ import { hasCurrentCustomerCheckoutQuote } from '../quote';
 import { useCustomerCheckoutQuote } from '../quote.queries';
 import { StepPage } from '../StepPage';
 import { shamCashModeSchema } from '../shamCash';
-import { OpenPaymentNotice } from './OpenPaymentNotice';
 import { OrderReview, orderTotal } from './OrderReview';
 import { OriginalShamCashPayment } from './OriginalShamCashPayment';
 import { RecoveryNotice } from './RecoveryNotice';
@@ -67,12 +66,11 @@ export function CheckoutScreen() {
   const ordering = useOrdering({
     areCurrent: (agreed: OrderTerms) => termsKey(agreed) === latest.current,
     refresh: async () => {
-      const [, { data: newCart }, { data: newQuote }] = await Promise.all([
-        location.refetch(),
-        cart.refetch(),
-        quote.refetch(),
-      ]);
-      return { cart: newCart, quote: newQuote };
+      const [, newCart, newQuote] = await Promise.all([location.refetch(), cart.refetch(), quote.refetch()]);
+      return {
+        cart: newCart.isSuccess ? newCart.data : undefined,
+        quote: newQuote.isSuccess ? newQuote.data : undefined,
+      };
     },
     onTold: ({ cart: newCart, quote: newQuote }) => {
       const told = newQuote && readTerms({ method, cart: newCart, quote: newQuote, location: location.data });
@@ -105,19 +103,14 @@ export function CheckoutScreen() {
   function body() {
     if (open?.shamCashCollectionId) {
       return (
-        <>
-          <OpenPaymentNotice
-            attempt={open}
-            collectionId={open.shamCashCollectionId}
-            wanted={{ method, quote: quote.data, location: location.data }}
-          />
-          <OriginalShamCashPayment
-            collectionId={open.shamCashCollectionId}
-            initial={ordering.payment}
-            onSettled={ordering.settlePayment}
-            onLeave={ordering.leavePayment}
-          />
-        </>
+        <OriginalShamCashPayment
+          attempt={open}
+          collectionId={open.shamCashCollectionId}
+          initial={ordering.payment}
+          isNew={ordering.hasJustOrdered}
+          onRead={ordering.followPayment}
+          onLeave={ordering.leavePayment}
+        />
       );
     }
     if (open || isUnreadable) {

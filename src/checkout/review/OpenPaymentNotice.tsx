@@ -1,44 +1,46 @@
-import { useOwnedCollection } from '@/payments/ownedCollection.queries';
+import { goesOn, type OwnedCollection } from '@/payments/ownedCollection';
 import { paymentCopy } from '@/payments/payment.copy';
-import { useWasTransferReported } from '@/payments/reportedTransfer.queries';
-import { sentMoneyText } from '@/payments/sentMoney';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { inOwnDirection, localeList } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import type { CheckoutAttempt } from '../attempt/attempt';
-import { useCustomerBackendCart } from '../cart.queries';
 import { reviewCopy } from './review.copy';
-import { destinationOf, isWantedOrder, type Reviewed } from './terms';
+import { destinationOf } from './terms';
 
-type OpenPaymentNoticeProps = { attempt: CheckoutAttempt; collectionId: string; wanted: Omit<Reviewed, 'cart'> };
+type OpenPaymentNoticeProps = {
+  attempt: CheckoutAttempt;
+  collectionId: string;
+  orders: OwnedCollection['orders'] | undefined;
+  /** Whether the payment can only be given up. */
+  isStuck: boolean;
+};
 
-/**
- * Stands above an open payment that is not for what the customer came to order: the basket has changed since, perhaps on
- * another phone, or they have chosen another address or way to pay.
- */
-export function OpenPaymentNotice({ attempt, collectionId, wanted }: OpenPaymentNoticeProps) {
+/** Tells a customer who comes back to an open payment what it is for, and how to order something else. */
+export function OpenPaymentNotice({ attempt, collectionId, orders = [], isStuck }: OpenPaymentNoticeProps) {
   const { palette, language } = useCodUI();
-  const { data: cart } = useCustomerBackendCart({ isFollowed: true });
-  const { data } = useOwnedCollection(collectionId);
-  const payment = data?.collection;
-  const wasReported = useWasTransferReported(collectionId);
-  const isSent = payment && sentMoneyText(payment, wasReported) === 'transferUnderWay';
-  // What was paid for leaves the basket, which may be read before the payment.
-  const hasArrived = isSent && cart?.supported && cart.items.length === 0;
-  const isOver = ['VERIFIED_PAID', 'CANCELLED', 'REFUNDED'].includes(payment?.status ?? '');
-  if (hasArrived || isOver || isWantedOrder(attempt, { ...wanted, cart }, payment?.orders)) return null;
-
   const copy = reviewCopy[language];
-  function title(): string {
-    if (payment?.status === 'EXPIRED') return copy.paymentRanOut;
-    return isSent ? copy.paymentReported : copy.paymentOpen;
-  }
+  // An order that was cancelled before has no part in the payment. All others expire together with it.
+  const stores = orders
+    .filter((order) => goesOn(order) || order.status === 'EXPIRED')
+    .map(({ merchantName }) => inOwnDirection(merchantName));
+  const contents = [
+    stores.length > 0 && `${copy.orderFrom}: ${localeList(stores, language)}`,
+    destinationOf(attempt, language),
+  ];
   const open = () => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
   return (
     <>
-      <V2Notice tone="warning" title={title()} body={destinationOf(attempt, language)} palette={palette} />
-      <V2Button kind="secondary" label={paymentCopy('viewPayment', language)} onPress={open} palette={palette} />
+      <V2Notice
+        tone="warning"
+        title={isStuck ? copy.paymentStuck : copy.paymentOpen}
+        body={contents.filter(Boolean).join('\n')}
+        palette={palette}
+      />
+      {!isStuck && (
+        <V2Button kind="secondary" label={paymentCopy('viewPayment', language)} onPress={open} palette={palette} />
+      )}
     </>
   );
 }

@@ -1,9 +1,9 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
 import { Renewal } from '@/payments/central/Renewal';
-import { isOpenForPayment, type OwnedCollection } from '@/payments/ownedCollection';
+import { goesOn, isOpenForPayment, type OwnedCollection } from '@/payments/ownedCollection';
 import { useOwnedCollection } from '@/payments/ownedCollection.queries';
 import { PaymentAmountHero, PaymentMoney } from '@/payments/PaymentAmounts';
 import { PaymentTimeline } from '@/payments/PaymentProgress';
@@ -15,27 +15,40 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { openScreen } from '@/ui/openScreen';
-import { type OriginalShamCashPayment as Payment, shamCashAmountToShow } from '../shamCash';
+import type { CheckoutAttempt } from '../attempt/attempt';
+import { endingOf, isGone } from '../attempt/attemptProof';
+import { isWaitingForMoney, type OriginalShamCashPayment as Payment, shamCashAmountToShow } from '../shamCash';
+import { OpenPaymentNotice } from './OpenPaymentNotice';
 import { endedPaymentCopy } from './review.copy';
 
 type OriginalShamCashPaymentProps = {
+  attempt: CheckoutAttempt;
   collectionId: string;
   /** The payment as the order's confirmation described it, shown until the payment itself has been read. */
   initial?: Payment;
-  /** Called when the payment has ended, and again after each read until a call succeeds. */
-  onSettled: (collection: OwnedCollection) => Promise<void>;
-  /** The customer would rather order anew than renew a payment that ran out. */
+  /** Whether the customer has only just opened the payment, and knows what it is for. */
+  isNew: boolean;
+  /** Called after each read of the payment, unless the last call is still running. */
+  onRead: (collection: OwnedCollection) => Promise<void>;
+  /** The customer gives up a payment that can be neither paid nor cancelled. */
   onLeave: () => Promise<void>;
 };
 
 /** Says where to send the money for an order, and follows it until it has arrived. */
-export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLeave }: OriginalShamCashPaymentProps) {
-  const { language } = useCodUI();
+export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
+  const { attempt, collectionId, initial, isNew, onRead, onLeave } = props;
+  const { language, t } = useCodUI();
   const now = useClock(serverNow, 1000);
-  const { data, dataUpdatedAt, isError, isFetching, refetch } = useOwnedCollection(collectionId);
-  useReport(data?.collection, dataUpdatedAt, onSettled);
+  const { data, dataUpdatedAt, error, isFetching, refetch } = useOwnedCollection(collectionId);
+  useReport(data?.collection, dataUpdatedAt, onRead);
+  // A read that starts anew forgets why the first ones have failed, and each poll would take the way out off the page.
+  const [failure, setFailure] = useState(error);
+  if (!isFetching && failure !== error) setFailure(error);
 
   const collection = data?.collection;
+  const isMissing = collection === null || isGone(failure);
+  const isOver = Boolean(collection && endingOf(attempt, collection));
+  const isStuck = isMissing || Boolean(collection && !isOver && !canBeSettled(collection, now));
   const record = collection ?? initial;
   const receiver = data ? data.payment : receiverOf(initial);
   const account = receiver?.receivingAccount;
@@ -45,8 +58,26 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLe
     record !== undefined &&
     isOpenForPayment(record, now);
 
+  function askToLeave() {
+    const texts = endedPaymentCopy[language];
+    const mayArrive = isMissing || collection?.orders.some(goesOn);
+    const body = mayArrive ? texts.leaveBodyIfOrderMayCome : texts.leaveBody;
+    premiumAlert(texts.leaveTitle, body, [
+      { text: t('Cancel', 'إلغاء'), style: 'cancel' },
+      { text: texts.leave, style: 'destructive', agreesTo: body, onPress: onLeave },
+    ]);
+  }
+
   return (
     <View style={styles.column}>
+      {!isNew && !isOver && (data || failure) && (
+        <OpenPaymentNotice
+          attempt={attempt}
+          collectionId={collectionId}
+          orders={collection?.orders}
+          isStuck={isStuck}
+        />
+      )}
       {(data ?? initial)?.sandbox && <TestPaymentNotice />}
       {record && (
         <>
@@ -78,11 +109,11 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLe
         </>
       )}
       {/* Hides the account: it may have changed, and money must not go to an old one. */}
-      {isError && (
+      {failure && (
         <CodText error>{paymentCopy('thisPaymentIsUnavailableCheckYourAccountAndConnection', language)}</CodText>
       )}
-      {!isError && record && !isPayable && needsPaymentInstructions(record.status) && <NoTransferInstructions />}
-      {!isError && isPayable && account && (
+      {!failure && record && !isPayable && needsPaymentInstructions(record.status) && <NoTransferInstructions />}
+      {!failure && isPayable && account && (
         <TransferCard
           collectionId={collectionId}
           title="payWithShamCash"
@@ -94,8 +125,9 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLe
         />
       )}
       {collection?.status === 'EXPIRED' && (
-        <EndedPayment collection={collection} isLive={data?.livePaymentAvailable === true} onLeave={onLeave} />
+        <Renewal collection={collection} isLive={data?.livePaymentAvailable === true} />
       )}
+      {isStuck && <CodButton secondary label={endedPaymentCopy[language].leave} onPress={askToLeave} />}
       {collection && (
         <CodCard compact title={paymentCopy('paymentActivity', language)}>
           <PaymentTimeline record={collection} />
@@ -117,26 +149,13 @@ export function OriginalShamCashPayment({ collectionId, initial, onSettled, onLe
   );
 }
 
-type EndedPaymentProps = { collection: OwnedCollection; isLive: boolean; onLeave: () => Promise<void> };
-
-/** For an order that was not paid in time: the customer renews the payment or gives it up. */
-function EndedPayment({ collection, isLive, onLeave }: EndedPaymentProps) {
-  const { language, t } = useCodUI();
-  const texts = endedPaymentCopy[language];
-
-  function askToLeave() {
-    premiumAlert(texts.leaveTitle, texts.leaveBody, [
-      { text: t('Cancel', 'إلغاء'), style: 'cancel' },
-      { text: texts.leave, style: 'destructive', agreesTo: texts.leaveBody, onPress: onLeave },
-    ]);
-  }
-
-  return (
-    <>
-      <Renewal collection={collection} isLive={isLive} />
-      <CodButton secondary label={texts.leave} onPress={askToLeave} />
-    </>
-  );
+/**
+ * Whether the payment can still be paid here, or cancelled on its own page. One that the wallet has not opened yet cannot be
+ * cancelled.
+ */
+function canBeSettled(collection: OwnedCollection, now: number): boolean {
+  const { status } = collection;
+  return status === 'CREATED' ? isOpenForPayment(collection, now) : isWaitingForMoney(status);
 }
 
 function receiverOf(initial: Payment | undefined) {
@@ -150,30 +169,23 @@ function receiverOf(initial: Payment | undefined) {
   );
 }
 
-/** Reports each end of a payment once. A failed report is repeated after the next read of the payment. */
+/** Reports each read of the payment. A report that fails is made up for by the next one. */
 function useReport(
   collection: OwnedCollection | null | undefined,
-  lookedAt: number,
-  onSettled: OriginalShamCashPaymentProps['onSettled'],
+  readAt: number,
+  onRead: OriginalShamCashPaymentProps['onRead'],
 ): void {
-  const reported = useRef('');
-  const report = useEffectEvent((settled: OwnedCollection) => {
-    const { id, status, verifiedAt, receivedMinor, refundedMinor } = settled;
-    const event = [id, status, verifiedAt, receivedMinor, refundedMinor].join(':');
-    if (event === reported.current) return;
-    reported.current = event;
-    onSettled(settled).catch(() => {
-      if (reported.current === event) reported.current = '';
-    });
+  const isReporting = useRef(false);
+  const report = useEffectEvent(async (read: OwnedCollection) => {
+    if (isReporting.current) return;
+    isReporting.current = true;
+    await onRead(read).catch(() => undefined);
+    isReporting.current = false;
   });
 
   useEffect(() => {
-    if (lookedAt > 0 && collection && hasEnded(collection)) report(collection);
-  }, [collection, lookedAt]);
-}
-
-function hasEnded({ status, verifiedAt }: OwnedCollection): boolean {
-  return status === 'VERIFIED_PAID' ? verifiedAt !== null : ['CANCELLED', 'REFUNDED', 'EXPIRED'].includes(status);
+    if (readAt > 0 && collection) void report(collection);
+  }, [collection, readAt]);
 }
 
 const styles = StyleSheet.create({ column: { gap: 14 } });

@@ -46,26 +46,27 @@ export const reviewCopy = copyByLanguage({
     en: 'The delivery address has changed. Review the address and the price, then place the order.',
   },
   paymentOpen: {
-    ar: 'دفعة شام كاش لطلب سابق ما زالت مفتوحة. ادفعها أو ألغها لتطلب من جديد.',
-    en: 'A Sham Cash payment for an earlier order is still open. Pay or cancel it to order again.',
+    ar: 'دفعة شام كاش هذه ما زالت مفتوحة. يمكنك طلب شيء آخر بعد تأكيدها أو إلغائها.',
+    en: 'This Sham Cash payment is still open. You can order something else once it is confirmed or cancelled.',
   },
-  paymentReported: {
-    ar: 'تحويلك لطلب سابق عبر شام كاش في الطريق. يمكنك الطلب من جديد عند وصوله.',
-    en: 'Your Sham Cash transfer for an earlier order is on its way. You can order again when it has arrived.',
+  paymentStuck: {
+    ar: 'لتطلب شيئاً آخر، تخلَّ عن دفعة شام كاش هذه.',
+    en: 'To order something else, give up this Sham Cash payment.',
   },
-  paymentRanOut: {
-    ar: 'انتهت مهلة دفع طلب سابق عبر شام كاش. جدّد الدفعة أو تخلَّ عنها لتطلب من جديد.',
-    en: 'The time to pay for an earlier order by Sham Cash has run out. Renew the payment or give it up to order again.',
-  },
+  orderFrom: { ar: 'الطلب من', en: 'Order from' },
 });
 
-/** Texts for a wallet payment that has expired. */
+/** Texts for giving up a wallet payment that can no longer be paid. */
 export const endedPaymentCopy = copyByLanguage({
   leave: { ar: 'التخلي عن هذه الدفعة والطلب من جديد', en: 'Give up this payment and order anew' },
   leaveTitle: { ar: 'هل تتخلى عن هذه الدفعة؟', en: 'Give up this payment?' },
   leaveBody: {
     ar: 'لن يُحضّر طلبها. إن كنت قد حوّلت المبلغ فستدفع مرتين.',
     en: 'Its order will not be prepared. If you have already transferred the money, you would pay twice.',
+  },
+  leaveBodyIfOrderMayCome: {
+    ar: 'قد يصلك طلبها مع ذلك. إن طلبت من جديد فقد يصلك طلبان وتدفع ثمنهما.',
+    en: 'Its order may still arrive. If you order anew, you may receive both orders and pay for both.',
   },
 });
 

@@ -1,6 +1,5 @@
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Language } from '@/core/market';
-import { goesOn, type OwnedCollection } from '@/payments/ownedCollection';
 import { randomUuid } from '@/platform/randomId';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { type CustomerSavedLocation, customerCheckoutDeliveryAddressPayload } from '../addresses';
@@ -93,31 +92,6 @@ export function termsKey(terms: OrderTerms | null): string {
   if (!terms) return '';
   const { method, cartId, cartUpdatedAt, quoteFingerprint, deliveryAddressFingerprint } = terms;
   return JSON.stringify([method, cartId, cartUpdatedAt, quoteFingerprint, deliveryAddressFingerprint]);
-}
-
-/**
- * Whether an earlier confirmation was for what the customer wants now: the same basket, brought to the same place with the
- * same note, and paid in the same way. Prices are not compared, since an order keeps its own. `orders` are those of the
- * payment.
- */
-export function isWantedOrder(
-  { request, cartUpdatedAt, deliveryAddressFingerprint }: CheckoutAttempt,
-  { method, cart, quote, location }: Reviewed,
-  orders: Pick<OwnedCollection['orders'][number], 'mode' | 'status'>[] = [],
-): boolean {
-  const parts = [
-    [cart?.updatedAt, cartUpdatedAt],
-    // The chosen address is known before the quote, which also tells whether that address was edited.
-    [location?.savedAddressId, request.deliveryAddressId],
-    [quote?.deliveryAddress?.fingerprint || undefined, deliveryAddressFingerprint],
-    [location?.address?.notes.trim(), request.deliveryAddress.notes?.trim()],
-    [method, request.methodId],
-    [quote?.shamCash?.selectedMode, orders[0]?.mode],
-  ];
-  // Once one of its orders is cancelled, a payment no longer brings the whole basket. One that runs out ends them all.
-  const isWhole = orders.every(goesOn) || !orders.some(goesOn);
-  // What has not been read counts as the same.
-  return isWhole && parts.every(([now, then]) => (now ?? then) === (then ?? now));
 }
 
 /** Line that names the address to which an earlier confirmation sends its order. */

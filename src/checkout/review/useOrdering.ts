@@ -1,5 +1,5 @@
-import { router, useNavigation } from 'expo-router';
-import { useState } from 'react';
+import { router, useFocusEffect, useNavigation } from 'expo-router';
+import { useCallback, useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
 import { ApiError } from '@/core/apiError';
@@ -20,7 +20,7 @@ import {
   isOnline,
   newCustomerCheckoutAttempt,
 } from '../attempt/attempt';
-import { isQuoteRefused } from '../attempt/attemptProof';
+import { type AttemptEnding, endingOf, isGone, isPaidOrder, isQuoteRefused } from '../attempt/attemptProof';
 import {
   CheckoutAttemptConfirmationStorageError,
   CheckoutAttemptContextChangedError,
@@ -55,6 +55,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   const { mutateAsync: send } = useConfirmCustomerCheckout();
   const [isBusy, setBusy] = useState(false);
   const [payment, setPayment] = useState<OriginalShamCashPayment>();
+  const [hasJustOrdered, setJustOrdered] = useState(false);
   /** Idempotency key of an attempt whose payment arrived when the basket already held something else. */
   const [paidBefore, setPaidBefore] = useState<string>();
   /** An order that exists although the device could not store its id, with the idempotency key of its attempt. */
@@ -65,6 +66,8 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   const isSamePerson = () => signedInSession()?.id === owner?.userId;
   const isCurrent = () => navigation.isFocused() && isSamePerson();
 
+  useFocusEffect(useCallback(() => () => setJustOrdered(false), []));
+
   async function run(agreed: Agreed, command: () => Promise<void>): Promise<void> {
     setBusy(true);
     await command().catch((error: unknown) => (isSamePerson() ? explain(error, agreed) : undefined));
@@ -74,6 +77,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   function place(terms: OrderTerms): Promise<void> {
     return run(terms, async () => {
       if (!owner) return;
+      setJustOrdered(true);
       const newAttempt = newCustomerCheckoutAttempt({
         ...terms,
         owner,
@@ -172,54 +176,59 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   }
 
   /**
-   * Stores how the wallet payment has ended. Rejects while that is unclear, so that it is called again after the next
-   * read. An expired payment stays open: only the customer knows whether the money is on its way.
+   * Looks after each read of the wallet payment whether it has ended the attempt. An expired payment stays open: only the
+   * customer knows whether the money is on its way.
    */
-  async function settlePayment(collection: OwnedCollection): Promise<void> {
-    if (attempt?.state !== 'pending') return;
-    if (!isCurrent()) throw new CheckoutAttemptContextChangedError();
-    const settled =
-      (await customerCheckoutAttempts.confirmShamCashReceipt(attempt, collection)) ??
-      (await customerCheckoutAttempts.resolveTerminalShamCash(attempt, collection)) ??
-      (collection.status === 'EXPIRED' ? await findPaidOrder(attempt) : null);
-    if (!settled) return;
-    if (!isCurrent()) throw new CheckoutAttemptContextChangedError();
-    setPayment(undefined);
-    show(settled);
-    if (settled.state === 'confirmed') return followPaid(settled);
-    void refresh();
-    const status = customerPaymentStatus(collection.status, language);
+  async function followPayment(collection: OwnedCollection): Promise<void> {
+    if (attempt?.state !== 'pending' || !isCurrent()) return;
+    const ending =
+      endingOf(attempt, collection) ?? (collection.status === 'EXPIRED' ? await findPaidOrder(attempt) : null);
+    if (!ending) return;
+    await end(attempt, ending);
+    if (ending.state === 'confirmed' || !isSamePerson()) return;
+    // A payment whose orders were all refused may itself stay confirmed, so the message is about an order.
+    const status = customerPaymentStatus(collection.orders[0]?.paymentStatus ?? collection.status, language);
     // The review asks for a new payment now, so money that was sent for the last one must not be forgotten.
     const sentMoney = sentMoneyText(collection, wasReported);
     if (sentMoney) tell(status, paymentCopy(sentMoney, language));
     else premiumToast(status, 'info');
   }
 
-  async function findPaidOrder(open: CheckoutAttempt): Promise<CheckoutAttempt> {
-    const order = await getCustomerOrderDetails(requireUser(user), open.shamCashOrderId ?? '');
-    const paid = await customerCheckoutAttempts.confirmPaidOrder(open, order);
-    if (!paid) throw new Error('The order still waits for a payment.');
-    return paid;
+  /** Finds out whether the order was paid by a later payment that this device does not know. */
+  async function findPaidOrder({ shamCashOrderId }: CheckoutAttempt): Promise<AttemptEnding | null> {
+    const order = await getCustomerOrderDetails(requireUser(user), shamCashOrderId ?? '').catch((error: unknown) => {
+      if (!isGone(error)) throw error;
+    });
+    return order && isPaidOrder(order) ? { state: 'confirmed', orderId: order.id } : null;
   }
 
-  /** Opens the paid order, unless the customer has filled another basket or left the screen meanwhile. */
-  async function followPaid(paid: CheckoutAttempt): Promise<void> {
-    const { cart } = await refresh();
-    const hasAnother = cart?.supported === true && cart.items.length > 0 && cart.updatedAt !== paid.cartUpdatedAt;
-    if (hasAnother) setPaidBefore(paid.request.idempotencyKey);
-    else if (isCurrent()) showConfirmedOrder(paid);
-    else if (isSamePerson()) premiumToast(texts.confirmed);
+  /** Stores the end of the attempt, and opens the paid order unless the customer has gone on. */
+  async function end(open: CheckoutAttempt, ending: AttemptEnding): Promise<void> {
+    // The basket on view may still hold what was paid for, and would be offered a second time.
+    const anew = await refresh();
+    const { cart } = anew;
+    if (!cart) throw new Error('The basket could not be read.');
+    const ended = await customerCheckoutAttempts.settle(open, ending);
+    if (!isSamePerson()) return;
+    setPayment(undefined);
+    show(ended);
+    if (ended.state !== 'confirmed') return;
+    const hasAnother = cart.supported && cart.items.length > 0 && cart.updatedAt !== ended.cartUpdatedAt;
+    if (hasAnother) {
+      setPaidBefore(ended.request.idempotencyKey);
+      onTold(anew);
+    } else if (isCurrent()) showConfirmedOrder(ended);
+    else premiumToast(texts.confirmed);
   }
 
-  /** Gives up an expired payment, as the customer wishes. If the order turns out to be paid, it is opened instead. */
+  /** Gives up a payment, as the customer wishes. If its order turns out to be paid, it is opened instead. */
   async function leavePayment(): Promise<void> {
     if (attempt?.state !== 'pending') return;
     try {
-      const order = await getCustomerOrderDetails(requireUser(user), attempt.shamCashOrderId ?? '');
-      const paid = await customerCheckoutAttempts.confirmPaidOrder(attempt, order);
-      if (!paid) return await release();
-      show(paid);
-      await followPaid(paid);
+      const paid = await findPaidOrder(attempt);
+      if (paid) return await end(attempt, paid);
+      await refresh();
+      await release();
     } catch {
       tell(
         reviewCopy[language].title,
@@ -241,13 +250,15 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     read,
     isBusy,
     payment: payment?.collectionId === attempt?.shamCashCollectionId ? payment : undefined,
+    /** Whether the customer has stayed on the screen since they pressed the button that orders. */
+    hasJustOrdered,
     unnotedOrderId,
     hasSeenOrders,
     noteOrdersSeen,
     place,
     check,
     release,
-    settlePayment,
+    followPayment,
     leavePayment,
     refresh,
     isPreviousOrderPaid: paidBefore !== undefined && paidBefore === attempt?.request.idempotencyKey,
