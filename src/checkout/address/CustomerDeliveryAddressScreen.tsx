@@ -57,11 +57,13 @@ function DeliveryAddress() {
   const navigation = useNavigation();
   const isStillHere = useIsStillHere();
 
-  const address = useAddressForm(open === 'form');
+  const address = useAddressForm(open !== undefined);
   const { form, isLoading, isOpen, isSending, change } = address;
   const position = useCurrentPosition(address);
   const isChoosingPlace = useIsChoosingPlace();
   const isWaiting = isSending || isChoosingPlace || position.isReading;
+  // Whoever comes because of the delivery area sees it first, unless another saved address may be the quicker way out.
+  const isAreaFirst = open === 'area' || (open === 'form' && address.entries.length < 2);
 
   const hasAsked = useRef(false);
   useEffect(() => {
@@ -76,7 +78,7 @@ function DeliveryAddress() {
   function startNew() {
     address.startNew();
     // The empty form stands below the address book, on a small phone out of sight.
-    requestAnimationFrame(() => page.current?.scrollTo({ y: formBegins.current }));
+    requestAnimationFrame(() => page.current?.scrollTo({ y: isAreaFirst ? 0 : formBegins.current }));
   }
 
   function goOn() {
@@ -102,6 +104,8 @@ function DeliveryAddress() {
     });
   }
 
+  const fields = isOpen && <AddressFields form={form} change={change} disabled={isSending} />;
+
   return (
     <StepPage
       ref={page}
@@ -120,12 +124,13 @@ function DeliveryAddress() {
     >
       {isStep && <StepRail step={2} palette={palette} />}
       <FieldOrder>
+        {isAreaFirst && fields}
         {address.entries.length > 0 && <AddressBook address={address} onAdd={startNew} disabled={isWaiting} />}
         {address.isUnread && <FailureNotice title={copy.unread} retry={copy.retry} onRetry={address.readAgain} />}
         <View onLayout={({ nativeEvent }) => (formBegins.current = nativeEvent.layout.y)}>
           <CurrentAddress address={address} position={position} disabled={isWaiting} />
         </View>
-        {isOpen && <AddressFields form={form} change={change} disabled={isSending} />}
+        {!isAreaFirst && fields}
         <V2Section {...look}>
           <GeoField
             label={copy.instructions}
