@@ -46,4 +46,28 @@ export const journeys: Journeys = {
     await phone.start({ link: '/checkout?paymentMethod=COD' });
     await phone.page.getByText(/Nizar Qabbani Street/).waitFor();
   },
+
+  'on a small phone, the notice about a missing delivery area leads to that field, and ends once it is chosen': async (
+    phone,
+  ) => {
+    await phone.startSignedIn('customer', 'ar');
+    const home = phone.server.world.addresses.find(({ id }) => id === 'layla-home');
+    assert(home?.geography);
+    const { governorateId, placeId } = home.geography;
+    Object.assign(home, { latitude: null, longitude: null, geography: { governorateId, placeId } });
+
+    await phone.start({ link: '/store/store-yasmin' });
+    await phone.page.setViewportSize({ width: 360, height: 640 });
+    await phone.press(/^لا منطقة توصيل في عنوانك/);
+    const area = await phone.control('اختر منطقة التوصيل').boundingBox();
+    const save = await phone.control('حفظ والمتابعة').boundingBox();
+    assert(area && save && area.y > 0 && area.y + area.height < save.y);
+
+    await phone.press('اختر منطقة التوصيل');
+    await phone.press('المزة');
+    await phone.press('حفظ والمتابعة');
+    await phone.press('العنوان المحفوظ');
+    await phone.control(/^أضف إلى السلة: شيش طاووق/).waitFor();
+    assert.equal(await phone.page.getByText('لا منطقة توصيل في عنوانك').count(), 0);
+  },
 };

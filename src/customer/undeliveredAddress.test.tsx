@@ -16,7 +16,7 @@ import { ExploreScreen } from './explore/ExploreScreen';
 import { CustomerHomeScreen } from './home/CustomerHomeScreen';
 import { CustomerOffersScreen } from './offers/CustomerOffersScreen';
 
-const NO_AREA = 'Your address has no delivery area';
+const CHOOSE_AREA = 'Choose the delivery area in the address, so that the delivery has a price.';
 
 let world: World;
 
@@ -66,12 +66,26 @@ test.each(['/', '/explore', '/categories', '/offers', '/stores/available', '/sto
     world.carts.set('customer-layla', cart);
 
     await open(path);
-    expect(screen.getAllByText(NO_AREA)).toHaveLength(1);
+    expect(screen.getAllByText(CHOOSE_AREA)).toHaveLength(1);
     await fireEvent.press(screen.getByRole('button', { name: /^(Edit delivery address|Your address has no)/ }));
     await settle();
-    expect(screen.getByText('address, form')).toBeTruthy();
+    expect(screen.getByText('address, area')).toBeTruthy();
   },
 );
+
+test.each([
+  ['a store out of reach', '/store/store-khaymah', 'The store does not deliver to your address.'],
+  ['an empty category', '/stores/sports?availableOnly=1', 'No matching stores in this collection right now.'],
+  ['a closed store', '/explore?q=Tannour', 'Closed for now'],
+])('an address without a position is not blamed for %s while others deliver there', async (_, path, words) => {
+  const { street, city } = address().home;
+  const typed = { street, cityName: city, countryCode: 'SY' };
+  const body = { success: true, hasValidAddress: true, address: typed, coordinates: null, deliveryAddress: street };
+  planFault(world, { path: '/api/customer/location', kind: 'refuse', status: 200, body, next: 9 });
+  await open(path);
+  expect(screen.getAllByText(words).length).toBeGreaterThan(0);
+  expect(screen.queryByText(CHOOSE_AREA)).toBeNull();
+});
 
 const closeArea = () => {
   for (const area of world.areas) area.isActive = false;

@@ -1,6 +1,6 @@
 import { plain } from '@/testing/plain';
 import { type CustomerStore, mapCustomerStore } from '../marketplace';
-import { getCategoryLabel, getDeliveryText, getDetailText, getStatusText } from './storeCardTexts';
+import { getCategoryLabel, getDeliveryText, getDetailText, getStatusText, isOutOfReach } from './storeCardTexts';
 
 const textsOf = (record: object, read: (store: CustomerStore, language: 'ar' | 'en') => string) => {
   const store = mapCustomerStore({ id: 'store', name: 'Store', ...record });
@@ -28,6 +28,16 @@ test.each([
   [{ canOrder: false, deliveryFee: 12_000 }, 'Delivery 12,000 SYP'],
 ])('what is worth knowing of the store %j', (record, detail) => {
   expect(textsOf(record, getDetailText)[0]).toBe(detail);
+});
+
+test.each([
+  [{ canOrder: false, outOfRangeReason: 'The store is currently closed.' }, false],
+  [{ canOrder: false, isOpen: false }, false],
+  [{ canOrder: false, isOpen: false, outOfRangeReason: 'Too far' }, true],
+  [{ canOrder: false }, true],
+  [{}, false],
+])('whether an address is beyond the reach of the store %j: %s', (record, isBeyond) => {
+  expect(isOutOfReach(mapCustomerStore(record))).toBe(isBeyond);
 });
 
 test.each([

@@ -27,6 +27,14 @@ export function getDeliveryText(
   return deliveryRate?.shareOfBasket === undefined ? copy.deliveryVerified : copy.deliveryVariable;
 }
 
+const saysClosed = (reason: string) => reason.toLowerCase().includes('store is currently closed');
+
+/** Whether a store does not deliver to the customer's address. One that is only closed may do so when it opens. */
+export function isOutOfReach({ isOpen, canOrder, outOfRangeReason }: CustomerStore): boolean {
+  const isOnlyClosed = outOfRangeReason?.trim() ? saysClosed(outOfRangeReason) : !isOpen;
+  return canOrder === false && !isOnlyClosed;
+}
+
 /**
  * Why a store takes no orders, or undefined without a reason. The server gives its two usual reasons in English only, so
  * they are translated here. `closed` is what the caller's screen says of a closed store.
@@ -39,7 +47,7 @@ export function localizeAvailabilityReason(
   const known = reason?.trim().toLowerCase();
   if (!reason || !known) return undefined;
   if (known.includes("can't accept orders from your current area")) return storeCardCopy[language].outOfArea;
-  return known.includes('store is currently closed') ? closed : reason;
+  return saysClosed(known) ? closed : reason;
 }
 
 export function getCategoryLabel(

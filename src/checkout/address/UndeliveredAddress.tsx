@@ -16,17 +16,16 @@ type UndeliveredAddressProps = {
 export function UndeliveredAddress({ location, reason }: UndeliveredAddressProps) {
   const look = useV2Look();
   const { language } = look;
-  const { hasPlace, title, body } = undeliveredText(location, language);
-  // Other stores may deliver there, so the server's reason alone says what is wrong.
-  const text = hasPlace && reason ? { title: reason, body } : { title, body: [reason, body].filter(Boolean).join(' ') };
+  const { title, body, open } = undeliveredText(location, language);
 
   function openAddress() {
-    openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment', open: 'form' } });
+    openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment', open } });
   }
 
   return (
     <>
-      <V2Notice tone="warning" {...text} {...look} />
+      {/* Other stores may deliver there, so the server's reason says what is wrong. */}
+      <V2Notice tone="warning" title={reason || title} body={body} {...look} />
       <V2Button
         kind="secondary"
         icon="location-outline"

@@ -1,4 +1,6 @@
 import { addressGeoName } from '@/business/orders/addressNames';
+import { isOutOfReach } from '@/catalogue/browse/storeCardTexts';
+import { useStores } from '@/catalogue/stores.queries';
 import type { Language } from '@/core/market';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
@@ -15,22 +17,26 @@ export type AddressObstacle = { title: string; body: string; action: string; ope
  * What keeps every store from delivering: there is no address, it has neither area nor position, or its operator has
  * closed the area. Undefined when the address is not to blame, or not known yet.
  *
- * It is looked for only where nothing can be ordered, because it takes a request to learn that an area is closed.
+ * It is looked for only where nothing can be ordered, because it takes requests to learn that an area is closed, and
+ * that no other store delivers there.
  */
-export function useAddressObstacle(isNothingDelivered: boolean | undefined): AddressObstacle | undefined {
+export function useAddressObstacle(canOrderNothing: boolean | undefined): AddressObstacle | undefined {
   const { language } = useI18n();
-  const { data: location } = useCustomerSavedLocation();
-  const isAreaClosed = useIsAreaClosed(isNothingDelivered ? location?.address?.geography : undefined);
-  if (!isNothingDelivered || !location) return undefined;
+  const { data } = useCustomerSavedLocation();
+  const location = canOrderNothing ? data : undefined;
+  const isAreaClosed = useIsAreaClosed(location?.address?.geography);
+  const text = location?.address && undeliveredText(location, language);
+  const isSuspect = isAreaClosed || (text?.open === 'area' && location?.coordinates === null);
+  const { data: stores } = useStores({ enabled: isSuspect });
 
-  if (location.hasValidAddress === false) {
+  if (location?.hasValidAddress === false) {
     const { title, body } = addressFirstCopy[language];
     return { title, body, action: title, open: () => openScreen('/(customer)/delivery-address') };
   }
-  const { hasPlace, title, body } = undeliveredText(location, language);
-  if (!location.address || (hasPlace && !isAreaClosed)) return undefined;
-  const open = () => openScreen({ pathname: '/(customer)/delivery-address', params: { open: 'form' } });
-  return { title, body, action: deliveryAddressCopy[language].editAddress, open };
+  if (!text || !isSuspect || !stores?.length || !stores.every(isOutOfReach)) return undefined;
+  const { title, body, open } = text;
+  const openAddress = () => openScreen({ pathname: '/(customer)/delivery-address', params: { open } });
+  return { title, body, action: deliveryAddressCopy[language].editAddress, open: openAddress };
 }
 
 /** Areas close and open while customers look for a store. */
@@ -48,18 +54,22 @@ function useIsAreaClosed(geography: AddressGeography | undefined): boolean {
     areas !== undefined &&
     // The area may stand on a later page.
     areas.items.length === areas.total &&
-    !areas.items.some((area) => area.tenantId === tenantId && (!areaId || area.areaId === areaId));
+    !areas.items.some((area) => mayBeSame(area.tenantId, tenantId) && mayBeSame(area.areaId, areaId));
   return isAreaMissing || streets?.total === 0;
 }
 
-/** What to say of an address to which nothing can be delivered. `hasPlace` says whether it has an area or a position. */
-export function undeliveredText({ address, coordinates }: CustomerSavedLocation, language: Language) {
+/** Whether two ids may mean the same record. One of them is often left out. */
+function mayBeSame(one: string | null | undefined, other: string | null | undefined): boolean {
+  return !one || !other || one === other;
+}
+
+/** What to say of an address to which nothing can be delivered, and what its screen shows first to put that right. */
+export function undeliveredText({ address }: CustomerSavedLocation, language: Language) {
   const { geography, cityName = '' } = address ?? {};
   const copy = undeliveredCopy[language];
   const area = addressGeoName(geography?.names?.area, language);
-  const hasArea = Boolean(area || geography?.areaId || geography?.zoneId);
-  const hasPlace = hasArea || coordinates !== null;
-  if (!hasArea) return { hasPlace, title: copy.noArea, body: copy.chooseArea };
+  const hasArea = area || geography?.areaId || geography?.zoneId;
+  if (!hasArea) return { title: copy.noArea, body: copy.chooseArea, open: 'area' };
   const place = area || addressGeoName(geography?.names?.place, language) || cityName;
-  return { hasPlace, title: undeliveredTo[language](place), body: copy.elsewhere };
+  return { title: undeliveredTo[language](place), body: copy.elsewhere, open: 'form' };
 }

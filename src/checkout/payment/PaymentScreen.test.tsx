@@ -91,7 +91,7 @@ const remote = { governorateId: 'g', placeId: 'p', areaId: 'a', names: { area: {
 
 test.each([
   ['lies beyond the reach of the store', { geography: remote }, 'Choose another address or another area.'],
-  ['names no area', { geography: null }, 'Your address has no delivery area'],
+  ['names no area', { geography: null }, /^Choose the delivery area/],
 ])('an address that %s is explained, and the way leads there', async (_, changes, words) => {
   const address = world.addresses.find(({ id }) => id === 'layla-home');
   if (!address) throw new Error('Layla has moved.');
