@@ -12,11 +12,9 @@ export function productConfigurationPresentation(
   item: OrderRevisionDraftItem,
 ): { total: Money | undefined; valid: boolean } {
   const variant = product.variants.find(({ id }) => id === item.variantId);
-  const groups = [
-    ...product.optionGroups.map((group) => chosenIn(group, item.options)),
-    ...product.addOnGroups.map((group) => chosenIn(group, item.addOns)),
-  ];
-  const unitPrice = sumOf([variant ? variant.price : product.price, ...groups.flatMap(({ extras }) => extras)]);
+  const groups = chosenExtras(product, item);
+  const extras = groups.flatMap(({ chosen }) => chosen.map(({ extra }) => extra));
+  const unitPrice = sumOf([variant ? variant.price : product.price, ...extras]);
   const total = times(unitPrice, item.quantity);
 
   const isComplete = (variant !== undefined || !product.variantRequired) && groups.every(({ valid }) => valid);
@@ -59,11 +57,31 @@ export function hasOfferedChoices(
   return hasExtras && hasOfferedSize(line, product);
 }
 
+/** Names of the size and the extras of a line that the store had offered, and offers no longer. */
+export function namesRunOut(line: OrderRevisionDraftItem, before: CustomerProduct, now: CustomerProduct): string[] {
+  const choices = (product: CustomerProduct) => [
+    ...product.variants.filter(({ id }) => id === line.variantId),
+    ...chosenExtras(product, line).flatMap(({ chosen }) => chosen),
+  ];
+  const left = choices(now).map(({ id }) => id);
+  return choices(before)
+    .filter(({ id }) => !left.includes(id))
+    .map(({ name }) => name);
+}
+
+/** For each group of extras, those that a line has of it, and whether that is enough and not too much. */
+function chosenExtras({ optionGroups, addOnGroups }: CustomerProduct, { options, addOns }: OrderRevisionDraftItem) {
+  return [
+    ...optionGroups.map((group) => chosenIn(group, options)),
+    ...addOnGroups.map((group) => chosenIn(group, addOns)),
+  ];
+}
+
 function chosenIn(group: ProductChoiceGroup, selections: OrderRevisionSelection[]) {
   const ids = new Set(selections.filter(({ groupId }) => groupId === group.id).map(({ id }) => id));
   const chosen = group.choices.filter(({ id }) => ids.has(id));
   return {
-    extras: chosen.map(({ extra }) => extra),
+    chosen,
     valid: chosen.length === ids.size && chosen.length >= group.minSelections && chosen.length <= group.maxSelections,
   };
 }

@@ -1,4 +1,6 @@
+import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
+import { inOwnDirection, localeList } from '@/ui/locale/locale';
 
 export const configuratorCopy = copyByLanguage({
   title: { ar: 'تخصيص المنتج', en: 'Configure product' },
@@ -21,3 +23,10 @@ export const configuratorCopy = copyByLanguage({
   total: { ar: 'المجموع التقديري', en: 'Estimated total' },
   totalNote: { ar: 'يُؤكَّد السعر في السلة، قبل رسوم التوصيل', en: 'Confirmed in cart, before delivery fees' },
 });
+
+const listed = (names: string[], language: Language) => localeList(names.map(inOwnDirection), language);
+
+export const ranOutOf = {
+  ar: (names: string[]) => `نفد مما اخترته: ${listed(names, 'ar')}. راجع الخيارات قبل أن تتابع.`,
+  en: (names: string[]) => `No longer available: ${listed(names, 'en')}. Check the choices before you go on.`,
+};

@@ -5,7 +5,7 @@ import { plain } from '@/testing/plain';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { CustomerStoreFallback } from './CustomerStoreFallback';
 import { StoreDetailsScreen } from './StoreDetailsScreen';
@@ -148,11 +148,15 @@ test('after an offer has ended while the customer chooses, the present price is 
   expect(screen.queryByText(/58,800/)).toBeNull();
 });
 
-test('a dish that sells out while the customer reads about it says so, and cannot be added', async () => {
+const shishTaouk = () => yasmin().products.find(({ id }) => id === 'yasmin-02') ?? fail();
+
+test.each([
+  ['sells out', () => Object.assign(shishTaouk(), { isActive: false })],
+  ['leaves the menu', () => yasmin().products.splice(yasmin().products.indexOf(shishTaouk()), 1)],
+])('a dish that %s while the customer reads about it says so, and cannot be added', async (_, change) => {
   await open('/store/store-yasmin');
   await press('Shish taouk');
-  const dish = yasmin().products.find(({ id }) => id === 'yasmin-02') ?? fail();
-  dish.isActive = false;
+  change();
   await press('Add product');
   expect(screen.getAllByText('This product is currently unavailable')).toHaveLength(2);
   await closeDialog();
@@ -160,21 +164,33 @@ test('a dish that sells out while the customer reads about it says so, and canno
   expect(button('Add product')).toBeDisabled();
 });
 
-test('an extra that runs out while the customer chooses leaves the dish to be ordered without it', async () => {
-  const dish = yasmin().products.find(({ id }) => id === 'yasmin-02') ?? fail();
+async function chooseHummusThatRunsOut() {
   await open('/store/store-yasmin');
   await press('Shish taouk');
   await fireEvent.press(screen.getByRole('checkbox', { name: /^Hummus/ }));
+  const dish = shishTaouk();
   const [sides] = dish.extras.addOns ?? [];
   const withoutHummus = { ...sides, choices: sides?.choices.filter(({ name }) => name.en !== 'Hummus') };
   dish.extras = { ...dish.extras, addOns: [withoutHummus as NonNullable<typeof sides>] };
+}
 
+test('an extra that runs out while the customer chooses is named, and the dish can be ordered without it', async () => {
+  await chooseHummusThatRunsOut();
   await press('Add product');
-  expect(screen.getByText('Unable to update the cart. Please try again.')).toBeTruthy();
+  expect(plain(screen.getByText(/^No longer available/).props.children)).toMatch(/^No longer available: Hummus\./);
   await closeDialog();
   await press('Add product');
   expect(screen.getByText('Added to cart')).toBeTruthy();
   expect(linesInCart()).toMatchObject([{ productId: 'yasmin-02', selections: [{ kind: 'OPTION' }] }]);
+});
+
+test('a customer whose choices are refused checks them herself where the menu does not come', async () => {
+  await chooseHummusThatRunsOut();
+  const letGo = holdBack(world, '/api/customer/merchants');
+  await press('Add product');
+  await act(() => jest.advanceTimersByTimeAsync(3000));
+  expect(screen.getByText('Unable to update the cart. Check your choices, then try again.')).toBeTruthy();
+  letGo();
 });
 
 test('from the dishes of an offer, one press leads to all that the store sells', async () => {

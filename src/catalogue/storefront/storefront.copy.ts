@@ -18,6 +18,10 @@ export const storefrontCopy = copyByLanguage({
   addedToCartBody: { ar: 'تمت إضافة المنتج إلى سلتك.', en: 'The product was added to your cart.' },
   cartUnavailable: { ar: 'السلة غير متاحة', en: 'Cart unavailable' },
   addFailed: { ar: 'تعذر تحديث السلة. حاول مرة أخرى.', en: 'Unable to update the cart. Please try again.' },
+  checkChoices: {
+    ar: 'تعذر تحديث السلة. راجع اختياراتك ثم حاول مرة أخرى.',
+    en: 'Unable to update the cart. Check your choices, then try again.',
+  },
   promotionNote: {
     ar: 'المنتجات المشمولة بالعرض. تُطبّق شروط الكمية والكوبون عند الدفع.',
     en: 'Products included in this offer. Quantity and coupon conditions apply at checkout.',

@@ -4,16 +4,18 @@ import type { CustomerBackendCart } from '@/checkout/cart';
 import { useAddCustomerCartItem } from '@/checkout/cart.queries';
 import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { saveCustomerOrderRevisionProduct } from '@/checkout/revision/storedRevision';
-import { refusalDetails } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
+import type { MobileSession } from '@/core/session/record';
 import { randomUuid } from '@/platform/randomId';
 import { isRefusal } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
-import { configuratorCopy } from '../configurator/configurator.copy';
+import { namesRunOut } from '../configurator/configuration';
+import { configuratorCopy, ranOutOf } from '../configurator/configurator.copy';
 import type { CustomerProduct } from '../marketplace';
+import { listCustomerProducts } from '../marketplace.api';
 import { priceInCart } from './storefront';
 import { storefrontCopy } from './storefront.copy';
 
@@ -31,7 +33,8 @@ type Destination = {
   refresh: () => unknown;
 };
 
-const isSoldOut = (refusal: unknown) => refusalDetails(refusal).code === 'PRODUCT_UNAVAILABLE';
+/** How long a refusal waits for the menu that explains it. */
+const MENU_WAIT_MS = 3_000;
 
 /**
  * Opens products in the configurator sheet, and adds the configured line to the basket or to the order being changed.
@@ -76,12 +79,8 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
     try {
       cart = await addToCart({ productId, quantity, variantId, options, addOns, form: form.current });
     } catch (error) {
-      if (isRefusal(error)) {
-        // Marks the open product as sold out here, because the next menu may not list it any more.
-        setProduct((shown) => shown && { ...shown, isAvailable: !isSoldOut(error) });
-        void refresh();
-      }
-      return tellFailure(text.addToCart, error, { explain: whyNotAdded });
+      const reason = isRefusal(error) ? await whyNotAdded(user, item) : undefined;
+      return tellFailure(text.addToCart, error, { explain: () => reason });
     }
     close();
     void refresh();
@@ -93,9 +92,20 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
     });
   }
 
-  /** The app's own message for a refusal: the server's are often in English and mention ids. */
-  function whyNotAdded(refusal: unknown): string {
-    return isSoldOut(refusal) ? configuratorCopy[language].unavailable : text.addFailed;
+  /** Why a line was refused, judged by the menu: the server's messages are often in English and mention ids. */
+  async function whyNotAdded(customer: MobileSession, item: OrderRevisionDraftItem): Promise<string> {
+    void refresh();
+    const menu = await Promise.race([
+      listCustomerProducts(customer, storeId).catch(() => undefined),
+      new Promise<undefined>((resolve) => setTimeout(resolve, MENU_WAIT_MS)),
+    ]);
+    if (!menu) return text.checkChoices;
+    const offered = menu.find(({ id }) => id === item.productId);
+    // Marks the open product here, because the products on view do not list it any more.
+    if (!offered) setProduct((shown) => shown && { ...shown, isAvailable: false });
+    if (!offered?.isAvailable) return configuratorCopy[language].unavailable;
+    const names = product ? namesRunOut(item, product, offered) : [];
+    return names.length > 0 ? ranOutOf[language](names) : text.addFailed;
   }
 
   /**
