@@ -71,20 +71,19 @@ class Kiosk(private val context: Context) {
     val panel = Intent(
       if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.Q) Settings.Panel.ACTION_WIFI else Settings.ACTION_WIFI_SETTINGS
     )
-    if (isOn) {
-      // These settings lead on to Android's others, where a new user could be added, for whom nothing is locked.
-      policies.addUserRestriction(admin, UserManager.DISALLOW_ADD_USER)
-      policies.setLockTaskPackages(admin, (appsForWork() + listOfNotNull(appFor(panel))).toTypedArray())
-    }
+    if (isOn) policies.setLockTaskPackages(admin, (appsForWork() + listOfNotNull(appFor(panel))).toTypedArray())
     activity.startActivity(panel)
   }
 
   /**
-   * Sets what a locked tablet allows. This runs each time, so that a new version of the app also changes it on tablets
-   * that are already locked.
+   * Sets what a locked tablet allows and refuses. This runs each time, so that a new version of the app also changes it
+   * on tablets that are already locked.
    */
   private fun allowWork() {
     policies.setLockTaskPackages(admin, appsForWork().toTypedArray())
+    val refused = policies.getUserRestrictions(admin)
+    // Android writes each restriction to its storage, also one that is there already, and the app would wait for it.
+    for (way in WAYS_OUT) if (!refused.getBoolean(way)) policies.addUserRestriction(admin, way)
     // A user who has refused a permission could not allow it later, because a locked tablet hides the app's settings.
     setPermissions(DevicePolicyManager.PERMISSION_GRANT_STATE_GRANTED)
     // Before Android 9 this cannot be set, and notifications stay hidden on a locked tablet.
@@ -113,9 +112,7 @@ class Kiosk(private val context: Context) {
   private fun isHomeApp(): Boolean =
     context.packageManager.getComponentEnabledSetting(home) == PackageManager.COMPONENT_ENABLED_STATE_ENABLED
 
-  /** Makes the app the home screen, and blocks safe mode, in which the tablet could be used without the app. */
   private fun becomeHomeApp() {
-    policies.addUserRestriction(admin, UserManager.DISALLOW_SAFE_BOOT)
     val homeButton = IntentFilter(Intent.ACTION_MAIN).apply {
       addCategory(Intent.CATEGORY_HOME)
       addCategory(Intent.CATEGORY_DEFAULT)
@@ -135,8 +132,7 @@ class Kiosk(private val context: Context) {
       policies.setLockTaskFeatures(admin, DevicePolicyManager.LOCK_TASK_FEATURE_GLOBAL_ACTIONS)
     }
     setPermissions(DevicePolicyManager.PERMISSION_GRANT_STATE_DEFAULT)
-    policies.clearUserRestriction(admin, UserManager.DISALLOW_SAFE_BOOT)
-    policies.clearUserRestriction(admin, UserManager.DISALLOW_ADD_USER)
+    for (way in WAYS_OUT) policies.clearUserRestriction(admin, way)
     policies.setLockTaskPackages(admin, emptyArray())
   }
 
@@ -158,6 +154,14 @@ class Kiosk(private val context: Context) {
 
   private companion object {
     const val ON = "on"
+
+    /** Ways to use a locked tablet without the app. Its Wi-Fi settings lead on to those where most of them begin. */
+    val WAYS_OUT = listOf(
+      UserManager.DISALLOW_SAFE_BOOT,
+      UserManager.DISALLOW_ADD_USER,
+      UserManager.DISALLOW_FACTORY_RESET,
+      UserManager.DISALLOW_DEBUGGING_FEATURES
+    )
 
     /** Power menu, status bar and notifications. Android allows notifications only together with the home button. */
     const val FEATURES = DevicePolicyManager.LOCK_TASK_FEATURE_GLOBAL_ACTIONS or
