@@ -8,18 +8,23 @@ import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { merchantAccent, merchantAccentContrast } from '../workspace/merchantColors';
 import { merchantOrdersCopy } from './merchantOrders.copy';
+import type { InboxRow } from './useSteadyInbox';
 
-type ArrivedOrdersProps = { count: number; onShowArrived: () => void };
+type ArrivedOrdersProps = { count: number; rows: InboxRow[]; onShowLatest: () => void };
 
-/** Button over the top of the inbox that says how many new orders wait, and adds them to the list. */
-export function ArrivedOrders({ count, onShowArrived }: ArrivedOrdersProps) {
+/**
+ * Button over the top of the inbox that says how many new orders wait. It adds them to the list, and takes out those that
+ * have gone.
+ */
+export function ArrivedOrders({ count, rows, onShowLatest }: ArrivedOrdersProps) {
   const { language } = useI18n();
-  if (count === 0) return null;
-  const text = `${merchantOrdersCopy(language).arrived}: ${formatCount(count, language)}`;
+  const copy = merchantOrdersCopy(language);
+  if (count === 0 && !rows.some(({ isGone }) => isGone)) return null;
+  const text = count === 0 ? copy.updateList : `${copy.arrived}: ${formatCount(count, language)}`;
   return (
     <View accessibilityLiveRegion="polite" style={styles.place}>
       {/* The button appears by itself, perhaps under a finger, so it takes a press only after a moment. */}
-      <ActionPressable label={text} agreesTo="arrived" onPress={onShowArrived} style={styles.button}>
+      <ActionPressable label={text} agreesTo="arrived" onPress={onShowLatest} style={styles.button}>
         <Ionicons name="arrow-up" size={18} color={merchantAccentContrast} />
         <Text style={styles.label}>{text}</Text>
       </ActionPressable>

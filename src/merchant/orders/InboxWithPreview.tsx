@@ -20,7 +20,7 @@ type InboxWithPreviewProps = Pick<
   rows: InboxRow[];
   /** How many new orders wait to be added to the list. */
   arrived: number;
-  onShowArrived: () => void;
+  onShowLatest: () => void;
   /** The order below the one that was decided last. A screen reader continues there. */
   nextId: string | undefined;
   card: Pick<CardProps, 'isCompact' | 'onStep' | 'onReached'>;
@@ -31,7 +31,7 @@ const CARDS_AT_ONCE = 6;
 
 /** The list of orders with a preview of one of them beside it, for wide windows. */
 export function InboxWithPreview(props: InboxWithPreviewProps) {
-  const { rows, arrived, onShowArrived, nextId, card, onOpen, heading, read, failure, head, empty } = props;
+  const { rows, arrived, onShowLatest, nextId, card, onOpen, heading, read, failure, head, empty } = props;
   const { screen, page: content } = usePageFrame({ width: 'wide' });
   const refresh = useManualRefresh(props.onRefresh ?? read.refetch);
   const [previewedId, setPreviewedId] = useState<string>();
@@ -49,8 +49,8 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
     transform: [{ translateY: Math.max(0, scrolled.value - headerHeight) }],
   }));
 
-  function showArrived() {
-    onShowArrived();
+  function showLatest() {
+    onShowLatest();
     scroll.current?.scrollTo({ y: 0, animated: true });
   }
 
@@ -95,7 +95,7 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
         </View>
       </SteadyScroll>
       <TopOverlay page={content}>
-        <ArrivedOrders count={arrived} onShowArrived={showArrived} />
+        <ArrivedOrders count={arrived} rows={rows} onShowLatest={showLatest} />
         {sticky.notice}
       </TopOverlay>
     </View>

@@ -162,6 +162,21 @@ test('orders that have arrived come into the list when they are let in, the newe
   expect(buttons('Accept')[0]).toHaveAccessibleName(/#ER-0/);
 });
 
+test.each(['Update list', 'New, 1'])('"%s" takes the orders out that a colleague has dealt with', async (control) => {
+  const [first] = haveOrders(60, 120);
+  if (!first) throw new Error('The store has no order.');
+  await open();
+  await look();
+  expect(buttons('Update list')).toHaveLength(0);
+  move(world, first, 'ACCEPTED', 'MERCHANT');
+  await pass(5);
+  expect(buttons('Open details')).toHaveLength(2);
+  await press(control);
+  await settle();
+  expect(buttons('Open details')).toHaveLength(1);
+  expect(buttons('Update list')).toHaveLength(0);
+});
+
 test("neither a second tap nor a colleague's step marks food as ready that is still to be cooked", async () => {
   const [order] = haveOrders(60);
   if (!order) throw new Error('The store has no order.');

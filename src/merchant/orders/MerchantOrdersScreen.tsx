@@ -45,8 +45,8 @@ export function MerchantOrdersScreen() {
   const inbox = useSteadyInbox(orders.data ?? [], visible ?? [], `${queue} ${search}`);
   const rows = visible && inbox.rows;
   /**
-   * How often new orders were added to the list. It is part of the list's key, so that the list starts again at its
-   * top.
+   * How often the button over the list has updated it. It is part of the list's key, so that the list starts again at
+   * its top.
    */
   const [listRevision, setListRevision] = useState(0);
   const [nextId, setNextId] = useState<string>();
@@ -62,11 +62,11 @@ export function MerchantOrdersScreen() {
 
   async function refresh() {
     await orders.refetch();
-    inbox.showArrived();
+    inbox.showLatest();
   }
 
-  function showArrived() {
-    inbox.showArrived();
+  function showLatest() {
+    inbox.showLatest();
     setListRevision(listRevision + 1);
   }
 
@@ -91,7 +91,10 @@ export function MerchantOrdersScreen() {
       <InboxHead
         queues={queues}
         queue={queue}
-        onQueue={setQueue}
+        onQueue={(chosen) => {
+          setQueue(chosen);
+          inbox.showLatest();
+        }}
         search={search}
         onSearch={setSearch}
         shown={visible.length}
@@ -105,7 +108,7 @@ export function MerchantOrdersScreen() {
         {...page}
         rows={rows}
         arrived={inbox.arrived}
-        onShowArrived={inbox.showArrived}
+        onShowLatest={inbox.showLatest}
         nextId={nextId}
         card={card}
         onOpen={openDetails}
@@ -116,7 +119,7 @@ export function MerchantOrdersScreen() {
       {...page}
       key={`${columns} ${listRevision}`}
       width="wide"
-      over={<ArrivedOrders count={inbox.arrived} onShowArrived={showArrived} />}
+      over={<ArrivedOrders count={inbox.arrived} rows={inbox.rows} onShowLatest={showLatest} />}
       rows={rows && splitIntoRows(rows, columns)}
       keyOf={([first]) => first?.order.id ?? ''}
       renderRow={(row) => (

@@ -142,6 +142,7 @@ const copy = copyByLanguage({
   readyConfirmed: { ar: 'جاهز للاستلام ✓', en: 'Ready for pickup ✓' },
   awaitingDriver: { ar: 'بانتظار السائق', en: 'Waiting for driver' },
   arrived: { ar: 'جديد', en: 'New' },
+  updateList: { ar: 'تحديث القائمة', en: 'Update list' },
   contentsChanged: { ar: 'تغيّر محتوى الطلب:', en: 'The contents have changed:' },
   insteadOf: { ar: 'بدلًا من', en: 'instead of' },
   contentsChangedMeanwhile: {

@@ -15,7 +15,7 @@ const NOTHING_SHOWN = { list: '', ids: [] as string[] };
 
 /**
  * The orders of a queue in a list that does not move by itself, so that no press lands on an order that the user has
- * not read. New orders wait until `showArrived` is called, and orders that leave keep their place. `list` names the
+ * not read. Until `showLatest` is called, new orders wait, and orders that leave keep their place. `list` names the
  * current choice of queue and search: a new choice shows the latest orders, and so does a return to the screen.
  */
 export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: string) {
@@ -52,7 +52,7 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
     rows: isHeld ? steady : rowsOf(ids),
     /** How many new orders wait to be added to the list. */
     arrived: current.filter(({ id }) => !ids.includes(id)).length,
-    showArrived: () => setShown(NOTHING_SHOWN),
+    showLatest: () => setShown(NOTHING_SHOWN),
     takeOut,
   };
 }
