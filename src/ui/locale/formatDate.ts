@@ -34,12 +34,12 @@ function formatterOf(look: DateLook, language: Language): Intl.DateTimeFormat {
 
 /**
  * Formats a date or a time in the phone's time zone. Returns an empty text for a missing or invalid date. A line never
- * ends inside the date or inside the time, only between the two.
+ * ends inside the date or inside the time, only between the two or before the year.
  */
 export function formatDate(moment: Date | string | number | null | undefined, look: DateLook, language: Language) {
   const at = new Date(moment ?? Number.NaN);
   if (Number.isNaN(at.getTime())) return '';
   return formatterOf(look, language)
     .format(at)
-    .replace(/(?<![,،]) /g, '\u00a0');
+    .replace(/(?<![,،]) (?!\d{4})/g, '\u00a0');
 }

@@ -33,9 +33,9 @@ test.each([
 });
 
 test.each([
-  ['ar', ['24 كانون الأول 2026،', '5:48 ص']],
-  ['en', ['24 Dec 2026,', '5:48']],
-] as const)('in %s, a line ends between the date and the time at most', (language, lines) => {
+  ['ar', ['24 كانون الأول', '2026،', '5:48 ص']],
+  ['en', ['24 Dec', '2026,', '5:48']],
+] as const)('in %s, a line ends before the year, and between the date and the time, at most', (language, lines) => {
   const text = formatDate(new Date(2026, 11, 24, 5, 48), 'dateAndTime', language);
   expect(text.split(' ').map((line) => line.replaceAll('\u00a0', ' '))).toEqual(lines);
 });
