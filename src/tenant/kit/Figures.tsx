@@ -21,7 +21,7 @@ export function Figures({ figures }: { figures: Figure[] }) {
     ...tile,
     values: amounts ?? [count === undefined ? '-' : formatCount(count, language)],
   }));
-  const fontSize = sizeFor(tiles.flatMap(({ values }) => values));
+  const fontSize = figures.length === 1 ? LARGEST : sizeFor(tiles.flatMap(({ values }) => values));
   return (
     <View style={styles.row}>
       {tiles.map(({ label, values, note, color = theme.text }) => (
@@ -48,10 +48,12 @@ export function Figures({ figures }: { figures: Figure[] }) {
   );
 }
 
+const LARGEST = 24;
+
 /** One font size for all values, at which the longest of them fits into its tile on a phone. */
 function sizeFor(values: string[]): number {
   const longest = Math.max(...values.map((value) => value.replace(/[\u2066-\u2069]/g, '').length));
-  return Math.min(24, 205 / longest);
+  return Math.min(LARGEST, 205 / longest);
 }
 
 const styles = StyleSheet.create({
