@@ -182,6 +182,25 @@ export const journeys: Journeys = {
     assert.equal(statusOf(order), 'PICKED_UP');
   },
 
+  'an impatient driver who is back at the offers and taps "Accept Order" without a pause gets one': async (phone) => {
+    const [order] = await openOffer(phone, 1);
+    assert(order);
+    // High enough to show the button without scrolling.
+    await phone.page.setViewportSize({ width: 412, height: 1400 });
+    const accept = await middleOf(phone.control('Accept Order'));
+    const offers = await middleOf(phone.page.getByRole('tab', { name: 'Dashboard' }));
+    await phone.openTab('Earnings');
+    await phone.sees('Earnings');
+    const { clock, mouse } = phone.page;
+    await clock.pauseAt((await phone.page.evaluate(() => Date.now())) + 1000);
+    await mouse.click(...offers);
+    for (let tap = 0; tap < 8; tap += 1) {
+      await mouse.click(...accept);
+      await clock.runFor(500);
+    }
+    await passUntil(phone, async () => statusOf(order) === 'ASSIGNED');
+  },
+
   'a second tap on "Accept Order" does not choose one of the stores in the sheet that has opened': async (phone) => {
     await openOffer(phone, 2);
     await phone.page.setViewportSize({ width: 360, height: 780 });

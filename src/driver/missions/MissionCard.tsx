@@ -21,24 +21,26 @@ type DriverMissionCardProps = {
   order: Order;
   /** The driver has declined the mission. */
   declined?: boolean;
+  /** Position in the list. */
+  position?: number;
 };
 
 /** Card of a mission in the driver's lists: offered, accepted or declined. */
-export function DriverMissionCard({ order, declined = false }: DriverMissionCardProps) {
+export function DriverMissionCard({ order, declined = false, position = 0 }: DriverMissionCardProps) {
   if (declined) return <DeclinedCard />;
-  return missionState(order).accepted ? <OwnMission order={order} /> : <Offer order={order} />;
+  return missionState(order).accepted ? <OwnMission order={order} /> : <Offer order={order} position={position} />;
 }
 
-function Offer({ order }: { order: Order }) {
+function Offer({ order, position }: { order: Order; position: number }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
   const offer = useMissionOffer(order);
   const { obstacle, canAccept, canDecline, isAccepting, isDeclining } = offer;
 
-  // The same mission may be offered again with other terms, and the buttons of the sheet may appear where "Accept Order"
-  // has just been pressed.
-  const answers = (
+  // The same mission may be offered again with other terms, the next offer moves up when another driver takes one, and the
+  // buttons of the sheet may appear where "Accept Order" has just been pressed.
+  const answers = (terms: string) => (
     <View style={buttonRow}>
       <Button
         kind="danger"
@@ -46,7 +48,7 @@ function Offer({ order }: { order: Order }) {
         onPress={offer.decline}
         disabled={!canDecline}
         busy={isDeclining}
-        agreesTo={offer.version}
+        agreesTo={terms}
         style={inButtonRow(2)}
       />
       <Button
@@ -55,7 +57,7 @@ function Offer({ order }: { order: Order }) {
         disabled={!canAccept}
         busy={isAccepting}
         endIcon={localeArrow(language)}
-        agreesTo={offer.version}
+        agreesTo={terms}
         style={inButtonRow(2)}
       />
     </View>
@@ -68,14 +70,14 @@ function Offer({ order }: { order: Order }) {
       <MissionSummary order={order} status={copy.newOffer} />
       {notice}
       <Button kind="secondary" label={copy.viewDetails} onPress={() => offer.setIsOpen(true)} />
-      {answers}
+      {answers(`${position} ${offer.version}`)}
       <OfferSheet
         order={order}
         offer={offer}
         footer={
           <View style={styles.footer}>
             {notice}
-            {answers}
+            {answers(offer.version)}
           </View>
         }
       />

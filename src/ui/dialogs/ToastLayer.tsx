@@ -1,4 +1,12 @@
-import { createContext, type Dispatch, type SetStateAction, useContext, useId, useLayoutEffect } from 'react';
+import {
+  createContext,
+  type Dispatch,
+  type PropsWithChildren,
+  type SetStateAction,
+  use,
+  useId,
+  useLayoutEffect,
+} from 'react';
 import type { PremiumToastRequest } from './premiumDialog';
 import { ToastLine } from './ToastLine';
 
@@ -11,18 +19,33 @@ type ToastState = {
 
 export const ToastContext = createContext<ToastState>({ layers: [], setLayers: () => undefined });
 
+/** Id of the modal around the component. Empty on a page. */
+const LayerContext = createContext('');
+
+/** Whether no dialog or sheet lies over the component. */
+export function useIsUncovered(): boolean {
+  const own = use(LayerContext);
+  const { layers } = use(ToastContext);
+  return layers.indexOf(own) === layers.length - 1;
+}
+
 /**
- * Shows the toast above a modal, which would cover a toast drawn by the rest of the app. Each modal ends its content
- * with this; only the topmost one shows the toast.
+ * Shows the toast above a modal, which would cover a toast drawn by the rest of the app. Each modal wraps its content in
+ * this; only the topmost one shows the toast.
  */
-export function ToastLayer() {
+export function ToastLayer({ children }: PropsWithChildren) {
   const id = useId();
-  const { toast, layers, setLayers } = useContext(ToastContext);
+  const { toast, layers, setLayers } = use(ToastContext);
 
   useLayoutEffect(() => {
     setLayers((open) => [...open, id]);
     return () => setLayers((open) => open.filter((layer) => layer !== id));
   }, [id, setLayers]);
 
-  return toast && layers.at(-1) === id ? <ToastLine toast={toast} /> : null;
+  return (
+    <LayerContext value={id}>
+      {children}
+      {toast && layers.at(-1) === id && <ToastLine toast={toast} />}
+    </LayerContext>
+  );
 }

@@ -12,6 +12,7 @@ import {
 import { ScrollView, type ScrollViewInstance, type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
 import { leftToRight } from '../locale/locale';
+import { noteEarlyTap } from '../widgets/PressShield';
 import { PressGuard, PressGuardContext } from './pressGuard';
 
 export type SteadyScrollProps = ScrollViewProps & {
@@ -92,7 +93,7 @@ function Shield({ guard }: { guard: PressGuard }) {
       collapsable={false}
       style={[styles.surface, leftToRight]}
     >
-      {shielded.map(({ control, box }) => (
+      {shielded.map((box) => (
         <View
           key={`${box.left} ${box.top}`}
           testID="press-shield"
@@ -100,7 +101,7 @@ function Shield({ guard }: { guard: PressGuard }) {
           collapsable={false}
           style={[styles.shield, box]}
           onStartShouldSetResponder={() => {
-            guard.tappedWhileBlocked(control);
+            noteEarlyTap();
             return false;
           }}
         />

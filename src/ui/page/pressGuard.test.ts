@@ -1,5 +1,5 @@
 import type { ViewInstance } from 'react-native';
-import { SAME_TAP_MS, TAPPING_MS } from '../widgets/PressShield';
+import { noteEarlyTap, SAME_TAP_MS, TAPPING_MS } from '../widgets/PressShield';
 import { PressGuard } from './pressGuard';
 
 beforeEach(() => jest.useFakeTimers());
@@ -31,7 +31,7 @@ async function settledPage() {
   if (!accept || !reject) throw new Error('The page has no buttons.');
   page.guard.identify(accept, 'Accept 1');
   await pass(2 * SAME_TAP_MS);
-  const shieldedTops = () => page.guard.getShielded().map(({ box }) => box.top);
+  const shieldedTops = () => page.guard.getShielded().map(({ top }) => top);
   expect(shieldedTops()).toEqual([]);
   return { ...page, accept, reject, shieldedTops };
 }
@@ -73,10 +73,10 @@ test('the next step of a button waits until an impatient finger has stopped tapp
     guard.layoutChanged();
     await pass(20);
   }
-  for (let tap = 0; tap < 4; tap += 1) {
+  for (let tap = 0; tap < 3; tap += 1) {
     await pass(TAPPING_MS - 100);
     expect(shieldedTops()).toEqual([100]);
-    guard.tappedWhileBlocked(accept);
+    noteEarlyTap();
   }
   await pass(TAPPING_MS);
   expect(shieldedTops()).toEqual([]);
@@ -88,11 +88,11 @@ test('the next step of a button waits until an impatient finger has stopped tapp
 
 test('a button whose terms are unread stays covered until they have been read', async () => {
   const { guard, accept, shieldedTops } = await settledPage();
-  accept.isUnread = true;
+  accept.terms = 'unread';
   guard.layoutChanged();
   await pass(2 * TAPPING_MS);
   expect(shieldedTops()).toEqual([100]);
-  accept.isUnread = false;
+  accept.terms = 'read';
   guard.layoutChanged();
   await pass(0);
   expect(shieldedTops()).toEqual([]);
@@ -100,15 +100,38 @@ test('a button whose terms are unread stays covered until they have been read', 
 
 test('an offer that has moved up waits until an impatient finger has stopped tapping for the one above it', async () => {
   const { guard, layout, reject: offer, shieldedTops } = await settledPage();
-  offer.isUnread = false;
+  offer.terms = 'read';
   layout.notice = -100;
   guard.layoutChanged();
   for (let tap = 0; tap < 3; tap += 1) {
     await pass(TAPPING_MS - 100);
     expect(shieldedTops()).toEqual([100]);
-    guard.tappedWhileBlocked(offer);
+    noteEarlyTap();
   }
   await pass(TAPPING_MS);
+  expect(shieldedTops()).toEqual([]);
+});
+
+test('taps without an end keep an offer blocked for three seconds, and an ordinary button for no longer than usual', async () => {
+  const { guard, layout, reject: offer, shieldedTops } = await settledPage();
+  offer.terms = 'read';
+  layout.notice = 66;
+  guard.layoutChanged();
+  for (let ms = 0; ms < 3000; ms += 250) {
+    noteEarlyTap();
+    await pass(250);
+    expect(shieldedTops()).toEqual([...(ms < SAME_TAP_MS - 250 ? [166] : []), ...(ms < 2750 ? [266] : [])]);
+  }
+});
+
+test('a phone whose clock is set back blocks nothing for longer', async () => {
+  const { guard, layout, shieldedTops } = await settledPage();
+  layout.notice = 66;
+  guard.layoutChanged();
+  guard.scrolled();
+  await pass(20);
+  jest.setSystemTime(Date.now() - 3_600_000);
+  await pass(2 * SAME_TAP_MS);
   expect(shieldedTops()).toEqual([]);
 });
 

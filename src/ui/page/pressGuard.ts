@@ -2,28 +2,28 @@ import { createContext, use, useEffect, useLayoutEffect, useRef } from 'react';
 import type { ViewInstance } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBottomInset } from '../bottomInset';
-import { noteEarlyTap, SAME_TAP_MS, TAPPING_MS } from '../widgets/PressShield';
+import { SAME_TAP_MS, TAPPING_MS, waitLeftMs } from '../widgets/PressShield';
 
 type Point = { left: number; top: number };
 type Covered = { top: number; bottom: number };
 export type Measurable = Pick<ViewInstance, 'getBoundingClientRect'>;
 export type Box = Point & { width: number; height: number };
 
+/** What a press agrees to: to nothing, or to terms that the user still has to read or has read. */
+export type Terms = 'none' | 'unread' | 'read';
+
 type Control = {
   element: ViewInstance;
   /** Names what a press does and to which record. Another identity makes it another control. */
   identity?: string;
-  /** Time at which the control appeared, moved or got another identity, or 0 if that blocks nothing. */
+  /** Time at which the control appeared, moved or got another identity, or `NEVER` if that blocks nothing. */
   blockedSince: number;
   /** Whether a press has run a command since the identity last changed. */
   hasRunCommand: boolean;
   /** Whether the control's own command has just made it another control. */
   isNextStep: boolean;
-  /**
-   * Whether the user needs more time to read what a press agrees to. The control is blocked until then. Undefined if it
-   * agrees to nothing.
-   */
-  isUnread?: boolean;
+  /** The control is blocked while they are unread. */
+  terms: Terms;
   /** Position within the scrolled content, whatever the scroll offset. */
   position?: Point;
   screenPosition?: Point;
@@ -31,8 +31,8 @@ type Control = {
   expectedAt?: Point;
 };
 
-/** A control that cannot be pressed for a moment, and the box of the shield that covers it. */
-type Shielded = { control: Control; box: Box };
+/** A time of `performance.now()`. The phone's own clock may be set back, and everything would stay blocked. */
+const NEVER = Number.NEGATIVE_INFINITY;
 
 /** A control that moves by less than this, in points, is still under the finger that was about to press it. */
 const SAME_PLACE_PX = 16;
@@ -63,10 +63,10 @@ export class PressGuard {
   private readonly inner = new Set<PressGuard>();
   private readonly controls = new Set<Control>();
   private readonly listeners = new Set<() => void>();
-  private shielded: Shielded[] = [];
-  private scrolledAt = 0;
+  private shielded: Box[] = [];
+  private scrolledAt = NEVER;
   /** When `scrollIntoView` last moved the page. */
-  private jumpedAt = 0;
+  private jumpedAt = NEVER;
   private checkTimer: ReturnType<typeof setTimeout> | undefined;
   private isCheckDue = false;
 
@@ -85,7 +85,13 @@ export class PressGuard {
   };
 
   add(element: ViewInstance): Control {
-    const control = { element, blockedSince: this.arrivalTime(), hasRunCommand: false, isNextStep: false };
+    const control: Control = {
+      element,
+      blockedSince: this.arrivalTime(),
+      hasRunCommand: false,
+      isNextStep: false,
+      terms: 'none',
+    };
     this.controls.add(control);
     this.layoutChanged();
     return control;
@@ -104,7 +110,7 @@ export class PressGuard {
   identify(control: Control, identity: string) {
     if (control.identity === identity) return;
     const isNextStep = control.hasRunCommand;
-    if (control.identity !== undefined) control.blockedSince = isNextStep ? Date.now() : this.arrivalTime();
+    if (control.identity !== undefined) control.blockedSince = isNextStep ? performance.now() : this.arrivalTime();
     control.isNextStep = isNextStep;
     control.hasRunCommand = false;
     control.identity = identity;
@@ -113,14 +119,8 @@ export class PressGuard {
     else this.layoutChanged();
   }
 
-  /** A tap on the shield of a control. Where the tapping has to stop first, the block starts again. */
-  tappedWhileBlocked(control: Control) {
-    noteEarlyTap();
-    if (blockMsOf(control) === TAPPING_MS) control.blockedSince = Date.now();
-  }
-
-  /** Time from which a new control is blocked. 0, and so not at all, while the user scrolls to look for it. */
-  private arrivalTime = () => (this.isScrolling() ? 0 : Date.now());
+  /** Time from which a new control is blocked. Never, while the user scrolls to look for it. */
+  private arrivalTime = () => (this.isScrolling() ? NEVER : performance.now());
 
   /** Checks the positions of all controls soon. During a scroll, that waits until the scrolling has paused. */
   layoutChanged = () => {
@@ -136,7 +136,7 @@ export class PressGuard {
 
   scrolled = () => {
     // When the page moves by itself, nobody is looking for the controls that appear.
-    if (Date.now() - this.jumpedAt >= SAME_TAP_MS) this.scrolledAt = Date.now();
+    if (performance.now() - this.jumpedAt >= SAME_TAP_MS) this.scrolledAt = performance.now();
     // The phone scrolls by itself to keep the text in place that the user reads. The shields have to follow.
     if (this.shielded.length > 0) this.check();
   };
@@ -156,8 +156,8 @@ export class PressGuard {
     this.scrollTo?.(frame.top - surface.top + distance, animated);
     if (Math.abs(distance) < SAME_PLACE_PX) return;
     // The page has scrolled by itself, so another control may now lie under the finger.
-    this.jumpedAt = Date.now();
-    this.scrolledAt = 0;
+    this.jumpedAt = performance.now();
+    this.scrolledAt = NEVER;
     for (const control of this.controls) control.blockedSince = this.jumpedAt;
     this.check();
   };
@@ -170,7 +170,7 @@ export class PressGuard {
   getShielded = () => this.shielded;
 
   private isScrolling(): boolean {
-    return Date.now() - this.scrolledAt < SCROLL_PAUSE_MS || (this.parent?.isScrolling() ?? false);
+    return performance.now() - this.scrolledAt < SCROLL_PAUSE_MS || (this.parent?.isScrolling() ?? false);
   }
 
   private checkIn(ms: number) {
@@ -183,19 +183,18 @@ export class PressGuard {
     const surface = this.surface?.getBoundingClientRect?.();
     const origin = surface?.width ? this.contentOrigin() : undefined;
     if (!surface || !origin) return;
-    const now = Date.now();
-    const shielded: Shielded[] = [];
+    const shielded: Box[] = [];
     let nextCheckMs = Number.POSITIVE_INFINITY;
     for (const control of this.controls) {
       const { left, top, width, height } = control.element.getBoundingClientRect();
       if (!width) continue;
       const inContent = { left: left - surface.left, top: top - surface.top };
       const position = { left: inContent.left + origin.left, top: inContent.top + origin.top };
-      trackPosition(control, position, { left, top }, now);
-      const remainingMs = control.blockedSince + blockMsOf(control) - now;
-      if (remainingMs > 0) nextCheckMs = Math.min(nextCheckMs, remainingMs, SAME_TAP_MS);
-      else if (!control.isUnread) continue;
-      shielded.push({ control, box: { ...inContent, width, height } });
+      trackPosition(control, position, { left, top });
+      const leftMs = blockLeftMs(control);
+      if (leftMs > 0) nextCheckMs = Math.min(nextCheckMs, leftMs, SAME_TAP_MS);
+      else if (control.terms !== 'unread') continue;
+      shielded.push({ ...inContent, width, height });
     }
     if (nextCheckMs < Number.POSITIVE_INFINITY) this.checkIn(nextCheckMs);
     if (shielded.length > 0 || this.shielded.length > 0) {
@@ -218,28 +217,31 @@ export class PressGuard {
 }
 
 /**
- * How long presses are blocked from `blockedSince` on. An impatient user may still be tapping for the last step, or for
- * the offer above, which has just gone. The next step, and whatever the user agrees to, waits until the tapping has
- * stopped.
+ * Returns how long presses are still blocked, apart from unread terms. An impatient user may still be tapping for the last
+ * step, or for the offer above, which has just gone. The next step, and whatever the user agrees to, waits for that.
  */
-const blockMsOf = ({ isNextStep, isUnread }: Control) =>
-  isNextStep || isUnread !== undefined ? TAPPING_MS : SAME_TAP_MS;
+const blockLeftMs = ({ isNextStep, terms, blockedSince }: Control) =>
+  isNextStep || terms !== 'none'
+    ? waitLeftMs(blockedSince, TAPPING_MS)
+    : Math.ceil(blockedSince + SAME_TAP_MS - performance.now());
 
 /**
  * Blocks a control that has moved, and frees one that is back where the finger expects it. While the user may still be
  * tapping for the last step, the next one stays blocked there, too.
  */
-function trackPosition(control: Control, position: Point, screenPosition: Point, now: number) {
-  if (now - control.blockedSince >= blockMsOf(control)) {
+function trackPosition(control: Control, position: Point, screenPosition: Point) {
+  if (blockLeftMs(control) <= 0) {
+    // Taps on something else must not block it again.
+    control.blockedSince = NEVER;
     control.expectedAt = undefined;
     control.isNextStep = false;
   }
   if (control.position && !isNear(position, control.position) && !isNear(screenPosition, control.screenPosition)) {
     control.expectedAt ??= control.screenPosition;
-    control.blockedSince = now;
+    control.blockedSince = performance.now();
   }
   if (isNear(screenPosition, control.expectedAt) && !control.isNextStep) {
-    control.blockedSince = 0;
+    control.blockedSince = NEVER;
     control.expectedAt = undefined;
   }
   control.position = position;
@@ -257,9 +259,9 @@ export const SubjectContext = createContext('');
 /**
  * Returns the `ref` for a control that the guard watches. Another `name` makes it another control; digits do not count, so
  * that a number in the label may change. A label shown only while the control is blocked does not count either.
- * `isRunning` says that the control's own command runs, and `isUnread` that its terms have not been read yet.
+ * `isRunning` says that the control's own command runs.
  */
-export function useGuardedControl(name: string, isBlocked: boolean, isRunning = false, isUnread?: boolean) {
+export function useGuardedControl(name: string, isBlocked: boolean, isRunning = false, terms: Terms = 'none') {
   const guard = use(PressGuardContext);
   const identity = `${use(SubjectContext)} ${name.replace(/\p{Nd}/gu, '')}`;
   const element = useRef<ViewInstance>(null);
@@ -278,9 +280,9 @@ export function useGuardedControl(name: string, isBlocked: boolean, isRunning = 
 
   useLayoutEffect(() => {
     if (!control.current) return;
-    control.current.isUnread = isUnread;
+    control.current.terms = terms;
     guard?.layoutChanged();
-  }, [guard, isUnread]);
+  }, [guard, terms]);
 
   useLayoutEffect(() => {
     if (!isBlocked && control.current) guard?.identify(control.current, identity);

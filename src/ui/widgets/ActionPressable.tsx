@@ -1,8 +1,9 @@
 import { useIsFocused } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, type PressableProps, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { useGuardedControl } from '../page/pressGuard';
-import { tappingLeftMs } from './PressShield';
+import { useIsUncovered } from '../dialogs/ToastLayer';
+import { type Terms, useGuardedControl } from '../page/pressGuard';
+import { afterWait } from './PressShield';
 import { useSinglePress } from './useSinglePress';
 
 type ActionPressableProps = Pick<
@@ -33,8 +34,7 @@ type ActionPressableProps = Pick<
 };
 
 type ControlProps = Omit<ActionPressableProps, 'agreesTo'> & {
-  /** Whether the terms have not been visible for long enough yet. Undefined for a press without terms. */
-  isUnread?: boolean;
+  terms?: Terms;
 };
 
 /**
@@ -42,35 +42,27 @@ type ControlProps = Omit<ActionPressableProps, 'agreesTo'> & {
  * its name, role and state.
  */
 export function ActionPressable({ agreesTo, ...control }: ActionPressableProps) {
-  return agreesTo === undefined ? <Control {...control} /> : <Agreement terms={agreesTo} {...control} />;
+  return agreesTo === undefined ? <Control {...control} /> : <Agreement agreesTo={agreesTo} {...control} />;
 }
 
-function Agreement({ terms, ...control }: ControlProps & { terms: string }) {
-  return <Control {...control} isUnread={!useHasBeenInView(terms)} />;
+function Agreement({ agreesTo, ...control }: ControlProps & { agreesTo: string }) {
+  return <Control {...control} terms={useHasBeenInView(agreesTo) ? 'read' : 'unread'} />;
 }
 
 const READING_MS = 1000;
 
 /**
- * Whether the same terms have been visible for a second while the user was on this screen. Somebody who is still tapping
- * for the last step has not read them, so taps that come too early prolong the second.
+ * Whether the same terms have been visible for a second while the user was on this screen and no dialog or sheet lay over
+ * them. Somebody who is still tapping for the last step has not read them, so early taps prolong the second.
  */
 export function useHasBeenInView(terms: string): boolean {
   const isFocused = useIsFocused();
+  const isInView = useIsUncovered() && isFocused;
   const [read, setRead] = useState<string>();
-  useEffect(() => {
-    if (!isFocused) return;
-    let timer = setTimeout(finish, READING_MS);
-    function finish() {
-      const leftMs = tappingLeftMs();
-      if (leftMs > 0) timer = setTimeout(finish, leftMs);
-      else setRead(terms);
-    }
-    return () => {
-      clearTimeout(timer);
-      setRead(undefined);
-    };
-  }, [terms, isFocused]);
+  useEffect(() => (isInView ? afterWait(READING_MS, () => setRead(terms)) : undefined), [terms, isInView]);
+  // Terms that stay the same below a dialog stay read.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other terms, and a return to the screen, are read anew.
+  useEffect(() => () => setRead(undefined), [terms, isFocused]);
   return read === terms;
 }
 
@@ -81,7 +73,7 @@ function Control({
   checked,
   disabled = false,
   busy = false,
-  isUnread,
+  terms = 'none',
   style,
   pressedStyle,
   blockedStyle,
@@ -90,9 +82,10 @@ function Control({
 }: ControlProps) {
   const press = useSinglePress(onPress);
   const isBusy = busy || press.busy;
-  const isBlocked = disabled || isBusy || isUnread === true;
+  const isUnread = terms === 'unread';
+  const isBlocked = disabled || isBusy || isUnread;
   // While the terms are being read, the label is already visible, so the guard does not count the control as blocked.
-  const control = useGuardedControl(label, disabled || isBusy, press.busy, isUnread);
+  const control = useGuardedControl(label, disabled || isBusy, press.busy, terms);
 
   return (
     <Pressable

@@ -26,10 +26,11 @@ export function ModalLayer({ language, children, visible, ...modal }: ModalLayer
   return (
     <Modal {...modal} visible={isShown} transparent statusBarTranslucent navigationBarTranslucent>
       <DirectionRoot rightToLeft={language === 'ar'}>
-        <SteadyLayer>
-          <FieldOrder>{children}</FieldOrder>
-        </SteadyLayer>
-        <ToastLayer />
+        <ToastLayer>
+          <SteadyLayer>
+            <FieldOrder>{children}</FieldOrder>
+          </SteadyLayer>
+        </ToastLayer>
         <PressShield />
       </DirectionRoot>
     </Modal>

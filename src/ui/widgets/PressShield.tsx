@@ -16,6 +16,9 @@ export const SAME_TAP_MS = 400;
 /** Longer than the pause between two taps of a user who keeps tapping. */
 export const TAPPING_MS = 800;
 
+/** For how long early taps keep something blocked. By then, a user who is still tapping means it. */
+const LONGEST_WAIT_MS = 3000;
+
 let lastEarlyTap = Number.NEGATIVE_INFINITY;
 
 /** Notes a tap on something that cannot be pressed yet. The next one may follow. */
@@ -23,8 +26,33 @@ export function noteEarlyTap(): void {
   lastEarlyTap = performance.now();
 }
 
-/** Returns in how many milliseconds the user has stopped tapping, unless another early tap follows. */
-export const tappingLeftMs = () => Math.ceil(lastEarlyTap + TAPPING_MS - performance.now());
+/**
+ * Returns how much is left of a wait that began at `since`, a time of `performance.now()`, and takes `ms` milliseconds.
+ * It lasts until the user has stopped tapping, but never longer than three seconds.
+ */
+export function waitLeftMs(since: number, ms: number): number {
+  const stoppedTapping = Math.min(lastEarlyTap + TAPPING_MS, since + LONGEST_WAIT_MS);
+  return Math.ceil(Math.max(since + ms, stoppedTapping) - performance.now());
+}
+
+/** Calls `end` after such a wait, which begins now. Returns the cleanup. */
+export function afterWait(ms: number, end: () => void): () => void {
+  const since = performance.now();
+  let timer = setTimeout(check, ms);
+  function check() {
+    const leftMs = waitLeftMs(since, ms);
+    if (leftMs > 0) timer = setTimeout(check, leftMs);
+    else end();
+  }
+  return () => clearTimeout(timer);
+}
+
+function afterSameTap(end: () => void): () => void {
+  const timer = setTimeout(end, SAME_TAP_MS);
+  return () => clearTimeout(timer);
+}
+
+const afterTapping = (end: () => void) => afterWait(TAPPING_MS, end);
 
 type ShieldState = {
   isUp: boolean;
@@ -48,8 +76,8 @@ const ShieldContext = createContext<ShieldState>({
  * screen readers are not blocked.
  */
 export function PressShieldProvider({ children }: PropsWithChildren) {
-  const [isUp, raise] = useRecentlyTriggered(SAME_TAP_MS);
-  const [isTabBarBlocked, blockTabBar] = useRecentlyTriggered(TAPPING_MS);
+  const [isUp, raise] = useRecentlyTriggered(afterSameTap);
+  const [isTabBarBlocked, blockTabBar] = useRecentlyTriggered(afterTapping);
   const pathname = usePathname();
   const [seenPathname, setSeenPathname] = useState(pathname);
 
@@ -66,15 +94,12 @@ export function PressShieldProvider({ children }: PropsWithChildren) {
   );
 }
 
-/** Returns whether `trigger` was called within the last `ms` milliseconds, and `trigger` itself. */
-function useRecentlyTriggered(ms: number): [isRecent: boolean, trigger: () => void] {
+/** Returns whether the pause `after` the last call of `trigger` still runs, and `trigger` itself. */
+function useRecentlyTriggered(after: (end: () => void) => () => void): [isRecent: boolean, trigger: () => void] {
   const [times, trigger] = useReducer((before: number) => before + 1, 0);
   // The value of `times` when the last pause ended. Resetting `times` instead could lose a call at that very moment.
   const [timesAtEnd, setTimesAtEnd] = useState(0);
-  useEffect(() => {
-    const timer = setTimeout(() => setTimesAtEnd(times), ms);
-    return () => clearTimeout(timer);
-  }, [times, ms]);
+  useEffect(() => after(() => setTimesAtEnd(times)), [times, after]);
   return [times !== timesAtEnd, trigger];
 }
 
@@ -86,12 +111,10 @@ export function PressShield() {
   return useContext(ShieldContext).isUp && <Shield testID="press-shield" style={StyleSheet.absoluteFill} />;
 }
 
-/** Takes the touches on its area. Touches right after a layer has closed keep the tab bar blocked. */
+/** Takes the touches on its area. */
 function Shield(props: Pick<ViewProps, 'testID' | 'style'>) {
-  const { isTabBarBlocked, blockTabBar } = useContext(ShieldContext);
   const tapped = () => {
     noteEarlyTap();
-    if (isTabBarBlocked) blockTabBar();
     return true;
   };
   // Android removes views that draw nothing, unless `collapsable` is false.
@@ -100,7 +123,7 @@ function Shield(props: Pick<ViewProps, 'testID' | 'style'>) {
 
 /**
  * Covers the tab bar after a sheet or a dialog has closed. Their buttons lie where the tab bar is, so a user who keeps
- * tapping would open another screen. The bar works again once the tapping has stopped.
+ * tapping would open another screen.
  */
 export function TabBarShield({ height }: { height: number }) {
   return useContext(ShieldContext).isTabBarBlocked && <Shield style={[styles.tabBar, { height }]} />;

@@ -1,0 +1,76 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { ToastContext, ToastLayer } from '../dialogs/ToastLayer';
+import { ActionPressable } from './ActionPressable';
+import { noteEarlyTap } from './PressShield';
+
+jest.mock('expo-router', () => ({ useIsFocused: () => true }));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const order = jest.fn();
+
+/** "Place order", and a dialog over it if it has one. */
+function Review({ total, hasDialog = false }: { total: number; hasDialog?: boolean }) {
+  const [layers, setLayers] = useState<string[]>([]);
+  return (
+    <ToastContext value={{ layers, setLayers }}>
+      <ActionPressable label="Place order" agreesTo={`${total}`} onPress={order}>
+        {null}
+      </ActionPressable>
+      {hasDialog && (
+        <ToastLayer>
+          <ActionPressable label="Pay" agreesTo="dialog" onPress={order}>
+            {null}
+          </ActionPressable>
+        </ToastLayer>
+      )}
+    </ToastContext>
+  );
+}
+
+async function canPress(name = 'Place order'): Promise<boolean> {
+  order.mockClear();
+  await fireEvent.press(screen.getByRole('button', { name }));
+  return order.mock.calls.length > 0;
+}
+
+test('a price that rises below a dialog has to be in view for a second, and one that stays the same stays read', async () => {
+  const { rerender } = await render(<Review total={100} />);
+  await pass(1000);
+  expect(await canPress()).toBe(true);
+
+  await rerender(<Review total={100} hasDialog />);
+  await pass(1000);
+  expect(await canPress('Pay')).toBe(true);
+  await rerender(<Review total={100} />);
+  expect(await canPress()).toBe(true);
+
+  await rerender(<Review total={120} hasDialog />);
+  await pass(5000);
+  await rerender(<Review total={120} />);
+  await pass(900);
+  expect(await canPress()).toBe(false);
+  await pass(100);
+  expect(await canPress()).toBe(true);
+});
+
+test('early taps prolong the second until they end, or for three seconds', async () => {
+  const { rerender } = await render(<Review total={100} />);
+  await pass(900);
+  noteEarlyTap();
+  await pass(700);
+  expect(await canPress()).toBe(false);
+  await pass(100);
+  expect(await canPress()).toBe(true);
+
+  await rerender(<Review total={120} />);
+  for (let ms = 0; ms < 3000; ms += 500) {
+    expect(await canPress()).toBe(false);
+    noteEarlyTap();
+    await pass(500);
+  }
+  expect(await canPress()).toBe(true);
+});
