@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
+import { listAnswer } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
@@ -18,7 +19,7 @@ const area = z.object({
 });
 export type CustomerGeographyArea = z.infer<typeof area>;
 
-const areaPage = z.object({ items: z.array(area), total: z.int().min(0) });
+const areaPage = z.object({ items: listAnswer(area), total: z.int().min(0) });
 
 /** Selects areas of a place. With a `parentId`, the streets of that area. */
 export type AreaFilters = {
