@@ -36,8 +36,8 @@ async function press(name: string | RegExp) {
 
 async function closeDialog() {
   await press('OK');
-  // Waits until the dialog has gone: nothing else can be pressed before.
-  await act(() => jest.advanceTimersByTimeAsync(1000));
+  // Waits until the dialog has gone, and then until what stands below it has been read: nothing can be pressed before.
+  for (const moment of [500, 1000]) await act(() => jest.advanceTimersByTimeAsync(moment));
 }
 
 /** Presses twice before the screen can be redrawn. */

@@ -61,9 +61,11 @@ async function open(path = '/checkout') {
 async function answers() {
   const isWaiting = () => screen.queryByLabelText('Loading...') || screen.queryByText('Processing...');
   for (let turn = 0; turn < 20 && (turn === 0 || isWaiting()); turn += 1) await settle();
-  // A dialog takes a moment to come and to go, and a price to be read.
-  await act(() => jest.advanceTimersByTimeAsync(1100));
-  await settle();
+  // A dialog takes a moment to come and to go, and the price below it to be read then.
+  for (const moment of [500, 1100]) {
+    await act(() => jest.advanceTimersByTimeAsync(moment));
+    await settle();
+  }
 }
 
 async function goTo(path: string) {
