@@ -53,7 +53,7 @@ export function outOfRange(
   const { areaId, streetId } = address.geography ?? {};
   const chosen = areas.filter(({ id }) => id === areaId || id === streetId);
   const { cityIds, zoneIds } = store.terms ?? defaultTerms;
-  // A city without chosen zones counts whole, and so do areas that the operator's form does not offer.
+  // A city without chosen zones counts whole. Areas that the operator's form does not offer are never left out.
   const leftOut = zoneIds.length === 0 ? [] : defaultTerms.zoneIds.filter((id) => !zoneIds.includes(id));
   const isCovered =
     cityIds.length + zoneIds.length > 0 &&

@@ -6,7 +6,7 @@ import { DAY, timeText } from '../server/clock.ts';
 import { type Json, person } from '../server/inTests.ts';
 import { createRandom } from '../server/random.ts';
 import { createSandbox } from '../server/sandbox.ts';
-import { sumOf } from './statements.ts';
+import { settlementOf, statementsOf, sumOf } from './statements.ts';
 
 const random = createRandom('months');
 
@@ -159,6 +159,23 @@ async function balanceOf(send: Send) {
   const amounts = Object.entries(balance).filter(([name]) => name.endsWith('Minor'));
   return Object.fromEntries(amounts.map(([name, minor]) => [name, Number(minor)])) as Json;
 }
+
+test('a requested payout holds nothing that the operator has paid by hand meanwhile', async () => {
+  const sandbox = createSandbox();
+  const { world } = sandbox;
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const { availableMinor } = await balanceOf(merchant);
+  const request = { currencyCode: 'SYP', amountMinor: String(availableMinor) };
+  expect((await merchant('POST /api/finance/v2/payouts', request)).status).toBe(201);
+  expect(await balanceOf(merchant)).toMatchObject({ availableMinor: 0, heldMinor: availableMinor });
+
+  const issued = statementsOf(world, 'store-yasmin').filter(({ stage }) => stage === 'ISSUED');
+  for (const statement of issued) {
+    const handover = { method: 'CASH_HANDOVER', receivingAccountId: null, reference: 'R', createdAt: '' } as const;
+    settlementOf(world, statement).transfers.push({ ...handover, id: 'all', amountMinor: statement.due });
+  }
+  expect(await balanceOf(merchant)).toMatchObject({ availableMinor: 0, heldMinor: 0 });
+});
 
 test('an operator can withdraw only money paid by wallet, and the debts match those on other screens', async () => {
   const sandbox = createSandbox();
