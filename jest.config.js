@@ -12,7 +12,6 @@ module.exports = {
     pattern.replace('(?!(', '(?!(hono|@shopify/flash-list|'),
   ),
   clearMocks: true,
-  fakeTimers: { doNotFake: ['performance'] },
   // Only what never ends fails by it, however busy the machine is.
   testTimeout: 60_000,
 };

@@ -2,16 +2,7 @@
 
 // React asks for the time at every step. As a mock, the clock would write down each question, and a part of the tests'
 // time would go into that.
-//
-// Every test begins with a new clock. This one only runs forward all the same, as on a phone, and no press of one test
-// counts as the second half of a double tap of the last.
-let lastTime = 0;
-let ahead = 0;
-performance.now = () => {
-  if (Date.now() + ahead < lastTime) ahead = lastTime - Date.now() + 1000;
-  lastTime = Date.now() + ahead;
-  return lastTime;
-};
+performance.now = Date.now;
 
 // Parts of the app that only exist inside a phone. Each stands in with the behaviour that the app relies on.
 

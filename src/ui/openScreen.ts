@@ -19,8 +19,8 @@ export function leaveScreen(home: Href = '/'): void {
 }
 
 function isSecondTap(target: string): boolean {
-  const at = performance.now();
-  const isSecond = target === last.target && at - last.at < SAME_TAP_MS;
+  const at = Date.now();
+  const isSecond = target === last.target && Math.abs(at - last.at) < SAME_TAP_MS;
   last = { target, at };
   return isSecond;
 }
