@@ -17,6 +17,7 @@ test.each<[string, object, object]>([
   ],
   ['a cancellation, which is nothing to confirm', { status: 'cancelled' }, { status: 'CANCELLED' }],
   ['money that the driver owes', { totalDueCents: -500 }, { totalDue: pounds(-5) }],
+  ['a fraction of a hundredth', { totalDueCents: 150_000.4 }, { totalDue: pounds(1500) }],
   ['an amount that cannot be exact', { totalDueCents: 2 ** 53 }, { totalDue: undefined }],
   ['no currency', { currency: 'pounds' }, { totalDue: undefined }],
 ])('a payout statement with %s', (_, changes, expected) => {
@@ -26,6 +27,7 @@ test.each<[string, object, object]>([
 test.each<[object, object]>([
   [{}, { orderId: '', storeName: undefined, paymentChannel: 'ONLINE', orderValue: undefined, deliveredAt: undefined }],
   [{ driverPayoutCents: 0 }, { driverPayout: pounds(0) }],
+  [{ driverPayoutCents: '250.6' }, { driverPayout: pounds(2.51) }],
   [{ deliveryDate: '2026-03-01', deliveryTime: '09:30' }, { deliveredAt: '2026-03-01T09:30:00Z' }],
   [
     { deliveredAtISO: '2026-03-01T10:00:00Z', deliveryDate: '2026-03-02', deliveryTime: '09:30' },

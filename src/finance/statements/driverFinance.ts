@@ -3,7 +3,7 @@ import { asArray, asRecord, asString, financeCurrency, optionalString } from '@/
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
-import { type Money, readMajor, readMinor } from '@/core/money';
+import { type Money, readMajor, readRoundedMinor } from '@/core/money';
 import { readTwice, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { mapStatementStatusToFinanceStatus, normalizePayoutStatus, type PayoutStatus } from './financeStatus';
@@ -16,7 +16,7 @@ export function mapPayoutStatement(payload: unknown) {
   const statement = asRecord(payload);
   const id = asString(statement.id);
   const currency = financeCurrency(statement.currency);
-  const amount = (value: unknown) => (currency ? readMinor(value, currency) : undefined);
+  const amount = (value: unknown) => (currency ? readRoundedMinor(value, currency) : undefined);
   return {
     id,
     statementNumber: asString(statement.statementNumber, id),

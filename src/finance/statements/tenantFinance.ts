@@ -4,7 +4,7 @@ import { asArray, asNumber, asRecord, asString, financeCurrency, isWholeNumber, 
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
-import { readMajor, readMinor } from '@/core/money';
+import { readMajor, readRoundedMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
 /** What an operator has earned, and what it owes its stores and drivers. */
@@ -78,7 +78,7 @@ export function mapDriverPayout(payload: unknown) {
     periodStart: asString(payout.periodStart),
     periodEnd: asString(payout.periodEnd),
     deliveries: asArray(payout.orderDetails).length,
-    amountDue: currency ? readMinor(payout.totalDueCents, currency) : undefined,
+    amountDue: currency ? readRoundedMinor(payout.totalDueCents, currency) : undefined,
     status: asString(payout.status, 'WAITING_APPROVAL'),
   };
 }
