@@ -7,7 +7,6 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
-import { readDecimal } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeList, localeValue } from '@/ui/locale/locale';
@@ -17,6 +16,7 @@ import { Badge } from '@/ui/widgets/Badge';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { Fact, Facts } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
+import { isAbove100, readDeliveryFee } from '../partners/merchantForm';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { ReviewPage, type TermsProps } from './ReviewPage';
 import { driverTermsCopy, requestCopy, stageBadge, storeTermsCopy } from './review.copy';
@@ -70,9 +70,8 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
   const [typed, setTyped] = useState<string | undefined>('10');
   const [markup, setMarkup] = useState<MarkupSelection>();
   const { tenantCurrency: currency } = application;
-  const value = readRate(type, typed);
-  const fault =
-    typed === undefined ? tenantMobileCopy(language).common.typeNewValue : driverTermsCopy[language].invalidPayout;
+  const value = type === 'NONE' ? 0 : readDeliveryFee({ deliveryRateType: type, deliveryRateValue: typed });
+  const fault = type === 'PERCENT' && isAbove100(typed) ? driverTermsCopy[language].invalidPayout : undefined;
 
   function changeType(chosen: RateType) {
     if (chosen !== type) setTyped(undefined);
@@ -90,11 +89,11 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
       {type !== 'NONE' && (
         <TextField
           label={copy.delivery}
-          keyboardType="decimal-pad"
+          number="amount"
           trailing={type === 'PERCENT' ? '%' : currencyLabel(currency, language)}
           value={typed ?? ''}
           onChangeText={setTyped}
-          error={value === undefined ? fault : undefined}
+          error={typed === undefined ? tenantMobileCopy(language).common.typeNewValue : fault}
         />
       )}
       <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} currency={currency} />
@@ -114,12 +113,4 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
       />
     </Card>
   );
-}
-
-/** The delivery fee, or undefined if it cannot be sent. Free delivery and an empty field are both 0. */
-function readRate(type: RateType, typed: string | undefined): number | undefined {
-  if (type === 'NONE' || typed?.trim() === '') return 0;
-  if (typed === undefined) return undefined;
-  const read = readDecimal(typed, 2);
-  return read === undefined || (type === 'PERCENT' && Number(read) > 100) ? undefined : Number(read);
 }

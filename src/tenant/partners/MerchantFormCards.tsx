@@ -14,7 +14,7 @@ import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { Picture } from '@/ui/widgets/Picture';
 import { pricingCopy } from '../pricing/pricingSettings.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
-import { NEW_CATEGORY, readDeliveryFee, readRevenueShare, type TenantMerchantDraft } from './merchantForm';
+import { isAbove100, NEW_CATEGORY, type TenantMerchantDraft } from './merchantForm';
 import { merchantFormCopy } from './merchantForm.copy';
 import type { TenantMerchant } from './partners';
 import { buildCategoryOptions } from './storeCategories';
@@ -156,7 +156,6 @@ export function SettlementCard({ form, onChange }: TermsProps) {
   const { language } = useI18n();
   const copy = merchantFormCopy[language];
   const isOwn = form.revenueShareMode === 'OVERRIDE';
-  const isTooMuch = form.revenueShareValue.trim() !== '' && readRevenueShare(form) === undefined;
   return (
     <Card title={copy.settlementRule} subtitle={isOwn ? copy.revenueHintOverride : copy.revenueHintDefault}>
       <ChoiceChips
@@ -175,7 +174,7 @@ export function SettlementCard({ form, onChange }: TermsProps) {
           trailing="%"
           value={form.revenueShareValue}
           onChangeText={(revenueShareValue) => onChange({ revenueShareValue })}
-          error={isTooMuch ? copy.percentFault : undefined}
+          error={isAbove100(form.revenueShareValue) ? copy.percentFault : undefined}
         />
       )}
     </Card>
@@ -189,7 +188,7 @@ export function DeliveryCard({ form, onChange }: TermsProps) {
   const { status, typeNewValue } = tenantMobileCopy(language).common;
   const { deliveryRateType, deliveryRateValue } = form;
   const isPercent = deliveryRateType === 'PERCENT';
-  const isOutOfRange = isPercent && readDeliveryFee(form) === undefined;
+  const isTooMuch = isPercent && isAbove100(deliveryRateValue);
   return (
     <Card title={copy.deliveryStatus}>
       <ChoiceChips
@@ -210,7 +209,7 @@ export function DeliveryCard({ form, onChange }: TermsProps) {
         value={deliveryRateValue ?? ''}
         onChangeText={(typed) => onChange({ deliveryRateValue: typed })}
         hint={pricingCopy[language].ownPriceOnly}
-        error={deliveryRateValue === undefined ? typeNewValue : isOutOfRange ? copy.percentFault : undefined}
+        error={deliveryRateValue === undefined ? typeNewValue : isTooMuch ? copy.percentFault : undefined}
       />
       <ChoiceChips
         label={status}

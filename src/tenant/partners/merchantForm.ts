@@ -27,6 +27,8 @@ export type TenantMerchantDraft = StoreFields &
     inactiveReason: string;
   };
 
+type DeliveryFields = Pick<TenantMerchantDraft, 'deliveryRateType' | 'deliveryRateValue'>;
+
 /** Id of the choice for a new category, whose name is typed in `newCategoryName`. */
 export const NEW_CATEGORY = '__new__';
 
@@ -70,9 +72,7 @@ export function tenantMerchantDraftOf(stored: Stored = {}): TenantMerchantDraft 
 }
 
 /** The fee as the form holds it. A rate of type "NONE" may still contain an old value, which must not become a fee. */
-function deliveryFieldsOf(
-  rate: Stored['deliveryRate'],
-): Pick<TenantMerchantDraft, 'deliveryRateType' | 'deliveryRateValue'> {
+function deliveryFieldsOf(rate: Stored['deliveryRate']): DeliveryFields {
   if (!rate || rate.type === 'NONE') return { deliveryRateType: 'FIXED', deliveryRateValue: '0' };
   const deliveryRateType = rate.type.includes('PERCENT') ? 'PERCENT' : 'FIXED';
   return { deliveryRateType, deliveryRateValue: String(rate.value) };
@@ -105,14 +105,16 @@ export function pruneCoverage<Choice extends CoverageChoice>(
   return { ...choice, zoneIds, coveredZipCodes: choice.coveredZipCodes.filter((code) => postalCodes.includes(code)) };
 }
 
+/** Whether a typed percentage is more than the whole. Text that cannot be read is not. */
+export const isAbove100 = (percentage = '') => Number(readDecimal(percentage, 2)) > 100;
+
 /** The typed number, or undefined if it cannot be read exactly or is a percentage above 100. */
 function readRate(value: string, isPercent: boolean): number | undefined {
   const typed = readDecimal(value, 2);
-  const number = Number(typed);
-  return typed === undefined || (isPercent && number > 100) ? undefined : number;
+  return typed === undefined || (isPercent && isAbove100(typed)) ? undefined : Number(typed);
 }
 
-export function readDeliveryFee({ deliveryRateType, deliveryRateValue }: TenantMerchantDraft): number | undefined {
+export function readDeliveryFee({ deliveryRateType, deliveryRateValue }: DeliveryFields): number | undefined {
   if (deliveryRateValue === undefined) return undefined;
   return deliveryRateValue.trim() === '' ? 0 : readRate(deliveryRateValue, deliveryRateType === 'PERCENT');
 }
