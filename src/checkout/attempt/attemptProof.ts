@@ -103,7 +103,8 @@ export function endingOf(
   { shamCashCollectionId, shamCashOrderId }: CheckoutAttempt,
   { id, status, verifiedAt, orders }: SettledCollection,
 ): AttemptEnding | null {
-  const hasArrived = GIVEN_BACK.includes(status) || !Number.isNaN(Date.parse(verifiedAt ?? ''));
+  // Without its orders, a payment does not tell whether the stores have refused them.
+  const hasArrived = orders.length > 0 && (GIVEN_BACK.includes(status) || !Number.isNaN(Date.parse(verifiedAt ?? '')));
   if (shamCashCollectionId !== id || !(hasArrived || status === 'CANCELLED')) return null;
   const coming = hasArrived ? orders.filter(goesOn) : [];
   const order = coming.find(({ orderId }) => orderId === shamCashOrderId) ?? coming[0];
@@ -118,9 +119,9 @@ export function isPaidOrder({ paymentStatus, status }: CustomerOrder): boolean {
 
 /**
  * Whether the server has answered that a record does not exist, or with one that cannot be read. A lost connection or a
- * server in trouble says nothing about the record.
+ * server in trouble says nothing about the record. Nor does a text: it comes from a proxy that cannot reach the server.
  */
 export function isGone(error: unknown): boolean {
-  if (!(error instanceof ApiError)) return false;
-  return error.status === 404 || (error.code === 'UNKNOWN' && !error.status);
+  if (!(error instanceof ApiError) || asString(error.details)) return false;
+  return hasStatus(error, 404, 410) || (error.code === 'UNKNOWN' && !error.status);
 }

@@ -302,6 +302,7 @@ describe('by wallet', () => {
       { status: 'VERIFIED_PAID', verifiedAt, orders: [otherOrder] },
       { state: 'confirmed', orderId: 'o2' },
     ],
+    ['has arrived for orders that the answer leaves out', { status: 'VERIFIED_PAID', verifiedAt, orders: [] }, null],
     ['is no longer wanted', { status: 'CANCELLED' }, { state: 'closed', closedReason: 'CANCELLED' }],
     ['did not come in time', { status: 'EXPIRED' }, null],
     ['is for another payment', { id: 'w2', status: 'VERIFIED_PAID', verifiedAt }, null],

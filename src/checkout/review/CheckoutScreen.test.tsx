@@ -10,7 +10,8 @@ import { addLine } from '../../../sandbox/checkout/carts';
 import { configure, usualConfiguration } from '../../../sandbox/checkout/lines';
 import { catchUp } from '../../../sandbox/orders/catchUp';
 import { move } from '../../../sandbox/orders/steps';
-import { endUnpaid } from '../../../sandbox/payments/wallet';
+import { openCollection } from '../../../sandbox/payments/payments';
+import { endUnpaid, restartOrder } from '../../../sandbox/payments/wallet';
 import { MINUTE, timeText } from '../../../sandbox/server/clock';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -233,6 +234,16 @@ test('a payment by wallet is called off elsewhere, and the basket can be ordered
   expect(button('Review Sham Cash payment')).toBeEnabled();
 });
 
+test('a customer who has cancelled the payment on its own page can order as soon as she is back', async () => {
+  const payment = await openPayment();
+  await press('View payment');
+  endUnpaid(payment, world, 'CANCELLED');
+  await act(() => queryClient.refetchQueries({ queryKey: qk.finance.payment() }));
+  await act(async () => router.back());
+  await answers();
+  expect(button('Review Sham Cash payment')).toBeEnabled();
+});
+
 test('a customer whose payment was cancelled after the transfer is warned before paying for the basket again', async () => {
   const payment = await openPayment();
   payment.reportedAt = world.clock.text();
@@ -328,6 +339,20 @@ test('whoever comes back to an open payment reads what it is for, and how to ord
   expect(screen.getByText('the payment')).toBeTruthy();
 });
 
+test('a payment that ran out is over once another phone has renewed and paid it for the store that is left', async () => {
+  const payment = await openPaymentForTwo();
+  const [cancelled, left] = payment.orders.map(({ order }) => order);
+  if (!cancelled || !left) throw new Error('There are not two orders.');
+  move(world, cancelled, 'CANCELLED', 'CUSTOMER');
+  endUnpaid(payment, world, 'EXPIRED');
+  restartOrder(left, 'CREATED', world);
+  openCollection(world, payment, [left], payment.id).reportedAt = world.clock.text();
+  world.clock.moveBy(10_000);
+  await press('Refresh payment status');
+  expect(screen.getByText('Order confirmed')).toBeTruthy();
+  expect(JSON.parse((await storage.read(RECORD)) ?? '')).toMatchObject({ orderId: left.id });
+});
+
 test.each([
   ['the only store', 1, false],
   ['one of two stores', 2, true],
@@ -371,6 +396,7 @@ test.each([
   ['damaged', { kind: 'refuse', status: 200, body: { success: true } }, true],
   ['out of reach', { kind: 'drop' }, false],
   ['kept by a server in trouble', { kind: 'refuse', status: 503 }, false],
+  ['kept by a server that its proxy cannot find', { kind: 'html', status: 404 }, false],
 ] as const)('a payment that is %s: whether it can be given up', async (_, fault, canBeGivenUp) => {
   const payment = await openPayment();
   await goTo('/');

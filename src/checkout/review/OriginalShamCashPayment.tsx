@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { serverNow } from '@/core/serverClock';
@@ -169,12 +170,16 @@ function receiverOf(initial: Payment | undefined) {
   );
 }
 
-/** Reports each read of the payment. A report that fails is made up for by the next one. */
+/**
+ * Reports each read of the payment, and the last one to a customer who returns, perhaps from cancelling it. A report that
+ * fails is made up for by the next one.
+ */
 function useReport(
   collection: OwnedCollection | null | undefined,
   readAt: number,
   onRead: OriginalShamCashPaymentProps['onRead'],
 ): void {
+  const isFocused = useIsFocused();
   const isReporting = useRef(false);
   const report = useEffectEvent(async (read: OwnedCollection) => {
     if (isReporting.current) return;
@@ -184,8 +189,8 @@ function useReport(
   });
 
   useEffect(() => {
-    if (readAt > 0 && collection) void report(collection);
-  }, [collection, readAt]);
+    if (isFocused && readAt > 0 && collection) void report(collection);
+  }, [isFocused, collection, readAt]);
 }
 
 const styles = StyleSheet.create({ column: { gap: 14 } });

@@ -6,7 +6,7 @@ import { ApiError } from '@/core/apiError';
 import { asRecord, asString } from '@/core/coercion';
 import { requireUser } from '@/core/session/guard';
 import { signedInSession } from '@/core/session/revision';
-import type { OwnedCollection } from '@/payments/ownedCollection';
+import { goesOn, type OwnedCollection } from '@/payments/ownedCollection';
 import { paymentCopy } from '@/payments/payment.copy';
 import { customerPaymentStatus } from '@/payments/paymentStatus';
 import { useWasTransferReported } from '@/payments/reportedTransfer.queries';
@@ -32,7 +32,7 @@ import { useConfirmCustomerCheckout } from '../confirmation.queries';
 import { readCustomerPaymentStatus } from '../onlinePayment.api';
 import { customerCheckoutLabel } from '../orderLabels';
 import { clearPendingCustomerPaymentSession } from '../pendingPayment';
-import type { OriginalShamCashPayment } from '../shamCash';
+import { isWaitingForMoney, type OriginalShamCashPayment } from '../shamCash';
 import { recoveryCopy, reviewCopy } from './review.copy';
 import { type Agreed, confirmRequest, type LatestReads, type OrderTerms, whatHasChanged } from './terms';
 
@@ -180,9 +180,10 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
    * customer knows whether the money is on its way.
    */
   async function followPayment(collection: OwnedCollection): Promise<void> {
-    if (attempt?.state !== 'pending' || !isCurrent()) return;
+    if (attempt?.state !== 'pending' || !isSamePerson()) return;
     const ending =
-      endingOf(attempt, collection) ?? (collection.status === 'EXPIRED' ? await findPaidOrder(attempt) : null);
+      endingOf(attempt, collection) ??
+      (isWaitingForMoney(collection.status) ? null : await findPaidOrder(attempt, collection.orders));
     if (!ending) return;
     await end(attempt, ending);
     if (ending.state === 'confirmed' || !isSamePerson()) return;
@@ -195,8 +196,12 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   }
 
   /** Finds out whether the order was paid by a later payment that this device does not know. */
-  async function findPaidOrder({ shamCashOrderId }: CheckoutAttempt): Promise<AttemptEnding | null> {
-    const order = await getCustomerOrderDetails(requireUser(user), shamCashOrderId ?? '').catch((error: unknown) => {
+  async function findPaidOrder(
+    { shamCashOrderId = '' }: CheckoutAttempt,
+    orders: OwnedCollection['orders'] = [],
+  ): Promise<AttemptEnding | null> {
+    const orderId = orders.find(goesOn)?.orderId ?? shamCashOrderId;
+    const order = await getCustomerOrderDetails(requireUser(user), orderId).catch((error: unknown) => {
       if (!isGone(error)) throw error;
     });
     return order && isPaidOrder(order) ? { state: 'confirmed', orderId: order.id } : null;
@@ -225,10 +230,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   async function leavePayment(): Promise<void> {
     if (attempt?.state !== 'pending') return;
     try {
-      const paid = await findPaidOrder(attempt);
-      if (paid) return await end(attempt, paid);
-      await refresh();
-      await release();
+      await end(attempt, (await findPaidOrder(attempt)) ?? { state: 'closed', closedReason: 'CANCELLED' });
     } catch {
       tell(
         reviewCopy[language].title,
