@@ -187,8 +187,9 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     if (!ending) return;
     await end(attempt, ending);
     if (ending.state === 'confirmed' || !isSamePerson()) return;
-    // A payment whose orders were all refused may itself stay confirmed, so the message is about an order.
-    const status = customerPaymentStatus(collection.orders[0]?.paymentStatus ?? collection.status, language);
+    // A payment whose orders were all refused may itself stay confirmed, so the message is about an order that was paid.
+    const paid = collection.orders.find(({ receivedMinor }) => receivedMinor !== '0');
+    const status = customerPaymentStatus(paid?.paymentStatus ?? collection.status, language);
     // The review asks for a new payment now, so money that was sent for the last one must not be forgotten.
     const sentMoney = sentMoneyText(collection, wasReported);
     if (sentMoney) tell(status, paymentCopy(sentMoney, language));
