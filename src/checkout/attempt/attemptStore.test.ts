@@ -320,6 +320,14 @@ describe('by wallet', () => {
     expect(await store.read(owner)).toMatchObject(ending ?? { state: 'pending' });
   });
 
+  test('an order waits for the renewed payment, although the first one is cancelled', async () => {
+    const attempt = await waitingForPayment();
+    await store.followRenewal(owner, 'w1', 'w2');
+    const ending = store.settle(attempt, { state: 'closed', closedReason: 'CANCELLED' });
+    expect(await result(ending)).toBeInstanceOf(CheckoutAttemptStorageError);
+    expect(await store.read(owner)).toMatchObject({ state: 'pending', shamCashCollectionId: 'w2' });
+  });
+
   test.each([
     ['was paid by a later payment', { paymentStatus: 'PAID', status: 'PENDING_STORE_CONFIRMATION' }, true],
     ['was paid and then refused', { paymentStatus: 'PAID', status: 'REJECTED' }, false],

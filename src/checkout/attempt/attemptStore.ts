@@ -245,6 +245,15 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     return settled;
   }
 
+  /** Stores how an open attempt has ended. Rejects if its payment has been renewed meanwhile, and so has not ended it. */
+  function settle(attempt: CheckoutAttempt, ending: AttemptEnding): Promise<CheckoutAttempt> {
+    return inTurn(async () => {
+      const stored = await matchPending(attempt);
+      if (stored.shamCashCollectionId !== attempt.shamCashCollectionId) throw new CheckoutAttemptStorageError();
+      return save(stored, ending);
+    });
+  }
+
   /** Replaces an expired payment in the attempt by its renewal, for which the order now waits. */
   function followRenewal(owner: CheckoutAttemptOwner, endedId: string, renewedId: string): Promise<void> {
     return inTurn(async () => {
@@ -285,8 +294,7 @@ export function createCustomerCheckoutAttemptStore(storage: TextStorage) {
     confirm,
     dispatch,
     recover,
-    /** Stores how an open attempt has ended. */
-    settle: (attempt: CheckoutAttempt, ending: AttemptEnding) => changePending(attempt, ending),
+    settle,
     followRenewal,
     reconcilePayment,
     resolveCanceledPayment,
