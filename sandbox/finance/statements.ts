@@ -197,7 +197,7 @@ function shareOf(party: string) {
 }
 
 /** Whether the platform has sent this transfer, and not the operator. */
-const isPayout = ({ id }: Transfer) => id.startsWith('payout-');
+export const isPayout = ({ id }: Transfer) => id.startsWith('payout-');
 
 /** The platform's next payout for a statement. Each has an id of its own, as the recipient may not get the first one. */
 export function walletPayout(
@@ -226,8 +226,8 @@ function walletShare(party: string, orders: Order[]): number {
 }
 
 /**
- * The money for a statement that the platform has received and not sent, and what becomes of it: it pays the rest of the
- * statement, and the operator gets back what it has paid by hand beyond its own debt.
+ * The money for a statement that the platform has received and not sent, and what becomes of it: the operator gets back
+ * what it has paid by hand beyond its own debt, and the rest pays what is still open.
  */
 export function walletMoneyOf(statement: Statement) {
   const { party, orders, transfers, due } = statement;
@@ -235,24 +235,16 @@ export function walletMoneyOf(statement: Statement) {
   const payouts = transfers.filter(isPayout);
   const held = share - amountOf(payouts.filter(({ answer }) => answer?.eventType !== 'RECIPIENT_REJECTED'));
   const paidByHand = amountOf(transfers.filter((transfer) => !isPayout(transfer) && isConfirmed(transfer)));
-  const atMost = (amount: number) => Math.max(0, Math.min(held, amount));
-  return {
-    payouts,
-    held,
-    toPayOut: atMost(unreported(statement)),
-    dueToOperator: atMost(paidByHand - (due - share)),
-  };
+  const dueToOperator = Math.max(0, Math.min(held, paidByHand - (due - share)));
+  const toPayOut = Math.max(0, Math.min(held - dueToOperator, unreported(statement)));
+  return { payouts, held, dueToOperator, toPayOut };
 }
 
 const amountOf = (transfers: Transfer[]) => transfers.reduce((sum, { amountMinor }) => sum + amountMinor, 0);
 const isConfirmed = ({ answer }: Transfer) => answer?.eventType === 'RECIPIENT_CONFIRMED';
 
-/** Whether a transfer can still be confirmed. The platform looks into a disputed payout before it pays again. */
-export const isUnderWay = (transfer: Transfer) =>
-  !transfer.answer || (isPayout(transfer) && transfer.answer.eventType === 'DISPUTED');
-
 function progressOf({ transfers }: Settlement, due: number, issuedAt: string, isRunning: boolean) {
-  const waiting = transfers.filter(isUnderWay);
+  const waiting = transfers.filter(({ answer }) => !answer);
   const arrived = transfers.filter(isConfirmed);
   const [confirmed, reported] = [amountOf(arrived), amountOf(waiting)];
   const [lastSent, lastArrived] = [waiting.at(-1)?.createdAt, arrived.at(-1)?.answer?.createdAt];
@@ -288,7 +280,7 @@ export function answer(transfer: Transfer, eventType: Answer, createdAt: string,
 /** Confirms all transfers of a statement as received. */
 export function confirmAll(world: World, statement: Statement): void {
   for (const transfer of settlementOf(world, statement).transfers) {
-    if (isUnderWay(transfer)) answer(transfer, 'RECIPIENT_CONFIRMED', world.clock.text(), 'تم تأكيد الاستلام');
+    if (!transfer.answer) answer(transfer, 'RECIPIENT_CONFIRMED', world.clock.text(), 'تم تأكيد الاستلام');
   }
 }
 

@@ -165,6 +165,8 @@ test('a payout that has not arrived awaits approval again, and a disputed one do
   expect(await own()).toEqual(['AWAITING_APPROVAL', 'FAILED']);
   await approveAndAnswer(`${id}-2`, 'DISPUTE');
   expect(await own()).toEqual(['DISPUTED', 'FAILED']);
+  const confirmAll = `POST /api/merchant/settlements/${id.replace('payout-', '')}/confirm`;
+  expect(await merchant(confirmAll)).toMatchObject({ status: 409 });
   world.clock.moveBy(HOUR);
   expect(await own()).toEqual(['AWAITING_APPROVAL', 'FAILED', 'FAILED']);
   await approveAndAnswer(`${id}-3`, 'CONFIRM');
