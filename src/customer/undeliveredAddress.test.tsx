@@ -87,6 +87,18 @@ test.each([
   expect(screen.queryByText(CHOOSE_AREA)).toBeNull();
 });
 
+test.each(['/', '/explore'])(
+  '%s speaks of an address without area, also if the server lists no store for it',
+  async (path) => {
+    const { home, geography } = address();
+    const { governorateId, placeId } = geography;
+    Object.assign(home, { latitude: null, longitude: null, geography: { governorateId, placeId } });
+    planFault(world, { path: '/api/customer/stores', kind: 'refuse', status: 200, body: [], next: 9 });
+    await open(path);
+    expect(screen.getAllByText(CHOOSE_AREA)).toHaveLength(1);
+  },
+);
+
 const closeArea = () => {
   for (const area of world.areas) area.isActive = false;
 };

@@ -87,6 +87,17 @@ test('an address that stays as it is leads on without a request', async () => {
   expect(writes()).toEqual([]);
 });
 
+test('whoever comes because nothing is delivered to the address is not told that it was saved as it is', async () => {
+  await open('/delivery-address?next=payment&open=form');
+  await press(SAVE);
+  expect(screen.getByText('Choose another address or another area.')).toBeTruthy();
+  expect(writes()).toEqual([]);
+  await press('OK');
+  await press(/^شارع الحمرا/, 'radio');
+  await press(GO_ON);
+  expect(screen.getByText('the payment')).toBeTruthy();
+});
+
 test('a new note is saved with the address, which stays what it was otherwise', async () => {
   await open();
   await type('Delivery instructions', 'Ring twice');

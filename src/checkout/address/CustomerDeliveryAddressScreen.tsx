@@ -18,6 +18,7 @@ import { backTo } from '@/ui/workspace/tabHistory';
 import { StepPage } from '../StepPage';
 import { AddressBook } from './AddressBook';
 import { AddressFields } from './AddressFields';
+import { undeliveredText } from './addressObstacle';
 import { CurrentAddress } from './CurrentAddress';
 import { useIsChoosingPlace } from './CustomerAddressGeographyPicker';
 import { deliveryAddressCopy } from './deliveryAddress.copy';
@@ -92,6 +93,11 @@ function DeliveryAddress() {
     if (missing) {
       address.open();
       return premiumAlert(copy.title, copy[missing], undefined, { variant: 'warning' });
+    }
+    const undelivered = undeliveredText({ address: form }, language);
+    // Saved as it is, the address would only lead back to the notice from which the customer came.
+    if (isOpen && address.isUntouched && open === undelivered.open) {
+      return premiumAlert(copy.title, undelivered.body, undefined, { variant: 'warning' });
     }
     return address.needsSaving ? address.save(tellSaved) : goOn();
   }

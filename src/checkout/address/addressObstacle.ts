@@ -33,7 +33,7 @@ export function useAddressObstacle(canOrderNothing: boolean | undefined): Addres
     const { title, body } = addressFirstCopy[language];
     return { title, body, action: title, open: () => openScreen('/(customer)/delivery-address') };
   }
-  if (!text || !isSuspect || !stores?.length || !stores.every(isOutOfReach)) return undefined;
+  if (!text || !isSuspect || !stores?.every(isOutOfReach)) return undefined;
   const { title, body, open } = text;
   const openAddress = () => openScreen({ pathname: '/(customer)/delivery-address', params: { open } });
   return { title, body, action: deliveryAddressCopy[language].editAddress, open: openAddress };
@@ -64,7 +64,7 @@ function mayBeSame(one: string | null | undefined, other: string | null | undefi
 }
 
 /** What to say of an address to which nothing can be delivered, and what its screen shows first to put that right. */
-export function undeliveredText({ address }: CustomerSavedLocation, language: Language) {
+export function undeliveredText({ address }: Pick<CustomerSavedLocation, 'address'>, language: Language) {
   const { geography, cityName = '' } = address ?? {};
   const copy = undeliveredCopy[language];
   const area = addressGeoName(geography?.names?.area, language);

@@ -129,6 +129,7 @@ export function useAddressForm(startsOpen = false) {
     readAgain: () => Promise.all(reads.map(({ refetch }) => refetch())),
     isOpen,
     isSending,
+    isUntouched: draft === undefined,
     needsSaving: isOpen || form.notes !== saved.notes,
     change,
     open: () => setOpened(true),

@@ -8,6 +8,7 @@ import { LoadingStores, StoreGrid } from '@/catalogue/browse/StoreGrid';
 import { sortCustomerStoresForBrowse } from '@/catalogue/browse/storeBrowse';
 import type { MarketplaceCategory } from '@/catalogue/marketplace';
 import { useStores } from '@/catalogue/stores.queries';
+import { NothingDelivered } from '@/checkout/address/AddressNotice';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
@@ -45,6 +46,7 @@ export function ExploreScreen() {
   const inBrowseOrder = sortCustomerStoresForBrowse(stores.data ?? []);
   const shownStores = visibleStores(inBrowseOrder, filter, language);
   const shownOffers = deals.data && visibleOffers(deals.data, filter);
+  const Nothing = inBrowseOrder.length === 0 ? NothingDelivered : EmptyState;
 
   const head = (
     <>
@@ -107,7 +109,7 @@ export function ExploreScreen() {
       read={stores}
       failure={{ title: copy.errorTitle, body: errorBody, retry }}
       loading={<LoadingStores />}
-      empty={<EmptyState icon="search-outline" title={copy.emptyTitle} body={copy.emptyBody} />}
+      empty={<Nothing icon="search-outline" title={copy.emptyTitle} body={copy.emptyBody} />}
       head={head}
     />
   );
