@@ -89,9 +89,11 @@ export const driverPayouts = new Hono<SandboxEnv>()
     const { id, paymentReference } = await readBody(c, payment);
     const statement = findStatement(c, id);
     if (statement.stage !== 'ISSUED') refuse(409, 'The statement is not to be paid.', 'STATEMENT_STATUS_CONFLICT');
-    const { transfers } = settlementOf(c.var.world, statement);
-    transfers.push({
-      id: `${id}-transfer-${transfers.length + 1}`,
+    const settlement = settlementOf(c.var.world, statement);
+    // The driver finds only prepared statements, and may have to say that nothing has come.
+    settlement.isPrepared = true;
+    settlement.transfers.push({
+      id: `${id}-transfer-${settlement.transfers.length + 1}`,
       amountMinor: unreported(statement),
       method: 'BANK_TRANSFER',
       receivingAccountId: null,

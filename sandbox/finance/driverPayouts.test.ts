@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { person } from '../server/inTests.ts';
+import { type Json, person } from '../server/inTests.ts';
 import { createSandbox } from '../server/sandbox.ts';
 
 const terms = { employmentType: 'CONTRACTOR', salaryAmount: 0, salaryPeriod: 'MONTHLY', commissionEnabled: true };
@@ -44,4 +44,24 @@ test('an issued statement matches its preview and the driver’s earnings, and n
   expect(paid.reduce((sum: number, { amount }: { amount: number }) => sum + amount * 100, 0)).toBe(totalDueCents);
   const again = (await operator('POST /api/tenant/driver-payouts/generate', preview)).body;
   expect(again.totalOrders).toBe(0);
+});
+
+test('a driver can say that a payment has not come, and the operator can then pay again', async () => {
+  const sandbox = createSandbox();
+  const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const driver = await person(sandbox, 'driver', 'DRIVER');
+  const issued = async () =>
+    (await driver('GET /api/driver/payouts')).body.find(({ status }: Json) => status === 'ISSUED');
+  const { id, totalDueCents } = await issued();
+  const payment = { operation: 'MARK_PAID', id, paymentMethod: 'BANK_TRANSFER', paymentReference: 'TR-1' };
+  expect((await operator('PATCH /api/tenant/driver-payouts', payment)).status).toBe(200);
+  expect(await issued()).toBeUndefined();
+
+  const path = '/api/finance/v2/manual-driver-settlements';
+  const [transfer] = (await driver(`GET ${path}/${id}`)).body.transfers;
+  const receipt = { reportId: transfer.id, action: 'REJECT', reason: 'Nothing has come', receivingAccountId: null };
+  const amount = { actualCurrency: 'SYP', actualTotalMinor: String(totalDueCents) };
+  const answer = { ...receipt, ...amount, idempotencyKey: 'receipt:0123456789' };
+  expect((await driver(`POST ${path}/receipts`, answer)).status).toBe(200);
+  expect(await issued()).toMatchObject({ id });
 });
