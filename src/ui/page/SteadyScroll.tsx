@@ -35,7 +35,8 @@ export function SteadyScroll({ ref, hasFields = false, as, children, ...props }:
   const [guard] = useState(() => new PressGuard(outer));
   useLayoutEffect(() => guard.open(), [guard]);
   const scroll = useRef<ScrollViewInstance>(null);
-  useImperativeHandle(ref, () => scroll.current as ScrollViewInstance);
+  // Set once. What follows the scroll offset listens anew for each `ref`, and would miss the scroll that led to it.
+  useImperativeHandle(ref, () => scroll.current as ScrollViewInstance, []);
   useLayoutEffect(() => {
     guard.scrollTo = (y, animated) => scroll.current?.scrollTo({ y, animated });
   }, [guard]);
