@@ -3,6 +3,7 @@ import { setTimeout } from 'node:timers/promises';
 import type { Locator } from 'playwright-core';
 import { quarters } from '../sandbox/accounts/places.ts';
 import { offer } from '../sandbox/driver/missions.ts';
+import { take } from '../sandbox/driver/rides.ts';
 import { type Order, statusOf } from '../sandbox/orders/orders.ts';
 import { fillBasket } from './arrange.ts';
 import type { Journeys, Phone } from './phone.ts';
@@ -25,6 +26,12 @@ async function passUntil({ page }: Phone, isSo: () => Promise<boolean>): Promise
   }
 }
 
+async function passFor(phone: Phone, ms: number): Promise<void> {
+  const now = () => phone.page.evaluate(() => Date.now());
+  const endsAt = (await now()) + ms;
+  await passUntil(phone, async () => (await now()) >= endsAt);
+}
+
 /** Taps the same place several times, and lets the server answer meanwhile. */
 async function tapOn(phone: Phone, control: Locator, { taps, pause }: { taps: number; pause: number }): Promise<void> {
   const { page } = phone;
@@ -34,8 +41,7 @@ async function tapOn(phone: Phone, control: Locator, { taps, pause }: { taps: nu
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
   for (let tap = 0; tap < taps; tap += 1) {
     await page.mouse.click(...place);
-    const endsAt = (await page.evaluate(() => Date.now())) + pause;
-    await passUntil(phone, async () => (await page.evaluate(() => Date.now())) >= endsAt);
+    await passFor(phone, pause);
   }
   await page.clock.resume();
 }
@@ -190,7 +196,7 @@ export const journeys: Journeys = {
     const accept = await middleOf(phone.control('Accept Order'));
     const offers = await middleOf(phone.page.getByRole('tab', { name: 'Dashboard' }));
     await phone.openTab('Earnings');
-    await phone.sees('Earnings');
+    await phone.sees('Delivery earnings');
     const { clock, mouse } = phone.page;
     await clock.pauseAt((await phone.page.evaluate(() => Date.now())) + 1000);
     await mouse.click(...offers);
@@ -199,6 +205,32 @@ export const journeys: Journeys = {
       await clock.runFor(500);
     }
     await passUntil(phone, async () => statusOf(order) === 'ASSIGNED');
+  },
+
+  'a mission that has moved up behind a dialog is not accepted by a tap right after "OK"': async (phone) => {
+    const { world } = phone.server;
+    const offered = await openOffer(phone, 3);
+    const [gone, next] = offered;
+    const other = world.drivers.find(({ isOnline }) => !isOnline);
+    assert(gone && next && other);
+    for (const order of offered) offer(world, [order]);
+    await phone.start({ link: '/missions' });
+    const accept = phone.control('Accept Order').first();
+    await accept.click({ trial: true });
+    take(world, [gone], other);
+    await accept.click();
+    await phone.control('OK').waitFor();
+    await phone.page.getByText(gone.id).waitFor({ state: 'detached' });
+    const { clock } = phone.page;
+    await clock.pauseAt((await phone.page.evaluate(() => Date.now())) + 1000);
+    await passFor(phone, 1000);
+    await phone.control('OK').click();
+    await passFor(phone, 600);
+    await accept.click({ force: true });
+    await passFor(phone, 1000);
+    assert.equal(statusOf(next), 'READY');
+    await accept.click();
+    await passUntil(phone, async () => statusOf(next) === 'ASSIGNED');
   },
 
   'a second tap on "Accept Order" does not choose one of the stores in the sheet that has opened': async (phone) => {

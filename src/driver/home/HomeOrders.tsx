@@ -48,7 +48,7 @@ export function HomeOrders({ feed, isConnected, isOutside }: HomeOrdersProps) {
         isEmpty={() => missions.length === 0}
         empty={<NoOrders isConnected={isConnected} isOutside={isOutside} />}
       >
-        {() => missions.map(({ order, key }, index) => <DriverMissionCard key={key} order={order} position={index} />)}
+        {() => missions.map(({ order, key }) => <DriverMissionCard key={key} order={order} />)}
       </ReadView>
     </View>
   );

@@ -21,26 +21,24 @@ type DriverMissionCardProps = {
   order: Order;
   /** The driver has declined the mission. */
   declined?: boolean;
-  /** Position in the list. */
-  position?: number;
 };
 
 /** Card of a mission in the driver's lists: offered, accepted or declined. */
-export function DriverMissionCard({ order, declined = false, position = 0 }: DriverMissionCardProps) {
+export function DriverMissionCard({ order, declined = false }: DriverMissionCardProps) {
   if (declined) return <DeclinedCard />;
-  return missionState(order).accepted ? <OwnMission order={order} /> : <Offer order={order} position={position} />;
+  return missionState(order).accepted ? <OwnMission order={order} /> : <Offer order={order} />;
 }
 
-function Offer({ order, position }: { order: Order; position: number }) {
+function Offer({ order }: { order: Order }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
   const offer = useMissionOffer(order);
   const { obstacle, canAccept, canDecline, isAccepting, isDeclining } = offer;
 
-  // The same mission may be offered again with other terms, the next offer moves up when another driver takes one, and the
-  // buttons of the sheet may appear where "Accept Order" has just been pressed.
-  const answers = (terms: string) => (
+  // The same mission may be offered again with other terms, and the buttons of the sheet may appear where "Accept Order"
+  // has just been pressed.
+  const answers = (
     <View style={buttonRow}>
       <Button
         kind="danger"
@@ -48,7 +46,7 @@ function Offer({ order, position }: { order: Order; position: number }) {
         onPress={offer.decline}
         disabled={!canDecline}
         busy={isDeclining}
-        agreesTo={terms}
+        agreesTo={offer.version}
         style={inButtonRow(2)}
       />
       <Button
@@ -57,7 +55,7 @@ function Offer({ order, position }: { order: Order; position: number }) {
         disabled={!canAccept}
         busy={isAccepting}
         endIcon={localeArrow(language)}
-        agreesTo={terms}
+        agreesTo={offer.version}
         style={inButtonRow(2)}
       />
     </View>
@@ -70,14 +68,14 @@ function Offer({ order, position }: { order: Order; position: number }) {
       <MissionSummary order={order} status={copy.newOffer} />
       {notice}
       <Button kind="secondary" label={copy.viewDetails} onPress={() => offer.setIsOpen(true)} />
-      {answers(`${position} ${offer.version}`)}
+      {answers}
       <OfferSheet
         order={order}
         offer={offer}
         footer={
           <View style={styles.footer}>
             {notice}
-            {answers(offer.version)}
+            {answers}
           </View>
         }
       />

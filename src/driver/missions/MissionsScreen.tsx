@@ -54,14 +54,7 @@ export function DriverMissionsScreen() {
       keyOf={missionKey}
       // The `key` keeps the list from reusing a card for another mission: its open sheet and choice are state of the
       // card.
-      renderRow={(order) => (
-        <DriverMissionCard
-          key={missionKey(order)}
-          order={order}
-          declined={tab === 'rejected'}
-          position={lists[tab].indexOf(order)}
-        />
-      )}
+      renderRow={(order) => <DriverMissionCard key={missionKey(order)} order={order} declined={tab === 'rejected'} />}
       drawDistance={tab === 'available' ? ALL_ROWS : NEXT_ROWS}
     />
   );

@@ -11,6 +11,7 @@ import {
 } from 'react';
 import { ScrollView, type ScrollViewInstance, type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { KeyboardAwareScrollView } from '@/platform/keyboard';
+import { useIsUncovered } from '../dialogs/ToastLayer';
 import { leftToRight } from '../locale/locale';
 import { noteEarlyTap } from '../widgets/PressShield';
 import { PressGuard, PressGuardContext } from './pressGuard';
@@ -86,6 +87,8 @@ export function SteadyLayer({ children }: { children: ReactNode }) {
 
 function Shield({ guard }: { guard: PressGuard }) {
   const shielded = useSyncExternalStore(guard.subscribe, guard.getShielded);
+  const isUncovered = useIsUncovered();
+  useLayoutEffect(() => guard.cover(!isUncovered), [guard, isUncovered]);
   return (
     <View
       ref={(surface) => {

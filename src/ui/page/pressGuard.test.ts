@@ -124,6 +124,25 @@ test('taps without an end keep an offer blocked for three seconds, and an ordina
   }
 });
 
+test.each(['below a dialog', 'just before a dialog opens'])(
+  'an offer that moves up %s has moved when the dialog closes',
+  async (when) => {
+    const { guard, layout, reject: offer, shieldedTops } = await settledPage();
+    offer.terms = 'read';
+    if (when === 'below a dialog') guard.cover(true);
+    layout.notice = -100;
+    guard.layoutChanged();
+    await pass(20);
+    guard.cover(true);
+    await pass(5000);
+    guard.cover(false);
+    await pass(TAPPING_MS - 100);
+    expect(shieldedTops()).toEqual([100]);
+    await pass(100);
+    expect(shieldedTops()).toEqual([]);
+  },
+);
+
 test('a phone whose clock is set back blocks nothing for longer', async () => {
   const { guard, layout, shieldedTops } = await settledPage();
   layout.notice = 66;
@@ -154,6 +173,17 @@ test('a phone that scrolls back a moment later lets everything be pressed again 
   expect(shieldedTops()).toHaveLength(2);
   layout.scrolled = 66;
   guard.scrolled();
+  expect(shieldedTops()).toEqual([]);
+});
+
+test('after a finger has scrolled, what comes above and leaves all in place blocks nothing', async () => {
+  const { layout, guard, shieldedTops } = await settledPage();
+  layout.scrolled = 80;
+  guard.scrolled();
+  await pass(200);
+  Object.assign(layout, { notice: 66, scrolled: 146 });
+  guard.layoutChanged();
+  await pass(0);
   expect(shieldedTops()).toEqual([]);
 });
 

@@ -69,6 +69,7 @@ export class PressGuard {
   private jumpedAt = NEVER;
   private checkTimer: ReturnType<typeof setTimeout> | undefined;
   private isCheckDue = false;
+  private isCovered = false;
 
   constructor(parent?: PressGuard, scrolls = true) {
     this.parent = parent;
@@ -122,6 +123,19 @@ export class PressGuard {
   /** Time from which a new control is blocked. Never, while the user scrolls to look for it. */
   private arrivalTime = () => (this.isScrolling() ? NEVER : performance.now());
 
+  /**
+   * Says whether a dialog or a sheet lies over the controls. What moves below it, or has moved just before, counts as
+   * moving when it closes: only then can the user see it.
+   */
+  cover(isCovered: boolean) {
+    this.isCovered = isCovered;
+    if (isCovered) return;
+    for (const control of this.controls) {
+      if (control.blockedSince !== NEVER) control.blockedSince = performance.now();
+    }
+    this.layoutChanged();
+  }
+
   /** Checks the positions of all controls soon. During a scroll, that waits until the scrolling has paused. */
   layoutChanged = () => {
     if (this.isCheckDue) return;
@@ -139,6 +153,8 @@ export class PressGuard {
     if (performance.now() - this.jumpedAt >= SAME_TAP_MS) this.scrolledAt = performance.now();
     // The phone scrolls by itself to keep the text in place that the user reads. The shields have to follow.
     if (this.shielded.length > 0) this.check();
+    // The next movement begins where the finger has scrolled to.
+    else this.checkIn(SCROLL_PAUSE_MS);
   };
 
   /**
@@ -179,6 +195,7 @@ export class PressGuard {
   }
 
   private check = () => {
+    if (this.isCovered) return;
     // Without a layout, as in the tests of single screens, there are no positions to compare.
     const surface = this.surface?.getBoundingClientRect?.();
     const origin = surface?.width ? this.contentOrigin() : undefined;
