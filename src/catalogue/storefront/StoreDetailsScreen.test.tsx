@@ -186,11 +186,19 @@ test('an extra that runs out while the customer chooses is named, and the dish c
 
 test('a customer whose choices are refused checks them herself where the menu does not come', async () => {
   await chooseHummusThatRunsOut();
+  const menusRead = () => world.received.filter(({ path }) => path.endsWith('/products')).length;
+  const before = menusRead();
   const letGo = holdBack(world, '/api/customer/merchants');
   await press('Add product');
   await act(() => jest.advanceTimersByTimeAsync(3000));
   expect(screen.getByText('Unable to update the cart. Check your choices, then try again.')).toBeTruthy();
+  await closeDialog();
+  await press('Add product');
   letGo();
+  await settle();
+  expect(screen.getByText(/^No longer available/)).toBeTruthy();
+  // If every press asked for the menu anew, an impatient customer on a slow line would never see one.
+  expect(menusRead()).toBe(before + 1);
 });
 
 test('from the dishes of an offer, one press leads to all that the store sells', async () => {

@@ -72,8 +72,11 @@ export function StoreDetailsScreen() {
   }
 
   function refresh() {
-    const reads = [store.refetch(), listing.answer.refetch()];
-    return Promise.all(cart.isError ? [...reads, cart.refetch()] : reads);
+    // On a slow line, whoever presses again waits for the answers that are on their way.
+    const patiently = { cancelRefetch: false };
+    void store.refetch(patiently);
+    if (cart.isError) void cart.refetch(patiently);
+    return listing.answer.refetch(patiently);
   }
 
   function turnTo(page: number) {

@@ -5,7 +5,6 @@ import { useAddCustomerCartItem } from '@/checkout/cart.queries';
 import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { saveCustomerOrderRevisionProduct } from '@/checkout/revision/storedRevision';
 import { useAuth } from '@/core/auth/AuthProvider';
-import type { MobileSession } from '@/core/session/record';
 import { randomUuid } from '@/platform/randomId';
 import { isRefusal } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -15,9 +14,9 @@ import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { namesRunOut } from '../configurator/configuration';
 import { configuratorCopy, ranOutOf } from '../configurator/configurator.copy';
 import type { CustomerProduct } from '../marketplace';
-import { listCustomerProducts } from '../marketplace.api';
 import { priceInCart } from './storefront';
 import { storefrontCopy } from './storefront.copy';
+import type { useProductListing } from './useProductListing';
 
 /** An order that is being changed. Products chosen for it are added to it instead of the basket. */
 type RevisedOrder = { orderId: string; expectedUpdatedAt: string };
@@ -30,7 +29,7 @@ type Destination = {
   revision: RevisedOrder | undefined;
   returnToRevision: () => void;
   /** Reads the menu again: prices and products may have changed while the sheet was open. */
-  refresh: () => unknown;
+  refresh: ReturnType<typeof useProductListing>['answer']['refetch'];
 };
 
 /** How long a refusal waits for the menu that explains it. */
@@ -79,7 +78,7 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
     try {
       cart = await addToCart({ productId, quantity, variantId, options, addOns, form: form.current });
     } catch (error) {
-      const reason = isRefusal(error) ? await whyNotAdded(user, item) : undefined;
+      const reason = isRefusal(error) ? await whyNotAdded(item) : undefined;
       return tellFailure(text.addToCart, error, { explain: () => reason });
     }
     close();
@@ -93,14 +92,13 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
   }
 
   /** Why a line was refused, judged by the menu: the server's messages are often in English and mention ids. */
-  async function whyNotAdded(customer: MobileSession, item: OrderRevisionDraftItem): Promise<string> {
-    void refresh();
+  async function whyNotAdded(item: OrderRevisionDraftItem): Promise<string> {
     const menu = await Promise.race([
-      listCustomerProducts(customer, storeId).catch(() => undefined),
+      refresh(),
       new Promise<undefined>((resolve) => setTimeout(resolve, MENU_WAIT_MS)),
     ]);
-    if (!menu) return text.checkChoices;
-    const offered = menu.find(({ id }) => id === item.productId);
+    if (!menu?.isSuccess) return text.checkChoices;
+    const offered = menu.data.items.find(({ id }) => id === item.productId);
     // Marks the open product here, because the products on view do not list it any more.
     if (!offered) setProduct((shown) => shown && { ...shown, isAvailable: false });
     if (!offered?.isAvailable) return configuratorCopy[language].unavailable;
