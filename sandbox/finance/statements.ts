@@ -109,8 +109,7 @@ export function statementsOf(world: World, party: string, withDrafts = false): S
     const week = Math.floor((Date.parse(time) - FIRST_SATURDAY) / WEEK);
     weeks.set(week, [...(weeks.get(week) ?? []), order]);
   }
-  const now = clock.now();
-  const thisWeek = Math.floor((now - FIRST_SATURDAY) / WEEK);
+  const thisWeek = Math.floor((clock.now() - FIRST_SATURDAY) / WEEK);
   const weekly = [...weeks]
     .sort(([one], [other]) => other - one)
     .map(([week, delivered]) => {
@@ -127,7 +126,7 @@ export function statementsOf(world: World, party: string, withDrafts = false): S
         orders: delivered,
         due,
         ...settlement,
-        ...progressOf(settlement, due, timeText(Math.min(now, end)), isOpen),
+        ...progressOf(settlement, due, timeText(isOpen ? start : end), isOpen),
       };
     });
   return [...made, ...weekly];

@@ -100,6 +100,13 @@ test('a payout that the platform has approved is a transfer that the store can c
   expect(await payouts()).toContainEqual(expect.objectContaining({ id: waiting.id, status: 'COMPLETED' }));
 });
 
+test('the record of a payout stays the same while nothing happens, as nobody could approve one that changes', async () => {
+  const superadmin = await person(sandbox, 'superadmin', 'SUPERADMIN');
+  const { payouts } = (await superadmin(`GET ${CONSOLE}`)).body;
+  sandbox.world.clock.moveBy(1000);
+  expect((await superadmin(`GET ${CONSOLE}`)).body.payouts).toEqual(payouts);
+});
+
 test('a payout pays what the operator has not paid by hand, and is void once that is the whole statement', async () => {
   const { world } = sandbox;
   for (const order of world.orders) order.paymentMethod = 'SHAM_CASH';
