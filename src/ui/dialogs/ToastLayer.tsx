@@ -7,6 +7,7 @@ import {
   useId,
   useLayoutEffect,
 } from 'react';
+import { useIsBehindLaunchCover } from '../launch/launchCover';
 import type { PremiumToastRequest } from './premiumDialog';
 import { ToastLine } from './ToastLine';
 
@@ -22,11 +23,12 @@ export const ToastContext = createContext<ToastState>({ layers: [], setLayers: (
 /** Id of the modal around the component. Empty on a page. */
 const LayerContext = createContext('');
 
-/** Whether no dialog or sheet lies over the component. */
+/** Whether neither a dialog or a sheet nor the launch cover lies over the component. */
 export function useIsUncovered(): boolean {
+  const isStarting = useIsBehindLaunchCover();
   const own = use(LayerContext);
   const { layers } = use(ToastContext);
-  return layers.indexOf(own) === layers.length - 1;
+  return !isStarting && layers.indexOf(own) === layers.length - 1;
 }
 
 /**

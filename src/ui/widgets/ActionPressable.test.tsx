@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { ToastContext, ToastLayer } from '../dialogs/ToastLayer';
+import { LaunchCoverContext } from '../launch/launchCover';
 import { ActionPressable } from './ActionPressable';
 import { noteEarlyTap } from './PressShield';
 
@@ -51,6 +52,21 @@ test('a price that rises below a dialog has to be in view for a second, and one 
   await rerender(<Review total={120} hasDialog />);
   await pass(5000);
   await rerender(<Review total={120} />);
+  await pass(900);
+  expect(await canPress()).toBe(false);
+  await pass(100);
+  expect(await canPress()).toBe(true);
+});
+
+test('an order that was drawn behind the launch cover has to be in view for a second, too', async () => {
+  const app = (isStarting: boolean) => (
+    <LaunchCoverContext value={isStarting}>
+      <Review total={100} />
+    </LaunchCoverContext>
+  );
+  const { rerender } = await render(app(true));
+  await pass(1800);
+  await rerender(app(false));
   await pass(900);
   expect(await canPress()).toBe(false);
   await pass(100);
