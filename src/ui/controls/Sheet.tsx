@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -60,7 +59,6 @@ export function Sheet({
   const { language } = useI18n();
   const { theme } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
-  const isInFront = useIsFocused();
   const isLow = useIsLowWindow();
   const isFixed = footer != null && (ownScroll || !isLow);
   const isAtEdge = place === 'edge';
@@ -77,7 +75,7 @@ export function Sheet({
 
   return (
     <ModalLayer
-      visible={visible && isInFront}
+      visible={visible}
       animationType={isInMiddle ? 'fade' : 'slide'}
       language={language}
       onRequestClose={close}
