@@ -286,6 +286,11 @@ test('a customer with the next basket reviews that one, although the last paymen
   expect(screen).toHavePathname('/checkout');
   expect(screen.getByText('Order confirmed')).toBeTruthy();
   expect(screen.getByText(/^The products below .* have not been ordered yet\.$/)).toBeTruthy();
+
+  await press('View order');
+  for (const { order } of payment.orders) move(world, order, 'REJECTED', 'MERCHANT');
+  await goTo('/checkout');
+  expect(screen.queryByText('Order confirmed')).toBeNull();
   await press(PLACE);
   expect(screen.getByText('the way of the order')).toBeTruthy();
   expect(ordersOfLayla().filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH').length).toBeGreaterThan(0);

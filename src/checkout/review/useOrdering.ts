@@ -55,9 +55,11 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   const { mutateAsync: send } = useConfirmCustomerCheckout();
   const [isBusy, setBusy] = useState(false);
   const [payment, setPayment] = useState<OriginalShamCashPayment>();
-  const [hasJustOrdered, setJustOrdered] = useState(false);
-  /** Idempotency key of an attempt whose payment arrived when the basket already held something else. */
-  const [paidBefore, setPaidBefore] = useState<string>();
+  /**
+   * What has happened on this visit: the customer has ordered, or a payment has arrived when the basket already held
+   * something else. It is no news on the next visit, before which a store may have refused the order.
+   */
+  const [news, setNews] = useState<'ordered' | 'paid'>();
   /** An order that exists although the device could not store its id, with the idempotency key of its attempt. */
   const [unnoted, setUnnoted] = useState<{ key: string; orderId: string }>();
   const texts = recoveryCopy[language];
@@ -66,7 +68,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   const isSamePerson = () => signedInSession()?.id === owner?.userId;
   const isCurrent = () => navigation.isFocused() && isSamePerson();
 
-  useFocusEffect(useCallback(() => () => setJustOrdered(false), []));
+  useFocusEffect(useCallback(() => () => setNews(undefined), []));
 
   async function run(agreed: Agreed, command: () => Promise<void>): Promise<void> {
     setBusy(true);
@@ -77,7 +79,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   function place(terms: OrderTerms): Promise<void> {
     return run(terms, async () => {
       if (!owner) return;
-      setJustOrdered(true);
+      setNews('ordered');
       const newAttempt = newCustomerCheckoutAttempt({
         ...terms,
         owner,
@@ -221,7 +223,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     if (ended.state !== 'confirmed') return;
     const hasAnother = cart.supported && cart.items.length > 0 && cart.updatedAt !== ended.cartUpdatedAt;
     if (hasAnother) {
-      setPaidBefore(ended.request.idempotencyKey);
+      setNews('paid');
       onTold(anew);
     } else if (isCurrent()) showConfirmedOrder(ended);
     else premiumToast(texts.confirmed);
@@ -254,7 +256,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     isBusy,
     payment: payment?.collectionId === attempt?.shamCashCollectionId ? payment : undefined,
     /** Whether the customer has stayed on the screen since they pressed the button that orders. */
-    hasJustOrdered,
+    hasJustOrdered: news === 'ordered',
     unnotedOrderId,
     hasSeenOrders,
     noteOrdersSeen,
@@ -264,6 +266,6 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     followPayment,
     leavePayment,
     refresh,
-    isPreviousOrderPaid: paidBefore !== undefined && paidBefore === attempt?.request.idempotencyKey,
+    isPreviousOrderPaid: news === 'paid',
   };
 }
