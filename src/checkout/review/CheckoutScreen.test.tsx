@@ -289,7 +289,8 @@ test('a customer with the next basket reviews that one, although the last paymen
 
   await press('View order');
   for (const { order } of payment.orders) move(world, order, 'REJECTED', 'MERCHANT');
-  await goTo('/checkout');
+  await act(async () => router.back());
+  await answers();
   expect(screen.queryByText('Order confirmed')).toBeNull();
   await press(PLACE);
   expect(screen.getByText('the way of the order')).toBeTruthy();
