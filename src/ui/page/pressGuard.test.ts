@@ -1,5 +1,5 @@
 import type { ViewInstance } from 'react-native';
-import { noteEarlyTap, SAME_TAP_MS, TAPPING_MS } from '../widgets/PressShield';
+import { noteEarlyTap, READING_MS, SAME_TAP_MS, TAPPING_MS } from '../widgets/PressShield';
 import { PressGuard } from './pressGuard';
 
 beforeEach(() => jest.useFakeTimers());
@@ -136,7 +136,7 @@ test.each(['below a dialog', 'just before a dialog opens'])(
     guard.cover(true);
     await pass(5000);
     guard.cover(false);
-    await pass(TAPPING_MS - 100);
+    await pass(READING_MS - 100);
     expect(shieldedTops()).toEqual([100]);
     await pass(100);
     expect(shieldedTops()).toEqual([]);

@@ -2,7 +2,7 @@ import { createContext, use, useEffect, useLayoutEffect, useRef } from 'react';
 import type { ViewInstance } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBottomInset } from '../bottomInset';
-import { SAME_TAP_MS, TAPPING_MS, waitLeftMs } from '../widgets/PressShield';
+import { READING_MS, SAME_TAP_MS, TAPPING_MS, waitLeftMs } from '../widgets/PressShield';
 
 type Point = { left: number; top: number };
 type Covered = { top: number; bottom: number };
@@ -237,10 +237,11 @@ export class PressGuard {
  * Returns how long presses are still blocked, apart from unread terms. An impatient user may still be tapping for the last
  * step, or for the offer above, which has just gone. The next step, and whatever the user agrees to, waits for that.
  */
-const blockLeftMs = ({ isNextStep, terms, blockedSince }: Control) =>
-  isNextStep || terms !== 'none'
-    ? waitLeftMs(blockedSince, TAPPING_MS)
-    : Math.ceil(blockedSince + SAME_TAP_MS - performance.now());
+function blockLeftMs({ isNextStep, terms, blockedSince }: Control): number {
+  if (terms !== 'none') return waitLeftMs(blockedSince, READING_MS);
+  if (isNextStep) return waitLeftMs(blockedSince, TAPPING_MS);
+  return Math.ceil(blockedSince + SAME_TAP_MS - performance.now());
+}
 
 /**
  * Blocks a control that has moved, and frees one that is back where the finger expects it. While the user may still be

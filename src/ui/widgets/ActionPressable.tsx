@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, type PressableProps, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useIsUncovered } from '../dialogs/ToastLayer';
 import { type Terms, useGuardedControl } from '../page/pressGuard';
-import { afterWait } from './PressShield';
+import { afterWait, READING_MS } from './PressShield';
 import { useSinglePress } from './useSinglePress';
 
 type ActionPressableProps = Pick<
@@ -48,8 +48,6 @@ export function ActionPressable({ agreesTo, ...control }: ActionPressableProps) 
 function Agreement({ agreesTo, ...control }: ControlProps & { agreesTo: string }) {
   return <Control {...control} terms={useHasBeenInView(agreesTo) ? 'read' : 'unread'} />;
 }
-
-const READING_MS = 1000;
 
 /**
  * Whether the same terms have been visible for a second while the user was on this screen and no dialog or sheet lay over

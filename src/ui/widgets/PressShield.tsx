@@ -16,6 +16,9 @@ export const SAME_TAP_MS = 400;
 /** Longer than the pause between two taps of a user who keeps tapping. */
 export const TAPPING_MS = 800;
 
+/** For how long the terms of a press have to be in view, and to stay in place, before it agrees to them. */
+export const READING_MS = 1000;
+
 /** For how long early taps keep something blocked. By then, a user who is still tapping means it. */
 const LONGEST_WAIT_MS = 3000;
 
