@@ -98,6 +98,13 @@ test('whoever comes because nothing is delivered to the address is not told that
   expect(screen.getByText('the payment')).toBeTruthy();
 });
 
+test('whoever comes for the delivery area is told to choose the place first while the address has none', async () => {
+  home().geography = null;
+  await open('/delivery-address?open=area');
+  await press(SAVE);
+  expect(screen.getByText('Choose the governorate and locality from the directory first.')).toBeTruthy();
+});
+
 test('a new note is saved with the address, which stays what it was otherwise', async () => {
   await open();
   await type('Delivery instructions', 'Ring twice');

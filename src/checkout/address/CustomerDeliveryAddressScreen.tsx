@@ -97,7 +97,9 @@ function DeliveryAddress() {
     const undelivered = undeliveredText({ address: form }, language);
     // Saved as it is, the address would only lead back to the notice from which the customer came.
     if (isOpen && address.isUntouched && open === undelivered.open) {
-      return premiumAlert(copy.title, undelivered.body, undefined, { variant: 'warning' });
+      // The field for the area appears once the place has been chosen.
+      const advice = form.geography ? undelivered.body : copy.placeRequired;
+      return premiumAlert(copy.title, advice, undefined, { variant: 'warning' });
     }
     return address.needsSaving ? address.save(tellSaved) : goOn();
   }
