@@ -135,7 +135,7 @@ function locationRecord(address: Address | undefined, { language }: Viewer) {
       cityName: address.city,
       regionName: address.region,
       countryCode: address.countryCode,
-      district: area,
+      district: names?.area?.[language] ?? null,
       extraDetails: address.addressLine2,
       notes: address.deliveryInstructions,
       geography: address.geography ?? undefined,

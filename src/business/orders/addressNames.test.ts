@@ -28,6 +28,11 @@ test.each([
   ['ar', { ...house, deliveryGeographyNames: names }, 'Baghdad St 12، الجلاء، Mazzeh، دمشق، 11'],
   ['en', { deliveryGeographyNames: names }, 'Jalaa Street, Jalaa, Mazzeh, Damascus'],
   [
+    'en',
+    { deliveryAddress: 'Jalaa Street', deliveryHouseNumber: '7', deliveryGeographyNames: names },
+    'Jalaa Street 7, Jalaa, Mazzeh, Damascus',
+  ],
+  [
     'ar',
     { ...house, deliveryCity: 'دمشق', deliveryRegion: 'الشام', deliveryCountry: 'SY' },
     'Baghdad St 12، دمشق, الشام، 11، SY',

@@ -30,10 +30,18 @@ export function addressGeoName(name: Partial<NamePair> | null | undefined, langu
   return (language === 'ar' ? ar || en : en || ar) || '';
 }
 
-/** The place names from street to governorate in one line. A name that two levels share appears once. */
-export function snapshotGeographyLine(names: GeographyNames | null | undefined, language: Language): string {
-  const line = LEVELS.map((level) => addressGeoName(names?.[level], language));
-  return joinParts([...new Set(line)], language);
+/**
+ * The place names from street to governorate in one line. A name that two levels share appears once, and one that stands
+ * in front of the line already is left out.
+ */
+export function snapshotGeographyLine(
+  names: GeographyNames | null | undefined,
+  language: Language,
+  inFront?: string | null,
+): string {
+  const line = new Set(LEVELS.map((level) => addressGeoName(names?.[level], language)));
+  line.delete(inFront ?? '');
+  return joinParts([...line], language);
 }
 
 type AddressedOrder = {
@@ -50,7 +58,7 @@ type AddressedOrder = {
 export function localizedOrderAddress(order: AddressedOrder | null | undefined, language: Language): string {
   if (!order) return '';
   const places =
-    snapshotGeographyLine(order.deliveryGeographyNames, language) ||
+    snapshotGeographyLine(order.deliveryGeographyNames, language, order.deliveryAddress) ||
     // A city and its governorate often have the same name.
     [...new Set([order.deliveryCity, order.deliveryRegion])].filter(Boolean).join(', ');
   const house = [order.deliveryAddress, order.deliveryHouseNumber].filter(Boolean).join(' ');
