@@ -253,10 +253,12 @@ function manualTenantPayouts(world: World, tenantId: string) {
 
 const payoutStatuses = { OPEN: 'REQUESTED', ISSUED: 'SCHEDULED', PAID: 'IN_TRANSFER', CONFIRMED: 'PAID' } as const;
 
-function payout({ id, end, due, stage }: Statement, { type }: Party) {
+function payout(statement: Statement, { type }: Party) {
+  const { id, end, due, stage } = statement;
   return {
     id: `payout-${id}`,
-    amountMinor: String(due),
+    // The wallet may have sent a part of what is still to come.
+    amountMinor: String(stage === 'ISSUED' ? unreported(statement) : due),
     currencyCode: 'SYP',
     beneficiaryType: type,
     status: payoutStatuses[stage],
