@@ -57,16 +57,18 @@ export function TenantOrderProfit({ orders }: { orders: OrderProfitBreakdown[] }
           const isOpen = orderId === openedId;
           const reference = inOwnDirection(displayFinancialReference(orderId, 'ORD'));
           const about = `${reference} · ${formatDate(finalizedAt, 'dateAndTime', language) || '-'}`;
+          // Without its name, it would be read as the profit.
+          const paid = `${text.total}: ${formatMoney(total, language)}`;
           return (
             <View key={orderId} style={[styles.order, { borderColor: palette.border }]}>
               <ActionPressable
-                label={`${about}, ${formatMoney(total, language)}`}
+                label={`${about}, ${paid}`}
                 aria-expanded={isOpen}
                 onPress={() => setOpenedId(isOpen ? undefined : orderId)}
               >
                 <Text style={[styles.note, { color: palette.muted }]}>{about}</Text>
                 <Text fits style={[styles.total, { color: palette.blueText }]}>
-                  {formatMoney(total, language)}
+                  {paid}
                 </Text>
                 <Text style={[styles.note, { color: palette.text }]}>{isOpen ? text.hide : text.show}</Text>
               </ActionPressable>
