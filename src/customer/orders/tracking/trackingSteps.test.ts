@@ -25,6 +25,7 @@ test('the steps are what has happened, and what is to come while nothing is know
     '● Preparing',
   ]);
   expect(shown({ timeline: [event('CREATED'), event('ACCEPTED', 'MERCHANT_REJECTED')] }).at(-1)).toBe('● Rejected');
+  expect(shown({ timeline: [event('DELIVERED'), event('COMPLETED')] })).toEqual(['● Delivered']);
 
   expect(shown({ status: 'READY' })).toEqual([
     '✓ Order created',

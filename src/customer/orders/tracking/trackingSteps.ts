@@ -28,7 +28,11 @@ function statusStepRank(status: OrderStatus): number {
 /** The steps of the timeline: what has happened to the order, or the default steps while the server has sent none. */
 export function buildTrackingSteps(order: TrackedOrder, language: Language): TrackingStep[] {
   if (isMerchantAcceptanceTimedOut(order)) return stepsAfterTimeout(order, language);
-  const { status, timeline } = order;
+  const { status } = order;
+  // The end of the accounts, a day after the delivery, would be read as a second delivery.
+  const timeline = order.timeline.filter(
+    ({ toStatus }, position) => toStatus !== 'COMPLETED' || order.timeline[position - 1]?.toStatus !== 'DELIVERED',
+  );
   if (timeline.length === 0) {
     const here = statusStepRank(status);
     return defaultTrackingSteps.map((step, position) => ({
