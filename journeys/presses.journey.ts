@@ -96,6 +96,13 @@ export const journeys: Journeys = {
     }
   },
 
+  'a question stays open while somebody taps on for the button that asks it': async (phone) => {
+    await phone.startSignedIn('customer');
+    await phone.openTab('Profile');
+    await tapOn(phone, phone.control('Log Out'), { taps: 4, pause: 500 });
+    assert(await phone.page.getByRole('dialog').isVisible());
+  },
+
   'a double press that opens a province does not open its city too': async (phone) => {
     await phone.startSignedIn('tenant');
     await phone.openTab('Zones');

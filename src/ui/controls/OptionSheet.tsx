@@ -10,6 +10,7 @@ import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { ActionPressable } from '../widgets/ActionPressable';
 import { ModalLayer } from '../widgets/ModalLayer';
+import { BackdropShield } from '../widgets/PressShield';
 import { SheetHeader } from '../widgets/SheetHeader';
 import { SearchField } from './SearchField';
 import { Text } from './Text';
@@ -65,6 +66,7 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
       >
         {/* A tap beside the sheet closes it. Screen readers use the close button instead. */}
         <Pressable accessible={false} onPress={onClose} style={StyleSheet.absoluteFill} />
+        <BackdropShield />
         <View
           role="dialog"
           aria-modal

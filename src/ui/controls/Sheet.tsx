@@ -8,6 +8,7 @@ import { SteadyScroll } from '../page/SteadyScroll';
 import { commerceRadius, commerceShadows } from '../theme/commerceTokens';
 import { useTheme } from '../theme/useTheme';
 import { ModalLayer } from '../widgets/ModalLayer';
+import { BackdropShield } from '../widgets/PressShield';
 import { SheetHeader } from '../widgets/SheetHeader';
 
 export type SheetProps = {
@@ -85,6 +86,7 @@ export function Sheet({
         {isAtEdge && (
           <Pressable testID="sheet-backdrop" accessible={false} onPress={close} style={StyleSheet.absoluteFill} />
         )}
+        <BackdropShield />
         <View
           role="dialog"
           aria-modal

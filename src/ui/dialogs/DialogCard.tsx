@@ -10,7 +10,7 @@ import { SteadyScroll } from '../page/SteadyScroll';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { buttonRow, inButtonRow } from '../widgets/buttonRow';
-import { useShieldedLayer } from '../widgets/PressShield';
+import { BackdropShield, useShieldedLayer } from '../widgets/PressShield';
 import { DialogButton } from './DialogButton';
 import { premiumDialogCopy, resolveLocalizedValue } from './dialogCopy';
 import { inferVariant, isDismissable, variantPalette } from './dialogLook';
@@ -96,6 +96,7 @@ export function DialogCard({ ref, request, reduceMotion, onGone }: DialogCardPro
         onPress={dismiss}
         style={[styles.backdrop, { backgroundColor: isDark ? 'rgba(0,7,18,0.70)' : 'rgba(5,20,45,0.42)' }]}
       />
+      <BackdropShield />
       <View style={[styles.place, margins]}>
         <Animated.View
           style={[

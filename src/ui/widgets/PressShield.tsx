@@ -61,16 +61,16 @@ type ShieldState = {
   isUp: boolean;
   /** Raises the shield for a moment. */
   raise: () => void;
-  /** True for a moment after a layer has closed, as taps meant for its buttons may still follow. */
-  isTabBarBlocked: boolean;
-  blockTabBar: () => void;
+  /** True for a moment after a layer has opened or closed, as taps meant for what lay there before may still follow. */
+  mayBeTapping: boolean;
+  expectTaps: () => void;
 };
 
 const ShieldContext = createContext<ShieldState>({
   isUp: false,
   raise: () => undefined,
-  isTabBarBlocked: false,
-  blockTabBar: () => undefined,
+  mayBeTapping: false,
+  expectTaps: () => undefined,
 });
 
 /**
@@ -80,7 +80,7 @@ const ShieldContext = createContext<ShieldState>({
  */
 export function PressShieldProvider({ children }: PropsWithChildren) {
   const [isUp, raise] = useRecentlyTriggered(afterSameTap);
-  const [isTabBarBlocked, blockTabBar] = useRecentlyTriggered(afterTapping);
+  const [mayBeTapping, expectTaps] = useRecentlyTriggered(afterTapping);
   const pathname = usePathname();
   const [seenPathname, setSeenPathname] = useState(pathname);
 
@@ -90,7 +90,7 @@ export function PressShieldProvider({ children }: PropsWithChildren) {
   }
 
   return (
-    <ShieldContext value={{ isUp, raise, isTabBarBlocked, blockTabBar }}>
+    <ShieldContext value={{ isUp, raise, mayBeTapping, expectTaps }}>
       {children}
       <PressShield />
     </ShieldContext>
@@ -129,20 +129,29 @@ function Shield(props: Pick<ViewProps, 'testID' | 'style'>) {
  * tapping would open another screen.
  */
 export function TabBarShield({ height }: { height: number }) {
-  return useContext(ShieldContext).isTabBarBlocked && <Shield style={[styles.tabBar, { height }]} />;
+  return useContext(ShieldContext).mayBeTapping && <Shield style={[styles.tabBar, { height }]} />;
+}
+
+/**
+ * Covers what lies around a dialog or a sheet that has just opened, where a tap closes it: a user who keeps tapping would
+ * close it unread, and open it again with the next tap. Its content goes above this.
+ */
+export function BackdropShield() {
+  return useContext(ShieldContext).mayBeTapping && <Shield style={StyleSheet.absoluteFill} />;
 }
 
 /** Raises the shield whenever a layer over the screen opens or closes. */
 export function useShieldedLayer(visible: boolean): void {
-  const { raise, blockTabBar } = useContext(ShieldContext);
+  const { raise, expectTaps } = useContext(ShieldContext);
   useLayoutEffect(() => {
     if (!visible) return;
-    raise();
-    return () => {
+    const shield = () => {
       raise();
-      blockTabBar();
+      expectTaps();
     };
-  }, [visible, raise, blockTabBar]);
+    shield();
+    return shield;
+  }, [visible, raise, expectTaps]);
 }
 
 const styles = StyleSheet.create({ tabBar: { position: 'absolute', start: 0, end: 0, bottom: 0 } });
