@@ -9,6 +9,7 @@ import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import { momentOf } from './merchantSettlements.routes.ts';
 import {
   type Extra,
+  isPayout,
   type Statement,
   type StatementNote,
   settlementOf,
@@ -121,12 +122,15 @@ export const driverPayouts = new Hono<SandboxEnv>()
     const { world } = c.var;
     const { expectedUpdatedAt } = await readBody(c, version);
     const statement = findChangeable(c, expectedUpdatedAt);
-    const { id, orders, confirmed, reported } = statement;
-    if (confirmed + reported > 0) refuse(409, 'It has been paid.', 'STATEMENT_STATUS_CONFLICT');
+    const { id, orders, confirmed, reported, transfers } = statement;
+    // A disputed payout takes a while to come back. Until then, its orders cannot be paid on another statement.
+    const comesBack = transfers.some((one) => isPayout(one) && one.answer?.eventType === 'DISPUTED');
+    if (confirmed + reported > 0 || comesBack) refuse(409, 'It has been paid.', 'STATEMENT_STATUS_CONFLICT');
     const { terms } = findDriver(c, statement.party);
     for (const order of orders) order.driverRate = terms?.payoutRule;
     world.madeStatements = world.madeStatements.filter((made) => made.id !== id);
-    // The orders of a deleted weekly statement can go on a new one.
+    // The orders of a deleted weekly statement can go on a new one, so nothing can be paid for this one any more.
+    settlementOf(world, statement).isPrepared = false;
     saveNote(c, statement, { isTakenBack: true });
     return c.json({ success: true });
   });

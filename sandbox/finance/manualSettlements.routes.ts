@@ -48,7 +48,7 @@ const decision = z.strictObject({
   action: z.enum(['CONFIRM', 'REJECT', 'DISPUTE']),
   reason,
   actualCurrency: currency,
-  actualTotalMinor: amountMinor,
+  actualTotalMinor: z.string(),
   receivingAccountId: z.string().nullable(),
   idempotencyKey,
 });

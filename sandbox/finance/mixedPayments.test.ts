@@ -7,7 +7,7 @@ import { type Json, person } from '../server/inTests.ts';
 import { createRandom, type Random } from '../server/random.ts';
 import { createSandbox } from '../server/sandbox.ts';
 import type { World } from '../server/world.ts';
-import { statementsOf, sumOf } from './statements.ts';
+import { sumOf } from './statements.ts';
 
 const CONSOLE = '/api/superadmin/finance/v2/sham-cash';
 const ACCOUNT = '/api/finance/v2/overview';
@@ -33,8 +33,10 @@ function mixPayments(world: World, random: Random): void {
   }
 }
 
-test.each([...'abcdefghijkl'])('whoever pays whom, all together get what customers have paid (%s)', async (seed) => {
+test.each([...'abcdefghijklX'])('whoever pays whom, all together get what customers have paid (%s)', async (seed) => {
   const random = createRandom(seed);
+  // A seed leads to the same steps on every day of the week.
+  jest.spyOn(Date, 'now').mockReturnValue(Date.parse('2026-11-05T12:00:00Z'));
   const sandbox = createSandbox();
   const { world } = sandbox;
   mixPayments(world, random);
@@ -45,21 +47,6 @@ test.each([...'abcdefghijkl'])('whoever pays whom, all together get what custome
     { send: await person(sandbox, 'driver', 'DRIVER'), path: '/api/finance/v2/manual-driver-settlements' },
   ];
   const readWallet = async () => centralGatewayAnswer.parse((await superadmin(`GET ${CONSOLE}`)).body);
-
-  // The driver gets a bonus, or a deduction that may be more than the earnings.
-  const lastWeek = statementsOf(world, 'driver-yousef').find(({ stage }) => stage === 'ISSUED')?.id ?? '';
-  world.statementNotes.set(lastWeek, { notes: '', at: world.clock.text(), isTakenBack: true });
-  const terms = { employmentType: 'CONTRACTOR', salaryAmount: 0, salaryPeriod: 'MONTHLY', commissionEnabled: true };
-  const made = await operator('POST /api/tenant/driver-payouts', {
-    driverId: 'driver-yousef',
-    periodStart: dayText(world.clock.now() - 14 * DAY),
-    periodEnd: dayText(world.clock.now()),
-    notes: '',
-    status: 'ISSUED',
-    adjustments: [{ amountCents: random.pick([50_000_00, -20_000_00, -900_000_00]), reason: 'Phone' }],
-    overrides: { ...terms, commissionType: 'PERCENT', commissionValue: random.between(60, 100) },
-  });
-  expect(made.status).toBe(201);
 
   /** Each recipient answers all transfers that are not answered yet. */
   async function recipientsAnswer() {
@@ -78,7 +65,31 @@ test.each([...'abcdefghijkl'])('whoever pays whom, all together get what custome
     }
   }
 
+  const statements = '/api/tenant/driver-payouts';
   const steps = [
+    /** The driver gets a bonus, or a deduction that may be more than the earnings. */
+    async function operatorMakesStatement() {
+      const terms = { employmentType: 'CONTRACTOR', salaryAmount: 0, salaryPeriod: 'MONTHLY', commissionEnabled: true };
+      const made = await operator(`POST ${statements}`, {
+        driverId: 'driver-yousef',
+        periodStart: dayText(world.clock.now() - random.between(1, 25) * DAY),
+        periodEnd: dayText(world.clock.now()),
+        notes: '',
+        status: 'ISSUED',
+        adjustments: [{ amountCents: random.pick([50_000_00, -20_000_00, -900_000_00]), reason: 'Phone' }],
+        overrides: { ...terms, commissionType: 'PERCENT', commissionValue: random.between(60, 100) },
+      });
+      expect(made.status).toBe(201);
+    },
+    async function operatorEndsStatement() {
+      const { payouts }: { payouts: Json[] } = (await operator(`GET ${statements}`)).body;
+      const issued = payouts.find(({ status }) => status === 'ISSUED');
+      if (!issued) return;
+      const { id, updatedAt: expectedUpdatedAt } = issued;
+      const payment = { operation: 'MARK_PAID', id, paymentMethod: 'BANK_TRANSFER', paymentReference: 'R' };
+      if (random.chance(0.3)) await operator(`PATCH ${statements}`, payment);
+      else await operator(`DELETE ${statements}/${id}`, { expectedUpdatedAt });
+    },
     async function operatorPays() {
       const { path } = random.pick(recipients);
       const { id: statementId } = random.pick<Json>((await operator(`GET ${path}`)).body.statements);
