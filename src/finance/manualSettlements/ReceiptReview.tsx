@@ -80,8 +80,7 @@ export function ReceiptReview({ step, currency, report, answer, onClose }: Recei
         <CommandOutcome outcome={outcome} isEdited={false} />
         <CodButton
           label={copy.CONFIRM}
-          busy={step.isPending}
-          disabled={!reason || !isVerified || !hasArrived}
+          disabled={step.isPending || !reason || !isVerified || !hasArrived}
           onPress={() => decide('CONFIRM')}
         />
         {(['REJECT', 'DISPUTE'] as const).map((action) => (
@@ -89,8 +88,7 @@ export function ReceiptReview({ step, currency, report, answer, onClose }: Recei
             danger
             key={action}
             label={copy[action]}
-            busy={step.isPending}
-            disabled={!reason || !total}
+            disabled={step.isPending || !reason || !total}
             onPress={() => decide(action)}
           />
         ))}
