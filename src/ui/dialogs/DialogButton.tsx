@@ -33,7 +33,7 @@ export function DialogButton({ button, isBusy, disabled, onPress, style }: Dialo
       disabled={disabled}
       agreesTo={button.agreesTo}
       onPress={onPress}
-      style={[styles.button, driverSurface && styles.roadButton, look, style]}
+      style={[styles.button, isBusy && styles.busy, driverSurface && styles.roadButton, look, style]}
     >
       {isBusy && <ActivityIndicator size="small" color={isCancel ? color : baseColors.white} />}
       <Text
@@ -64,6 +64,8 @@ const styles = StyleSheet.create({
     borderRadius: 15,
     borderWidth: 1,
   },
+  // The spinner takes the room of the padding. A wider button would move to a line of its own.
+  busy: { gap: 4, paddingHorizontal: 0 },
   label: { flexShrink: 1, ...font.bold, fontSize: 13, lineHeight: 18, textAlign: 'center' },
   // Drivers press it on the road, often with gloves.
   roadButton: { minHeight: 56 },
