@@ -11,6 +11,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { ModalLayer } from '@/ui/widgets/ModalLayer';
+import { BackdropShield } from '@/ui/widgets/PressShield';
 import { categoryCopy, notificationCategory } from './categories';
 import { FactTiles, StatusHistory } from './FactTiles';
 import { NotificationHero } from './NotificationHero';
@@ -86,6 +87,7 @@ export function NotificationDetails(props: NotificationDetailsProps) {
           onPress={onClose}
           style={StyleSheet.absoluteFill}
         />
+        <BackdropShield />
         <View
           accessibilityViewIsModal
           style={[

@@ -35,37 +35,6 @@ type EditorProps = {
   onClose: () => void;
 };
 
-export function AccountEditor({ accountId, ...editor }: EditorProps) {
-  const { language } = useCodUI();
-  const copy = receivingAccountsCopy[language];
-  const [isBusy, setBusy] = useState(false);
-  const title = accountId ? copy.editReceivingAccount : copy.newReceivingAccount;
-  return (
-    <CodSheet title={title} busy={isBusy} onClose={editor.onClose}>
-      {accountId ? (
-        <ChangedAccount accountId={accountId} {...editor} onBusy={setBusy} />
-      ) : (
-        <Form {...editor} onBusy={setBusy} />
-      )}
-    </CodSheet>
-  );
-}
-
-type FormProps = Omit<EditorProps, 'accountId'> & {
-  known?: ManualReceivingAccountDetail;
-  onBusy: (busy: boolean) => void;
-};
-
-function ChangedAccount({ accountId, ...form }: FormProps & { accountId: string }) {
-  const { language } = useCodUI();
-  const account = useReceivingAccount(accountId);
-  return (
-    <ReadView read={account} failure={{ title: receivingAccountsCopy[language].accountUnavailable }}>
-      {(known) => <Form {...form} known={known} />}
-    </ReadView>
-  );
-}
-
 function formOf({ account, details }: ManualReceivingAccountDetail): ManualReceivingAccountForm {
   const { displayName, currency } = account;
   const { accountHolderName = displayName, bankName = '', iban = '', branchDetails = '' } = details;
@@ -84,9 +53,12 @@ function formOf({ account, details }: ManualReceivingAccountDetail): ManualRecei
   };
 }
 
-function Form({ known, method, shown, onClose, onBusy }: FormProps) {
+/** Holds what the user types, as a sheet forgets it while another screen is in front. */
+export function AccountEditor({ accountId, method, shown, onClose }: EditorProps) {
   const { language } = useCodUI();
   const copy = receivingAccountsCopy[language];
+  const account = useReceivingAccount(accountId ?? '');
+  const known = account.data;
   const [formId] = useState(randomUuid);
   const [start, setStart] = useState(() => emptyForm(method ?? 'SHAM_CASH'));
   // Holds only the fields that the user has changed. All others follow the latest record, so that saving does not put
@@ -106,10 +78,7 @@ function Form({ known, method, shown, onClose, onBusy }: FormProps) {
   async function save() {
     setChecked(true);
     if (faults.length > 0) return;
-    onBusy(true);
-    const isSaved = await attempt(() => mutateAsync({ formId, form, account: known?.account }));
-    onBusy(false);
-    if (!isSaved) return;
+    if (!(await attempt(() => mutateAsync({ formId, form, account: known?.account })))) return;
     premiumToast(copy.saved);
     onClose();
   }
@@ -139,7 +108,7 @@ function Form({ known, method, shown, onClose, onBusy }: FormProps) {
     />
   );
 
-  return (
+  const fields = () => (
     <>
       {known || method ? (
         <CodText>{isBank ? copy.bankTransfer : copy.shamCash}</CodText>
@@ -191,5 +160,21 @@ function Form({ known, method, shown, onClose, onBusy }: FormProps) {
       <CommandOutcome outcome={outcome} isEdited={false} />
       <CodButton label={copy.saveForIndependentApproval} busy={isPending} onPress={save} />
     </>
+  );
+
+  return (
+    <CodSheet
+      title={accountId ? copy.editReceivingAccount : copy.newReceivingAccount}
+      busy={isPending}
+      onClose={onClose}
+    >
+      {accountId ? (
+        <ReadView read={account} failure={{ title: copy.accountUnavailable }}>
+          {fields}
+        </ReadView>
+      ) : (
+        fields()
+      )}
+    </CodSheet>
   );
 }

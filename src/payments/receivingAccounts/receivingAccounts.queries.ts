@@ -50,12 +50,14 @@ export function useReceivingAccounts(review: boolean) {
   return list;
 }
 
+/** Reads nothing while the id is empty. */
 export function useReceivingAccount(accountId: string) {
   const account = useSessionQuery({
     key: [...ACCOUNTS, 'account', accountId],
+    needs: accountId,
     read: (session) => readManualAccount(session, accountId),
   });
-  useReadOnFocus(account.refetch);
+  useReadOnFocus(account.refetch, accountId !== '');
   return account;
 }
 
