@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { withPickedDocument } from '@/accounts/applications/withPickedDocument';
+import { useFormDraft } from '@/core/formDraft';
 import { majorText } from '@/core/money';
 import { DoneBeforeError } from '@/core/runCommand';
 import { CopyableValue } from '@/payments/CopyableValue';
@@ -50,8 +51,13 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
   const { language } = useCodUI();
   const copy = reportCopy[language];
   const session = useSession();
-  const [form, setForm] = useState<TransferForm>({ ...noTransfer, method: initialMethod, accountId: '' });
-  const [formId] = useState(randomUuid);
+  const draft = `transfer for ${step.kind} ${step.statementId} ${initialMethod}`;
+  const [form, setForm] = useFormDraft<TransferForm>(draft, () => ({
+    ...noTransfer,
+    method: initialMethod,
+    accountId: '',
+  }));
+  const [formId] = useFormDraft(`id of ${draft}`, randomUuid);
   const [fault, setFault] = useState<TransferFault>();
   const { currency, unreported } = statement;
   const sent = useOutcome(
