@@ -1,4 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router, Stack } from 'expo-router';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -23,12 +24,19 @@ const Accounts = () => <ManualReceivingAccounts review />;
 test('an account whose answer was lost is saved once, and its form says at the field what is wrong', async () => {
   const { world } = connectSandbox();
   await signIn('merchant');
-  await renderRoutes({ '(merchant)/payout-methods': Accounts }, { initialUrl: '/payout-methods' });
+  await renderRoutes(
+    { '(merchant)/_layout': Stack, '(merchant)/payout-methods': Accounts, '(merchant)/orders': () => null },
+    { initialUrl: '/payout-methods' },
+  );
   await waitFor(() => screen.getByText('محفظة الياسمين'));
   const before = world.receivingAccounts.length;
 
   await press('Add receiving account');
   await type('Account display label', 'Second wallet');
+  // A new order takes the store away from the form for a moment.
+  await act(async () => router.push('/orders'));
+  expect(screen.queryByLabelText('Account display label')).toBeNull();
+  await act(async () => router.back());
   await type('Account holder legal name', 'Samer');
   await type('Official receiving identifier / address', 'device link 1');
   await press('Save for independent approval');
