@@ -92,7 +92,7 @@ test('whoever comes because nothing is delivered to the address is not told that
   await press(SAVE);
   expect(screen.getByText('Choose another address or another area.')).toBeTruthy();
   expect(writes()).toEqual([]);
-  await press('OK');
+  await press('Edit delivery address');
   await press(/^شارع الحمرا/, 'radio');
   await press(GO_ON);
   expect(screen.getByText('the payment')).toBeTruthy();
@@ -103,6 +103,9 @@ test('whoever comes for the delivery area is told to choose the place first whil
   await open('/delivery-address?open=area');
   await press(SAVE);
   expect(screen.getByText('Choose the governorate and locality from the directory first.')).toBeTruthy();
+  await press('Use this address');
+  expect(screen.getByText('the home')).toBeTruthy();
+  expect(writes()).toEqual([]);
 });
 
 test('a new note is saved with the address, which stays what it was otherwise', async () => {

@@ -99,7 +99,9 @@ function DeliveryAddress() {
     if (isOpen && address.isUntouched && open === undelivered.open) {
       // The field for the area appears once the place has been chosen.
       const advice = form.geography ? undelivered.body : copy.placeRequired;
-      return premiumAlert(copy.title, advice, undefined, { variant: 'warning' });
+      // Deliveries may have begun there meanwhile.
+      const keep = { text: isStep ? copy.continue : copy.use, style: 'cancel' as const, onPress: goOn };
+      return premiumAlert(copy.title, advice, [keep, { text: copy.editAddress }], { variant: 'warning' });
     }
     return address.needsSaving ? address.save(tellSaved) : goOn();
   }
