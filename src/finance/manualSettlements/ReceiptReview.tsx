@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { useFormDraft } from '@/core/formDraft';
 import { LONGEST_REASON, manualAmountLabel, parseManualAmount, readReason } from '@/payments/manualAmounts';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -26,13 +27,14 @@ type ReceiptReviewProps = {
   onClose: () => void;
 };
 
+const nothing = { amount: '', typedReason: '' };
+
 /** The recipient's answer to a reported transfer. Only exactly the reported amount can be confirmed. */
 export function ReceiptReview({ step, currency, report, answer, onClose }: ReceiptReviewProps) {
   const { language } = useCodUI();
   const copy = reviewCopy[language];
   const box = useScrollIntoView();
-  const [amount, setAmount] = useState('');
-  const [typedReason, setReason] = useState('');
+  const [{ amount, typedReason }, setTyped] = useFormDraft(`answer to transfer ${report.id}`, () => nothing);
   const [isVerified, setVerified] = useState(false);
   const { total } = report;
   const nameOf = useStatementNames();
@@ -73,9 +75,14 @@ export function ReceiptReview({ step, currency, report, answer, onClose }: Recei
           number="amount"
           label={`${copy.amount} (${currencyLabel(currency, language)})`}
           value={amount}
-          onChange={setAmount}
+          onChange={(typed) => setTyped((now) => ({ ...now, amount: typed }))}
         />
-        <CodField label={copy.reason} value={typedReason} maxLength={LONGEST_REASON} onChange={setReason} />
+        <CodField
+          label={copy.reason}
+          value={typedReason}
+          maxLength={LONGEST_REASON}
+          onChange={(typed) => setTyped((now) => ({ ...now, typedReason: typed }))}
+        />
         <CodToggle label={copy.verified} value={isVerified} onChange={setVerified} />
         <CommandOutcome outcome={outcome} isEdited={false} />
         <CodButton
