@@ -25,7 +25,8 @@ test('the steps are what has happened, and what is to come while nothing is know
     '● Preparing',
   ]);
   expect(shown({ timeline: [event('CREATED'), event('ACCEPTED', 'MERCHANT_REJECTED')] }).at(-1)).toBe('● Rejected');
-  expect(shown({ timeline: [event('DELIVERED'), event('COMPLETED')] })).toEqual(['● Delivered']);
+  const closed = { status: 'COMPLETED', timeline: [event('DELIVERED'), event(null), event('COMPLETED')] };
+  expect(shown(closed)).toEqual(['● Delivered']);
 
   expect(shown({ status: 'READY' })).toEqual([
     '✓ Order created',

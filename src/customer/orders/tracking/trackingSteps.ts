@@ -28,11 +28,7 @@ function statusStepRank(status: OrderStatus): number {
 /** The steps of the timeline: what has happened to the order, or the default steps while the server has sent none. */
 export function buildTrackingSteps(order: TrackedOrder, language: Language): TrackingStep[] {
   if (isMerchantAcceptanceTimedOut(order)) return stepsAfterTimeout(order, language);
-  const { status } = order;
-  // The end of the accounts, a day after the delivery, would be read as a second delivery.
-  const timeline = order.timeline.filter(
-    ({ toStatus }, position) => toStatus !== 'COMPLETED' || order.timeline[position - 1]?.toStatus !== 'DELIVERED',
-  );
+  const { status, timeline } = order;
   if (timeline.length === 0) {
     const here = statusStepRank(status);
     return defaultTrackingSteps.map((step, position) => ({
@@ -42,17 +38,17 @@ export function buildTrackingSteps(order: TrackedOrder, language: Language): Tra
       current: position === here,
     }));
   }
-  return timeline.map(({ id, eventType, toStatus, createdAt }, position) => {
+  const steps = timeline.map(({ id, eventType, toStatus, createdAt }, position) => {
     const reached = eventType === 'MERCHANT_REJECTED' ? 'REJECTED' : toStatus || (position === 0 ? 'CREATED' : status);
-    const isLast = position === timeline.length - 1;
     return {
       key: id,
       label: describeCustomerOrderStatus(reached, language),
       timestamp: whenIt(createdAt, language),
-      done: !isLast,
-      current: isLast,
     };
   });
+  // Nothing is told twice: the end of the accounts, a day after the delivery, would be read as a second one.
+  const news = steps.filter(({ label }, position) => label !== steps[position - 1]?.label);
+  return news.map((step) => ({ ...step, done: step !== news.at(-1), current: step === news.at(-1) }));
 }
 
 function stepsAfterTimeout(order: TrackedOrder, language: Language): TrackingStep[] {
