@@ -115,22 +115,21 @@ export function PressShield() {
 }
 
 /** Takes the touches on its area. */
-function Shield(props: Pick<ViewProps, 'testID' | 'style' | 'onStartShouldSetResponder'>) {
+function Shield(props: Pick<ViewProps, 'testID' | 'style'>) {
   const tapped = () => {
     noteEarlyTap();
     return true;
   };
   // Android removes views that draw nothing, unless `collapsable` is false.
-  return <View onStartShouldSetResponder={tapped} {...props} aria-hidden collapsable={false} />;
+  return <View {...props} aria-hidden collapsable={false} onStartShouldSetResponder={tapped} />;
 }
 
 /**
  * Covers the tab bar after a sheet or a dialog has closed. Their buttons lie where the tab bar is, so a user who keeps
- * tapping would open another screen. Taps on the tab bar do not prolong this, as most of them are meant for it.
+ * tapping would open another screen.
  */
 export function TabBarShield({ height }: { height: number }) {
-  const { mayBeTapping } = useContext(ShieldContext);
-  return mayBeTapping && <Shield onStartShouldSetResponder={() => true} style={[styles.tabBar, { height }]} />;
+  return useContext(ShieldContext).mayBeTapping && <Shield style={[styles.tabBar, { height }]} />;
 }
 
 /**
