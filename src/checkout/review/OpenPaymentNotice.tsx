@@ -1,24 +1,20 @@
 import { goesOn, type OwnedCollection } from '@/payments/ownedCollection';
-import { paymentCopy } from '@/payments/payment.copy';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { inOwnDirection, localeList } from '@/ui/locale/locale';
-import { openScreen } from '@/ui/openScreen';
 import type { CheckoutAttempt } from '../attempt/attempt';
 import { reviewCopy } from './review.copy';
 import { destinationOf } from './terms';
 
 type OpenPaymentNoticeProps = {
   attempt: CheckoutAttempt;
-  collectionId: string;
   orders: OwnedCollection['orders'] | undefined;
   /** Whether the payment can only be given up. */
   isStuck: boolean;
 };
 
 /** Tells a customer who comes back to an open payment what it is for, and how to order something else. */
-export function OpenPaymentNotice({ attempt, collectionId, orders = [], isStuck }: OpenPaymentNoticeProps) {
+export function OpenPaymentNotice({ attempt, orders = [], isStuck }: OpenPaymentNoticeProps) {
   const { palette, language } = useCodUI();
   const copy = reviewCopy[language];
   // An order that was cancelled before has no part in the payment. All others expire together with it.
@@ -29,18 +25,12 @@ export function OpenPaymentNotice({ attempt, collectionId, orders = [], isStuck 
     stores.length > 0 && `${copy.orderFrom}: ${localeList(stores, language)}`,
     destinationOf(attempt, language),
   ];
-  const open = () => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
   return (
-    <>
-      <V2Notice
-        tone="warning"
-        title={isStuck ? copy.paymentStuck : copy.paymentOpen}
-        body={contents.filter(Boolean).join('\n')}
-        palette={palette}
-      />
-      {!isStuck && (
-        <V2Button kind="secondary" label={paymentCopy('viewPayment', language)} onPress={open} palette={palette} />
-      )}
-    </>
+    <V2Notice
+      tone="warning"
+      title={isStuck ? copy.paymentStuck : copy.paymentOpen}
+      body={contents.filter(Boolean).join('\n')}
+      palette={palette}
+    />
   );
 }

@@ -69,16 +69,21 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
     ]);
   }
 
+  const isReminded = !isNew && !isOver && Boolean(data || failure);
+  // The notice says that the payment can be cancelled, and this leads there.
+  const isLinkOnTop = isReminded && !isStuck;
+  const link = (
+    <CodButton
+      secondary
+      label={paymentCopy('viewPayment', language)}
+      onPress={() => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } })}
+    />
+  );
+
   return (
     <View style={styles.column}>
-      {!isNew && !isOver && (data || failure) && (
-        <OpenPaymentNotice
-          attempt={attempt}
-          collectionId={collectionId}
-          orders={collection?.orders}
-          isStuck={isStuck}
-        />
-      )}
+      {isReminded && <OpenPaymentNotice attempt={attempt} orders={collection?.orders} isStuck={isStuck} />}
+      {isLinkOnTop && link}
       {(data ?? initial)?.sandbox && <TestPaymentNotice />}
       {record && (
         <>
@@ -141,11 +146,7 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
         label={paymentCopy('refreshPaymentStatus', language)}
         onPress={() => refetch()}
       />
-      <CodButton
-        secondary
-        label={paymentCopy('viewPayment', language)}
-        onPress={() => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } })}
-      />
+      {!isLinkOnTop && link}
     </View>
   );
 }
