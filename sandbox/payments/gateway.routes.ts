@@ -239,7 +239,7 @@ function carryOut(body: Command, account: Account, world: World): object | undef
  * rest.
  */
 function sendPayout({ id, beneficiaryId, amountMinor }: ReturnType<typeof payoutsFor>[number], world: World): void {
-  const statement = statementsOf(world, beneficiaryId).find((one) => id.startsWith(`payout-${one.id}`));
+  const statement = statementsOf(world, beneficiaryId).find((one) => id === walletPayout(one, 0, '').id);
   if (!statement) return;
   const settlement = settlementOf(world, statement);
   settlement.isPrepared = true;
