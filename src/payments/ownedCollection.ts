@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { isGivenBack, normalizePaymentStatus } from '@/business/orders/orderPayment';
 import { isLost, normalizeOrderStatus } from '@/business/orders/orderStatus';
 import { hasRemainingShamCash } from '@/checkout/shamCash';
 import { minorAmount } from '@/core/fields';
@@ -85,11 +86,15 @@ export function isOpenForPayment(
 
 type PaidOrder = OwnedCollection['orders'][number];
 
-/** Whether an order of the payment has not been cancelled or refused. */
-export const goesOn = ({ status }: Pick<PaidOrder, 'status'>) => !isLost(normalizeOrderStatus(status));
+/**
+ * Whether an order of the payment may still arrive. One that the store has not accepted in time can keep its status; then
+ * only the refund shows that it is over.
+ */
+export const goesOn = ({ status, paymentStatus }: Pick<PaidOrder, 'status' | 'paymentStatus'>) =>
+  !isLost(normalizeOrderStatus(status)) && !isGivenBack(normalizePaymentStatus({ paymentStatus }));
 
 /** Cash that the driver collects for one order, in minor units. Zero for an order that will not arrive. */
-export function cashDueFor(order: Pick<PaidOrder, 'status' | 'cashMinor'>): string {
+export function cashDueFor(order: Pick<PaidOrder, 'status' | 'paymentStatus' | 'cashMinor'>): string {
   return goesOn(order) ? order.cashMinor : '0';
 }
 

@@ -53,7 +53,9 @@ test('an account comes as a text or with its holder, and never by halves', () =>
 });
 
 test('no cash is due for an order that will not arrive', () => {
-  const [lost, coming] = ['REJECTED', 'PREPARING'].map((status) => ({ status, cashMinor: '750000' }));
+  const coming = { status: 'PREPARING', paymentStatus: 'PAID', cashMinor: '750000' };
+  const lost = { ...coming, status: 'REJECTED' };
+  const refunded = { ...coming, status: 'PENDING_STORE_CONFIRMATION', paymentStatus: 'REFUND_PENDING' };
   const due = (...orders: unknown[]) => cashDueOf({ orders, cashMinor: '1500000' } as never);
-  expect([due(coming, coming), due(lost, coming), due(lost, lost)]).toEqual(['1500000', '750000', '0']);
+  expect([due(coming, coming), due(lost, coming), due(lost, refunded)]).toEqual(['1500000', '750000', '0']);
 });

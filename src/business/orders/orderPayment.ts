@@ -23,6 +23,11 @@ const PAYMENT_STATUSES = [
 ] as const;
 export type PaymentStatus = (typeof PAYMENT_STATUSES)[number];
 
+/** Whether the customer gets the money back, or has it already. */
+export function isGivenBack(status: PaymentStatus | undefined): boolean {
+  return status === 'REFUND_PENDING' || status === 'REFUNDING' || status === 'REFUNDED';
+}
+
 export function normalizePaymentMethod(value: unknown): PaymentMethod | undefined {
   const text = asString(value).toUpperCase();
   if (text === 'CASH' || text === 'CASH_ON_DELIVERY') return 'COD';

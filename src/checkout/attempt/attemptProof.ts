@@ -89,7 +89,7 @@ export type AttemptEnding = Pick<CheckoutAttempt, 'state'> & Partial<Pick<Checko
 
 /** The fields of a wallet payment that tell how it has ended. */
 export type SettledCollection = Pick<OwnedCollection, 'id' | 'status' | 'verifiedAt'> & {
-  orders: Pick<OwnedCollection['orders'][number], 'orderId' | 'status'>[];
+  orders: Pick<OwnedCollection['orders'][number], 'orderId' | 'status' | 'paymentStatus'>[];
 };
 
 /** Statuses of a payment whose money goes back, and so has arrived before. */

@@ -277,8 +277,9 @@ describe('by wallet', () => {
     expect(await store.read(owner)).toEqual(attempt);
   });
 
-  const ownOrder = { orderId: 'o1', status: 'ACCEPTED' };
-  const otherOrder = { orderId: 'o2', status: 'ACCEPTED' };
+  const ownOrder = { orderId: 'o1', status: 'ACCEPTED', paymentStatus: 'PAID' };
+  const otherOrder = { ...ownOrder, orderId: 'o2' };
+  const timedOut = { ...ownOrder, status: 'PENDING_STORE_CONFIRMATION' };
   const refused = { status: 'REJECTED' };
   const verifiedAt = '2026-05-01T10:00:00Z';
 
@@ -296,6 +297,16 @@ describe('by wallet', () => {
       'goes back for all orders',
       { status: 'REFUND_PENDING', orders: [{ ...ownOrder, ...refused }] },
       { state: 'closed', closedReason: 'REFUNDED' },
+    ],
+    ...['REFUND_PENDING', 'REFUNDING', 'REFUNDED'].map((paymentStatus): [string, object, object] => [
+      `is ${paymentStatus} as the only store did not answer, which its order does not say`,
+      { status: 'VERIFIED_PAID', verifiedAt, orders: [{ ...timedOut, paymentStatus }] },
+      { state: 'closed', closedReason: 'REFUNDED' },
+    ]),
+    [
+      'goes back for the store that did not answer, and another one delivers',
+      { status: 'VERIFIED_PAID', verifiedAt, orders: [{ ...timedOut, paymentStatus: 'REFUNDED' }, otherOrder] },
+      { state: 'confirmed', orderId: 'o2' },
     ],
     [
       'is for the order that was left after the first was cancelled',

@@ -3,6 +3,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
+import { isGivenBack } from '@/business/orders/orderPayment';
 import { isLost, isMerchantAcceptanceTimedOut } from '@/business/orders/orderStatus';
 import { OrderRatingPanel } from '@/catalogue/ratings/OrderRatingPanel';
 import {
@@ -87,8 +88,7 @@ type SectionsProps = {
 
 function Sections({ order, details, tracking }: SectionsProps) {
   const { language, palette } = useV2Look();
-  const { status, paymentStatus = '' } = order;
-  const isRefunded = ['REFUND_PENDING', 'REFUNDING', 'REFUNDED'].includes(paymentStatus);
+  const { status, paymentStatus } = order;
   // At the door, the button that confirms the delivery stands near the top, where it is seen without scrolling.
   const isAtDoor = status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
   const hasTimeline = !isLost(status) || isMerchantAcceptanceTimedOut(order);
@@ -98,7 +98,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
 
   return (
     <>
-      {isRefunded && <RefundProgressCard order={order} />}
+      {isGivenBack(paymentStatus) && <RefundProgressCard order={order} />}
       <CustomerOrderGroupDecision order={order} />
       <SeveralOrdersNotice order={order} />
       <OrderHeadCard order={order} />
