@@ -4,6 +4,7 @@ import { ApiError, hasStatus, refusalDetails, UnsentError } from '@/core/apiErro
 import { asString } from '@/core/coercion';
 import { goesOn, type OwnedCollection } from '@/payments/ownedCollection';
 import type { CheckoutConfirmResult } from '../confirmation';
+import { isWaitingForMoney } from '../shamCash';
 import type { CheckoutAttempt } from './attempt';
 
 // These functions tell what an answer, a payment or an order proves about a confirmation. Without proof, the attempt
@@ -103,6 +104,8 @@ export function endingOf(
   { shamCashCollectionId, shamCashOrderId }: CheckoutAttempt,
   { id, status, verifiedAt, orders }: SettledCollection,
 ): AttemptEnding | null {
+  // The time of verification may be that of a part of the money.
+  if (isWaitingForMoney(status)) return null;
   // Without its orders, a payment does not tell whether the stores have refused them.
   const hasArrived = orders.length > 0 && (GIVEN_BACK.includes(status) || !Number.isNaN(Date.parse(verifiedAt ?? '')));
   if (shamCashCollectionId !== id || !(hasArrived || status === 'CANCELLED')) return null;

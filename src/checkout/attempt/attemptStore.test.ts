@@ -308,6 +308,7 @@ describe('by wallet', () => {
       { status: 'VERIFIED_PAID', verifiedAt, orders: [{ ...timedOut, paymentStatus: 'REFUNDED' }, otherOrder] },
       { state: 'confirmed', orderId: 'o2' },
     ],
+    ['has arrived in part', { status: 'PARTIALLY_PAID', verifiedAt }, null],
     [
       'is for the order that was left after the first was cancelled',
       { status: 'VERIFIED_PAID', verifiedAt, orders: [otherOrder] },
