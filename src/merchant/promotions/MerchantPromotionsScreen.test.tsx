@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router, Stack } from 'expo-router';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import type { Offer } from '../../../sandbox/catalogue/offers';
@@ -16,11 +17,12 @@ async function open(search = '') {
 }
 
 async function visit(search = '') {
-  await renderRoutes({ '(merchant)/promotions': MerchantPromotionsScreen }, { initialUrl: `/promotions${search}` });
+  const screens = { '(merchant)/promotions': MerchantPromotionsScreen, '(merchant)/orders': () => null };
+  await renderRoutes({ '(merchant)/_layout': Stack, ...screens }, { initialUrl: `/promotions${search}` });
   await settle();
 }
 
-const press = async (name: string) => {
+const press = async (name: string | RegExp) => {
   await fireEvent.press(screen.getByRole('button', { name }));
   await settle();
 };
@@ -125,4 +127,47 @@ test('a campaign being typed is still there after a look at an order', async () 
   await screen.unmount();
   await visit();
   expect(screen.queryByLabelText('Campaign name')).toBeNull();
+});
+
+/** Opens the dishes of "Damascus lunch" and takes all out but the first. Then a new order takes the store away. */
+async function takeDishesOut({ productIds: [, ...others], storeId }: Offer) {
+  const store = world.stores.find(({ id }) => id === storeId);
+  await press(/^Products \(4\)/);
+  for (const id of others) {
+    const dish = store?.products.find((product) => product.id === id);
+    await fireEvent.press(screen.getByRole('checkbox', { name: new RegExp(`^${dish?.name.en},`) }));
+  }
+  await act(async () => router.push('/orders'));
+}
+
+test.each([
+  ['goes back', () => router.back()],
+  ['opens the campaigns anew', () => router.push('/promotions')],
+])('a store takes dishes out of a campaign, looks at an order, and %s: they are still out', async (_, comeBack) => {
+  const lunch = offerOf('Damascus lunch');
+  const [kept] = lunch.productIds;
+  await open();
+  await press('Edit: Damascus lunch');
+  await fireEvent.changeText(screen.getByLabelText('Campaign name'), 'Late lunch');
+  await takeDishesOut(lunch);
+  await act(async () => comeBack());
+  await settle();
+  await press('Add selected (1)');
+  await press('Update campaign');
+  expect(lunch).toMatchObject({ title: { en: 'Late lunch' }, productIds: [kept] });
+});
+
+test('a dish that a colleague has added while others were taken out is not lost without a word', async () => {
+  const lunch = offerOf('Damascus lunch');
+  const added = world.stores
+    .find(({ id }) => id === lunch.storeId)
+    ?.products.find(({ id, isActive }) => isActive && !lunch.productIds.includes(id));
+  await open();
+  await press('Edit: Damascus lunch');
+  await takeDishesOut(lunch);
+  changeElsewhere(lunch, { productIds: [...lunch.productIds, added?.id ?? ''] });
+  await act(async () => router.back());
+  await settle();
+  await press('Add selected (1)');
+  expect(screen.getByText(/^A colleague has saved these meanwhile/)).toBeTruthy();
 });

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useFormDraft } from '@/core/formDraft';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -75,11 +76,15 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
     changes,
   });
   const [isChecked, setChecked] = useState(false);
-  const [picking, setPicking] = useState<TargetKind>();
+  /** Products or categories that are being chosen. Undefined while their picker is closed. */
+  const [picked, setPicked] = useFormDraft<{ kind: TargetKind; chosen: string[] } | undefined>(
+    `targets of promotion ${edited.form}`,
+    () => undefined,
+  );
 
   function set(changed: Partial<MerchantPromotionForm>) {
     setOutcome(undefined);
-    if (changes === NOTHING_CHANGED) setBefore(stored);
+    if (changes === NOTHING_CHANGED && !picked) setBefore(stored);
     setChanges((now) => ({ ...now, ...changed }));
   }
   const photos = useProductPhotos(`of promotion ${stored?.id ?? 'new'}`, 1, (imageUrl) => set({ imageUrl }));
@@ -101,13 +106,14 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
 
   function chooseScope(appliesTo: PromotionScope) {
     set({ appliesTo });
-    if (appliesTo !== 'STORE_WIDE') setPicking(appliesTo);
+    if (appliesTo !== 'STORE_WIDE') openPicker(appliesTo);
   }
 
-  function pick(ids: string[]) {
-    set(picking === 'PRODUCT' ? { productIds: ids } : { categoryIds: ids });
-    setPicking(undefined);
+  function openPicker(kind: TargetKind) {
+    if (changes === NOTHING_CHANGED) setBefore(stored);
+    setPicked(() => ({ kind, chosen: kind === 'PRODUCT' ? form.productIds : form.categoryIds }));
   }
+  const closePicker = () => setPicked(() => undefined);
 
   async function save() {
     setChecked(true);
@@ -220,7 +226,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
             chosen={targetNames(form, catalog, language)}
             placeholder={copy.chooseTargets}
             error={faultText(scope === 'CATEGORY' ? 'categoryIds' : 'productIds')}
-            onPress={() => setPicking(scope)}
+            onPress={() => openPicker(scope)}
           />
         )}
       </Card>
@@ -249,13 +255,16 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
             <Text key={name} style={quiet}>{`${name}: ${localeValue(text, language)}`}</Text>
           ))}
       </Card>
-      {picking && (
+      {picked && (
         <PromotionTargetPicker
-          kind={picking}
+          {...picked}
           catalog={catalog}
-          selected={picking === 'PRODUCT' ? form.productIds : form.categoryIds}
-          onConfirm={pick}
-          onClose={() => setPicking(undefined)}
+          onChoose={(choose) => setPicked((last) => last && { ...last, chosen: choose(last.chosen) })}
+          onConfirm={() => {
+            set(picked.kind === 'PRODUCT' ? { productIds: picked.chosen } : { categoryIds: picked.chosen });
+            closePicker();
+          }}
+          onClose={closePicker}
         />
       )}
     </Sheet>

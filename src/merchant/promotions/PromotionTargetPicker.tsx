@@ -34,19 +34,21 @@ type Target = {
 type PromotionTargetPickerProps = {
   kind: TargetKind;
   catalog: MerchantPromotionSnapshot['catalog'];
-  selected: string[];
-  onConfirm: (ids: string[]) => void;
+  /** Kept by the caller, since the sheet is unmounted while another screen is in front. */
+  chosen: string[];
+  onChoose: (choose: (last: string[]) => string[]) => void;
+  onConfirm: () => void;
   onClose: () => void;
 };
 
 /** Picker for the products or categories of a promotion. The choice takes effect once it is confirmed. */
-export function PromotionTargetPicker({ kind, catalog, selected, onConfirm, onClose }: PromotionTargetPickerProps) {
+export function PromotionTargetPicker(props: PromotionTargetPickerProps) {
+  const { kind, catalog, chosen, onChoose, onConfirm, onClose } = props;
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = targetPickerCopy[language];
   const [search, setSearch] = useState('');
   const [categoryId, setCategoryId] = useState<string>();
-  const [chosen, setChosen] = useState(selected);
 
   const isProducts = kind === 'PRODUCT';
   const wanted = search.trim().toLowerCase();
@@ -58,7 +60,7 @@ export function PromotionTargetPicker({ kind, catalog, selected, onConfirm, onCl
   const count = (number: number) => formatCount(number, language);
   const tabs = [{ id: undefined, name: copy.allCategories }, ...catalog.categories];
   const toggle = (id: string) =>
-    setChosen((now) => (now.includes(id) ? now.filter((one) => one !== id) : [...now, id]));
+    onChoose((last) => (last.includes(id) ? last.filter((one) => one !== id) : [...last, id]));
   const quiet = [styles.note, { color: theme.textSecondary }];
 
   return (
@@ -69,7 +71,7 @@ export function PromotionTargetPicker({ kind, catalog, selected, onConfirm, onCl
       title={isProducts ? copy.chooseProducts : copy.chooseCategories}
       onClose={onClose}
       style={styles.sheet}
-      footer={<Button label={`${copy.add} (${count(chosen.length)})`} onPress={() => onConfirm(chosen)} />}
+      footer={<Button label={`${copy.add} (${count(chosen.length)})`} onPress={onConfirm} />}
     >
       <View style={styles.head}>
         <Text style={quiet}>{copy.hint}</Text>
