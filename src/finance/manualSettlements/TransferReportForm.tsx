@@ -8,6 +8,7 @@ import { CopyableValue } from '@/payments/CopyableValue';
 import { manualAmountLabel, parseManualAmount } from '@/payments/manualAmounts';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { type Outcome, useOutcome } from '@/ui/commands/useOutcome';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -27,7 +28,7 @@ import {
 } from './manualSettlements';
 import { uploadManualProof } from './manualSettlements.api';
 import { methodButtonCopy, reportCopy, transferFaultCopy } from './manualSettlements.copy';
-import { reportStep } from './manualSettlements.queries';
+import { findReports, reportStep } from './manualSettlements.queries';
 import { settlementRefusal } from './settlementTexts';
 
 const providers = { SHAM_CASH: 'sham_cash_manual', BANK_TRANSFER: 'bank_transfer_manual', CASH_HANDOVER: undefined };
@@ -36,7 +37,19 @@ const providers = { SHAM_CASH: 'sham_cash_manual', BANK_TRANSFER: 'bank_transfer
  * The fields that are cleared after a report. The method and the account stay, as they are often the same for the next
  * one.
  */
-const noTransfer = { amount: '', reference: '', proofReference: undefined, occurredAt: '', handoverLocation: '' };
+const noTransfer = {
+  amount: '',
+  reference: '',
+  proofReference: undefined,
+  occurredAt: '',
+  handoverLocation: '',
+  known: undefined,
+};
+
+type Draft = TransferForm & {
+  /** Ids in the history when the form was first sent. A newer one may be the transfer in the fields. */
+  known?: string[] | undefined;
+};
 
 type TransferReportFormProps = {
   step: StepProps;
@@ -52,12 +65,13 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
   const copy = reportCopy[language];
   const session = useSession();
   const draft = `transfer for ${step.kind} ${step.statementId} ${initialMethod}`;
-  const [form, setForm] = useFormDraft<TransferForm>(draft, () => ({
+  const [form, setForm] = useFormDraft<Draft>(draft, () => ({
     ...noTransfer,
     method: initialMethod,
     accountId: '',
   }));
-  const [formId] = useFormDraft(`id of ${draft}`, randomUuid);
+  const [knownBefore] = useState(form.known);
+  const [formId, setFormId] = useState(randomUuid);
   const [fault, setFault] = useState<TransferFault>();
   const { currency, unreported } = statement;
   const sent = useOutcome(
@@ -81,20 +95,40 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
     setUploadFailure(undefined);
   }
 
+  // The proof of a transfer in the history is not that of the next one.
+  const isProofUsed = statement.transfers.some((transfer) => transfer.proofReference === form.proofReference);
+  const proofReference = isProofUsed ? undefined : form.proofReference;
+  const payload = manualTransferPayload(step.statementId, currency, { ...form, proofReference });
+  const found = 'body' in payload ? findReports(statement, payload.body) : [];
+  const { known } = form;
+  // Whoever comes back after a lost answer and finds the transfer in the history goes on with the next one. In a form that
+  // has stayed open, a changed reference still corrects the same transfer.
+  const isBack = known !== undefined && known === knownBefore;
+  useLateArrival(isBack && found.some((id) => !known.includes(id)), () => {
+    beginAnew();
+    setFormId(randomUuid());
+  });
+
   async function send() {
-    const payload = manualTransferPayload(step.statementId, currency, form);
     if ('fault' in payload) return setFault(payload.fault);
+    const sentForm = { ...form, known: known ?? statement.transfers.map(({ id }) => id) };
+    setForm(() => sentForm);
+    const finish = () => {
+      // The user may have left and come back before the answer, and be typing the next transfer.
+      setForm((now) => (now === sentForm ? { ...now, ...noTransfer } : now));
+      setUploadFailure(undefined);
+    };
     const isDone = await sent.attempt(
       () =>
         step.take(reportStep(step.kind, payload.body, formId)).catch((error) => {
           // The transfer is already in the history, as it was before the last change. The form is cleared, since
           // another press would report it a second time.
-          if (error instanceof DoneBeforeError) beginAnew();
+          if (error instanceof DoneBeforeError) finish();
           throw error;
         }),
       copy.done,
     );
-    if (isDone) beginAnew();
+    if (isDone) finish();
   }
 
   const attaching = useSinglePress(async () => {
@@ -108,7 +142,7 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
   if (!isOpen) return <CommandOutcome outcome={sent.outcome?.isDone ? undefined : sent.outcome} isEdited={false} />;
 
   const isBusy = step.isPending || attaching.busy;
-  const attached = form.proofReference ? { text: copy.attached, isDone: true } : undefined;
+  const attached = proofReference ? { text: copy.attached, isDone: true } : undefined;
   const isEdited = form.amount !== '' || form.reference !== '';
   return (
     <CodCard title={copy.title}>

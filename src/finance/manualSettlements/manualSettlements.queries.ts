@@ -1,4 +1,4 @@
-import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
+import { skipToken, useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import { beforeSending, refusalDetails } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import type { Proof } from '@/core/runCommand';
@@ -7,7 +7,7 @@ import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
-import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
   type ManualReceiptDecision,
   type ManualSettlementStatement,
@@ -51,9 +51,11 @@ export async function readPrepared(session: MobileSession, kind: SettlementKind,
   }
 }
 
+const keyOf = (kind: SettlementKind, statementId: string) => [...qk.finance.settlements(), kind, statementId];
+
 export function useSettlement(kind: SettlementKind, statementId: string) {
   const settlement = useSessionQuery({
-    key: [...qk.finance.settlements(), kind, statementId],
+    key: keyOf(kind, statementId),
     read: (session) => readPrepared(session, kind, statementId),
     refetchOnWindowFocus: 'always',
   });
@@ -81,6 +83,7 @@ type SettlementStep = {
  * Sends the steps of the payer or the recipient, one at a time for each statement. `shown` is the statement on view.
  */
 export function useSettlementStep(kind: SettlementKind, statementId: string, shown: Known) {
+  const cache = useQueryClient();
   return useCommand<SettlementStep, Known>({
     lock: () => `settlement ${statementId}`,
     plan: (session, { about, body, intent = body, send, ...step }) => ({
@@ -90,10 +93,15 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
       before: shown,
       send: async (before, keyFor) => {
         if (step.isUnique) {
-          // A colleague may have reported the same transfer. It has to be in view before it is reported once more.
-          const now = await beforeSending(readPrepared(session, kind, statementId));
+          // A colleague may have reported the same transfer. It has to be in view before it is reported once more. So has
+          // a transfer whose answer was lost, as the user may mean to correct it. `before` was read again because of it.
+          const isNew = before?.transfers.length !== shown?.transfers.length;
+          const now = isNew ? before : await beforeSending(readPrepared(session, kind, statementId));
           const known = step.adds?.(shown) ?? [];
-          if (step.adds?.(now).some((id) => !known.includes(id))) throw new ChangedMeanwhileError();
+          if (isNew || step.adds?.(now).some((id) => !known.includes(id))) {
+            cache.setQueriesData({ queryKey: sessionKey(keyOf(kind, statementId)) }, now);
+            throw new ChangedMeanwhileError();
+          }
         }
         await send(session, keyFor(intent));
         return before;
@@ -128,6 +136,18 @@ const transferOf = ({ allocations, currency, method, receivingAccountId, payment
   paymentReference,
 });
 
+/** Ids of the payer's reports in the history that match this transfer. */
+export const findReports = (statement: Known, body: ManualTransferReport) =>
+  idsOf(
+    statement?.transfers,
+    ({ reportId, reference, method, total }) =>
+      !reportId &&
+      reference === body.paymentReference &&
+      method === body.method &&
+      total !== undefined &&
+      minorText(total) === body.allocations[0]?.amountMinor,
+  );
+
 export const reportStep = (kind: SettlementKind, body: ManualTransferReport, form: string): SettlementStep => ({
   about: 'transfer',
   body,
@@ -137,16 +157,7 @@ export const reportStep = (kind: SettlementKind, body: ManualTransferReport, for
   // second one.
   intent: transferOf(body),
   send: (session, key) => reportTransfer(session, kind, { ...body, idempotencyKey: `report:${key}` }),
-  adds: (now) =>
-    idsOf(
-      now?.transfers,
-      ({ reportId, reference, method, total }) =>
-        !reportId &&
-        reference === body.paymentReference &&
-        method === body.method &&
-        total !== undefined &&
-        minorText(total) === body.allocations[0]?.amountMinor,
-    ),
+  adds: (now) => findReports(now, body),
 });
 
 const answers = { CONFIRM: 'RECIPIENT_CONFIRMED', REJECT: 'RECIPIENT_REJECTED', DISPUTE: 'DISPUTED' };

@@ -1,10 +1,11 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { forgetUnansweredCommands } from '@/core/runCommand';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { confirmAll, settlementOf, statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, person } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
 import { ManualSettlementHub } from './ManualSettlementHub';
 import { planTime } from './planTime';
 
@@ -109,6 +110,16 @@ test('a transfer that a colleague has reported meanwhile is reported again only 
   expect(reports()).toHaveLength(2);
 });
 
+/** Sends the report that has been filled in. Its answer and the reads after it are lost. */
+async function sendWithoutAnswer(world: World) {
+  planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
+  // The read before the report still arrives.
+  planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
+  planFault(world, { path, method: 'GET', kind: 'drop', next: 9 });
+  await press('Report transfer · awaiting receipt');
+  await waitFor(() => screen.getByText(/^Not confirmed/));
+}
+
 test.each([
   ['in a new form', () => {}],
   ['after the app was closed', forgetUnansweredCommands],
@@ -120,16 +131,11 @@ test.each([
     await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
     await openFirst(/Open financial details store-yasmin/);
     await press('Prepare statement');
-    planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
-    // The read before the report still arrives.
-    planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
-    planFault(world, { path, method: 'GET', kind: 'drop', next: 9 });
     await fillReport();
     await type('Handover location (optional)', 'At the office');
     await press('Attach private proof (optional)');
     await waitFor(() => screen.getByText('Private attachment saved; unverified.'));
-    await press('Report transfer · awaiting receipt');
-    await waitFor(() => screen.getByText(/^Not confirmed/));
+    await sendWithoutAnswer(world);
     await press('Close');
     leave();
     await openFirst(/Open financial details store-yasmin/);
@@ -142,6 +148,70 @@ test.each([
     expect(settlement?.transfers).toHaveLength(1);
   },
 );
+
+test.each([
+  ['the history shows it', { isShown: true, isTypedBefore: false }],
+  ['the next one was typed before that, and pressed without a connection', { isShown: true, isTypedBefore: true }],
+  ['the history shows it only after the press', { isShown: false, isTypedBefore: false }],
+])('the answer to a transfer is lost, and %s: the next one is reported, too', async (_, { isShown, isTypedBefore }) => {
+  const { world } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  await openFirst(/Open financial details store-yasmin/);
+  await press('Prepare statement');
+  await fillReport();
+  await press('Attach private proof (optional)');
+  await sendWithoutAnswer(world);
+  const reference = () => screen.getByLabelText('External transfer / cash handover reference');
+  const reportNext = async () => {
+    await type('Transfer amount (SYP)', '50');
+    await fireEvent.changeText(reference(), 'R-2');
+    await press('Report transfer · awaiting receipt');
+  };
+  if (isTypedBefore) await reportNext();
+  await press('Close');
+  if (isShown) world.faults.length = 0;
+  await openFirst(/Open financial details store-yasmin/);
+  world.faults.length = 0;
+  expect(reference()).toHaveDisplayValue(isTypedBefore ? 'R-2' : isShown ? '' : 'R-1');
+  if (!isTypedBefore) await reportNext();
+  if (!isShown) {
+    // The user may have meant to correct the first one.
+    screen.getByText(/^This has changed meanwhile/);
+    screen.getByText(/^\W?R-1\W?$/);
+  }
+  if (isTypedBefore || !isShown) await press('Report transfer · awaiting receipt');
+
+  const [settlement] = world.settlements.values();
+  expect(settlement?.transfers).toMatchObject([
+    { reference: 'R-1', proofReference: expect.any(String) },
+    { reference: 'R-2', proofReference: undefined },
+  ]);
+});
+
+test('a transfer that is sent again after coming back leaves the form once the history shows it, and the next one can be reported', async () => {
+  const { world } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  await openFirst(/Open financial details store-yasmin/);
+  await press('Prepare statement');
+  await fillReport();
+  planFault(world, { path: `${path}/transfers`, kind: 'drop' });
+  await press('Report transfer · awaiting receipt');
+  await press('Close');
+  await openFirst(/Open financial details store-yasmin/);
+  // The read that looks for the first report still arrives.
+  planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
+  await sendWithoutAnswer(world);
+  world.faults.length = 0;
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  await settle();
+  await type('Transfer amount (SYP)', '50');
+  await type('External transfer / cash handover reference', 'R-2');
+  await press('Report transfer · awaiting receipt');
+  const [settlement] = world.settlements.values();
+  expect(settlement?.transfers.map(({ reference }) => reference)).toEqual(['R-1', 'R-2']);
+});
 
 test('a report that is refused because all has been paid meanwhile does not vanish without a word', async () => {
   const { world } = connectSandbox();
