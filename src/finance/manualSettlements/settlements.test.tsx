@@ -39,10 +39,30 @@ const type = (label: string, text: string) => fireEvent.changeText(screen.getByL
 
 const path = '/api/finance/v2/manual-settlements';
 
-async function fillReport() {
+/** Opens a statement that the operator has to pay to a store. */
+async function openStatement() {
+  const sandbox = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  await openFirst(/Open financial details store-yasmin/);
+  await press('Prepare statement');
+  return sandbox;
+}
+
+async function fillReport(amount = '١٠٠٫٥', reference = 'R-1') {
   await press('Cash');
-  await type('Transfer amount (SYP)', '١٠٠٫٥');
-  await type('External transfer / cash handover reference', 'R-1');
+  await type('Transfer amount (SYP)', amount);
+  await type('External transfer / cash handover reference', reference);
+}
+
+/** Sends the report that has been filled in. Its answer and the reads after it are lost. */
+async function sendWithoutAnswer(world: World) {
+  planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
+  // The read before the report still arrives.
+  planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
+  planFault(world, { path, method: 'GET', kind: 'drop', next: 9 });
+  await press('Report transfer · awaiting receipt');
+  await waitFor(() => screen.getByText(/^Not confirmed/));
 }
 
 async function planForTomorrow() {
@@ -53,21 +73,9 @@ async function planForTomorrow() {
 }
 
 test('a transfer whose answer is lost is reported once, also when a plan is saved and the reference changed before the next try', async () => {
-  const { world } = connectSandbox();
-  await signIn('tenant');
-  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
-  await waitFor(() => screen.getAllByText(/Pending/));
-  await openFirst(/Open financial details store-yasmin/);
-  await press('Prepare statement');
-  await waitFor(() => screen.getByText('Report an external transfer'));
+  const { world } = await openStatement();
   await fillReport();
-
-  planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
-  // The read before the report still arrives.
-  planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
-  planFault(world, { path, method: 'GET', kind: 'drop', next: 4 });
-  await press('Report transfer · awaiting receipt');
-  await waitFor(() => screen.getByText(/^Not confirmed/));
+  await sendWithoutAnswer(world);
   world.faults.length = 0;
   await press('Settlement schedule & history');
   await planForTomorrow();
@@ -83,11 +91,7 @@ test('a transfer whose answer is lost is reported once, also when a plan is save
 });
 
 test('a transfer that a colleague has reported meanwhile is reported again only once that has been seen', async () => {
-  const sandbox = connectSandbox();
-  await signIn('tenant');
-  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
-  await openFirst(/Open financial details store-yasmin/);
-  await press('Prepare statement');
+  const sandbox = await openStatement();
   await fillReport();
   const [statementId = ''] = sandbox.world.settlements.keys();
   const colleague = await person(sandbox, 'tenant', 'TENANT_ADMIN');
@@ -110,27 +114,13 @@ test('a transfer that a colleague has reported meanwhile is reported again only 
   expect(reports()).toHaveLength(2);
 });
 
-/** Sends the report that has been filled in. Its answer and the reads after it are lost. */
-async function sendWithoutAnswer(world: World) {
-  planFault(world, { path: `${path}/transfers`, kind: 'dropAnswer' });
-  // The read before the report still arrives.
-  planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
-  planFault(world, { path, method: 'GET', kind: 'drop', next: 9 });
-  await press('Report transfer · awaiting receipt');
-  await waitFor(() => screen.getByText(/^Not confirmed/));
-}
-
 test.each([
   ['in a new form', () => {}],
   ['after the app was closed', forgetUnansweredCommands],
 ])(
   'a transfer that is reported anew %s, without its slip and its place, because an answer was lost, is there once',
   async (_, leave) => {
-    const { world } = connectSandbox();
-    await signIn('tenant');
-    await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
-    await openFirst(/Open financial details store-yasmin/);
-    await press('Prepare statement');
+    const { world } = await openStatement();
     await fillReport();
     await type('Handover location (optional)', 'At the office');
     await press('Attach private proof (optional)');
@@ -154,18 +144,12 @@ test.each([
   ['the next one was typed before that, and pressed without a connection', { isShown: true, isTypedBefore: true }],
   ['the history shows it only after the press', { isShown: false, isTypedBefore: false }],
 ])('the answer to a transfer is lost, and %s: the next one is reported, too', async (_, { isShown, isTypedBefore }) => {
-  const { world } = connectSandbox();
-  await signIn('tenant');
-  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
-  await openFirst(/Open financial details store-yasmin/);
-  await press('Prepare statement');
+  const { world } = await openStatement();
   await fillReport();
   await press('Attach private proof (optional)');
   await sendWithoutAnswer(world);
-  const reference = () => screen.getByLabelText('External transfer / cash handover reference');
   const reportNext = async () => {
-    await type('Transfer amount (SYP)', '50');
-    await fireEvent.changeText(reference(), 'R-2');
+    await fillReport('50', 'R-2');
     await press('Report transfer · awaiting receipt');
   };
   if (isTypedBefore) await reportNext();
@@ -173,7 +157,8 @@ test.each([
   if (isShown) world.faults.length = 0;
   await openFirst(/Open financial details store-yasmin/);
   world.faults.length = 0;
-  expect(reference()).toHaveDisplayValue(isTypedBefore ? 'R-2' : isShown ? '' : 'R-1');
+  const reference = screen.getByLabelText('External transfer / cash handover reference');
+  expect(reference).toHaveDisplayValue(isTypedBefore ? 'R-2' : isShown ? '' : 'R-1');
   if (!isTypedBefore) await reportNext();
   if (!isShown) {
     // The user may have meant to correct the first one.
@@ -190,11 +175,7 @@ test.each([
 });
 
 test('a transfer that is sent again after coming back leaves the form once the history shows it, and the next one can be reported', async () => {
-  const { world } = connectSandbox();
-  await signIn('tenant');
-  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
-  await openFirst(/Open financial details store-yasmin/);
-  await press('Prepare statement');
+  const { world } = await openStatement();
   await fillReport();
   planFault(world, { path: `${path}/transfers`, kind: 'drop' });
   await press('Report transfer · awaiting receipt');
@@ -206,19 +187,14 @@ test('a transfer that is sent again after coming back leaves the form once the h
   world.faults.length = 0;
   await act(() => jest.advanceTimersByTimeAsync(6000));
   await settle();
-  await type('Transfer amount (SYP)', '50');
-  await type('External transfer / cash handover reference', 'R-2');
+  await fillReport('50', 'R-2');
   await press('Report transfer · awaiting receipt');
   const [settlement] = world.settlements.values();
   expect(settlement?.transfers.map(({ reference }) => reference)).toEqual(['R-1', 'R-2']);
 });
 
 test('a report that is refused because all has been paid meanwhile does not vanish without a word', async () => {
-  const { world } = connectSandbox();
-  await signIn('tenant');
-  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
-  await openFirst(/Open financial details store-yasmin/);
-  await press('Prepare statement');
+  const { world } = await openStatement();
   await fillReport();
   const [statementId = ''] = world.settlements.keys();
   const statement = statementsOf(world, 'store-yasmin').find(({ id }) => id === statementId);
@@ -232,11 +208,7 @@ test('a report that is refused because all has been paid meanwhile does not vani
 });
 
 test('a plan whose answer is lost is saved once, and can be cancelled', async () => {
-  const { world } = connectSandbox();
-  await signIn('tenant');
-  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
-  await openFirst(/Open financial details store-yasmin/);
-  await press('Prepare statement');
+  const { world } = await openStatement();
   await press('Settlement schedule & history');
   planFault(world, { path: '/api/finance/v2/manual-settlement-schedules', kind: 'dropAnswer' });
   await planForTomorrow();
