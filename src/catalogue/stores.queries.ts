@@ -3,6 +3,7 @@ import { useCustomer } from '@/accounts/useCustomer';
 import { api } from '@/business/adapter';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
+import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { mapCustomerStore } from './marketplace';
 import {
@@ -14,8 +15,9 @@ import {
   listCustomerStores,
 } from './marketplace.api';
 
-/** Stores open and close while customers look at them. */
+/** Stores open and close while customers look at them, but not so often that each visit has to read the long lists. */
 const STORES_POLLING_MS = 30_000;
+const freshness = { staleTime: STORES_POLLING_MS, refetchInterval: STORES_POLLING_MS };
 
 /** Every store of the marketplace, whether it delivers to the customer or not. */
 export function useStores({ enabled = true }: { enabled?: boolean } = {}) {
@@ -25,7 +27,7 @@ export function useStores({ enabled = true }: { enabled?: boolean } = {}) {
     queryFn: user ? () => (customer ? listCustomerStores(customer) : api().stores.list()) : skipToken,
     // Not `skipToken`: it would keep the list from being read again for another part of the same screen.
     enabled,
-    refetchInterval: STORES_POLLING_MS,
+    ...freshness,
   });
 }
 
@@ -40,8 +42,9 @@ export function useCustomerStores(
   const request = { explore, featured, availableOnly, categoryId, categoryKind };
   return useQuery({
     queryKey: [...qk.customer.stores(), ...scopeOf(user), language, ...Object.values(request)],
-    queryFn: customer && enabled ? () => listCustomerStores(customer, request) : skipToken,
-    refetchInterval: STORES_POLLING_MS,
+    queryFn: async () => listCustomerStores(requireUser(customer), request),
+    enabled: customer !== null && enabled,
+    ...freshness,
   });
 }
 
@@ -89,7 +92,6 @@ export function useCustomerStoreProductPage(storeId: string, request: CustomerPr
       pageSize,
     ],
     queryFn: customer && storeId ? () => listCustomerProductPage(customer, storeId, request) : skipToken,
-    staleTime: 0,
   });
 }
 

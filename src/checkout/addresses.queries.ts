@@ -1,6 +1,5 @@
 import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { ApiError, beforeSending } from '@/core/apiError';
-import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
 import { requireUser } from '@/core/session/guard';
@@ -45,7 +44,6 @@ export function useCustomerSavedLocation() {
   return useQuery({
     ...savedLocationQuery(customer),
     enabled: customer !== null,
-    refetchInterval: untilFirstAnswer,
   });
 }
 

@@ -1,7 +1,6 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import { customerScope } from '@/accounts/useCustomer';
 import { beforeSending } from '@/core/apiError';
-import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
 import { requireUser, sessionGuard } from '@/core/session/guard';
@@ -34,7 +33,7 @@ export function useCustomerBackendCart({ isFollowed = false } = {}) {
   return useQuery({
     ...cartQuery(customer),
     enabled: customer !== null,
-    refetchInterval: isFollowed ? CART_POLLING_MS : untilFirstAnswer,
+    refetchInterval: isFollowed && CART_POLLING_MS,
   });
 }
 

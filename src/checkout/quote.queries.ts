@@ -1,6 +1,5 @@
 import { type Query, useQuery } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
-import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/guard';
@@ -23,7 +22,6 @@ export function useCustomerCheckoutQuote({ enabled = true, ...request }: QuoteRe
     ],
     queryFn: async () => fetchCustomerCheckoutQuote(requireUser(user), request),
     enabled: customer !== null && enabled,
-    staleTime: 0,
     refetchOnMount: 'always',
     refetchOnReconnect: true,
     refetchInterval: untilQuoteRunsOut,
@@ -45,8 +43,7 @@ const PAUSE = 30_000;
  */
 function untilQuoteRunsOut(query: Pick<Query<CheckoutQuote>, 'state'>): number | false {
   const { data, dataUpdatedAt, errorUpdatedAt, fetchStatus } = query.state;
-  if (!data) return untilFirstAnswer(query);
-  const deadline = checkoutQuoteDeadline(data);
+  const deadline = data && checkoutQuoteDeadline(data);
   if (deadline === undefined || fetchStatus === 'fetching') return false;
   const sinceLastAnswer = Date.now() - Math.max(dataUpdatedAt, errorUpdatedAt);
   const left = deadline - serverNow();

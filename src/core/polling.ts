@@ -1,9 +1,7 @@
 import type { Query, QueryClient, QueryObserverOptions, QueryPersister } from '@tanstack/react-query';
 
-/** After each read, polling pauses for at least this many times as long as the read took. */
+/** After each read, the next one waits for at least this many times as long as the read took. */
 const REST = 4;
-/** The pause before a read that fell due while the screen was hidden. */
-const SOON = 1_000;
 /** A gap between two ticks that only a sleeping phone can explain. It does not count as time that a read took. */
 const SLEPT = 15_000;
 
@@ -35,33 +33,46 @@ function startWatch() {
   return { awake: count, stop: () => clearInterval(timer) };
 }
 
+/** The pause before a failed read is repeated, so that a notice about it ends soon after the network is back. */
+const PAUSE_AFTER_FAILURE = 30_000;
+
+let onViewSince = 0;
+
+/** Notes that another screen has come into view. */
+export function noteVisit(): void {
+  onViewSince = Date.now();
+}
+
 type Options = QueryObserverOptions & { _defaulted?: boolean };
 
 /**
- * Makes a client poll at the interval that a read asks for, more slowly after slow reads, and not at all for hidden
- * screens.
+ * Makes a client read what somebody sees, and only that. What a screen shows is read again when it comes into view, and
+ * at the interval that the read asks for. A read with a `staleTime` of its own is left alone for that long.
  */
 export function withPace(client: QueryClient, isSeen: boolean): QueryClient {
   const complete = client.defaultQueryOptions.bind(client) as (options: Options) => Options;
   const atPace = (options: Options): Options => {
     const completed = complete(options);
-    const { refetchInterval } = completed;
-    if (options._defaulted || !refetchInterval) return completed;
-    return { ...completed, refetchInterval: isSeen && ((query) => pauseOf(query, refetchInterval)) };
+    if (options._defaulted) return completed;
+    const { enabled, refetchInterval, staleTime = restOf } = completed;
+    const isOwed = (query: Query) => staleTime === restOf && query.state.dataUpdatedAt < onViewSince;
+    return {
+      ...completed,
+      staleTime,
+      enabled: isSeen && enabled,
+      refetchInterval: (query) => pauseOf(query, refetchInterval) || (isOwed(query) && restOf(query)),
+    };
   };
   client.defaultQueryOptions = atPace as typeof client.defaultQueryOptions;
   return client;
 }
 
-function pauseOf(query: Query, interval: NonNullable<Options['refetchInterval']>): number | false {
-  const rest = REST * (lastTook.get(query) ?? 0);
-  if (typeof interval === 'function') {
-    const pause = interval(query);
-    return pause ? Math.max(pause, rest) : false;
-  }
-  const { dataUpdatedAt, errorUpdatedAt, fetchStatus } = query.state;
-  if (!interval || fetchStatus === 'fetching') return false;
-  const pause = Math.max(interval, rest);
-  const isOverdue = Math.max(dataUpdatedAt, errorUpdatedAt) + pause < Date.now();
-  return isOverdue ? SOON : pause;
+/** How long a read rests: the longer it took, the longer it is until the next one. */
+const restOf = (query: Query): number => REST * (lastTook.get(query) ?? 0);
+
+function pauseOf(query: Query, interval: Options['refetchInterval']): number | false {
+  const pause = (typeof interval === 'function' ? interval(query) : interval) || Number.POSITIVE_INFINITY;
+  const isFailed = query.state.status === 'error';
+  const soonest = isFailed ? Math.min(pause, PAUSE_AFTER_FAILURE) : pause;
+  return Number.isFinite(soonest) && Math.max(soonest, restOf(query));
 }

@@ -8,15 +8,14 @@ import {
 } from '@tanstack/react-query';
 import { forgetAnswers } from './answers';
 import { timed, withPace } from './polling';
+import { qk } from './queryKeys';
 
-/** Nothing is read again by itself: screens poll, and commands invalidate what they change. */
 const settings = {
   queryCache: new QueryCache(),
   mutationCache: new MutationCache(),
   defaultOptions: {
     queries: {
       persister: timed,
-      staleTime: Number.POSITIVE_INFINITY,
       refetchInterval: false,
       refetchOnWindowFocus: false,
       refetchOnReconnect: false,
@@ -30,7 +29,7 @@ const settings = {
 
 export const queryClient = withPace(new QueryClient(settings), true);
 
-/** The client of hidden screens: it shares all records with `queryClient`, but does not poll. */
+/** The client of hidden screens: it shares all records with `queryClient`, but reads nothing by itself. */
 export const unseenQueryClient = withPace(new QueryClient(settings), false);
 
 /** Deletes everything that was read for the last user. */
@@ -49,11 +48,26 @@ export function resetSessionQueries(): void {
 }
 
 /**
- * A `refetchInterval` for reads without polling: after a failure they are repeated until one succeeds. Otherwise one
- * lost request would show a full basket as empty for as long as the screen exists.
+ * Reads everything again after a message from the server. What is being decided stays as it is: a store's switch to
+ * another operator, and what a customer is about to order, since her button would be blocked meanwhile. A basket that
+ * has been paid is no longer hers to order, so `isBasketPaid` reads it again, too.
  */
-export function untilFirstAnswer({ state }: Pick<Query, 'state'>): number | false {
-  return state.status === 'error' && 30_000;
+export function readAgainAfterMessage(isBasketPaid: boolean): void {
+  const queries = queryClient.getQueryCache();
+  const isOrdering = queries.findAll({ queryKey: qk.customer.quote(), type: 'active' }).length > 0;
+  const order = [qk.customer.cart(), qk.customer.quote(), qk.customer.location()];
+  const decided = [qk.merchant.workspace(), ...(isOrdering && !isBasketPaid ? order : [])].flat();
+  const others = { predicate: ({ queryKey }: Query) => !decided.includes(String(queryKey[0])) };
+
+  const running = queries.findAll({ ...others, fetchStatus: 'fetching' });
+  const goOn = { cancelRefetch: false };
+  void queryClient.invalidateQueries(others, goOn);
+  // What was asked before the message may miss its news. It is read once more, not cancelled: on a slow line, a list
+  // would never arrive while messages keep coming.
+  for (const { promise, queryKey } of running) {
+    const ask = () => queryClient.invalidateQueries({ queryKey, exact: true }, goOn);
+    void promise?.then(ask, ask);
+  }
 }
 
 /**

@@ -34,6 +34,8 @@ export const qk = {
     tracking: () => ['customer-order-tracking'],
   },
   merchant: {
+    /** The operator for whom the store works now. */
+    workspace: () => ['merchant-workspace-identity'],
     /** The notifications of the store, which feed the badges on its screens. */
     notifications: () => ['merchant', 'notifications'],
     /** The profile of the store, with its opening state. */

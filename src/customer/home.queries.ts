@@ -1,8 +1,7 @@
-import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerDeals } from '@/catalogue/marketplace';
 import { listCustomerDeals } from '@/catalogue/marketplace.api';
-import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
 import { listCustomerNotifications, markAllCustomerNotificationsRead, markCustomerNotificationRead } from './home.api';
@@ -17,8 +16,10 @@ export function useCustomerDeals({ enabled = true, serviceableOnly = false }: De
   const { customer, scope, zoneId, language } = useCustomer();
   return useQuery({
     queryKey: [...qk.customer.deals(), ...scope, zoneId, language, serviceableOnly],
-    queryFn: customer && enabled ? () => listCustomerDeals(customer, serviceableOnly) : skipToken,
+    queryFn: async () => listCustomerDeals(requireUser(customer), serviceableOnly),
+    enabled: customer !== null && enabled,
     select: withoutTime,
+    // Offers last for days, and the answer is long.
     staleTime: 30_000,
     refetchInterval: 60_000,
   });
@@ -33,8 +34,8 @@ export function useCustomerNotifications({ enabled = true }: { enabled?: boolean
   const { customer, scope, language } = useCustomer();
   return useQuery({
     queryKey: [...qk.customer.notifications(), ...scope, language],
-    queryFn: customer && enabled ? () => listCustomerNotifications(customer) : skipToken,
-    refetchInterval: untilFirstAnswer,
+    queryFn: async () => listCustomerNotifications(requireUser(customer)),
+    enabled: customer !== null && enabled,
   });
 }
 

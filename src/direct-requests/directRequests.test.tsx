@@ -190,6 +190,7 @@ test('a price that comes to nothing can be agreed to, too', async () => {
   if (!request) throw new Error('There is no such request.');
   request.quote = { baseMinor: 0, feeMinor: 0, notes: '' };
   await act(() => jest.advanceTimersByTime(REQUEST_ANEW_MS));
+  await waitFor(() => expect(screen.queryByText(/57,000/)).toBeNull());
   await press('Approve quote');
   await waitFor(() => expect(request.status).toBe('APPROVED_BY_CUSTOMER'));
 });

@@ -8,14 +8,11 @@ import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { REQUEST_ANEW_MS } from './customerRequests.queries';
 import type { RuleUpdate } from './feeRule';
 
-const FRESH_MS = 30_000;
-
 export function useTenantDirectRequests() {
   return useSessionQuery({
     role: 'tenant',
     key: qk.directRequests.tenantList(),
     read: (tenant) => api().directRequests.tenantList(tenant),
-    staleTime: FRESH_MS,
   });
 }
 
@@ -34,7 +31,6 @@ export function useTenantDirectRequestAccounting() {
     role: 'tenant',
     key: qk.directRequests.tenantAccounting(),
     read: (tenant) => api().directRequests.tenantAccounting(tenant),
-    staleTime: FRESH_MS,
   });
 }
 
@@ -43,7 +39,6 @@ export function useTenantDirectRequestSettings() {
     role: 'tenant',
     key: qk.directRequests.tenantSettings(),
     read: (tenant) => api().directRequests.tenantSettings(tenant),
-    staleTime: FRESH_MS,
   });
 }
 

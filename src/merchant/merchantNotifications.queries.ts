@@ -4,7 +4,6 @@ import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import { qk } from '@/core/queryKeys';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useMerchant } from './useMerchant';
 
 const POLLING_MS = 30_000;
@@ -16,13 +15,12 @@ const notifications = listAnswer(anyRecord);
  */
 export function useMerchantNotifications() {
   const { merchant, scope } = useMerchant();
-  const { data, refetch } = useQuery({
+  const { data } = useQuery({
     queryKey: [...qk.merchant.notifications(), ...scope],
     queryFn: merchant
       ? () => http({ path: '/api/merchant/notifications', ...call(merchant), answer: notifications })
       : skipToken,
     refetchInterval: POLLING_MS,
   });
-  useReadOnFocus(refetch);
   return { unreadCount: data?.filter(({ readAt }) => !readAt).length ?? 0 };
 }

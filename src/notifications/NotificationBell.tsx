@@ -11,7 +11,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { notificationBellCopy } from './notificationBell.copy';
 import { notificationCentres } from './notifications';
-import { useFreshInbox, useNotificationUnreadCount } from './notifications.queries';
+import { useNotificationUnreadCount } from './notifications.queries';
 
 /**
  * Button that opens the notification centre of a workspace. A badge shows the number of unread notifications, for roles
@@ -21,7 +21,6 @@ export function NotificationBell({ role }: { role: MobileRole }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = notificationBellCopy[language];
-  useFreshInbox(role);
   const { data: count } = useNotificationUnreadCount(role);
   const badge = unreadBadgeLabel(count);
 

@@ -16,7 +16,6 @@ import { NotificationFilters, type ReadFilter } from './NotificationFilters';
 import { notificationCenterCopy } from './notificationCenter.copy';
 import {
   hasUnreadCount,
-  useFreshInbox,
   useMarkAllNotificationsRead,
   useNotifications,
   useNotificationUnreadCount,
@@ -38,7 +37,6 @@ function Center({ role }: NotificationCenterProps) {
   const { language } = useI18n();
   const copy = notificationCenterCopy[language];
 
-  useFreshInbox(role);
   const inbox = useNotifications(role);
   const { data: serverCount } = useNotificationUnreadCount(role);
   const markAll = useMarkAllNotificationsRead(role);

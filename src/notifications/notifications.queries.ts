@@ -6,8 +6,6 @@ import {
   useQuery,
   useQueryClient,
 } from '@tanstack/react-query';
-import { useFocusEffect } from 'expo-router';
-import { useCallback } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
@@ -15,7 +13,7 @@ import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
 import type { MobileRole, MobileSession } from '@/core/session/record';
-import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
+import { mobileSessionOwner } from '@/core/session/revision';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSession } from '@/ui/reads/useSession';
 import type { InboxNotification } from './notifications';
@@ -29,7 +27,6 @@ import {
   PAGE_SIZE,
 } from './notifications.api';
 import { withDisplayTexts } from './presentation';
-import { subscribeToMobileNotificationRefresh } from './push/inboxRefresh';
 import { notificationResource } from './relatedRecord';
 
 const POLLING_MS = 30_000;
@@ -92,29 +89,6 @@ export function useNotifications(role: MobileRole) {
     select: ({ pages }) => [...new Map(pages.flat().map((notification) => [notification.id, notification])).values()],
     refetchInterval: POLLING_MS,
   });
-}
-
-/**
- * Reads the inbox again each time the user comes to the screen, and when a push message arrives while they are there.
- */
-export function useFreshInbox(role: MobileRole) {
-  const { user } = useAuth();
-  const { language } = useI18n();
-  // The session object changes with every return to the app, and all queries are read again then anyway. The effect
-  // must run again for another user only.
-  const owner = mobileSessionOwner(user);
-  useFocusEffect(
-    useCallback(() => {
-      const session = signedInSession();
-      if (!owner || !session) return;
-      const inbox = { queryKey: inboxKey(owner, language, role) };
-      const count = { queryKey: notificationUnreadKey(owner, role) };
-      for (const old of [inbox, count]) void queryClient.invalidateQueries(old);
-      return subscribeToMobileNotificationRefresh(session, () => {
-        for (const old of [inbox, count]) void queryClient.refetchQueries(old);
-      });
-    }, [owner, language, role]),
-  );
 }
 
 /** A single notification. It is read while its sheet is open, and stays cached afterwards. */

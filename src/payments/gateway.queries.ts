@@ -1,12 +1,9 @@
-import { useCallback } from 'react';
 import { beforeSending } from '@/core/apiError';
-import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { randomUuid } from '@/platform/randomId';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type CentralGateway, gatewayRole } from './centralGateway';
@@ -19,32 +16,13 @@ import {
   setsState,
 } from './centralGatewayActions';
 import { issueCredential, operateCentralGateway, readCentralGateway, setOwnCollectionModes } from './gateway.api';
-import { WALLET_FRESH_MS } from './walletPayments.queries';
 
 const GATEWAY = qk.finance.wallet();
 
 /** The platform's wallet, as the signed-in user may see it. */
 export function useCentralGateway() {
   const session = useSession();
-  const gateway = useSessionQuery({
-    key: GATEWAY,
-    read: readCentralGateway,
-    enabled: gatewayRole(session?.role),
-    staleTime: WALLET_FRESH_MS,
-    // Tries again until the first answer, since the screen can show nothing without it.
-    refetchInterval: untilFirstAnswer,
-  });
-  const { refetch, dataUpdatedAt } = gateway;
-  // A payment that was cancelled on its own screen must not stay in the list as waiting for payment.
-  useReadOnFocus(
-    useCallback(
-      (options) => {
-        if (Date.now() - dataUpdatedAt >= WALLET_FRESH_MS) void refetch(options);
-      },
-      [refetch, dataUpdatedAt],
-    ),
-  );
-  return gateway;
+  return useSessionQuery({ key: GATEWAY, read: readCentralGateway, enabled: gatewayRole(session?.role) });
 }
 
 type GatewayOperation = {

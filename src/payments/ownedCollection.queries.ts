@@ -30,7 +30,6 @@ export function useOwnedCollection(collectionId: string) {
   const payment = useQuery({
     queryKey,
     queryFn: customer && collectionId ? () => look(customer) : skipToken,
-    staleTime: POLLING_MS,
     refetchInterval: POLLING_MS,
   });
   useRememberReportedTransfer(collectionId, payment.data?.collection?.reportedAt);

@@ -12,6 +12,8 @@ const MOST = 20;
 const reported = {
   queryKey: ['reported-transfers'],
   queryFn: async () => asStrings(parseStored(await storage.read(STORAGE_KEY))),
+  // With full storage, only the cache knows the latest ones.
+  staleTime: 'static' as const,
 };
 
 /**

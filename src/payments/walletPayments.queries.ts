@@ -1,8 +1,5 @@
-import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-
-export const WALLET_FRESH_MS = 15_000;
 
 /**
  * The platform's wallet for screens that show little of it. While `isAsked` is false, nothing is read and its code is
@@ -10,12 +7,8 @@ export const WALLET_FRESH_MS = 15_000;
  */
 export function useWalletPayments(isAsked: boolean) {
   return useSessionQuery({
-    // A disabled reader gets a key of its own: under the shared key it would also keep the other readers from reading
-    // again.
-    key: isAsked ? qk.finance.wallet() : ['no-wallet'],
+    key: qk.finance.wallet(),
     read: async (session) => (await import('./gateway.api')).readCentralGateway(session),
     enabled: isAsked,
-    staleTime: WALLET_FRESH_MS,
-    refetchInterval: untilFirstAnswer,
   });
 }

@@ -42,7 +42,6 @@ export function SupportGeographyContext({ ticketId }: { ticketId: string }) {
   const location = useSessionQuery({
     key: ['support', 'location', ticketId],
     read: (user) => getSupportTicketGeography(user, ticketId),
-    staleTime: 0,
   });
   return (
     <Card small title={text.title}>

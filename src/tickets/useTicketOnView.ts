@@ -7,7 +7,6 @@ import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useLateArrival } from '@/ui/commands/useLateArrival';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { supportActionCopy } from './tickets.copy';
 import { isAnswered, useReplySupportTicket, useSupportTicket, useSupportTickets } from './tickets.queries';
 
@@ -53,8 +52,6 @@ export function useTicketOnView(answerTitle: string) {
   const first = tickets.data?.[0]?.id;
   if (id === '' && first) setChosen({ id: first, press });
   const detail = useSupportTicket(id);
-  useReadOnFocus(tickets.refetch);
-  useReadOnFocus(detail.refetch, id !== '');
 
   const { mutateAsync: answer, isPending } = useReplySupportTicket(id);
   const { attempt, outcome, setOutcome } = useOutcome(

@@ -8,7 +8,6 @@ export function useLegalDocument(slug: LegalDocumentSlug, language: Language) {
   return useQuery({
     queryKey: ['legal-document', slug, language],
     queryFn: () => fetchLegalDocument(slug, language),
-    staleTime: 0,
     placeholderData: keepPreviousData,
   });
 }

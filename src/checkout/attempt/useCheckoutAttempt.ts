@@ -1,6 +1,5 @@
 import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useFocusEffect } from 'expo-router';
-import { useCallback } from 'react';
+import { useSyncExternalStore } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import { qk } from '@/core/queryKeys';
 import type { CheckoutAttempt } from './attempt';
@@ -15,14 +14,14 @@ export function useCheckoutAttempt() {
   const read = useQuery({
     queryKey,
     queryFn: owner ? () => customerCheckoutAttempts.read(owner) : skipToken,
-    staleTime: 0,
   });
-  const { refetch } = read;
   const seenKey = ['customer-checkout-orders-seen', owner?.userId, read.data?.request.idempotencyKey];
   const { data: wentToOrdersAt } = useQuery<number>({ queryKey: seenKey, queryFn: skipToken });
   const ordersKey = qk.orders.list(customer?.tenantId ?? 'unscoped', customer?.id ?? '');
-  const orders = useQuery({ queryKey: ordersKey, queryFn: skipToken });
-  useFocusEffect(useCallback(() => void refetch(), [refetch]));
+  const ordersReadAt = useSyncExternalStore(
+    (onChange) => cache.getQueryCache().subscribe(onChange),
+    () => cache.getQueryState(ordersKey)?.dataUpdatedAt ?? 0,
+  );
 
   return {
     owner,
@@ -31,7 +30,7 @@ export function useCheckoutAttempt() {
     /**
      * Whether the customer has been to the list of orders while the outcome was open, and the list could be read there.
      */
-    hasSeenOrders: wentToOrdersAt !== undefined && orders.dataUpdatedAt > wentToOrdersAt,
+    hasSeenOrders: wentToOrdersAt !== undefined && ordersReadAt > wentToOrdersAt,
     noteOrdersSeen: () => void cache.setQueryData(seenKey, Date.now()),
     /** Shows an attempt that was just stored, and drops a read that is still under way. */
     show(attempt: CheckoutAttempt | null): void {

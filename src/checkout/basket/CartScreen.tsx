@@ -10,7 +10,6 @@ import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { localeArrow, localeChevron } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { UndeliveredAddress } from '../address/UndeliveredAddress';
@@ -38,7 +37,6 @@ export function CartScreen() {
   const changes = useCartChanges(cart.refetch);
 
   // The customer may have changed the basket on another phone.
-  useReadOnFocus(cart.refetch);
 
   const items: CustomerCartItem[] = cart.data?.supported ? cart.data.items : [];
   const lines = items.map((line) => withQuantity(line, changes.quantityOf(line)));

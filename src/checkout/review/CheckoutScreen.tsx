@@ -9,7 +9,6 @@ import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { openScreen } from '@/ui/openScreen';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation } from '../addresses.queries';
@@ -48,7 +47,6 @@ export function CheckoutScreen() {
   });
 
   // The customer may have changed the basket, or ordered it, on another phone.
-  useReadOnFocus(cart.refetch);
   const isQuoted =
     cart.data?.supported === true && quote.data !== undefined && isQuoteOf(cart.data.items, quote.data.items);
   const isQuoteNewer = quote.data !== undefined && !quote.isFetching && !isQuoted;

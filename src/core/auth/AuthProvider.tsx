@@ -1,10 +1,10 @@
 import { useGlobalSearchParams, useSegments } from 'expo-router';
 import { createContext, type ReactNode, useContext, useEffect, useState, useSyncExternalStore } from 'react';
 import type { Language } from '../market';
-import { queryClient } from '../queryCache';
-import type { MobileRole, MobileSession } from '../session/record';
+import { readAgainAfterMessage } from '../queryCache';
+import type { MobileRole } from '../session/record';
 import { type AuthSnapshot, type AuthState, createAuthState } from './authState';
-import { type DeviceWork, keysChangedByNotification } from './deviceWork';
+import type { DeviceWork } from './deviceWork';
 
 export type AuthContextValue = AuthSnapshot & {
   /** Whether a user is signed in and the server has confirmed the session. */
@@ -91,7 +91,7 @@ function usePushBinding(
   useEffect(() => {
     if (!user || !language || !isAdmitted) return;
     const endPush = subscribeToMobilePush?.(user, language, isOwnArea(area, user.role));
-    const endRefresh = subscribeToMobileNotificationRefresh?.(user, () => refreshAfterNotification(user));
+    const endRefresh = subscribeToMobileNotificationRefresh?.(user, readAgainAfterMessage);
     const end = () => {
       endPush?.();
       endRefresh?.();
@@ -104,8 +104,4 @@ function usePushBinding(
 function isOwnArea(area: string, role: MobileRole): boolean {
   const hasFinanceArea = role === 'tenant' || role === 'merchant' || role === 'driver';
   return area === `(${role})` || area === role || (area === 'finance' && hasFinanceArea);
-}
-
-function refreshAfterNotification(user: MobileSession): void {
-  for (const queryKey of keysChangedByNotification(user)) void queryClient.invalidateQueries({ queryKey });
 }

@@ -1,7 +1,9 @@
 import { storage } from '@/platform/storage';
 import type { Language } from '../market';
-import { qk } from '../queryKeys';
 import type { MobileSession } from '../session/record';
+
+/** `isBasketPaid` is true for a message that a payment by wallet has arrived. */
+export type MessageListener = (isBasketPaid: boolean) => void;
 
 /**
  * What other areas do on the device for the signed-in user. `src/core` must not import those areas, so the shell passes
@@ -14,7 +16,7 @@ export type DeviceWork = {
   deactivateMobilePushToken?: (session: MobileSession) => Promise<unknown>;
   expectMobilePush?: () => Promise<void>;
   subscribeToMobilePush?: (session: MobileSession, language: Language, navigationReady: boolean) => () => void;
-  subscribeToMobileNotificationRefresh?: (session: MobileSession, refresh: () => void) => () => void;
+  subscribeToMobileNotificationRefresh?: (session: MobileSession, refresh: MessageListener) => () => void;
   observeMobilePushRoute?: (segments: readonly string[], parameters: Record<string, string | string[]>) => void;
 };
 
@@ -35,30 +37,5 @@ async function attempt(step: () => Promise<unknown> | undefined): Promise<void> 
     await step();
   } catch {
     // Ignored: the sign-out goes on, and the server stops the notifications itself once the session has ended.
-  }
-}
-
-/** Beginnings of the query keys of all reads that a notification may have made out of date. */
-export function keysChangedByNotification({ role, tenantId, storeId, id }: MobileSession): readonly unknown[][] {
-  switch (role) {
-    case 'customer':
-      return [
-        qk.customer.notifications(),
-        qk.orders.list(tenantId ?? 'unscoped', id),
-        ['order'],
-        qk.customer.tracking(),
-      ];
-    case 'merchant':
-      return [
-        ['orders', 'merchant', tenantId ?? 'unscoped', storeId ?? 'no-store'],
-        ['order'],
-        qk.merchant.notifications(),
-      ];
-    case 'driver':
-      return [qk.driver.missions(tenantId ?? '', id), qk.driver.anyMission(), qk.notifications.unread()];
-    case 'tenant':
-      return [['tenant', 'notifications'], qk.tenant.orders(), qk.tenant.liveGrid(), qk.notifications.unread()];
-    default:
-      return [];
   }
 }

@@ -1,8 +1,10 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { listCustomerFullMarketplaceCategories, listCustomerMarketplaceCategories } from '@/catalogue/marketplace.api';
-import { untilFirstAnswer } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
+
+/** Categories change a few times a year, and the number of stores in them hardly faster. */
+const staleTime = 5 * 60_000;
 
 /** `availableOnly` counts the stores that deliver to the customer's address, and also names categories without any. */
 export function useCustomerMarketplaceCategories(availableOnly = false) {
@@ -10,7 +12,7 @@ export function useCustomerMarketplaceCategories(availableOnly = false) {
   return useQuery({
     queryKey: [...qk.customer.categories(), ...scope, zoneId, language, availableOnly],
     queryFn: customer ? () => listCustomerMarketplaceCategories(customer, availableOnly) : skipToken,
-    refetchInterval: untilFirstAnswer,
+    staleTime,
   });
 }
 
@@ -19,6 +21,6 @@ export function useCustomerFullMarketplaceCategories() {
   return useQuery({
     queryKey: [...qk.customer.allCategories(), ...scope, language],
     queryFn: customer ? () => listCustomerFullMarketplaceCategories(customer) : skipToken,
-    refetchInterval: untilFirstAnswer,
+    staleTime,
   });
 }

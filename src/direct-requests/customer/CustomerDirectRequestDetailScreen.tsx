@@ -10,7 +10,6 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -28,7 +27,6 @@ export function CustomerDirectRequestDetailScreen() {
   const copy = directRequestsCopy[language];
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const request = useCustomerDirectRequest(id);
-  useReadOnFocus(request.refetch);
   return (
     <Page title={copy.featureTitle} home="/(customer)/direct-requests" onRefresh={request.refetch}>
       <ReadView read={request} failure={{ title: copy.requestFailed, missing: copy.notFound }}>

@@ -5,7 +5,6 @@ import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useCustomerDirectRequests } from '../customerRequests.queries';
 import { directRequestsCopy, requestTime } from '../directRequests.copy';
 import { RequestRow, SummaryCards } from '../RequestParts';
@@ -15,7 +14,6 @@ export function CustomerDirectRequestsScreen() {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];
   const requests = useCustomerDirectRequests();
-  useReadOnFocus(requests.refetch);
   return (
     <ListPage
       title={copy.featureTitle}

@@ -8,7 +8,6 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { describePricingRule, directRequestsCopy, requestTime } from '../directRequests.copy';
@@ -22,7 +21,6 @@ export function TenantDirectRequestDetailScreen() {
   const copy = directRequestsCopy[language];
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const request = useTenantDirectRequest(id);
-  useReadOnFocus(request.refetch);
   return (
     <Page title={copy.details} home="/(tenant)/direct-requests" onRefresh={request.refetch}>
       <ReadView read={request} failure={{ title: copy.requestFailed, missing: copy.notFound }}>

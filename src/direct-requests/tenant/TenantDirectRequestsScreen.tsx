@@ -4,7 +4,6 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { MenuCard } from '@/ui/widgets/MenuCard';
 import { directRequestsCopy, requestTime } from '../directRequests.copy';
 import { RequestRow, SummaryCards } from '../RequestParts';
@@ -15,7 +14,6 @@ export function TenantDirectRequestsScreen() {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];
   const requests = useTenantDirectRequests();
-  useReadOnFocus(requests.refetch);
   return (
     <ListPage
       title={copy.featureTitle}

@@ -107,7 +107,6 @@ function useSnapshot(): UseQueryResult<DriverTrackingSnapshot> {
     queryKey: SNAPSHOT,
     queryFn: getDriverTrackingSnapshot,
     enabled: isWatched,
-    staleTime: 0,
     refetchInterval: POLL_MS,
   });
 }

@@ -10,7 +10,6 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/DriverEmptyState';
@@ -22,7 +21,6 @@ import { StatementHead } from './StatementHead';
 export function DriverBillsScreen() {
   const { language } = useI18n();
   const payouts = useDriverPayouts();
-  useReadOnFocus(payouts.refetch);
   return (
     <Page
       icon="wallet-outline"

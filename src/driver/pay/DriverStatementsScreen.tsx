@@ -8,7 +8,6 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ListPage } from '@/ui/page/ListPage';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/DriverEmptyState';
@@ -37,7 +36,6 @@ function rowsOf(statement: PayoutStatement, isOpen: boolean): Row[] {
 export function DriverStatementsScreen() {
   const { language } = useI18n();
   const payouts = useDriverPayouts();
-  useReadOnFocus(payouts.refetch);
   const [chosen, setChosen] = useState<Record<string, boolean>>({});
   return (
     <ListPage

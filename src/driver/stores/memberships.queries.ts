@@ -5,7 +5,6 @@ import type { DriverStoreMembership, DriverStoreMembershipPage, InvitationAnswer
 import { answerInvitation, findMembership, getMembershipPage } from './memberships.api';
 
 const MEMBERSHIPS = ['driver-store-memberships'];
-const FRESH_MS = 15_000;
 
 export function useStoreMemberships() {
   const driver = useDriverUser();
@@ -15,7 +14,6 @@ export function useStoreMemberships() {
     initialPageParam: '',
     getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
     select: ({ pages }) => pages.flatMap(({ memberships }) => memberships),
-    staleTime: FRESH_MS,
   });
 }
 

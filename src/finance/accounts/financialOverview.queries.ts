@@ -4,7 +4,6 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { qk } from '@/core/queryKeys';
 import type { MobileRole, MobileSession } from '@/core/session/record';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import {
   type FinancialOverviewFilters,
@@ -39,7 +38,6 @@ export function useFinancialV2Overview(filters: FinancialOverviewFilters = {}) {
  */
 export function useFinancialPage(filters: FinancialOverviewFilters) {
   const read = useQuery(overviewRead(useAccountOwner(), filters));
-  useReadOnFocus(read.refetch);
   const [last, setLast] = useState(read.data);
   if (read.data && read.data !== last) setLast(read.data);
   return { ...read, data: read.data ?? last, isOutdated: read.data === undefined };

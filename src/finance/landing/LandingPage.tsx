@@ -12,7 +12,6 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import type { AccountRole } from '../accounts/financialCenter.copy';
 import { useAccountOwner, useFinancialV2Overview, useReadAccountAgain } from '../accounts/financialOverview.queries';
@@ -26,8 +25,6 @@ export function useLanding(summary: UseQueryResult<object>, summaryCurrency?: st
   const overview = useFinancialV2Overview();
   const readAccount = useReadAccountAgain();
   // Users come back to this page to see whether money has moved, so both are read again with every visit.
-  useReadOnFocus(overview.refetch);
-  useReadOnFocus(summary.refetch);
   const account = overview.data?.financialV2;
   const balance = account?.balances[0];
   const destinations = account ? accountsOf(account) : [];

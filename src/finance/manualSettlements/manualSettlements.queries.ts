@@ -5,7 +5,6 @@ import type { Proof } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
@@ -35,7 +34,6 @@ export function useSettlements(kind: SettlementKind) {
     getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
     select: ({ pages }) => pages.flatMap(({ statements }) => statements),
   });
-  useReadOnFocus(list.refetch);
   return list;
 }
 
@@ -59,7 +57,6 @@ export function useSettlement(kind: SettlementKind, statementId: string) {
     read: (session) => readPrepared(session, kind, statementId),
     refetchOnWindowFocus: 'always',
   });
-  useReadOnFocus(settlement.refetch);
   return settlement;
 }
 

@@ -1,22 +1,16 @@
 import { qk } from '@/core/queryKeys';
 import type { Proof } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { ManualTenantPayoutAction, ManualTenantPayoutPage } from './manualTenantPayouts';
 import { mutateTenantManualPayout, readTenantManualPayouts } from './manualTenantPayouts.api';
 
-const FRESH_MS = 15_000;
-
 export function useManualTenantPayouts(page: number) {
-  const payouts = useSessionQuery({
+  return useSessionQuery({
     role: 'tenant',
     key: [...qk.finance.manualTenantPayouts(), String(page)],
     read: (session) => readTenantManualPayouts(session, page),
-    staleTime: FRESH_MS,
   });
-  useReadOnFocus(payouts.refetch);
-  return payouts;
 }
 
 const eventOf = {

@@ -17,7 +17,6 @@ import { currencyLabel } from '@/ui/money/currencyLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { FinancialAccountSummary } from '../accounts/FinancialAccountSummary';
 import { useFinancialV2Overview } from '../accounts/financialOverview.queries';
@@ -57,7 +56,6 @@ export function PayoutDestinationMobileScreen({ role }: { role: PayoutRole }) {
   const { title, failed } = copy[language];
   const user = useSession(role);
   const account = useFinancialV2Overview();
-  useReadOnFocus(account.refetch);
   const lastUpdate =
     account.isError && account.data && financialSnapshotLabel(account.data.financialV2.generatedAt, language);
   return (

@@ -3,7 +3,6 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { minorUnits, money } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { AccountRole } from '../accounts/financialCenter.copy';
 
@@ -28,7 +27,6 @@ export function useStatementDetail(role: AccountRole, { id, kind }: StatementLin
     key: ['statement-detail', kind, id],
     read: (owner) => readStatement(owner, id, kind),
   });
-  useReadOnFocus(detail.refetch);
   return detail;
 }
 

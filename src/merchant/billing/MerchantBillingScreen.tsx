@@ -17,7 +17,6 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { buttonRow } from '@/ui/widgets/buttonRow';
@@ -41,7 +40,6 @@ export function MerchantBillingScreen() {
   const [filter, setFilter] = useState<BillingFilter>({ channel: 'ALL', status: 'ALL', search: '' });
   const [openId, setOpenId] = useState<string>();
   const settlements = useMerchantFinance(period);
-  useReadOnFocus(settlements.refetch);
   const orders = useMerchantOrders();
   const documents = useBillingDocuments();
   // Other errors describe faults in the server's answer in words for developers, so they are not shown.

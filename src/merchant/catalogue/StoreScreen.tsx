@@ -12,7 +12,6 @@ import { Page } from '@/ui/page/Page';
 import { SubjectContext } from '@/ui/page/pressGuard';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useEditedRecord } from '../editorDrafts';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { CatalogFilters } from './CatalogFilters';
@@ -41,8 +40,6 @@ export function StoreScreen() {
   const products = useMerchantProducts();
   const categories = useMerchantCategories();
   const reload = () => Promise.all([products.refetch(), categories.refetch()]);
-  useReadOnFocus(products.refetch);
-  useReadOnFocus(categories.refetch);
 
   const { edited, edit, close } = useEditedRecord(productDraft, products.data, isProductSaved);
   const page = useRef<ScrollViewInstance>(null);

@@ -144,6 +144,5 @@ export function usePricePreview(priceMinor: string, productId: string | undefine
     key: ['merchant', 'price-preview', productId ?? 'new', priceMinor],
     needs: priceMinor,
     read: (session) => previewPrice(session, Number(priceMinor), productId),
-    staleTime: 0,
   });
 }

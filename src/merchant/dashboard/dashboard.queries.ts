@@ -1,32 +1,16 @@
-import { type Query, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useFocusEffect } from 'expo-router';
-import { useCallback } from 'react';
+import { skipToken, useQuery } from '@tanstack/react-query';
 import { call } from '@/core/call';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
-import { untilFirstAnswer } from '@/core/queryCache';
-import { currentMerchantReport } from '../reports/merchantReports';
 import { useMerchant } from '../useMerchant';
 import { dashboardPeriodQuery, type MerchantDashboardPeriod } from './periods';
 
-/**
- * The figures are refreshed when the user returns to the app, which phones keep open for days, and every 15 minutes on
- * a tablet that is never put away. After a failed read the next try follows within half a minute.
- */
-const freshness = {
-  staleTime: 5 * 60_000,
-  refetchInterval: (query: Pick<Query, 'state'>) => untilFirstAnswer(query) || 15 * 60_000,
-  refetchOnWindowFocus: true,
-  refetchOnReconnect: true,
-};
+/** For a tablet at the counter that is never put away, and for a browser, which keeps its session for days. */
+const freshness = { refetchInterval: 15 * 60_000, refetchOnWindowFocus: true };
 
-/**
- * Earnings and average order value of a period. They are undefined while they are read again and after a failure, so
- * that outdated amounts are never shown as current.
- */
+/** Earnings and average order value of a period. The last amounts stay on view while they are read again. */
 export function usePeriodFigures(period: MerchantDashboardPeriod) {
   const { merchant, scope } = useMerchant();
-  const cache = useQueryClient();
   const query = dashboardPeriodQuery(period);
   const summary = useQuery({
     queryKey: ['merchant-dashboard', 'financial-summary', ...scope, query],
@@ -42,15 +26,9 @@ export function usePeriodFigures(period: MerchantDashboardPeriod) {
       : skipToken,
     ...freshness,
   });
-  useFocusEffect(
-    useCallback(() => {
-      const old = { queryKey: ['merchant-dashboard'], type: 'active', stale: true } as const;
-      void cache.refetchQueries(old, { cancelRefetch: false });
-    }, [cache]),
-  );
   return {
-    summary: currentMerchantReport(summary),
-    performance: currentMerchantReport(performance),
+    summary: summary.data,
+    performance: performance.data,
     hasFailed: summary.isError || performance.isError,
     refetch: () => Promise.all([summary.refetch(), performance.refetch()]),
   };

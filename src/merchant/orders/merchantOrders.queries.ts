@@ -46,7 +46,6 @@ export function useMerchantOrderDetails(orderId: string) {
     initialData: () => cache.getQueryData<StoreOrder[]>(listKey(user))?.find(({ id }) => id === orderId),
     initialDataUpdatedAt: () => cache.getQueryState(listKey(user))?.dataUpdatedAt,
     select: useStatusChanges(),
-    staleTime: POLLING_MS,
     refetchInterval: POLLING_MS,
   });
 }

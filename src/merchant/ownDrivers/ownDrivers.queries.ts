@@ -1,6 +1,5 @@
 import type { StoreDriver } from '@/network/ownDrivers/storeDriver';
 import { useCommand } from '@/ui/commands/useCommand';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
   changeTeam,
@@ -17,7 +16,6 @@ const TEAM = ['merchant-own-drivers'];
 /** The store's own drivers, read again each time the screen is focused: a driver may have accepted an invitation. */
 export function useOwnTeam() {
   const team = useSessionQuery({ role: 'merchant', key: TEAM, read: getOwnTeam });
-  useReadOnFocus(team.refetch);
   return team;
 }
 
@@ -27,7 +25,6 @@ export function useDriverPapers(id: string) {
     role: 'merchant',
     key: ['merchant', 'driver-profile', id],
     read: (merchant) => getDriverPapers(merchant, id),
-    staleTime: 0,
   });
 }
 

@@ -1,7 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { router, Stack } from 'expo-router';
+import { router } from 'expo-router';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { WorkspaceStack } from '@/ui/workspace/WorkspaceStack';
 import type { Offer } from '../../../sandbox/catalogue/offers';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -18,7 +19,7 @@ async function open(search = '') {
 
 async function visit(search = '') {
   const screens = { '(merchant)/promotions': MerchantPromotionsScreen, '(merchant)/orders': () => null };
-  await renderRoutes({ '(merchant)/_layout': Stack, ...screens }, { initialUrl: `/promotions${search}` });
+  await renderRoutes({ '(merchant)/_layout': WorkspaceStack, ...screens }, { initialUrl: `/promotions${search}` });
   await settle();
 }
 

@@ -7,7 +7,6 @@ import { EmptyState } from '@/ui/controls/EmptyState';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ListPage } from '@/ui/page/ListPage';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useEditedRecord } from '../editorDrafts';
 import { PromotionCard } from './PromotionCard';
 import { PromotionEditor } from './PromotionEditor';
@@ -26,7 +25,6 @@ export function MerchantPromotionsScreen() {
   const { promotionId } = useLocalSearchParams<{ promotionId?: string }>();
 
   const read = useMerchantPromotions();
-  useReadOnFocus(read.refetch);
   const { mutateAsync: send, isPending } = usePromotionCommand();
   const tellFailure = useFailureDialog();
 

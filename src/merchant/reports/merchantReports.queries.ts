@@ -5,7 +5,6 @@ import { getDriverActivityReport, getPerformanceReport } from './merchantReports
 
 /** Reports are never shown from the cache. They are read each time a screen opens and after the network returns. */
 const merchantReportFreshness = {
-  staleTime: 0,
   gcTime: 0,
   refetchOnMount: 'always',
   refetchOnReconnect: 'always',

@@ -14,7 +14,6 @@ import { Page } from '@/ui/page/Page';
 import { SubjectContext } from '@/ui/page/pressGuard';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { ReadNotice, ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { MerchantTicketCard } from './MerchantTicketCard';
@@ -61,7 +60,6 @@ export function MerchantSupportScreen() {
   const { ticketId } = useLocalSearchParams<{ ticketId?: string }>();
 
   const tickets = useMerchantTickets();
-  useReadOnFocus(tickets.refetch);
   const { mutateAsync: create, isPending: isCreating } = useCreateMerchantTicket();
   const update = useUpdateMerchantTicket();
   const remove = useDeleteMerchantTicket();
@@ -78,7 +76,6 @@ export function MerchantSupportScreen() {
   const openTab = (opened: Visited['tab']) => setView((last) => ({ ...last, tab: opened }));
 
   const detail = useMerchantTicket(shownId);
-  useReadOnFocus(detail.refetch, shownId !== '');
   const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId);
   const isBusy = update.isPending || remove.isPending;
 

@@ -17,7 +17,7 @@ const TICKETS = ['merchant', 'support-tickets'];
 const ticketKey = (id: string) => ['merchant', 'support-ticket', id];
 
 export function useMerchantTickets() {
-  return useSessionQuery({ role: 'merchant', key: TICKETS, read: listMerchantTickets, staleTime: 0 });
+  return useSessionQuery({ role: 'merchant', key: TICKETS, read: listMerchantTickets });
 }
 
 export function useMerchantTicket(id: string) {
@@ -26,7 +26,6 @@ export function useMerchantTicket(id: string) {
     key: ticketKey(id),
     needs: id,
     read: (merchant) => getMerchantTicket(merchant, id),
-    staleTime: 0,
   });
 }
 

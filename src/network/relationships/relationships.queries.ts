@@ -2,7 +2,6 @@ import { beforeSending } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { RelationshipOverview, TenantRelationship } from './relationships';
 import {
@@ -21,7 +20,6 @@ const RELATIONSHIPS = ['merchant-relationships'];
 /** The overview is read again whenever its screen comes to the front, because the other side may have answered. */
 export function useRelationships(role: RelationshipRole) {
   const query = useSessionQuery({ role, key: RELATIONSHIPS, read: getRelationships });
-  useReadOnFocus(query.refetch);
   return query;
 }
 

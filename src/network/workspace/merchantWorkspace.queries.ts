@@ -2,7 +2,8 @@ import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
-import { queryClient, untilFirstAnswer } from '@/core/queryCache';
+import { queryClient } from '@/core/queryCache';
+import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import type { MobileSession } from '@/core/session/record';
@@ -11,9 +12,10 @@ import { changeMerchantWorkspace, getMerchantWorkspace } from './merchantWorkspa
 
 const identityOf = (merchant: MobileSession | null) =>
   queryOptions({
-    queryKey: ['merchant-workspace-identity', mobileSessionOwner(merchant)],
+    queryKey: [...qk.merchant.workspace(), mobileSessionOwner(merchant)],
     queryFn: merchant ? () => getMerchantWorkspace(merchant) : skipToken,
-    refetchInterval: untilFirstAnswer,
+    // Another operator empties all screens, so it is asked for when the user returns to the app, not at each visit.
+    staleTime: Number.POSITIVE_INFINITY,
   });
 
 /** The operator that the merchant currently works for, as the server says. */

@@ -1,7 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { router, Stack } from 'expo-router';
+import { router } from 'expo-router';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { WorkspaceStack } from '@/ui/workspace/WorkspaceStack';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { ManualReceivingAccounts } from './ManualReceivingAccounts';
@@ -25,7 +26,7 @@ test('an account whose answer was lost is saved once, and its form says at the f
   const { world } = connectSandbox();
   await signIn('merchant');
   await renderRoutes(
-    { '(merchant)/_layout': Stack, '(merchant)/payout-methods': Accounts, '(merchant)/orders': () => null },
+    { '(merchant)/_layout': WorkspaceStack, '(merchant)/payout-methods': Accounts, '(merchant)/orders': () => null },
     { initialUrl: '/payout-methods' },
   );
   await waitFor(() => screen.getByText('محفظة الياسمين'));

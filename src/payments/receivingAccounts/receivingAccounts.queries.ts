@@ -4,7 +4,6 @@ import { qk } from '@/core/queryKeys';
 import { type Command, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { readReason } from '../manualAmounts';
@@ -29,7 +28,6 @@ const ACCOUNTS = ['receiving-accounts'];
 
 export function useAccountCapabilities() {
   const capabilities = useSessionQuery({ key: [...ACCOUNTS, 'capabilities'], read: readManualCapabilities });
-  useReadOnFocus(capabilities.refetch);
   return capabilities;
 }
 
@@ -46,7 +44,6 @@ export function useReceivingAccounts(review: boolean) {
       canManage: pages.at(-1)?.canManage === true,
     }),
   });
-  useReadOnFocus(list.refetch);
   return list;
 }
 
@@ -57,7 +54,6 @@ export function useReceivingAccount(accountId: string) {
     needs: accountId,
     read: (session) => readManualAccount(session, accountId),
   });
-  useReadOnFocus(account.refetch, accountId !== '');
   return account;
 }
 

@@ -15,7 +15,6 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TenantReadView } from '../kit/TenantReadView';
@@ -52,7 +51,6 @@ export function ReviewPage({ reviewed, about, terms }: ReviewPageProps) {
   const { language } = useI18n();
   const { menu } = tenantMobileCopy(language);
   const application = useTenantApplicationReview(reviewed);
-  useReadOnFocus(application.refetch);
   const title = reviewed.type === 'DRIVER_APPLICATION' ? menu.driverRequests : menu.merchantRequests;
   return (
     <Page title={title} home={lists[reviewed.type]} onRefresh={application.refetch}>

@@ -10,7 +10,6 @@ import { localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { RecordCard } from '../kit/RecordCard';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -27,7 +26,6 @@ function Applications({ type }: { type: ReviewedType }) {
   const { menu, common } = tenantMobileCopy(language);
   const [{ stage, page }, setPlace] = useState<{ stage: ApplicationStage; page: number }>({ stage: 'NEW', page: 1 });
   const list = useTenantApplications(type, stage, page);
-  useReadOnFocus(list.refetch);
   const { data } = list;
   const isOfDrivers = type === 'DRIVER_APPLICATION';
   const icon = isOfDrivers ? 'bicycle-outline' : 'storefront-outline';

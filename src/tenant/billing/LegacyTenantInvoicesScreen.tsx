@@ -19,7 +19,6 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -63,8 +62,6 @@ export function LegacyTenantInvoicesScreen() {
   const common = billingCopy[language];
   const invoices = useTenantInvoices();
   const current = useTenantCurrentInvoice();
-  useReadOnFocus(invoices.refetch);
-  useReadOnFocus(current.refetch);
   const [view, setView] = useState(NO_FILTERS);
 
   const range = resolveDateRange(view.preset, view.from, view.to);

@@ -13,7 +13,6 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { type Read, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { Badge } from '@/ui/widgets/Badge';
@@ -42,9 +41,6 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
   const invoices = useTenantInvoices();
   const current = useTenantCurrentInvoice();
   const summary = useTenantSubscriptionSummary();
-  useReadOnFocus(invoices.refetch);
-  useReadOnFocus(current.refetch);
-  useReadOnFocus(summary.refetch);
 
   const reads = [invoices, current, summary];
   const refresh = () => Promise.all(reads.map(({ refetch }) => refetch()));

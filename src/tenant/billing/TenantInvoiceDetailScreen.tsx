@@ -12,7 +12,6 @@ import { inOwnDirection, localeValue } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -32,7 +31,6 @@ export function TenantInvoiceDetailScreen() {
   const copy = invoiceCopy[language];
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const invoice = useTenantInvoiceDetails(id);
-  useReadOnFocus(invoice.refetch);
   return (
     <Page title={copy.title} subtitle={copy.subtitle} home="/(tenant)/invoices" onRefresh={invoice.refetch}>
       <ReadView

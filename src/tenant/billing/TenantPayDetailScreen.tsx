@@ -8,7 +8,6 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { Badge } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
@@ -27,7 +26,6 @@ export function TenantPayDetailScreen() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const navigation = useNavigation();
   const read = useTenantInvoiceDetails(id);
-  useReadOnFocus(read.refetch);
   const paymentMessage = usePaymentMessage(copy.pending);
   return (
     <Page

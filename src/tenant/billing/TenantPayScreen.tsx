@@ -10,7 +10,6 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
@@ -39,7 +38,6 @@ export function TenantPayScreen() {
   const copy = portalCopy[language];
   const common = billingCopy[language];
   const invoices = useTenantInvoices();
-  useReadOnFocus(invoices.refetch);
   const paymentMessage = usePaymentMessage(copy.notYet);
   const next = nextPayable(invoices.data ?? []);
 

@@ -12,7 +12,6 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { awaitsCode, type CodOverview, canReceiveBatch, codRoleCapabilities } from './cashNetwork';
 import { type CodChange, useChangeCodNetwork, useCodNetwork, useUnconfirmedChange } from './cashNetwork.queries';
@@ -60,7 +59,6 @@ export function CodNetworkScreen() {
   const user = useSession('tenant');
   const rights = codRoleCapabilities(user?.backendRole);
   const network = useCodNetwork();
-  useReadOnFocus(network.refetch);
   const unconfirmed = useUnconfirmedChange();
   const isLocked = unconfirmed.value !== null;
   const { change: send, isPending } = useChangeCodNetwork();

@@ -5,7 +5,6 @@ import { hasStatus } from '@/core/apiError';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Figures } from '../kit/Figures';
@@ -27,7 +26,6 @@ export function TenantDevicesScreen() {
   const devices = useTenantDevices();
   const merchants = useTenantMerchants();
   const [isChoosing, setIsChoosing] = useState(false);
-  useReadOnFocus(devices.refetch);
 
   const counts = devices.data && countDevices(devices.data);
   const isSwitchedOff = [devices, merchants].some(({ error }) => hasStatus(error, 404));

@@ -5,7 +5,6 @@ import { SearchField } from '@/ui/controls/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ListPage } from '@/ui/page/ListPage';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { Figures } from '../kit/Figures';
@@ -22,7 +21,6 @@ export function TenantDriverPayoutsScreen() {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
   const read = useTenantDriverPayouts();
-  useReadOnFocus(read.refetch);
   const [search, setSearch] = useState('');
   const [opened, setOpened] = useState<OpenedPayout>();
   const [isMaking, setIsMaking] = useState(false);

@@ -48,7 +48,6 @@ export function useTenantDriverPayout(id: string) {
         answer: driverPayoutSchema,
       }),
     needs: id,
-    staleTime: 0,
   });
 }
 

@@ -18,7 +18,6 @@ import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -47,7 +46,6 @@ export function FinanceScreen() {
   const { language } = useI18n();
   const copy = financeCopy[language];
   const finance = useTenantFinance();
-  useReadOnFocus(finance.refetch);
   const [tab, setTab] = useState<Tab>('overview');
 
   const choice = (

@@ -16,7 +16,6 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { Page } from '@/ui/page/Page';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -68,7 +67,6 @@ function StoreLedger({ choice, period, onPeriod }: StoreLedgerProps) {
   const [search, setSearch] = useState('');
   const [openedId, setOpenedId] = useState<string>();
   const read = useTenantSettlements(period);
-  useReadOnFocus(read.refetch);
   const overview = read.data;
   const fee = deliveryFeeIn(overview?.merchantNet, overview?.grossSales, overview?.tenantShare);
   const opened = overview?.stores.find(({ storeId }) => storeId === openedId);

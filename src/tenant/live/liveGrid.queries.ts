@@ -36,7 +36,6 @@ export function useTenantLiveGrid(enabled = true) {
     queryKey: [...qk.tenant.liveGrid(), observer],
     queryFn: () => readLiveGrid(user),
     enabled: isWatching,
-    staleTime: 0,
     gcTime: 0,
     retry: (failures, error) => failures < 1 && !hasApiErrorCode(error, 'UNAUTHORIZED', 'FORBIDDEN', 'NOT_FOUND'),
     retryDelay: JUDGE_AGAIN_MS,

@@ -19,7 +19,6 @@ export function useStoreCatalog(merchantId: string) {
     key: [...catalogKey, merchantId],
     read: (tenant) => listCatalog(tenant, merchantId),
     needs: merchantId,
-    staleTime: 0,
   });
 }
 

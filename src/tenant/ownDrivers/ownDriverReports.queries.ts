@@ -1,6 +1,5 @@
 import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
 import type { MobileSession } from '@/core/session/record';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { getOwnDriverReport, getOwnDriverStores, type ReportScope, type StoreScope } from './ownDriverReports.api';
 
@@ -12,21 +11,17 @@ export function useOwnDriverReport(scope: ReportScope) {
   return usePages('store-driver-reports', scope, getOwnDriverReport);
 }
 
-/** A list that is read page by page. All loaded pages are read again when the screen comes to the front. */
+/** A list that is read page by page. */
 function usePages<Scope, Page extends { nextCursor?: string }>(
   name: string,
   scope: Scope,
   read: (tenant: MobileSession, scope: Scope, cursor: string) => Promise<Page>,
 ) {
   const tenant = useSession('tenant');
-  const pages = useInfiniteQuery({
+  return useInfiniteQuery({
     queryKey: ['tenant', name, scope, tenant?.id, tenant?.tenantId, tenant?.locale],
     queryFn: tenant ? ({ pageParam }) => read(tenant, scope, pageParam) : skipToken,
     initialPageParam: '',
     getNextPageParam: ({ nextCursor }) => nextCursor,
-    // After this time, a tab or period that the user opens again is read again.
-    staleTime: 15_000,
   });
-  useReadOnFocus(pages.refetch);
-  return pages;
 }

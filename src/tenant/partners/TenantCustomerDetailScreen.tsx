@@ -7,7 +7,6 @@ import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { Fact, Facts } from '../kit/Fact';
 import { customerCopy, customersCopy } from './customers.copy';
 import type { TenantCustomer } from './partners';
@@ -18,7 +17,6 @@ export function TenantCustomerDetailScreen() {
   const copy = customerCopy[language];
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const customer = useTenantCustomerDetails(id);
-  useReadOnFocus(customer.refetch);
   return (
     <Page title={copy.title} home="/(tenant)/customers" onRefresh={customer.refetch}>
       <ReadView

@@ -5,7 +5,6 @@ import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { RecordCard } from '../kit/RecordCard';
 import { customersCopy } from './customers.copy';
 import type { TenantCustomer } from './partners';
@@ -16,7 +15,6 @@ export function TenantCustomersScreen() {
   const { language } = useI18n();
   const copy = customersCopy[language];
   const customers = useTenantCustomers();
-  useReadOnFocus(customers.refetch);
   return (
     <ListPage
       title={copy.title}

@@ -14,7 +14,6 @@ import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useSession } from '@/ui/reads/useSession';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -35,7 +34,6 @@ export function TenantDriverProfile() {
   const copy = driverCopy[language];
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const driver = useTenantDriverDetails(id);
-  useReadOnFocus(driver.refetch);
   return (
     <Page title={copy.title} subtitle={copy.subtitle} home="/(tenant)/drivers" onRefresh={driver.refetch}>
       <TenantReadView read={driver} icon="bicycle-outline">

@@ -8,7 +8,6 @@ import { localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { RecordCard } from '../kit/RecordCard';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
@@ -26,7 +25,6 @@ export function TenantDriversScreen() {
   const { menu, common } = tenantMobileCopy(language);
   const copy = driversCopy[language];
   const drivers = useTenantDrivers();
-  useReadOnFocus(drivers.refetch);
   const [view, setView] = useState({ filter: 'all' as DriverFilter, search: '', rows: ROWS_AT_ONCE });
   const change = (changed: Partial<typeof view>) => setView((now) => ({ ...now, rows: ROWS_AT_ONCE, ...changed }));
   const found = drivers.data && findDrivers(drivers.data.drivers, view.filter, view.search);

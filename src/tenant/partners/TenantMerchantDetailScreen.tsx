@@ -6,7 +6,6 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeList, localeValue } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { Badge } from '@/ui/widgets/Badge';
 import { Fact, Facts } from '../kit/Fact';
 import { TenantReadView } from '../kit/TenantReadView';
@@ -23,7 +22,6 @@ export function TenantMerchantDetailScreen() {
   const copy = detailCopy[language];
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const merchant = useTenantMerchantDetails(id);
-  useReadOnFocus(merchant.refetch);
   const edit = (
     <Button
       icon="create-outline"

@@ -5,7 +5,6 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { localeValue } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import type { BadgeProps } from '@/ui/widgets/Badge';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { RecordCard } from '../kit/RecordCard';
@@ -21,7 +20,6 @@ export function TenantMerchantsScreen() {
   const { user } = useAuth();
   const { menu, common } = tenantMobileCopy(language);
   const merchants = useTenantMerchants();
-  useReadOnFocus(merchants.refetch);
   return (
     <ListPage
       title={menu.merchants}

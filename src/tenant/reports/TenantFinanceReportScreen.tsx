@@ -12,7 +12,6 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
 import { isForbidden, ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -33,7 +32,6 @@ export function TenantFinanceReportScreen() {
   const copy = financeReportCopy[language];
   const [preset, setPreset] = useState<ReportPreset>('last_30d');
   const report = useFinanceReport(preset);
-  useReadOnFocus(report.refetch);
   const { mutateAsync: share } = useShareFinanceReport();
   const range = report.data?.range;
   return (

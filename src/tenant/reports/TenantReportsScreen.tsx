@@ -14,7 +14,6 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
@@ -33,7 +32,6 @@ export function TenantReportsScreen() {
   const [period, setPeriod] = useState<ActivityReportPeriod>('30d');
   const [search, setSearch] = useState('');
   const report = useTenantReports(period);
-  useReadOnFocus(report.refetch);
   return (
     <Page title={copy.title} subtitle={copy.subtitle} onRefresh={report.refetch}>
       <Button

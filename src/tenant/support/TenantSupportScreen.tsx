@@ -16,7 +16,6 @@ import { Page } from '@/ui/page/Page';
 import { SubjectContext } from '@/ui/page/pressGuard';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { isForbidden, ReadPlaceholder, ReadView } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { Figures } from '../kit/Figures';
@@ -81,8 +80,6 @@ export function TenantSupportScreen() {
   const source = isIncoming ? sourceType : 'ALL';
   const tickets = useTenantSupportTickets({ ...scope, sourceType: source });
   const stats = useTenantSupportStats({ range: scope.range }, source);
-  useReadOnFocus(tickets.refetch);
-  useReadOnFocus(stats.refetch);
 
   const found = searchTickets(tickets.data ?? [], search);
   const { page, rows } = pageOf(found, wantedPage, ROWS);
@@ -93,7 +90,6 @@ export function TenantSupportScreen() {
   if (!isChosen && found[0]) setChosen({ id: found[0].id, press: 0 });
   const shownId = escalatingId ?? (isChosen ? chosen.id : found[0]?.id) ?? '';
   const detail = useTenantSupportTicket(shownId);
-  useReadOnFocus(detail.refetch, shownId !== '');
   const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId);
   const review = shown && reviews[shownId] && goOn(reviews[shownId], shown);
   useLateArrival(

@@ -21,7 +21,6 @@ export function useTenantSupportTickets(scope: TenantSupportFilter) {
     role: 'tenant',
     key: [...TICKETS, ...Object.values(scope)],
     read: (tenant) => listTickets(tenant, scope),
-    staleTime: 0,
   });
 }
 
@@ -31,7 +30,6 @@ export function useTenantSupportTicket(id: string) {
     key: ticketKey(id),
     needs: id,
     read: (tenant) => getTicket(tenant, id),
-    staleTime: 0,
   });
 }
 

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
-import { untilFirstAnswer } from '@/core/queryCache';
 import { build } from '@/platform/build';
 import type { MapViewProps } from '@/platform/MapView';
 import { Text } from '../controls/Text';
@@ -18,7 +17,7 @@ export function LiveMap({ height, ...map }: LiveMapProps) {
   const { data: MapView } = useQuery({
     queryKey: ['map-view'],
     queryFn: async () => (await import('@/platform/MapView')).MapView,
-    refetchInterval: untilFirstAnswer,
+    staleTime: 'static',
   });
 
   return (

@@ -1,4 +1,5 @@
-import { type keepPreviousData, type Query, skipToken, useQuery } from '@tanstack/react-query';
+import { type keepPreviousData, type Query, useQuery } from '@tanstack/react-query';
+import { requireUser } from '@/core/session/guard';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import { useSession } from './useSession';
 
@@ -37,7 +38,9 @@ export function useSessionQuery<Answer, Shown = Answer>({
   const isReady = session !== null && needs !== '' && enabled;
   return useQuery({
     queryKey: [...sessionKey(key), session?.id, session?.tenantId, session?.locale],
-    queryFn: isReady ? () => read(session) : skipToken,
+    // Not `skipToken`: another part of the app may read the same record, and its next read would call it.
+    queryFn: async () => read(requireUser(session)),
+    enabled: isReady,
     ...options,
   });
 }

@@ -7,7 +7,7 @@ import { TabScene } from '@/platform/TabScene';
 import { Text } from '../controls/Text';
 import type { IconName } from '../dialogs/premiumDialog';
 import { isOneWord } from '../locale/locale';
-import { PollsWhileSeen } from '../reads/PollsWhileSeen';
+import { ReadsWhileSeen } from '../reads/ReadsWhileSeen';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 import { TabBarShield } from '../widgets/PressShield';
@@ -75,13 +75,13 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
         }
         screenLayout={({ route, children }) => (
           <TabScene>
-            <PollsWhileSeen>
+            <ReadsWhileSeen>
               {hiddenRoutes.includes(route.name) ? (
                 <PerVisit parameters={route.params}>{children}</PerVisit>
               ) : (
                 <HasTabButtonContext value>{children}</HasTabButtonContext>
               )}
-            </PollsWhileSeen>
+            </ReadsWhileSeen>
           </TabScene>
         )}
         screenOptions={{

@@ -20,7 +20,6 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
-import { useReadOnFocus } from '@/ui/reads/useReadOnFocus';
 import { canCustomerModifyOrder } from '../orderRules';
 import { useOrder } from '../orders.queries';
 import { RevisionAddress } from './RevisionAddress';
@@ -63,7 +62,6 @@ function Editor({ order, details, start }: EditorProps) {
   const { t } = useI18n();
   const catalogue = useStoreProducts(order.storeId);
   // Extras run out, and come back, between two visits.
-  useReadOnFocus(catalogue.refetch);
   const revision = useOrderRevision({ order, start, readOrder, asOffered, onRefused: catalogue.refetch });
   const { unpaid, isPending, outcome, isProductMissing, busy } = revision;
 

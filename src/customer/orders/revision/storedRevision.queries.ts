@@ -23,6 +23,8 @@ export function useStoredRevision(order: CustomerOrder | undefined) {
     // A key of its own for each visit: the start of an earlier visit is out of date.
     queryKey: ['order-revision', useId()],
     queryFn: order && user ? () => readStoredRevision(order, user.id) : skipToken,
+    // The start of what the customer is changing, which another read would discard.
+    staleTime: 'static',
     gcTime: 0,
   });
 }

@@ -28,7 +28,6 @@ export function useCustomerLiveLocation(scope: CustomerLocationScope, enabled: b
     // one.
     queryKey: ['customer-order-live-location', scope],
     queryFn: mayAsk ? () => getCustomerOrderLiveLocation(user, scope.orderId) : skipToken,
-    staleTime: 0,
     gcTime: 0,
     retry: (failures, error) => failures < 1 && !hasApiErrorCode(error, 'UNAUTHORIZED', 'FORBIDDEN', 'NOT_FOUND'),
     refetchInterval: ({ state }) => {
