@@ -13,16 +13,27 @@ const tabs = [
 const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 const go = (path: '/' | '/orders') => act(async () => router.push(path));
 
-afterEach(() => queryClient.clear());
-
 const read = jest.fn<Promise<string>, []>();
 
+afterEach(() => {
+  queryClient.clear();
+  read.mockReset();
+});
+
+const takes = (seconds: number) =>
+  read.mockImplementation(() => new Promise((resolve) => setTimeout(() => resolve('orders'), seconds * 1000)));
+
 function Orders() {
+  useQuery({ queryKey: ['orders'], queryFn: read });
+  return null;
+}
+
+function PolledOrders() {
   useQuery({ queryKey: ['orders'], queryFn: read, refetchInterval: 5_000 });
   return null;
 }
 
-async function openOrders() {
+async function open(orders: () => null) {
   await renderRouter(
     {
       _layout: () => (
@@ -31,16 +42,46 @@ async function openOrders() {
         </QueryClientProvider>
       ),
       index: () => null,
-      orders: Orders,
+      orders,
     },
     { initialUrl: '/orders' },
   );
   await pass(0);
 }
 
-test('a screen polls while somebody sees it, and is up to date again soon after', async () => {
+test('what a screen shows is read again with each visit, and when the read has failed', async () => {
+  takes(0);
+  await open(Orders);
+  await pass(60);
+  expect(read).toHaveBeenCalledTimes(1);
+
+  await go('/');
+  await pass(60);
+  read.mockRejectedValue(new Error());
+  await go('/orders');
+  await pass(1);
+  expect(read).toHaveBeenCalledTimes(2);
+  await pass(31);
+  expect(read).toHaveBeenCalledTimes(3);
+});
+
+test('a read that took long waits a while for whoever comes back soon, and is then made', async () => {
+  takes(2);
+  await open(Orders);
+  await pass(3);
+  await go('/');
+  await go('/orders');
+  await pass(1);
+  expect(read).toHaveBeenCalledTimes(1);
+  await pass(8);
+  expect(read).toHaveBeenCalledTimes(2);
+  await pass(60);
+  expect(read).toHaveBeenCalledTimes(2);
+});
+
+test('a screen polls while somebody sees it, and is up to date again at the next visit', async () => {
   read.mockResolvedValue('orders');
-  await openOrders();
+  await open(PolledOrders);
   await pass(11);
   expect(read).toHaveBeenCalledTimes(3);
 
@@ -56,8 +97,8 @@ test('a screen polls while somebody sees it, and is up to date again soon after'
 });
 
 test('a slow server is asked less often, and one that fails is not', async () => {
-  read.mockImplementation(() => new Promise((resolve) => setTimeout(() => resolve('orders'), 3_000)));
-  await openOrders();
+  takes(3);
+  await open(PolledOrders);
   await pass(3 + 11);
   expect(read).toHaveBeenCalledTimes(1);
   read.mockRejectedValue(new Error());
@@ -68,8 +109,8 @@ test('a slow server is asked less often, and one that fails is not', async () =>
 });
 
 test('a phone that slept in the middle of a read polls on as soon as it is awake', async () => {
-  read.mockImplementation(() => new Promise((resolve) => setTimeout(() => resolve('orders'), 100)));
-  await openOrders();
+  takes(0.1);
+  await open(PolledOrders);
   jest.setSystemTime(Date.now() + 10 * 60_000);
   await pass(0.1 + 5.1);
   expect(read).toHaveBeenCalledTimes(2);
