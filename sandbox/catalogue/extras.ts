@@ -16,7 +16,7 @@ const weights: Variant[] = [
   { id: 'two-kilos', name: words('كيلوان', 'Two kilos'), factor: 3.6 },
 ];
 
-const spice = group('spice', 'درجة الحرارة', 'Spiciness', 1, 1, [
+const spice = group('spice', 'درجة الحدّة', 'Spiciness', 1, 1, [
   ['mild', 'بدون حر', 'Mild', 0],
   ['medium', 'وسط', 'Medium', 0],
   ['hot', 'حار', 'Hot', 0],
