@@ -7,7 +7,7 @@ import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { categories, categoryOf } from './categories.ts';
 import type { ChoiceGroup } from './extras.ts';
-import { type Offer, offersOf, priceOf, productsOf } from './offers.ts';
+import { imageOf, type Offer, offersOf, priceOf, productsOf } from './offers.ts';
 import { coverOf } from './storefront.ts';
 import { openStores, whyUnavailable } from './stores.routes.ts';
 import type { Product, Store } from './stores.ts';
@@ -181,7 +181,7 @@ function offerRecord(offer: Offer, store: Store, isInRange: boolean, viewer: Vie
     body: offer.body[viewer.language],
     merchantId: store.id,
     merchantName: store.name[viewer.language],
-    imageUrl: urlOf(offer.image ?? `/media/offer/${offer.id}.png`, viewer),
+    imageUrl: urlOf(imageOf(offer, store), viewer),
     startsAt: offer.startsAt,
     endsAt: offer.endsAt,
     isActive: offer.isActive,

@@ -7,7 +7,7 @@ import type {
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import { rewrite } from '../server/words.ts';
-import type { Benefit, Offer } from './offers.ts';
+import { type Benefit, imageOf, type Offer } from './offers.ts';
 import type { Store } from './stores.ts';
 
 const amount = z
@@ -76,13 +76,14 @@ export const merchantPromotions = new Hono<SandboxEnv>()
       generatedAt: c.var.world.clock.text(),
       promotionVersion: store.promotionVersion,
       currencyCode: 'SYP',
-      promotions: ownOffers(c, store).map((offer) => promotionRecord(offer, viewer)),
+      promotions: ownOffers(c, store).map((offer) => promotionRecord(offer, store, viewer)),
       catalog: catalogOf(store, viewer),
     } satisfies MerchantPromotionSnapshotRecord);
   })
-  .get('/api/merchant/promotions/:id', (c) =>
-    c.json({ promotion: promotionRecord(findOffer(c, merchantStoreOf(c)), viewerOf(c)) }),
-  )
+  .get('/api/merchant/promotions/:id', (c) => {
+    const store = merchantStoreOf(c);
+    return c.json({ promotion: promotionRecord(findOffer(c, store), store, viewerOf(c)) });
+  })
   .post('/api/merchant/promotions', async (c) => {
     const { world } = c.var;
     const store = merchantStoreOf(c);
@@ -146,7 +147,7 @@ function renew(store: Store): string {
 }
 
 function answer(c: Context<SandboxEnv>, store: Store, offer: Offer): Response {
-  return c.json({ ok: true, promotionVersion: renew(store), promotion: promotionRecord(offer, viewerOf(c)) });
+  return c.json({ ok: true, promotionVersion: renew(store), promotion: promotionRecord(offer, store, viewerOf(c)) });
 }
 
 function membersOf(c: Context<SandboxEnv>, { terms: given, benefit: gives }: Written, current?: Offer) {
@@ -167,8 +168,8 @@ function membersOf(c: Context<SandboxEnv>, { terms: given, benefit: gives }: Wri
 
 const decimalText = (minor: number) => (minor / 100).toFixed(2);
 
-function promotionRecord(offer: Offer, viewer: Viewer): MerchantPromotionRecord {
-  const { id, appliesTo, productIds, categoryIds, isActive, createdAt, updatedAt, image, benefit: gives } = offer;
+function promotionRecord(offer: Offer, store: Store, viewer: Viewer): MerchantPromotionRecord {
+  const { id, appliesTo, productIds, categoryIds, isActive, createdAt, updatedAt, benefit: gives } = offer;
   return {
     couponCode: null,
     ...gives,
@@ -183,7 +184,7 @@ function promotionRecord(offer: Offer, viewer: Viewer): MerchantPromotionRecord 
     updatedAt,
     name: offer.title[viewer.language],
     description: offer.body[viewer.language],
-    imageUrl: urlOf(image ?? `/media/offer/${id}.png`, viewer),
+    imageUrl: urlOf(imageOf(offer, store), viewer),
     currencyCode: 'SYP',
     minSubtotalMinor: offer.minSubtotalMinor,
     minSubtotalDecimal: decimalText(offer.minSubtotalMinor),

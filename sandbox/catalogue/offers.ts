@@ -2,6 +2,8 @@ import { retailPrice } from '../checkout/pricing.ts';
 import { DAY, HOUR, MINUTE, timeText } from '../server/clock.ts';
 import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
+import { goodsPicture } from './menus.ts';
+import { goodsOf } from './pictures/pictures.ts';
 import type { Product, Store } from './stores.ts';
 
 /** The benefit of an offer, with the fields that the deals feed has for its type. */
@@ -19,7 +21,7 @@ export type Offer = {
   storeId: string;
   title: Words;
   body: Words;
-  /** A picture that the store has uploaded. Without one, the sandbox draws it. */
+  /** A picture that the store has uploaded. */
   image: string | null;
   benefit: Benefit;
   appliesTo: 'STORE_WIDE' | 'CATEGORY' | 'PRODUCT';
@@ -203,6 +205,13 @@ export function productsOf({ appliesTo, productIds, categoryIds }: Offer, { prod
 /** Whether the discount is part of the price of single products, whatever else is in the basket. */
 const isInPrices = ({ benefit, appliesTo, minSubtotalMinor }: Offer) =>
   benefit.type === 'PERCENT' && appliesTo !== 'STORE_WIDE' && minSubtotalMinor === 0;
+
+/** The path of an offer's picture. Without one of its own, it shows its first product, or goods of the store. */
+export function imageOf(offer: Offer, store: Store): string {
+  const [product] = offer.appliesTo === 'STORE_WIDE' ? [] : productsOf(offer, store);
+  const goods = product?.images[0] ?? goodsPicture(store.kind, goodsOf(store).join('+'));
+  return offer.image ?? goods.replace('/goods/', '/offer/');
+}
 
 /** The present price of a product and its discount in percent. Offers on a whole basket are applied at the checkout. */
 export function priceOf(product: Product, store: Store, world: World) {

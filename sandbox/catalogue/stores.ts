@@ -6,7 +6,7 @@ import { DAY, HOUR, timeText } from '../server/clock.ts';
 import { createRandom, type Random } from '../server/random.ts';
 import { type Words, words } from '../server/words.ts';
 import { type Extras, extras } from './extras.ts';
-import { type Menu, menus, type Section, type StoreKind, wholesale } from './menus.ts';
+import { goodsPicture, type Menu, menus, type Section, type StoreKind, wholesale } from './menus.ts';
 
 export type Product = {
   id: string;
@@ -143,48 +143,29 @@ export function createStores(now: number): Store[] {
         ? { type: 'PERCENT', percent: 10 }
         : { type: 'FIXED', feeMinor: random.between(8, 16) * 1_000_00 },
       categories,
-      products: shelves
-        ? createWholesale(key, categories, now)
-        : createProducts(key, menu.sections, categories, random, now),
+      products: shelves ? createWholesale(key, categories, now) : createProducts(key, kind, categories, random, now),
       catalogVersion: crypto.randomUUID(),
       promotionVersion: null,
     };
   });
 }
 
-function createProducts(
-  key: string,
-  sections: Section[],
-  categories: Category[],
-  random: Random,
-  now: number,
-): Product[] {
+function createProducts(key: string, kind: StoreKind, categories: Category[], random: Random, now: number): Product[] {
   const level = random.between(90, 115) / 100;
-  const products = sections.flatMap((section, position) =>
-    section.items.map(([ar, en, pounds]) => ({
+  const products = menus[kind].sections.flatMap((section, position) =>
+    section.items.map(([ar, en, pounds, icons]) => ({
       name: words(ar, en),
       description: describe(ar, en, section),
       priceMinor: toMinor(pounds * level),
       categoryId: categories[position]?.id ?? null,
       isActive: !random.chance(0.06),
+      images: icons ? [goodsPicture(kind, icons)] : [],
       extras: section.extras ? extras[section.extras] : {},
       createdAt: timeText(now - random.between(30, 200) * DAY),
       updatedAt: timeText(now - random.between(1, 700) * HOUR),
     })),
   );
-  return products.map((product, index) => {
-    const id = `${key}-${String(index + 1).padStart(2, '0')}`;
-    return { id, ...product, images: pictures(id, index) };
-  });
-}
-
-/**
- * Pictures of a product. For trying the app, the second product of every store has none, and the eighth one's is
- * missing on the server.
- */
-function pictures(id: string, index: number): string[] {
-  if (index === 1) return [];
-  return index === 7 ? ['/media/product/gone.png'] : [`/media/product/${id}.png`];
+  return products.map((product, index) => ({ id: `${key}-${String(index + 1).padStart(2, '0')}`, ...product }));
 }
 
 function describe(ar: string, en: string, section: Section): Words {
@@ -193,7 +174,7 @@ function describe(ar: string, en: string, section: Section): Words {
 
 function createWholesale(key: string, categories: Category[], now: number): Product[] {
   const updatedAt = timeText(now - 2 * DAY);
-  return wholesale.items.flatMap(([ar, en, pounds], item) =>
+  return wholesale.items.flatMap(([ar, en, pounds, icons], item) =>
     wholesale.makers.flatMap(([makerAr, makerEn], maker) =>
       wholesale.sizes.map(([sizeAr, sizeEn, factor], size) => {
         const id = `${key}-${item}-${maker}-${size}`;
@@ -204,7 +185,7 @@ function createWholesale(key: string, categories: Category[], now: number): Prod
           priceMinor: toMinor(pounds * factor * (0.9 + maker * 0.03)),
           categoryId: categories[item]?.id ?? null,
           isActive: true,
-          images: [`/media/product/${id}.png`],
+          images: [goodsPicture('grocery', icons)],
           extras: {},
           createdAt: updatedAt,
           updatedAt,

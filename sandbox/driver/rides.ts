@@ -1,6 +1,6 @@
 import type { Driver } from '../accounts/people.ts';
 import { distanceKm, type Point } from '../accounts/places.ts';
-import { type Order, statusOf } from '../orders/orders.ts';
+import { BAGS_AT_THE_DOOR, type Order, statusOf } from '../orders/orders.ts';
 import { move } from '../orders/steps.ts';
 import { type Due, HOUR, MINUTE } from '../server/clock.ts';
 import { isSignedIn, type World } from '../server/world.ts';
@@ -122,7 +122,7 @@ function rideOf(driver: Driver, mission: MissionWithOrders, world: World): Ride 
     return {
       to: deliveryPointOf(orders[0]),
       act: () => {
-        for (const order of orders) order.photoUrl ??= order.lines.find(({ image }) => image)?.image ?? null;
+        for (const order of orders) order.photoUrl ??= BAGS_AT_THE_DOOR;
         handOver();
       },
     };

@@ -6,7 +6,7 @@ import { type Address, address } from '../checkout/addresses.ts';
 import { configure, usualConfiguration } from '../checkout/lines.ts';
 import { DAY, MINUTE, timeText } from '../server/clock.ts';
 import { createRandom, type Random } from '../server/random.ts';
-import { FIRST_NUMBER, type Order, type Step } from './orders.ts';
+import { BAGS_AT_THE_DOOR, FIRST_NUMBER, type Order, type Step } from './orders.ts';
 
 /** The steps of a successful order, with the minutes after which each is reached. */
 const usualSteps: [OrderStatus, minutes: number, by: Step['by']][] = [
@@ -155,7 +155,7 @@ function createOrder(number: number, beginning: InitialOrder, store: Store, cust
     steps,
     mission: readyAt ? { id: `mission-${groupId ?? id}`, offeredAt: readyAt, offeredTo: [] } : undefined,
     driverAcceptedAt: isAsked ? null : (reachedDriver?.at ?? null),
-    photoUrl: (isHandedOver && lines.find(({ image }) => image)?.image) || null,
+    photoUrl: isHandedOver ? BAGS_AT_THE_DOOR : null,
     signatureUrl: null,
     updatedAt: steps.at(-1)?.at ?? timeText(placedAt),
   };

@@ -1,5 +1,6 @@
 import type { DeliverySettlement, PaymentMethod } from '../../src/business/orders/orderPayment.ts';
 import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
+import { goodsPicture } from '../catalogue/menus.ts';
 import type { Address } from '../checkout/addresses.ts';
 import type { Line } from '../checkout/lines.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
@@ -55,6 +56,9 @@ export type Order = {
   signatureUrl: string | null;
   updatedAt: string;
 };
+
+/** The proof of delivery by drivers who are not signed in. */
+export const BAGS_AT_THE_DOOR = goodsPicture('home', 'door+shopping-bags');
 
 /** The driver's pay: a percentage of the delivery fee, or an amount in pounds. */
 export type DriverRate = { type: 'PERCENT' | 'FIXED'; value: number };

@@ -1,35 +1,35 @@
 import { type Context, Hono } from 'hono';
 import { createRandom } from '../../server/random.ts';
 import { refuse, type SandboxEnv } from '../../server/requests.ts';
-import type { Product, Store } from '../stores.ts';
-import { draw, looks, type Motif } from './motifs.ts';
+import { type Item, menus, type StoreKind } from '../menus.ts';
+import type { Store } from '../stores.ts';
 
-/** Pictures of stores, products and offers, drawn on request. */
+/** Pictures of stores and what they sell, drawn on request. */
 export const pictures = new Hono<SandboxEnv>()
-  .get('/media/store/:file', (c) => picture(c, drawStore(findStore(c))))
-  .get('/media/logo/:file', (c) => {
-    const { colour, motifs } = looks[findStore(c).kind];
-    return picture(c, frame(100, 100, tint(colour, 0.25), place(motifs[0], 50, 50, 72)));
+  .get('/media/store/:file', async (c) => picture(c, await drawStore(findStore(c))))
+  .get('/media/logo/:file', async (c) => {
+    const store = findStore(c);
+    return picture(c, frame(200, 200, menus[store.kind].colour, await drawGoods(goodsOf(store).slice(0, 1))));
   })
-  .get('/media/product/:file', (c) => {
-    for (const store of c.var.world.stores) {
-      const product = store.products.find(({ id }) => id === nameOf(c));
-      if (product) return picture(c, drawProduct(store, product));
-    }
-    return refuse(404, 'There is no such picture.');
-  })
-  .get('/media/offer/:file', (c) => {
-    const offer = c.var.world.offers.find(({ id }) => id === nameOf(c));
-    const store = c.var.world.stores.find(({ id }) => id === offer?.storeId);
-    return store ? picture(c, drawOffer(store)) : refuse(404, 'There is no such picture.');
+  .get('/media/goods/:kind/:file', async (c) =>
+    picture(c, frame(200, 200, colourOf(c), await drawGoods(nameOf(c).split('+')))),
+  )
+  // The home cuts a square from the middle and covers its lower half with text, and lists show the whole width.
+  .get('/media/offer/:kind/:file', async (c) => {
+    const goods = await drawGoods(nameOf(c).split('+'));
+    return picture(c, frame(400, 220, colourOf(c), `<g transform="translate(122 9) scale(.78)">${goods}</g>`));
   });
 
-function nameOf(c: Context<SandboxEnv>): string | undefined {
-  return c.req.param('file')?.replace(/\.png$/, '');
+const nameOf = (c: Context<SandboxEnv>) => c.req.param('file')?.replace(/\.png$/, '') ?? '';
+const notFound = () => refuse(404, 'There is no such picture.');
+
+function colourOf(c: Context<SandboxEnv>): string {
+  const kind = c.req.param('kind') as StoreKind;
+  return menus[kind]?.colour ?? notFound();
 }
 
 function findStore(c: Context<SandboxEnv>): Store {
-  return c.var.world.stores.find(({ id }) => id === nameOf(c)) ?? refuse(404, 'There is no such picture.');
+  return c.var.world.stores.find(({ id }) => id === nameOf(c)) ?? notFound();
 }
 
 /** Rendered pictures by their SVG. Several stores, and several sandboxes of a test run, share them. */
@@ -48,55 +48,82 @@ async function render(drawing: string): Promise<Uint8Array<ArrayBuffer>> {
   return new Uint8Array(image.asPng());
 }
 
-/** A shelf with goods of the store, below an awning. */
-function drawStore({ id, kind }: Store): string {
-  const { colour, motifs } = looks[kind];
+/** The pieces of meat and vegetables on skewers, which the icons lack. */
+const skewers: Record<string, [string, string, string]> = {
+  kebab: ['#7B3F24', '#D8402B', '#7B3F24'],
+  taouk: ['#E9A23B', '#6F9A3C', '#E9A23B'],
+  skewer: ['#7B3F24', '#E2452F', '#6F9A3C'],
+};
+
+/** Makes them of dumplings on a stick, in other colours and less shiny. */
+function skewer(dumplings: string, [first, second, third]: [string, string, string]): string {
+  const coloured = dumplings.replace('#f58f9a', first).replace('#ffe5c0', second).replace('#9ca946', third);
+  return coloured.replace(/#fff(ffe)?"/g, '$& opacity=".3"');
+}
+
+/** Draws an icon around a point. */
+async function draw(name: string, [x, y, size]: Place): Promise<string> {
+  // The icons are many, so they are loaded with the first picture.
+  const { icons } = (await import('@iconify-json/noto')).icons;
+  const pieces = skewers[name];
+  const { body } = icons[pieces ? 'dango' : name] ?? notFound();
+  const corner = `x="${x - size / 2}" y="${y - size / 2}" width="${size}" height="${size}"`;
+  return `<g filter="url(#shadow)"><svg ${corner} viewBox="0 0 128 128">${pieces ? skewer(body, pieces) : body}</svg></g>`;
+}
+
+type Place = [x: number, y: number, size: number];
+
+/** Where one, two or three things lie in a picture of 200 by 200. Later ones lie in front. */
+const places: Place[][] = [
+  [[100, 100, 116]],
+  [
+    [86, 92, 110],
+    [137, 126, 74],
+  ],
+  [
+    [100, 76, 92],
+    [68, 124, 76],
+    [134, 124, 76],
+  ],
+];
+
+async function drawGoods(names: string[]): Promise<string> {
+  const spots = places[names.length - 1] ?? notFound();
+  const things = await Promise.all(spots.map((spot, index) => draw(names[index] ?? '', spot)));
+  return things.join('');
+}
+
+/** Three different goods of a store, from all over its menu. The first is one that it is known for. */
+export function goodsOf({ id, kind }: Store): string[] {
+  const items: Item[] = menus[kind].sections.flatMap((section) => section.items);
+  const names = [...new Set(items.flatMap(([, , , icons]) => icons?.split('+')[0] ?? []))];
   const random = createRandom(id);
-  const things = [0, 1, 2].map((index) => motifs[(index + random.between(0, 2)) % motifs.length] ?? motifs[0]);
+  const third = names.length / 3;
+  return [0, 1, 2].map((part) => random.pick(names.slice(part * third, (part + 1) * third)));
+}
+
+/** A shelf with goods of the store, below an awning. */
+async function drawStore(store: Store): Promise<string> {
+  const { colour } = menus[store.kind];
   const stripes = Array.from({ length: 8 }, (_, index) => {
     const fill = index % 2 === 0 ? colour : '#FFFFFF';
     return `<path d="M${index * 40} 0H${index * 40 + 40}V34A20 16 0 0 1 ${index * 40} 34Z" fill="${fill}"/>`;
   });
-  const shelf = `<rect y="172" width="320" height="8" fill="${colour}"/><rect y="180" width="320" height="20" fill="${tint(colour, 0.45)}"/>`;
-  const shown = things.map((thing, index) => place(thing, 60 + index * 100, 122, index === 1 ? 112 : 88, 172));
-  return frame(320, 200, tint(colour, 0.18), shelf + shown.join('') + stripes.join(''));
+  const shelf = `<rect y="166" width="320" height="6" fill="${tint(colour, 0.7)}"/><rect y="172" width="320" height="28" fill="${tint(colour, 0.45)}"/>`;
+  const [middle = '', start = '', end = ''] = goodsOf(store);
+  const things = [
+    await draw(start, [88, 132, 74]),
+    await draw(end, [232, 132, 74]),
+    await draw(middle, [160, 120, 100]),
+  ];
+  return frame(320, 200, colour, `${shelf}${things.join('')}<g filter="url(#shadow)">${stripes.join('')}</g>`);
 }
 
-/** One product, with its own background, size and angle, so that the pictures of a menu differ. */
-function drawProduct(store: Store, product: Product): string {
-  const { colour, motifs } = looks[store.kind];
-  const random = createRandom(product.id);
-  const section = store.categories.findIndex(({ id }) => id === product.categoryId);
-  const motif = motifs[Math.max(0, section) % motifs.length] ?? motifs[0];
-  const light = `<circle cx="${random.between(70, 130)}" cy="${random.between(80, 110)}" r="${random.between(66, 82)}" fill="#FFFFFF" opacity=".45"/>`;
-  const shadow = `<ellipse cx="100" cy="164" rx="58" ry="9" fill="#0B1E3A" opacity=".08"/>`;
-  const size = random.between(110, 138);
-  const thing = `<g transform="rotate(${random.between(-9, 9)} 100 104)">${place(motif, 100, 104, size)}</g>`;
-  return frame(200, 200, tint(colour, random.between(16, 34) / 100), light + shadow + thing);
-}
-
-function drawOffer({ kind }: Store): string {
-  const { colour, motifs } = looks[kind];
-  const rays = Array.from(
-    { length: 12 },
-    (_, index) =>
-      `<path d="M250 110L900 60V160Z" fill="#FFFFFF" opacity=".14" transform="rotate(${index * 30} 250 110)"/>`,
-  );
-  return frame(400, 220, colour, `${rays.join('')}${disc(250, 112, 98)}${place(motifs[0], 250, 112, 136)}`);
-}
-
-function disc(x: number, y: number, radius: number): string {
-  return `<circle cx="${x}" cy="${y}" r="${radius}" fill="#FFFFFF" opacity=".88"/>`;
-}
-
-function frame(width: number, height: number, background: string, content: string): string {
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width * 2}" height="${height * 2}"><rect width="${width}" height="${height}" fill="${background}"/>${content}</svg>`;
-}
-
-/** Draws a motif around a point, or standing on a line if `floor` is given. */
-function place(motif: Motif, x: number, y: number, size: number, floor?: number): string {
-  const top = floor === undefined ? y - size / 2 : floor - size * 0.88;
-  return `<g transform="translate(${x - size / 2} ${top}) scale(${size / 100})">${draw(motif)}</g>`;
+/** Draws something on a ground that is lighter in the middle. */
+function frame(width: number, height: number, colour: string, content: string): string {
+  const shadow = `<filter id="shadow" height="150%"><feDropShadow dx="0" dy="4" stdDeviation="4" flood-color="${colour}" flood-opacity=".45"/></filter>`;
+  const light = `<radialGradient id="light"><stop stop-color="${tint(colour, 0.08)}"/><stop offset="1" stop-color="${tint(colour, 0.3)}"/></radialGradient>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width * 2}" height="${height * 2}">${shadow}${light}<rect width="${width}" height="${height}" fill="url(#light)"/>${content}</svg>`;
 }
 
 /** A colour mixed with white. At strength 0 it is white. */
