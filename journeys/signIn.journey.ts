@@ -9,9 +9,10 @@ const inArabic: Journeys = Object.fromEntries(
   portals.map((portal) => [
     `${portal}: signs in, in Arabic`,
     async (phone) => {
-      await phone.start({ language: 'ar' });
+      await phone.start({ language: 'ar', link: `http://${portal}.localhost:${phone.server.port}` });
       await phone.signIn(portal);
       await phone.seesWorkspace(portal);
+      assert.match(await phone.page.title(), new RegExp(`^${portal} `, 'i'));
     },
   ]),
 );

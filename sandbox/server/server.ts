@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { type ServerType, serve } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
-import { Hono } from 'hono';
+import { Hono, type MiddlewareHandler } from 'hono';
 import { compress } from 'hono/compress';
 import { etag } from 'hono/etag';
 import { ConnectionLost } from './faults.ts';
@@ -34,7 +34,11 @@ const NO_ANSWER = 'connection lost\r\n\r\n';
 export async function startSandbox({ port, webRoot }: Options): Promise<RunningSandbox> {
   const sandbox = createSandbox();
   const web = new Hono();
-  if (webRoot) web.use(serveStatic({ root: webRoot })).get('*', serveStatic({ root: webRoot, path: 'index.html' }));
+  if (webRoot) {
+    web
+      .use(nameRoleInTitle, serveStatic({ root: webRoot }))
+      .get('*', serveStatic({ root: webRoot, path: 'index.html' }));
+  }
 
   // Compresses answers and sends unchanged ones as 304, as real servers do.
   const api = new Hono().use(compress(), etag()).all('*', ({ req }) => sandbox.app.fetch(req.raw));
@@ -56,6 +60,16 @@ export async function startSandbox({ port, webRoot }: Options): Promise<RunningS
   const taken = (server.address() as AddressInfo).port;
   return { ...sandbox, port: taken, url: `http://localhost:${taken}`, close: () => void server.close() };
 }
+
+/** At an address like `customer.localhost`, the title of the browser's tab begins with the role. */
+const nameRoleInTitle: MiddlewareHandler = async (c, next) => {
+  await next();
+  const [, first, rest] = /^(\w)(\w*)\.localhost$/.exec(new URL(c.req.url).hostname) ?? [];
+  if (!first || !c.res.headers.get('content-type')?.startsWith('text/html')) return;
+  const page = await c.res.text();
+  c.res.headers.delete('content-length');
+  c.res = new Response(page.replace('<title>', `<title>${first.toUpperCase()}${rest} · `), c.res);
+};
 
 async function listen(port: number, answer: Parameters<typeof serve>[0]['fetch']): Promise<ServerType> {
   const server = serve({ port, hostname: '127.0.0.1', fetch: answer });
