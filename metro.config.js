@@ -31,7 +31,7 @@ const sandboxPort = process.env.SANDBOX_PORT;
 
 if (sandboxPort) {
   config.server.enhanceMiddleware = (metro) => (incoming, outgoing, next) => {
-    if (!/^\/(api|__sandbox)\//.test(incoming.url)) return metro(incoming, outgoing, next);
+    if (!/^\/(api|media|__sandbox)\//.test(incoming.url)) return metro(incoming, outgoing, next);
     const { method, headers, url: path } = incoming;
     const passedOn = request({ host: '127.0.0.1', port: sandboxPort, method, headers, path }, (answer) => {
       outgoing.writeHead(answer.statusCode, answer.headers);

@@ -46,6 +46,8 @@ export const journeys: Journeys = {
     for (let minute = 0; minute < 90 && statusOf(order) !== 'ON_THE_WAY'; minute += 1) await phone.letPass(60);
     await phone.sees('On the way');
     await phone.sees('The driver location is available');
+    // The ground below the pins.
+    await phone.page.locator('.leaflet-tile-loaded').first().waitFor();
 
     const driver = world.drivers.find(({ id }) => id === order.driverId)?.name ?? '';
     const located = phone.page.waitForResponse('**/live-location');

@@ -17,7 +17,14 @@ const sources = [
   'package-lock.json',
 ];
 
-const forBrowser = { EXPO_PUBLIC_APP_ENV: 'development', EXPO_PUBLIC_API_BASE_URL: '' };
+/** The ground of maps, as the sandbox draws it. */
+export const GROUND = '/media/ground/{z}/{x}/{y}';
+
+const forBrowser = {
+  EXPO_PUBLIC_APP_ENV: 'development',
+  EXPO_PUBLIC_API_BASE_URL: '',
+  EXPO_PUBLIC_MAP_PICTURES_URL: GROUND,
+};
 
 /** Builds the app for a browser that talks to the sandbox. */
 export function buildForBrowser(): Promise<void> {

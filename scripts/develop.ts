@@ -1,6 +1,7 @@
 import { once } from 'node:events';
 import { createServer } from 'node:net';
 import { DEMO_PACE, startSandbox } from '../sandbox/server/server.ts';
+import { GROUND } from './builds.ts';
 import { runExpo } from './expo.ts';
 
 /**
@@ -11,11 +12,14 @@ export async function developWithSandbox(command: string[]): Promise<void> {
   const sandbox = await startSandbox({ port: 4180 });
   sandbox.world.pace = DEMO_PACE;
   const port = await freePort(8081);
+  const { EXPO_PUBLIC_MAP_PICTURES_URL: ownPictures, EXPO_PUBLIC_GOOGLE_MAPS_KEY: googleKey } = process.env;
   const code = await runExpo([...command, '--port', String(port)], {
     SANDBOX_PORT: String(sandbox.port),
     EXPO_PUBLIC_APP_ENV: 'development',
     // Expo forwards this port over the USB cable, so that a phone reaches it as localhost.
     EXPO_PUBLIC_API_BASE_URL: `http://localhost:${port}`,
+    // Phones cannot draw the ground of the sandbox. With a key, they show Google's, and without one no map at all.
+    EXPO_PUBLIC_MAP_PICTURES_URL: ownPictures ?? (googleKey ? '' : GROUND),
   });
   process.exit(code);
 }

@@ -9,6 +9,7 @@ import { coverage } from '../accounts/coverage.routes.ts';
 import { customerSignUp } from '../accounts/customerSignUp.routes.ts';
 import { accountDeletion } from '../accounts/deletion.routes.ts';
 import { geography } from '../accounts/geography.routes.ts';
+import { ground } from '../accounts/ground.routes.ts';
 import { legal } from '../accounts/legal.routes.ts';
 import { merchantAccount } from '../accounts/merchantAccount.routes.ts';
 import { merchantEditor } from '../accounts/merchantEditor.routes.ts';
@@ -158,6 +159,7 @@ export function createSandbox(): Sandbox {
     pushes,
     uploads,
     pictures,
+    ground,
   ]) {
     app.route('/', routes);
   }

@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import leaflet, { type Map as LeafletMap, type Marker } from 'leaflet';
+import leaflet, { type Map as LeafletMap, type Marker, type TileEvent } from 'leaflet';
 import 'leaflet/dist/leaflet.css';
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { build } from './build';
@@ -11,8 +11,20 @@ type ShownPin = { marker: Marker; at: MapFix; look: string };
 /** Added to the stacking order of pins with an icon, so that drivers are drawn above places. */
 const ABOVE = 10_000;
 
+/** For the dark scheme: swaps light and dark in pictures of the ground, and gives them the blue of the app. */
+const DARKENED = 'invert(0.9) sepia(0.5) hue-rotate(180deg) saturate(1.5)';
+
 /** One finger scrolls the page that the map stands in, two fingers or a mouse move the map. */
-export function MapView({ ref, label, region, pins, isAlone = false, onMovedByHand, onPinPress }: MapViewProps) {
+export function MapView({
+  ref,
+  label,
+  region,
+  pins,
+  isDark,
+  isAlone = false,
+  onMovedByHand,
+  onPinPress,
+}: MapViewProps) {
   const frame = useRef<HTMLDivElement>(null);
   const map = useRef<LeafletMap>(null);
   const shown = useRef(new Map<string, ShownPin>());
@@ -36,6 +48,11 @@ export function MapView({ ref, label, region, pins, isAlone = false, onMovedByHa
       created.remove();
     };
   }, []);
+
+  useEffect(() => {
+    const ground = map.current?.getPane('tilePane');
+    if (ground) ground.style.filter = isDark ? DARKENED : '';
+  }, [isDark]);
 
   useEffect(() => {
     if (map.current) showPins(map.current, shown.current, pins, pinPressed);
@@ -62,7 +79,7 @@ function createMap(frame: HTMLDivElement, { region, isAlone }: Start, onMovedByH
     zoomSnap: 0.25,
   });
   map.fitBounds(boundsOf(region), { animate: false });
-  if (build.mapPictures.url) leaflet.tileLayer(build.mapPictures.url).addTo(map);
+  if (build.mapPictures.url) leaflet.tileLayer(build.mapPictures.url).on('tileloadstart', coverEdge).addTo(map);
 
   frame.style.background = 'none';
   frame.style.touchAction = isAlone ? 'none' : 'pan-x pan-y';
@@ -79,6 +96,11 @@ function createMap(frame: HTMLDivElement, { region, isAlone }: Start, onMovedByH
   // A pin that is still moving would lag behind the map while it zooms.
   map.on('zoomstart', () => map.eachLayer((layer) => layer instanceof leaflet.Marker && glide(layer, 0)));
   return map;
+}
+
+/** Lets a picture of the ground lie over the edge of the next one, as a thin line would show between them. */
+function coverEdge({ tile }: TileEvent): void {
+  Object.assign(tile.style, { width: '257px', height: '257px', mixBlendMode: 'normal' });
 }
 
 function showPins(map: LeafletMap, shown: Map<string, ShownPin>, pins: MapPin[], onPress: (id: string) => void): void {
