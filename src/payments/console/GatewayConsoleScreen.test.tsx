@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import type { Account } from '../../../sandbox/accounts/accounts';
@@ -195,6 +196,7 @@ test('the ways to pay that a colleague has allowed meanwhile are replaced only o
   const change = { action: 'SET_TENANT_POLICY', tenantId, allowedModes: ['FULL_SHAM_CASH'] };
   await colleague(`POST ${PATH}`, { ...change, idempotencyKey: 'gateway:of-a-colleague' });
   const allowed = () => world.gateway.policies.get(tenantId)?.allowedModes;
+  await act(() => readAgainAfterMessage(false));
   await press('Save allowed modes');
   expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
   expect(allowed()).toEqual(['FULL_SHAM_CASH']);
@@ -218,11 +220,21 @@ test('limits that could not be sent stay in the fields, and can be sent once the
   expect(most().props.value).toBe('30000000.00');
 });
 
-test('the wallet can be stopped while its record cannot be read', async () => {
+test('whoever opens a section reads what a colleague has done, although the screen has been open before', async () => {
+  await openSection('Refunds');
+  const colleague = await person(sandbox, 'superadmin2', 'SUPERADMIN');
+  const hold = { action: 'PLACE_HOLD', entityType: 'ORDER', entityId: world.orders[0]?.id, reason: 'Asked twice' };
+  expect(await colleague(`POST ${PATH}`, hold)).toMatchObject({ status: 200 });
+  await press(/^Explore your financial workspace/);
+  await press('Security');
+  expect(screen.getByText('Asked twice')).toBeTruthy();
+});
+
+test('a failed read of the wallet stops nobody, least of all who has to stop the wallet', async () => {
   await openSection('Security');
   planFault(world, { path: PATH, method: 'GET', kind: 'refuse', next: 5 });
   await press('Refresh financial records');
-  expect(screen.getByRole('button', { name: 'Place financial hold' })).toBeDisabled();
+  expect(screen.getByRole('button', { name: 'Place financial hold' })).toBeEnabled();
   await press('Emergency stop');
   await press('Confirm');
   expect(world.gateway.isStopped).toBe(true);

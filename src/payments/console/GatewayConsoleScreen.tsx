@@ -10,6 +10,7 @@ import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { LanguageChoice } from '@/ui/language/LanguageChoice';
 import { openScreen } from '@/ui/openScreen';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
+import { useSection } from '@/ui/reads/useSection';
 import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { SignOutButton } from '@/ui/widgets/SignOutButton';
@@ -54,7 +55,7 @@ export function GatewayConsoleScreen() {
   const gateway = useCentralGateway();
   const { mutateAsync: send, isPending: isBusy } = useGatewayOperation();
   const { attempt, outcome, setOutcome } = useOutcome(noltoCentralWallet, explainRefusal(language));
-  const [section, setSection] = useState<Section>('overview');
+  const [section, setSection] = useSection<Section>('overview');
   const [pending, setPending] = useState<CentralGatewayAction>();
   const [isSheetOpen, setSheetOpen] = useState(false);
   const [target, setTarget] = useState<HoldTarget>();
@@ -85,7 +86,7 @@ export function GatewayConsoleScreen() {
 
   const shown = (record: CentralGateway): ConsoleProps => ({
     gateway: record,
-    can: (permission) => !gateway.isError && !isBusy && record.permissions?.[permission] === true,
+    can: (permission) => !isBusy && record.permissions?.[permission] === true,
     may: (permission) => record.permissions?.[permission] === true,
     isBusy,
     operate,

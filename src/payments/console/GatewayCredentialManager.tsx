@@ -35,7 +35,7 @@ type GatewayCredentialManagerProps = {
   credentials: Credential[] | undefined;
   /** Whether the latest record that could be read gives the right. */
   isAllowed: boolean;
-  /** Whether a command can be sent now: the right is there, the record is current, and no other command runs. */
+  /** Whether a command can be sent now: the right is there, and no other command runs. */
   canManage: boolean;
   onRefresh: () => Promise<{ isError: boolean }>;
 };

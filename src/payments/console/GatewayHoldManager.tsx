@@ -29,7 +29,7 @@ type GatewayHoldManagerProps = {
   holds: Hold[] | undefined;
   /** Whether the latest record that could be read gives the right. */
   isAllowed: boolean;
-  /** Whether a command can be sent now: the right is there, the record is current, and no other command runs. */
+  /** Whether a command can be sent now: the right is there, and no other command runs. */
   canManage: boolean;
   /** The payment or payout for which the user has pressed "Place financial hold": the form opens filled in with it. */
   initialTarget: HoldTarget | undefined;

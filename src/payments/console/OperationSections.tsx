@@ -139,7 +139,7 @@ export function ReconciliationSection({ gateway: { jobs = [] }, can, confirm }: 
   );
 }
 
-export function EmergencyControls({ may, isBusy, confirm }: ConsoleProps) {
+export function EmergencyControls({ can, confirm }: ConsoleProps) {
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
   return (
@@ -152,8 +152,7 @@ export function EmergencyControls({ may, isBusy, confirm }: ConsoleProps) {
       <CodButton
         danger
         label={copy.emergencyStop}
-        // Also enabled after a failed read: the stop is needed most when the server has problems.
-        disabled={!may('emergencyStop') || isBusy}
+        disabled={!can('emergencyStop')}
         onPress={() => confirm({ action: 'EMERGENCY_STOP' })}
       />
     </CodCard>

@@ -159,6 +159,8 @@ export function GatewayTenantPolicyEditor({ gateway, can, isBusy, operate }: Con
   const [tenantId, setTenantId] = useState('');
   const [mode, setMode] = useState(BOTH_MODES);
   const [edits, setEdits] = useState(0);
+  /** The record when the user chose the operator. A press has compared it, so the next one compares what is on view. */
+  const [typedOver, setTypedOver] = useState<CentralGateway>();
   const disabled = !can('manageTenantPolicies');
 
   function save() {
@@ -167,11 +169,16 @@ export function GatewayTenantPolicyEditor({ gateway, can, isBusy, operate }: Con
     const modesIn = ({ tenantPolicies = [] }: CentralGateway) =>
       tenantPolicies.find((policy) => policy.tenantId === id)?.allowedModes.join();
     // Modes that are neither on view nor the chosen ones come from a colleague, who must not be overruled unseen.
-    const expected = [modesIn(gateway), allowedModes.join()];
-    return operate(
-      { action: 'SET_TENANT_POLICY', tenantId: id, allowedModes },
-      (now) => !expected.includes(modesIn(now)),
-    );
+    const expected = [modesIn(typedOver ?? gateway), allowedModes.join()];
+    return operate({ action: 'SET_TENANT_POLICY', tenantId: id, allowedModes }, (now) => {
+      setTypedOver(undefined);
+      return !expected.includes(modesIn(now));
+    });
+  }
+
+  function choose(reference: string) {
+    setTenantId(reference);
+    setTypedOver(gateway);
   }
 
   const fields = (
@@ -181,7 +188,7 @@ export function GatewayTenantPolicyEditor({ gateway, can, isBusy, operate }: Con
         value={tenantId}
         maxLength={191}
         disabled={disabled}
-        onChange={(text) => setTenantId(toLatinDigits(text))}
+        onChange={(text) => choose(toLatinDigits(text))}
       />
       <CodChoice
         label={copy.allowedCollectionModes}
@@ -213,7 +220,7 @@ export function GatewayTenantPolicyEditor({ gateway, can, isBusy, operate }: Con
               disabled={disabled}
               onPress={() => {
                 const [only = BOTH_MODES, ...others] = policy.allowedModes;
-                setTenantId(policy.tenantId);
+                choose(policy.tenantId);
                 setMode(others.length > 0 ? BOTH_MODES : only);
                 setEdits(edits + 1);
               }}

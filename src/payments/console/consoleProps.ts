@@ -8,12 +8,9 @@ import { gatewayConsoleCopy } from './gatewayConsole.copy';
 /** Props that every section of the console gets. */
 export type ConsoleProps = {
   gateway: CentralGateway;
-  /** Whether a command can be sent now: the right is there, the record is current, and no other command runs. */
+  /** Whether a command can be sent now: the right is there, and no other command runs. */
   can: (permission: GatewayPermission) => boolean;
-  /**
-   * Whether the latest record that could be read gives the right. That suffices for a form that is filled in already,
-   * so that it can be sent again after a lost connection.
-   */
+  /** Whether the latest record that could be read gives the right. */
   may: (permission: GatewayPermission) => boolean;
   isBusy: boolean;
   /**
