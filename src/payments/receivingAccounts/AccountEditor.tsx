@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { useTypedOver } from '@/ui/commands/useTypedOver';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
@@ -67,6 +68,7 @@ export function AccountEditor({ accountId, method, shown, onClose }: EditorProps
   const [isChecked, setChecked] = useState(false);
   const { mutateAsync, isPending } = useSaveReceivingAccount(shown);
   const { attempt, outcome } = useOutcome(copy.saveForIndependentApproval, accountRefusal(language));
+  const typedOver = useTypedOver(known?.account, Object.keys(changes).length > 0, outcome?.isOutdated);
   const saved = known ? formOf(known) : start;
   const { receivingAddress = saved.receivingAddress } = changes;
   const isOther = receivingAddress.trim() !== saved.receivingAddress;
@@ -78,7 +80,7 @@ export function AccountEditor({ accountId, method, shown, onClose }: EditorProps
   async function save() {
     setChecked(true);
     if (faults.length > 0) return;
-    if (!(await attempt(() => mutateAsync({ formId, form, account: known?.account })))) return;
+    if (!(await attempt(() => mutateAsync({ formId, form, account: typedOver })))) return;
     premiumToast(copy.saved);
     onClose();
   }

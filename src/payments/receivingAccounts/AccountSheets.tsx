@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { useTypedOver } from '@/ui/commands/useTypedOver';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
@@ -86,12 +87,9 @@ export function AccountReviewSheet({ latest, action, onClose }: ReviewProps) {
     accountRefusal(language),
     inOwnDirection(latest.displayName),
   );
-  // The version that the user has seen. A newer one counts only after a message has said that the account has changed.
-  const [seen, setSeen] = useState(latest);
-  const account = outcome?.isOutdated ? latest : seen;
+  const account = useTypedOver(latest, true, outcome?.isOutdated);
 
   async function confirm() {
-    setSeen(account);
     if (await attempt(() => mutateAsync({ formId, account, action, reason }))) onClose();
   }
 

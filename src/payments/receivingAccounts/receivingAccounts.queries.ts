@@ -27,14 +27,13 @@ import {
 const ACCOUNTS = ['receiving-accounts'];
 
 export function useAccountCapabilities() {
-  const capabilities = useSessionQuery({ key: [...ACCOUNTS, 'capabilities'], read: readManualCapabilities });
-  return capabilities;
+  return useSessionQuery({ key: [...ACCOUNTS, 'capabilities'], read: readManualCapabilities });
 }
 
 /** With `review`, an operator also gets the accounts of its stores and drivers. */
 export function useReceivingAccounts(review: boolean) {
   const session = useSession();
-  const list = useInfiniteQuery({
+  return useInfiniteQuery({
     queryKey: [...ACCOUNTS, 'list', review, session?.id, session?.tenantId, session?.locale],
     queryFn: session ? ({ pageParam }) => listManualAccounts(session, review, pageParam) : skipToken,
     initialPageParam: '',
@@ -44,17 +43,15 @@ export function useReceivingAccounts(review: boolean) {
       canManage: pages.at(-1)?.canManage === true,
     }),
   });
-  return list;
 }
 
 /** Reads nothing while the id is empty. */
 export function useReceivingAccount(accountId: string) {
-  const account = useSessionQuery({
+  return useSessionQuery({
     key: [...ACCOUNTS, 'account', accountId],
     needs: accountId,
     read: (session) => readManualAccount(session, accountId),
   });
-  return account;
 }
 
 type Save = {

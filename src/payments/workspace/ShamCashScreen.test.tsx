@@ -1,8 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
-import { allPayments } from '../../../sandbox/payments/gateway';
+import { allPayments, policyOf } from '../../../sandbox/payments/gateway';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -57,19 +58,31 @@ test('the payments of an order lead to each of them, and no filter of it stays b
   expect(rows()).toHaveLength(10);
 });
 
-test('the wallet stays on view when it cannot be read again, and the operator cannot change it then', async () => {
+test('the choice of an operator outlasts every read, and replaces that of a colleague only knowingly', async () => {
   await signIn('tenant', { locale: 'en' });
-  await renderRoutes({ index: place('the home'), 'sham-cash': TenantScreen }, { initialUrl: '/sham-cash' });
+  await renderRoutes({ index: TenantScreen }, { initialUrl: '/' });
   await settle();
-  const save = () => screen.getByRole('button', { name: 'Save preferences' });
-  expect(save()).toBeEnabled();
-
-  planFault(world, { path: PATH, kind: 'drop', next: 2 });
-  await fireEvent.press(rows()[0] as never);
-  await settle();
-  await press('Refresh payment status');
+  await press(/^Preferred collection modes/);
+  await press('Products and delivery electronically');
+  const hearMessage = async () => {
+    await act(() => readAgainAfterMessage(false));
+    await settle();
+  };
+  planFault(world, { path: PATH, kind: 'drop' });
+  await hearMessage();
   expect(screen.getByText('Financial records are unavailable')).toBeTruthy();
-  expect(save()).toBeDisabled();
+
+  const { policies } = world.gateway;
+  const policy = policyOf(world.gateway, 'tenant-damascus');
+  const theirs = ['SHAM_CASH_PRODUCTS_CASH_DELIVERY'];
+  policies.set('tenant-damascus', { ...policy, selectedModes: theirs, updatedAt: world.clock.text() });
+  await hearMessage();
+  const selected = () => policies.get('tenant-damascus')?.selectedModes;
+  await press('Save preferences');
+  expect(screen.getByText(/^The preference could not be saved/)).toBeTruthy();
+  expect(selected()).toEqual(theirs);
+  await press('Save preferences');
+  expect(selected()).toEqual(['FULL_SHAM_CASH']);
 });
 
 test('a preference whose answer is lost is shown as saved', async () => {

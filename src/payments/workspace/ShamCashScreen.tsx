@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { openScreen } from '@/ui/openScreen';
+import { useSection } from '@/ui/reads/useSection';
 import type { CentralGateway, Collection, Payout } from '../centralGateway';
 import { useCentralGateway } from '../gateway.queries';
 import { gatewaySectionCopy } from '../gatewayLabels';
@@ -26,7 +27,7 @@ export function CustomerShamCashScreen() {
   const copy = shamCashCopy[language];
   const { orderId } = useLocalSearchParams<{ orderId?: string }>();
   const gateway = useCentralGateway();
-  const [section, setSection] = useState<'overview' | 'refunds'>('overview');
+  const [section, setSection] = useSection<'overview' | 'refunds'>('overview');
   return (
     <WalletPage
       subtitle={copy.onePlatformClearPayments}
@@ -93,7 +94,7 @@ export function RecipientShamCashScreen({ role }: { role: Recipient }) {
   const { language } = useCodUI();
   const copy = shamCashCopy[language];
   const gateway = useCentralGateway();
-  const [section, setSection] = useState<(typeof sections)[number]>('overview');
+  const [section, setSection] = useSection<(typeof sections)[number]>('overview');
   const [payment, setPayment] = useState<Collection>();
   const [payout, setPayout] = useState<Payout>();
   const latest = <Row extends { id: string }>(rows: Row[], row: Row) => rows.find(({ id }) => id === row.id) ?? row;
@@ -119,7 +120,7 @@ export function RecipientShamCashScreen({ role }: { role: Recipient }) {
           />
           {section === 'overview' && (
             <>
-              <Preferences record={record} isCurrent={!gateway.isError} onRefresh={gateway.refetch} />
+              <Preferences record={record} onRefresh={gateway.refetch} />
               <Earnings role={role} />
               <History
                 key="payments"
@@ -162,20 +163,13 @@ export function RecipientShamCashScreen({ role }: { role: Recipient }) {
   );
 }
 
-type PreferencesProps = { record: CentralGateway; isCurrent: boolean; onRefresh: () => unknown };
+type PreferencesProps = { record: CentralGateway; onRefresh: () => unknown };
 
 /** Shown only to operators: other roles have no collection policy. */
-function Preferences({ record: { collectionPolicy, permissions }, isCurrent, onRefresh }: PreferencesProps) {
+function Preferences({ record: { collectionPolicy, permissions }, onRefresh }: PreferencesProps) {
   if (!collectionPolicy) return null;
-  const isAllowed = permissions?.manageCollectionModes === true;
-  return (
-    <TenantCollectionPolicy
-      policy={collectionPolicy}
-      isAllowed={isAllowed}
-      isCurrent={isCurrent}
-      onRefresh={onRefresh}
-    />
-  );
+  const canManage = permissions?.manageCollectionModes === true;
+  return <TenantCollectionPolicy policy={collectionPolicy} canManage={canManage} onRefresh={onRefresh} />;
 }
 
 function Earnings({ role }: { role: Recipient }) {

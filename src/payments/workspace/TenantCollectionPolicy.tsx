@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { useTypedOver } from '@/ui/commands/useTypedOver';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -13,32 +14,30 @@ import { paymentCopy } from '../payment.copy';
 
 type TenantCollectionPolicyProps = {
   policy: NonNullable<CentralGateway['collectionPolicy']>;
-  isAllowed: boolean;
-  /** Whether the last read succeeded. */
-  isCurrent: boolean;
+  canManage: boolean;
   onRefresh: () => unknown;
 };
 
 /** Lets an operator choose how its customers may pay by wallet, among the ways that the platform allows. */
-export function TenantCollectionPolicy({ policy, isAllowed, isCurrent, onRefresh }: TenantCollectionPolicyProps) {
-  const canManage = isAllowed && isCurrent;
+export function TenantCollectionPolicy({ policy, canManage, onRefresh }: TenantCollectionPolicyProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
-  const { allowedModes, selectedModes, enabled, liveAvailable, policyUpdatedAt } = policy;
+  const { allowedModes, selectedModes, enabled, liveAvailable } = policy;
   const prefer = usePreferCollectionModes();
   const { attempt, outcome } = useOutcome(
     copy.electronicAndCashDeliveryPreferences,
     unlessForbidden(copy.thePreferenceCouldNotBeSavedRefreshTheApprovedPolicyAndYourPermissions),
   );
-  // The choice is dropped when the policy changes, since it was made among other options.
-  const version = JSON.stringify(policy);
-  const [choice, setChoice] = useState({ version, mode: '' });
   const saved = selectedModes.length > 1 ? BOTH_MODES : (selectedModes[0] ?? '');
-  const chosen = choice.version === version && choice.mode ? choice.mode : saved;
+  /** Empty unless it differs from what is saved. */
+  const [choice, setChoice] = useState('');
+  if (choice && choice === saved) setChoice('');
   const options = [
     ...allowedModes.map((id) => ({ id, name: modeLabel(id, language) })),
     ...(allowedModes.length > 1 ? [{ id: BOTH_MODES, name: copy.bothApprovedModes }] : []),
   ];
+  const chosen = options.some(({ id }) => id === choice) ? choice : saved;
+  const { policyUpdatedAt } = useTypedOver(policy, chosen !== saved, outcome?.isOutdated);
 
   const save = () =>
     attempt(
@@ -59,9 +58,9 @@ export function TenantCollectionPolicy({ policy, isAllowed, isCurrent, onRefresh
             value={chosen}
             options={options}
             disabled={!canManage || prefer.isPending}
-            onChange={(mode) => setChoice({ version, mode })}
+            onChange={setChoice}
           />
-          {!isAllowed && <CodText muted>{paymentCopy('viewOnly', language)}</CodText>}
+          {!canManage && <CodText muted>{paymentCopy('viewOnly', language)}</CodText>}
           <CodButton
             label={copy.savePreferences}
             disabled={!canManage || !options.some(({ id }) => id === chosen)}

@@ -1,8 +1,9 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { CodNetworkScreen } from './CodNetworkScreen';
 
 beforeEach(() => jest.useFakeTimers());
@@ -25,6 +26,20 @@ async function press(name: string | RegExp) {
   await settle();
 }
 
+/** Lets a message arrive, after which everything on view is read again. */
+async function hearMessage() {
+  await act(() => readAgainAfterMessage(false));
+  await settle();
+}
+
+test('cash can be handed over while the network is read again', async () => {
+  const { world } = await open();
+  const answer = holdBack(world, '/api/tenant/cod/overview');
+  await hearMessage();
+  expect(screen.getByRole('button', { name: 'Create cash remittance batch' })).toBeEnabled();
+  answer();
+});
+
 test('two people change a cash point at a time, and both changes are kept', async () => {
   const { world, network } = await open();
   const [office] = network.points;
@@ -33,11 +48,12 @@ test('two people change a cash point at a time, and both changes are kept', asyn
   await press(`Edit point ${office.name}`);
   await fireEvent.changeText(screen.getByLabelText('Point name'), 'Mezzeh office');
   Object.assign(office, { address: 'Malki 5', updatedAt: world.clock.version(office.updatedAt) });
+  await hearMessage();
+  expect(screen.getByLabelText('Address').props.value).toBe('Malki 5');
 
   await press('Save cash point');
   await waitFor(() => screen.getByText(/^The data changed/));
   expect(office.name).not.toBe('Mezzeh office');
-  await waitFor(() => expect(screen.getByLabelText('Address').props.value).toBe('Malki 5'));
   await press('Save cash point');
   await waitFor(() => screen.getByText('Changes saved.'));
   expect(office).toMatchObject({ name: 'Mezzeh office', address: 'Malki 5' });
@@ -119,12 +135,14 @@ test('whoever has not got the code of a new batch hears what to do about it', as
   expect(screen.getByText(/^The batch was created, but its handover PIN did not arrive/)).toBeOnTheScreen();
 });
 
-test('what a colleague sets in the policy meanwhile stays as it is', async () => {
+test('what a colleague sets in the policy meanwhile stays as it is, unless it is replaced knowingly', async () => {
   const { network } = await open();
   await press('Policy');
   await press('Edit policy');
   await fireEvent.changeText(screen.getByLabelText('Maximum custody age · minutes'), '720');
-  network.policy = { ...network.policy, thresholdByCurrency: { SYP: 500_000_00 } };
+  network.policy = { ...network.policy, maxCustodyAgeMinutes: 600, thresholdByCurrency: { SYP: 500_000_00 } };
+  await hearMessage();
+  expect(screen.getByText('Maximum custody age · minutes: 600 → 720')).toBeTruthy();
   await press('Save policy');
   await waitFor(() => screen.getByText('Changes saved.'));
   expect(network.policy).toMatchObject({ maxCustodyAgeMinutes: 720, thresholdByCurrency: { SYP: 500_000_00 } });

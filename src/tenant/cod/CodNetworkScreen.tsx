@@ -12,6 +12,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { ReadView } from '@/ui/reads/ReadView';
+import { useSection } from '@/ui/reads/useSection';
 import { useSession } from '@/ui/reads/useSession';
 import { awaitsCode, type CodOverview, canReceiveBatch, codRoleCapabilities } from './cashNetwork';
 import { type CodChange, useChangeCodNetwork, useCodNetwork, useUnconfirmedChange } from './cashNetwork.queries';
@@ -62,9 +63,9 @@ export function CodNetworkScreen() {
   const unconfirmed = useUnconfirmedChange();
   const isLocked = unconfirmed.value !== null;
   const { change: send, isPending } = useChangeCodNetwork();
-  const canAct = rights.canRead && !isLocked && !isPending && !network.isFetching;
+  const canAct = rights.canRead && !isLocked && !isPending;
   const { attempt, outcome, setOutcome } = useOutcome(copy.title, codErrorCopy(language));
-  const [view, setView] = useState<CodNetworkView>('overview');
+  const [view, setView] = useSection<CodNetworkView>('overview');
   const [editor, setEditor] = useState<CodEditorState>();
   const [details, setDetails] = useState<string>();
   const [filters, setFilters] = useState(noFilters);
@@ -100,6 +101,8 @@ export function CodNetworkScreen() {
     if (!isDone) return;
     setEditor(undefined);
     filter({ batchPage: 1 });
+    // The pressed button stays busy until it can say what holds now.
+    await network.refetch({ cancelRefetch: false });
   }
 
   /** Opens an editor with the latest state of the network, which a colleague may have changed. */
@@ -155,6 +158,7 @@ export function CodNetworkScreen() {
               overview={overview}
               busy={isPending}
               message={message}
+              isOutdated={outcome?.isOutdated === true}
               onClose={() => setEditor(undefined)}
               onPoints={() => {
                 setEditor(undefined);
@@ -245,12 +249,13 @@ type OpenEditorProps = {
   busy: boolean;
   /** Outcome of the last attempt to save. */
   message: ReactNode;
+  isOutdated: boolean;
   onClose: () => void;
   onPoints: () => void;
   act: (change: CodChange) => Promise<void>;
 };
 
-function OpenEditor({ editor, overview, act, onPoints, ...sheet }: OpenEditorProps) {
+function OpenEditor({ editor, overview, act, onPoints, isOutdated, ...sheet }: OpenEditorProps) {
   const received = editor?.kind === 'receive' && overview.batches.find(({ id }) => id === editor.id);
   switch (editor?.kind) {
     case undefined:
@@ -263,6 +268,7 @@ function OpenEditor({ editor, overview, act, onPoints, ...sheet }: OpenEditorPro
       return (
         <CashPointEditor
           {...sheet}
+          isOutdated={isOutdated}
           point={overview.cashPoints.find(({ id }) => id === editor.id)}
           onCreate={(body) => act({ kind: 'point-create', body })}
           onChange={(id, body) => act({ kind: 'point-edit', id, body })}

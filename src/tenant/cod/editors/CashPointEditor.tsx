@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { useTypedOver } from '@/ui/commands/useTypedOver';
 import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
@@ -26,18 +27,21 @@ type CashPointEditorProps = {
   point: CashPoint | undefined;
   busy: boolean;
   message: ReactNode;
+  /** Whether the message says that a colleague has changed the point meanwhile. */
+  isOutdated: boolean;
   onClose: () => void;
   onCreate: (body: PointBody) => void;
   onChange: (id: string, body: PointChange) => void;
 };
 
-export function CashPointEditor({ point, busy, message, onClose, onCreate, onChange }: CashPointEditorProps) {
+export function CashPointEditor({ point, busy, message, isOutdated, onClose, ...on }: CashPointEditorProps) {
   const { language } = useCodUI();
   const copy = pointEditorCopy[language];
   const [isInvalid, setInvalid] = useState(false);
   // Only the fields that the user has changed. The others show what a colleague saves meanwhile.
   const [changes, setChanges] = useState<Partial<PointForm>>({});
   const form = { ...pointFormOf(point), ...changes };
+  const typedOver = useTypedOver(point, Object.keys(changes).length > 0, isOutdated);
   const change = (changed: Partial<PointForm>) => setChanges((now) => ({ ...now, ...changed }));
   const bind = (name: 'name' | 'address' | 'latitude' | 'longitude' | 'priority' | 'notes') => ({
     label: copy[name],
@@ -50,8 +54,8 @@ export function CashPointEditor({ point, busy, message, onClose, onCreate, onCha
     const body = pointBody(form, point === undefined);
     setInvalid(!body);
     if (!body) return;
-    if (point) onChange(point.id, { ...body, expectedUpdatedAt: point.updatedAt });
-    else onCreate(body);
+    if (typedOver) on.onChange(typedOver.id, { ...body, expectedUpdatedAt: typedOver.updatedAt });
+    else on.onCreate(body);
   }
 
   return (

@@ -1,4 +1,6 @@
 import { type ReactNode, useState } from 'react';
+import { ReplacedValues } from '@/ui/commands/ReplacedValues';
+import { useTypedOver } from '@/ui/commands/useTypedOver';
 import { readCount, toLatinDigits } from '@/ui/input/digits';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
@@ -15,6 +17,7 @@ import {
   policySchema,
 } from '../cashNetwork';
 import { policyEditorCopy } from '../codEditors.copy';
+import { codScreenCopy } from '../codScreen.copy';
 import { minorToDecimal, typedByCurrency } from './typedValues';
 
 type PolicyEditorProps = {
@@ -25,36 +28,57 @@ type PolicyEditorProps = {
   onSave: (changes: Partial<PolicyBody>) => void;
 };
 
+type PolicyForm = Record<PolicySwitch, boolean> & Record<'maxAge' | 'SYP' | 'USD' | 'cutoff', string>;
+
+function formOf({
+  maxCustodyAgeMinutes,
+  thresholdByCurrency,
+  dailyCutoffLocalTime,
+  ...switches
+}: CodPolicy): PolicyForm {
+  return {
+    ...switches,
+    maxAge: String(maxCustodyAgeMinutes),
+    SYP: minorToDecimal(thresholdByCurrency.SYP),
+    USD: minorToDecimal(thresholdByCurrency.USD),
+    cutoff: dailyCutoffLocalTime ?? '',
+  };
+}
+
 export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyEditorProps) {
   const { language } = useCodUI();
   const copy = policyEditorCopy[language];
   const [isInvalid, setInvalid] = useState(false);
-  const [before] = useState(() => policyBodyOf(policy));
-  const [form, setForm] = useState(() => ({
-    switches: Object.fromEntries(POLICY_SWITCHES.map((name) => [name, policy[name]])) as Record<PolicySwitch, boolean>,
-    maxAge: String(policy.maxCustodyAgeMinutes),
-    SYP: minorToDecimal(policy.thresholdByCurrency.SYP),
-    USD: minorToDecimal(policy.thresholdByCurrency.USD),
-    cutoff: policy.dailyCutoffLocalTime ?? '',
-  }));
+  // Only the fields that the user has changed. The others show what a colleague saves meanwhile.
+  const [changes, setChanges] = useState<Partial<PolicyForm>>({});
+  const saved = formOf(policy);
+  const before = formOf(useTypedOver(policy, Object.keys(changes).length > 0));
+  const form = { ...saved, ...changes };
+  const change = (name: keyof PolicyForm, value: string | boolean) => setChanges((now) => ({ ...now, [name]: value }));
   const bind = (name: 'maxAge' | 'SYP' | 'USD' | 'cutoff') => ({
     label: copy[name],
     value: form[name],
     disabled: busy,
-    onChange: (text: string) => setForm((now) => ({ ...now, [name]: toLatinDigits(text) })),
+    onChange: (text: string) => change(name, toLatinDigits(text)),
   });
+  const textOf = (value: string | boolean) =>
+    typeof value === 'string' ? value || '-' : codScreenCopy[language][value ? 'enabled' : 'disabled'];
+  const named = (values: PolicyForm) =>
+    Object.fromEntries(Object.entries(values).map(([name, value]) => [copy[name as keyof PolicyForm], textOf(value)]));
 
   function save() {
+    const { maxAge, SYP, USD, cutoff, ...switches } = form;
     const body = policySchema.safeParse({
-      ...form.switches,
-      maxCustodyAgeMinutes: readCount(form.maxAge),
-      thresholdByCurrency: typedByCurrency(form, COD_CURRENCIES),
-      dailyCutoffLocalTime: form.cutoff.trim() || null,
+      ...switches,
+      maxCustodyAgeMinutes: readCount(maxAge),
+      thresholdByCurrency: typedByCurrency({ SYP, USD }, COD_CURRENCIES),
+      dailyCutoffLocalTime: cutoff.trim() || null,
     });
     setInvalid(!body.success);
     if (!body.success) return;
+    const stored = policyBodyOf(policy);
     const isChanged = ([name, value]: [string, unknown]) =>
-      JSON.stringify(value) !== JSON.stringify({ ...before }[name]);
+      JSON.stringify(value) !== JSON.stringify({ ...stored }[name]);
     onSave(Object.fromEntries(Object.entries(body.data).filter(isChanged)));
   }
 
@@ -64,15 +88,16 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
         <CodToggle
           key={name}
           label={copy[name]}
-          value={form.switches[name]}
+          value={form[name]}
           disabled={busy}
-          onChange={(value) => setForm((now) => ({ ...now, switches: { ...now.switches, [name]: value } }))}
+          onChange={(value) => change(name, value)}
         />
       ))}
       <CodField number="count" maxLength={5} {...bind('maxAge')} />
       <CodField number="amount" {...bind('SYP')} />
       <CodField number="amount" {...bind('USD')} />
       <CodField maxLength={5} placeholder="18:00" {...bind('cutoff')} />
+      <ReplacedValues before={named(before)} now={named(saved)} next={named(form)} />
       {isInvalid ? (
         <ScrollIntoView>
           <CodText error>{copy.invalid}</CodText>
