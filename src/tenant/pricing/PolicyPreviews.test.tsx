@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -59,6 +60,10 @@ test('the price of a distance follows the last keystroke, and never belongs to a
   await settle();
   expect(amounts('25,000')).toBe(0);
   await pause(PAUSE);
+  expect(amounts('26,000')).toBe(1);
+
+  planFault(world, { path: `${path}/preview`, kind: 'drop' });
+  await act(() => readAgainAfterMessage(false));
   expect(amounts('26,000')).toBe(1);
 
   await type('Distance (meters)', '15.5');

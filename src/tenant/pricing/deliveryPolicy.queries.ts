@@ -109,6 +109,8 @@ export function usePriceSimulation(wanted: Simulation | undefined) {
     key: ['tenant', 'delivery-price', JSON.stringify(wanted)],
     read: async (session) => wanted && simulatedPrice(await previewDeliveryPolicy(session, wanted)),
     enabled: wanted !== undefined,
+    // The inputs hold the whole policy, so their price stays the same.
+    staleTime: 'static',
   });
 }
 

@@ -14,7 +14,7 @@ type SessionQueryOptions<Answer, Shown> = {
   /** An id that `read` needs. While it is empty, nothing is read. */
   needs?: string;
   enabled?: boolean;
-  staleTime?: number;
+  staleTime?: number | 'static';
   /** Reads again when the user returns to the app, for data that others change. */
   refetchOnWindowFocus?: 'always';
   /** For paged lists: keeps the last page visible until the next one has loaded. */
