@@ -24,7 +24,6 @@ import { landingCopy } from './landing.copy';
 export function useLanding(summary: UseQueryResult<object>, summaryCurrency?: string | null) {
   const overview = useFinancialV2Overview();
   const readAccount = useReadAccountAgain();
-  // Users come back to this page to see whether money has moved, so both are read again with every visit.
   const account = overview.data?.financialV2;
   const balance = account?.balances[0];
   const destinations = account ? accountsOf(account) : [];

@@ -27,14 +27,13 @@ import {
 /** The statements that the signed-in user pays, or is paid. */
 export function useSettlements(kind: SettlementKind) {
   const session = useSession();
-  const list = useInfiniteQuery({
+  return useInfiniteQuery({
     queryKey: [...qk.finance.settlements(), 'list', kind, session?.id, session?.tenantId, session?.locale],
     queryFn: session ? ({ pageParam }) => listManualStatements(session, kind, pageParam || undefined) : skipToken,
     initialPageParam: '',
     getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
     select: ({ pages }) => pages.flatMap(({ statements }) => statements),
   });
-  return list;
 }
 
 /** Null until the payer has prepared the statement for settlement. */
@@ -52,12 +51,11 @@ export async function readPrepared(session: MobileSession, kind: SettlementKind,
 const keyOf = (kind: SettlementKind, statementId: string) => [...qk.finance.settlements(), kind, statementId];
 
 export function useSettlement(kind: SettlementKind, statementId: string) {
-  const settlement = useSessionQuery({
+  return useSessionQuery({
     key: keyOf(kind, statementId),
     read: (session) => readPrepared(session, kind, statementId),
     refetchOnWindowFocus: 'always',
   });
-  return settlement;
 }
 
 type SettlementStep = {

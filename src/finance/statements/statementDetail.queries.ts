@@ -20,14 +20,12 @@ export function statementLink(role: AccountRole, id: unknown, kind: unknown): St
   return kind === 'merchant' || kind === 'driver' ? { id, kind } : undefined;
 }
 
-/** Reads a statement, and reads it again with every visit, because its status changes meanwhile. */
 export function useStatementDetail(role: AccountRole, { id, kind }: StatementLink) {
-  const detail = useSessionQuery({
+  return useSessionQuery({
     role,
     key: ['statement-detail', kind, id],
     read: (owner) => readStatement(owner, id, kind),
   });
-  return detail;
 }
 
 async function readStatement(session: MobileSession, id: string, kind: StatementKind) {
