@@ -43,7 +43,7 @@ export function useFinancialPage(filters: FinancialOverviewFilters) {
   return { ...read, data: read.data ?? last, isOutdated: read.data === undefined };
 }
 
-/** Reads the account from an event handler. An answer in the cache is used again. */
+/** Reads the account from an event handler. An answer that came a moment ago is used again. */
 export function useReadOverview() {
   const owner = useAccountOwner();
   const cache = useQueryClient();

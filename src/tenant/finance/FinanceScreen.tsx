@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
@@ -18,6 +18,7 @@ import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
+import { useSection } from '@/ui/reads/useSection';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -46,7 +47,7 @@ export function FinanceScreen() {
   const { language } = useI18n();
   const copy = financeCopy[language];
   const finance = useTenantFinance();
-  const [tab, setTab] = useState<Tab>('overview');
+  const [tab, setTab] = useSection<Tab>('overview');
 
   const choice = (
     <TenantFilterGroup role="tablist">
