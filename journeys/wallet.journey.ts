@@ -17,12 +17,13 @@ export const journeys: Journeys = {
     await phone.startSignedIn('superadmin');
     await openSecurity(phone);
     await phone.press('Rotate service credential');
-    planFault(world, { path: '/api/superadmin/finance/v2/sham-cash', method: 'GET', kind: 'drop' });
+    planFault(world, { path: '/api/superadmin/finance/v2/sham-cash', method: 'GET', kind: 'drop', next: 9 });
     await pressInSheet(phone, 'Rotate service credential');
     await phone.press('Reveal one-time secret');
     await phone.sees(/^nsc_.{24,}/);
     assert.equal(world.gateway.credentials.filter(({ revokedAt }) => !revokedAt).length, 1);
     await pressInSheet(phone, 'Close');
+    world.faults.length = 0;
     await phone.press('Retry');
 
     await phone.press('Place financial hold');

@@ -74,7 +74,7 @@ test('the choice of an operator outlasts every read, and replaces that of a coll
 
   const { policies } = world.gateway;
   const policy = policyOf(world.gateway, 'tenant-damascus');
-  const theirs = ['SHAM_CASH_PRODUCTS_CASH_DELIVERY'];
+  const theirs = ['SHAM_CASH_PRODUCTS_CASH_DELIVERY' as const];
   policies.set('tenant-damascus', { ...policy, selectedModes: theirs, updatedAt: world.clock.text() });
   await hearMessage();
   const selected = () => policies.get('tenant-damascus')?.selectedModes;
