@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { isGivenBack, normalizePaymentStatus } from '@/business/orders/orderPayment';
-import { isLost, normalizeOrderStatus } from '@/business/orders/orderStatus';
+import { normalizeOrderStatus, phaseOf } from '@/business/orders/orderStatus';
 import { hasRemainingShamCash } from '@/checkout/shamCash';
 import { minorAmount } from '@/core/fields';
 import { needsPaymentInstructions } from './paymentDisplay';
@@ -86,15 +86,26 @@ export function isOpenForPayment(
 
 type PaidOrder = OwnedCollection['orders'][number];
 
+/** The fields of an order that tell whether it arrives. */
+type OrderState = { status: string; paymentStatus?: string | undefined };
+
 /**
  * Whether an order of the payment may still arrive. One that the store has not accepted in time can keep its status; then
- * only the refund shows that it is over.
+ * only the refund shows that it is over. After that, a refund may be for a part of the order.
  */
-export const goesOn = ({ status, paymentStatus }: Pick<PaidOrder, 'status' | 'paymentStatus'>) =>
-  !isLost(normalizeOrderStatus(status)) && !isGivenBack(normalizePaymentStatus({ paymentStatus }));
+export function goesOn({ status, paymentStatus }: OrderState): boolean {
+  const phase = phaseOf(normalizeOrderStatus(status));
+  return phase === 'placed' ? !isGivenBack(normalizePaymentStatus({ paymentStatus })) : phase !== 'lost';
+}
+
+/** Whether the money for an order has arrived, even if it goes back. */
+export function isPaid({ paymentStatus }: OrderState): boolean {
+  const status = normalizePaymentStatus({ paymentStatus });
+  return status === 'PAID' || status === 'CAPTURED' || isGivenBack(status);
+}
 
 /** Cash that the driver collects for one order, in minor units. Zero for an order that will not arrive. */
-export function cashDueFor(order: Pick<PaidOrder, 'status' | 'paymentStatus' | 'cashMinor'>): string {
+export function cashDueFor(order: OrderState & Pick<PaidOrder, 'cashMinor'>): string {
   return goesOn(order) ? order.cashMinor : '0';
 }
 

@@ -52,8 +52,8 @@ test('an account comes as a text or with its holder, and never by halves', () =>
   expect(paidTo({ available: true, receivingAccount: 'W-1' })).toBeUndefined();
 });
 
-test('no cash is due for an order that will not arrive', () => {
-  const coming = { status: 'PREPARING', paymentStatus: 'PAID', cashMinor: '750000' };
+test('cash is due only for an order that may arrive, also when a part of its money goes back', () => {
+  const coming = { status: 'PREPARING', paymentStatus: 'REFUND_PENDING', cashMinor: '750000' };
   const lost = { ...coming, status: 'REJECTED' };
   const refunded = { ...coming, status: 'PENDING_STORE_CONFIRMATION', paymentStatus: 'REFUND_PENDING' };
   const due = (...orders: unknown[]) => cashDueOf({ orders, cashMinor: '1500000' } as never);

@@ -1,8 +1,7 @@
-import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { isLost } from '@/business/orders/orderStatus';
 import { ApiError, hasStatus, refusalDetails, UnsentError } from '@/core/apiError';
 import { asString } from '@/core/coercion';
-import { goesOn, type OwnedCollection } from '@/payments/ownedCollection';
+import { goesOn, isPaid, type OwnedCollection } from '@/payments/ownedCollection';
+import { hasEndedUnpaid } from '@/payments/sentMoney';
 import type { CheckoutConfirmResult } from '../confirmation';
 import { isWaitingForMoney } from '../shamCash';
 import type { CheckoutAttempt } from './attempt';
@@ -93,31 +92,28 @@ export type SettledCollection = Pick<OwnedCollection, 'id' | 'status' | 'verifie
   orders: Pick<OwnedCollection['orders'][number], 'orderId' | 'status' | 'paymentStatus'>[];
 };
 
-/** Statuses of a payment whose money goes back, and so has arrived before. */
-const GIVEN_BACK = ['REFUND_PENDING', 'PARTIALLY_REFUNDED', 'REFUNDED'];
-
 /**
- * How the wallet payment of an attempt has ended it. Once the money has arrived, the attempt is confirmed by an order that
- * goes on, and closed if the stores have refused them all. Null while the payment is open or has only run out.
+ * How the wallet payment of an attempt has ended it. The orders decide, as the payment may keep its status after them: the
+ * attempt is confirmed by one that is paid and goes on, and closed if there is none. Null while one can still be paid.
  */
 export function endingOf(
   { shamCashCollectionId, shamCashOrderId }: CheckoutAttempt,
   { id, status, verifiedAt, orders }: SettledCollection,
 ): AttemptEnding | null {
-  // The time of verification may be that of a part of the money.
-  if (isWaitingForMoney(status)) return null;
-  // Without its orders, a payment does not tell whether the stores have refused them.
-  const hasArrived = orders.length > 0 && (GIVEN_BACK.includes(status) || !Number.isNaN(Date.parse(verifiedAt ?? '')));
-  if (shamCashCollectionId !== id || !(hasArrived || status === 'CANCELLED')) return null;
-  const coming = hasArrived ? orders.filter(goesOn) : [];
+  // A payment that is not complete may tell when a part of the money was verified.
+  const isComplete =
+    !isWaitingForMoney(status) && !hasEndedUnpaid(status) && !Number.isNaN(Date.parse(verifiedAt ?? ''));
+  const paid = orders.filter((order) => isComplete || isPaid(order));
+  const unpaid = orders.filter((order) => !paid.includes(order));
+  const isOpen = status !== 'CANCELLED' && (orders.length === 0 || unpaid.some(goesOn));
+  if (shamCashCollectionId !== id || isOpen) return null;
+
+  const coming = paid.filter(goesOn);
   const order = coming.find(({ orderId }) => orderId === shamCashOrderId) ?? coming[0];
   if (order) return { state: 'confirmed', orderId: order.orderId };
-  return { state: 'closed', closedReason: status === 'CANCELLED' ? status : 'REFUNDED' };
-}
-
-/** Whether an order is paid and goes on, although the payment that this device knows has not paid for it. */
-export function isPaidOrder({ paymentStatus, status }: CustomerOrder): boolean {
-  return (paymentStatus === 'PAID' || paymentStatus === 'CAPTURED') && !isLost(status);
+  // An order that has run out together with its payment comes back when the payment is renewed.
+  if (status === 'EXPIRED' && unpaid.some((left) => left.status === status)) return null;
+  return { state: 'closed', closedReason: paid.length > 0 ? 'REFUNDED' : 'CANCELLED' };
 }
 
 /**

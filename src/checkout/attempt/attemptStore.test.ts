@@ -1,10 +1,9 @@
-import { mapCustomerOrder } from '@/business/orders/customerOrders';
 import { ApiError, apiErrorForStatus, UnsentError } from '@/core/apiError';
 import type { TextStorage } from '@/platform/storage';
 import { type CheckoutConfirmBody, normalizeCheckoutConfirm } from '../confirmation';
 import { normalizePaymentLookup } from '../onlinePayment';
 import { type CheckoutAttempt, CheckoutAttemptStorageError, newCustomerCheckoutAttempt } from './attempt';
-import { endingOf, isPaidOrder, type SettledCollection } from './attemptProof';
+import { endingOf, type SettledCollection } from './attemptProof';
 import {
   CheckoutAttemptBlockedError,
   CheckoutAttemptConfirmationStorageError,
@@ -278,6 +277,7 @@ describe('by wallet', () => {
   });
 
   const ownOrder = { orderId: 'o1', status: 'ACCEPTED', paymentStatus: 'PAID' };
+  const unpaid = { ...ownOrder, status: 'CREATED', paymentStatus: 'UNPAID' };
   const otherOrder = { ...ownOrder, orderId: 'o2' };
   const timedOut = { ...ownOrder, status: 'PENDING_STORE_CONFIRMATION' };
   const refused = { status: 'REJECTED' };
@@ -285,9 +285,19 @@ describe('by wallet', () => {
 
   test.each<[string, Partial<SettledCollection>, object | null]>([
     ['has arrived', { status: 'VERIFIED_PAID', verifiedAt }, { state: 'confirmed', orderId: 'o1' }],
-    ['is confirmed, but not since when', { status: 'VERIFIED_PAID' }, null],
+    [
+      'has arrived, and the answer leaves out what is paid',
+      { status: 'VERIFIED_PAID', verifiedAt, orders: [{ ...ownOrder, paymentStatus: '' }] },
+      { state: 'confirmed', orderId: 'o1' },
+    ],
+    ['is confirmed, but not since when', { status: 'VERIFIED_PAID', orders: [unpaid] }, null],
     ['is disputed', { status: 'DISPUTED', verifiedAt }, { state: 'confirmed', orderId: 'o1' }],
-    ['has never arrived, and is disputed', { status: 'DISPUTED' }, null],
+    ['has never arrived, and is disputed', { status: 'DISPUTED', orders: [unpaid] }, null],
+    [
+      'goes back in part, for an order that the store has accepted',
+      { status: 'PARTIALLY_REFUNDED', verifiedAt, orders: [{ ...ownOrder, paymentStatus: 'REFUNDED' }] },
+      { state: 'confirmed', orderId: 'o1' },
+    ],
     [
       'goes back for the order that was refused',
       { status: 'PARTIALLY_REFUNDED', verifiedAt, orders: [{ ...ownOrder, ...refused }, otherOrder] },
@@ -308,15 +318,33 @@ describe('by wallet', () => {
       { status: 'VERIFIED_PAID', verifiedAt, orders: [{ ...timedOut, paymentStatus: 'REFUNDED' }, otherOrder] },
       { state: 'confirmed', orderId: 'o2' },
     ],
-    ['has arrived in part', { status: 'PARTIALLY_PAID', verifiedAt }, null],
+    ['has arrived in part', { status: 'PARTIALLY_PAID', verifiedAt, orders: [unpaid] }, null],
+    ['has arrived for one of two orders', { status: 'PARTIALLY_PAID', verifiedAt, orders: [otherOrder, unpaid] }, null],
+    [
+      'has arrived, although the payment says that a part is missing',
+      { status: 'PARTIALLY_PAID', verifiedAt },
+      { state: 'confirmed', orderId: 'o1' },
+    ],
+    [
+      'is still waited for, although the only order is cancelled',
+      { status: 'PARTIALLY_PAID', orders: [{ ...unpaid, status: 'CANCELLED' }] },
+      { state: 'closed', closedReason: 'CANCELLED' },
+    ],
     [
       'is for the order that was left after the first was cancelled',
       { status: 'VERIFIED_PAID', verifiedAt, orders: [otherOrder] },
       { state: 'confirmed', orderId: 'o2' },
     ],
     ['has arrived for orders that the answer leaves out', { status: 'VERIFIED_PAID', verifiedAt, orders: [] }, null],
-    ['is no longer wanted', { status: 'CANCELLED' }, { state: 'closed', closedReason: 'CANCELLED' }],
-    ['did not come in time', { status: 'EXPIRED' }, null],
+    ['is no longer wanted', { status: 'CANCELLED', orders: [unpaid] }, { state: 'closed', closedReason: 'CANCELLED' }],
+    ['did not come in time', { status: 'EXPIRED', orders: [{ ...unpaid, status: 'EXPIRED' }] }, null],
+    ['came in time only in part', { status: 'EXPIRED', verifiedAt, orders: [unpaid] }, null],
+    ['came with a later payment', { status: 'EXPIRED' }, { state: 'confirmed', orderId: 'o1' }],
+    [
+      'came with a later payment, and the store has refused the order',
+      { status: 'EXPIRED', orders: [{ ...ownOrder, ...refused }] },
+      { state: 'closed', closedReason: 'REFUNDED' },
+    ],
     ['is for another payment', { id: 'w2', status: 'VERIFIED_PAID', verifiedAt }, null],
   ])('the money %s', async (_, changes, ending) => {
     const attempt = await waitingForPayment();
@@ -338,15 +366,6 @@ describe('by wallet', () => {
     const ending = store.settle(attempt, { state: 'closed', closedReason: 'CANCELLED' });
     expect(await result(ending)).toBeInstanceOf(CheckoutAttemptStorageError);
     expect(await store.read(owner)).toMatchObject({ state: 'pending', shamCashCollectionId: 'w2' });
-  });
-
-  test.each([
-    ['was paid by a later payment', { paymentStatus: 'PAID', status: 'PENDING_STORE_CONFIRMATION' }, true],
-    ['was paid and then refused', { paymentStatus: 'PAID', status: 'REJECTED' }, false],
-    ['was cancelled for want of the money', { paymentStatus: 'CANCELED', status: 'EXPIRED' }, false],
-    ['still waits', { paymentStatus: 'PENDING', status: 'CREATED' }, false],
-  ])('an order whose payment ran out %s', (_, fields, isPaid) => {
-    expect(isPaidOrder(mapCustomerOrder({ id: 'o1', ...fields }))).toBe(isPaid);
   });
 });
 

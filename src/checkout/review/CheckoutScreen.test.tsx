@@ -10,6 +10,7 @@ import { addLine } from '../../../sandbox/checkout/carts';
 import { configure, usualConfiguration } from '../../../sandbox/checkout/lines';
 import { catchUp } from '../../../sandbox/orders/catchUp';
 import { move } from '../../../sandbox/orders/steps';
+import { collectionAnswer } from '../../../sandbox/payments/collectionRecord';
 import { openCollection } from '../../../sandbox/payments/payments';
 import { endUnpaid, restartOrder } from '../../../sandbox/payments/wallet';
 import { MINUTE, timeText } from '../../../sandbox/server/clock';
@@ -383,6 +384,37 @@ test.each([
   expect(screen.queryByText('Order confirmed') !== null).toBe(goesOn);
   expect(button(PLACE)).toBeEnabled();
   expect(JSON.parse((await storage.read(RECORD)) ?? '')).toMatchObject({ orderId: other?.id ?? null });
+});
+
+test.each([
+  [
+    'is paid, but its store let the time run out',
+    'VERIFIED_PAID',
+    { status: 'PENDING_STORE_CONFIRMATION', paymentStatus: 'PAID' },
+    'Refund in progress',
+  ],
+  [
+    'is cancelled, but its payment still waits for a part of the money',
+    'PARTIALLY_PAID',
+    { status: 'CANCELLED', paymentStatus: 'CANCELED' },
+    'Cancelled',
+  ],
+])('an order %s: the customer reads that, and can order again', async (_, status, fields, told) => {
+  const payment = await openPayment();
+  const answer = collectionAnswer(payment, world, { language: 'en', origin: 'https://server.example' });
+  const orders = answer.collection?.orders.map((order) => ({ ...order, ...fields }));
+  const [{ orderId: id } = fail()] = orders ?? [];
+  const say = (path: string, body: object) => planFault(world, { path, kind: 'refuse', status: 200, next: 99, body });
+  const verifiedAt = world.clock.text();
+  say(`/api/customer/checkout/central/${payment.id}`, {
+    ...answer,
+    collection: { ...answer.collection, status, verifiedAt, orders },
+  });
+  say(`/api/customer/orders/${id}`, { id, ...fields, storeDecisionState: 'TIMEOUT' });
+  await press('Refresh payment status');
+  expect(screen.getByText(told)).toBeTruthy();
+  expect(screen.queryByText('Order confirmed')).toBeNull();
+  expect(button('Review Sham Cash payment')).toBeEnabled();
 });
 
 test.each([

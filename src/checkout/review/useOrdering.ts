@@ -1,12 +1,13 @@
 import { router, useFocusEffect, useNavigation } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
+import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
 import { ApiError } from '@/core/apiError';
 import { asRecord, asString } from '@/core/coercion';
 import { requireUser } from '@/core/session/guard';
 import { signedInSession } from '@/core/session/revision';
-import { goesOn, type OwnedCollection } from '@/payments/ownedCollection';
+import { goesOn, isPaid, type OwnedCollection } from '@/payments/ownedCollection';
 import { paymentCopy } from '@/payments/payment.copy';
 import { customerPaymentStatus } from '@/payments/paymentStatus';
 import { useWasTransferReported } from '@/payments/reportedTransfer.queries';
@@ -20,7 +21,7 @@ import {
   isOnline,
   newCustomerCheckoutAttempt,
 } from '../attempt/attempt';
-import { type AttemptEnding, endingOf, isGone, isPaidOrder, isQuoteRefused } from '../attempt/attemptProof';
+import { type AttemptEnding, endingOf, isGone, isQuoteRefused } from '../attempt/attemptProof';
 import {
   CheckoutAttemptConfirmationStorageError,
   CheckoutAttemptContextChangedError,
@@ -183,31 +184,34 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
    */
   async function followPayment(collection: OwnedCollection): Promise<void> {
     if (attempt?.state !== 'pending' || !isSamePerson()) return;
-    const ending =
-      endingOf(attempt, collection) ??
-      (isWaitingForMoney(collection.status) ? null : await findPaidOrder(attempt, collection.orders));
+    // While the customer still has to pay, the orders have nothing to add.
+    if (isWaitingForMoney(collection.status) && !endingOf(attempt, collection)) return;
+    // The payment does not know that a store has let its time run out, or that a later payment has paid for an order.
+    const orders = await Promise.all(
+      collection.orders.map(async (known) => {
+        const { status, paymentStatus } = (await findOrder(known.orderId)) ?? known;
+        return { ...known, status, paymentStatus: paymentStatus ?? known.paymentStatus };
+      }),
+    );
+    const ending = endingOf(attempt, { ...collection, orders });
     if (!ending) return;
     await end(attempt, ending);
     if (ending.state === 'confirmed' || !isSamePerson()) return;
-    // A payment whose orders were all refused may itself stay confirmed, so the message is about an order that was paid.
-    const paid = collection.orders.find(({ receivedMinor }) => receivedMinor !== '0');
-    const status = customerPaymentStatus(paid?.paymentStatus ?? collection.status, language);
+    // The refund may not have begun yet, and the payment itself may stay confirmed.
+    const isUnderWay = ending.closedReason === 'REFUNDED' && collection.refundedMinor !== collection.electronicMinor;
+    const status = customerPaymentStatus(isUnderWay ? 'REFUND_PENDING' : (ending.closedReason ?? ''), language);
     // The review asks for a new payment now, so money that was sent for the last one must not be forgotten.
     const sentMoney = sentMoneyText(collection, wasReported);
     if (sentMoney) tell(status, paymentCopy(sentMoney, language));
     else premiumToast(status, 'info');
   }
 
-  /** Finds out whether the order was paid by a later payment that this device does not know. */
-  async function findPaidOrder(
-    { shamCashOrderId = '' }: CheckoutAttempt,
-    orders: OwnedCollection['orders'] = [],
-  ): Promise<AttemptEnding | null> {
-    const orderId = orders.find(goesOn)?.orderId ?? shamCashOrderId;
-    const order = await getCustomerOrderDetails(requireUser(user), orderId).catch((error: unknown) => {
+  /** Undefined if the server does not know the order. */
+  function findOrder(orderId: string): Promise<CustomerOrder | undefined> {
+    return getCustomerOrderDetails(requireUser(user), orderId).catch((error: unknown) => {
       if (!isGone(error)) throw error;
+      return undefined;
     });
-    return order && isPaidOrder(order) ? { state: 'confirmed', orderId: order.id } : null;
   }
 
   /** Stores the end of the attempt, and opens the paid order unless the customer has gone on. */
@@ -233,7 +237,12 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   async function leavePayment(): Promise<void> {
     if (attempt?.state !== 'pending') return;
     try {
-      await end(attempt, (await findPaidOrder(attempt)) ?? { state: 'closed', closedReason: 'CANCELLED' });
+      const order = await findOrder(attempt.shamCashOrderId ?? '');
+      const isComing = order && isPaid(order) && goesOn(order);
+      await end(
+        attempt,
+        isComing ? { state: 'confirmed', orderId: order.id } : { state: 'closed', closedReason: 'CANCELLED' },
+      );
     } catch {
       tell(
         reviewCopy[language].title,
