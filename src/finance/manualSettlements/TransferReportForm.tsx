@@ -90,6 +90,14 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
     setFault(undefined);
   }
 
+  /**
+   * Changes the form if it still holds this transfer. After a slow answer, the user may have left, come back, and be typing
+   * the next one.
+   */
+  function changeThis(changed: Partial<Draft>) {
+    setForm((now) => (now.amount === form.amount && now.reference === form.reference ? { ...now, ...changed } : now));
+  }
+
   function beginAnew(kept: Partial<TransferForm> = {}) {
     change({ ...noTransfer, ...kept });
     setUploadFailure(undefined);
@@ -111,11 +119,9 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
 
   async function send() {
     if ('fault' in payload) return setFault(payload.fault);
-    const sentForm = { ...form, known: known ?? statement.transfers.map(({ id }) => id) };
-    setForm(() => sentForm);
+    changeThis({ known: known ?? statement.transfers.map(({ id }) => id) });
     const finish = () => {
-      // The user may have left and come back before the answer, and be typing the next transfer.
-      setForm((now) => (now === sentForm ? { ...now, ...noTransfer } : now));
+      changeThis(noTransfer);
       setUploadFailure(undefined);
     };
     const isDone = await sent.attempt(
@@ -135,7 +141,7 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
     if (!session) return;
     setUploadFailure(undefined);
     await withPickedDocument(async (file) =>
-      change({ proofReference: await uploadManualProof(session, step.kind, step.statementId, file) }),
+      changeThis({ proofReference: await uploadManualProof(session, step.kind, step.statementId, file) }),
     ).catch(() => setUploadFailure({ text: copy.uploadFailed, isDone: false }));
   });
 

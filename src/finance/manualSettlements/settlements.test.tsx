@@ -4,7 +4,7 @@ import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { confirmAll, settlementOf, statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox, person } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack, person } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { ManualSettlementHub } from './ManualSettlementHub';
 import { planTime } from './planTime';
@@ -191,6 +191,29 @@ test('a transfer that is sent again after coming back leaves the form once the h
   await press('Report transfer · awaiting receipt');
   const [settlement] = world.settlements.values();
   expect(settlement?.transfers.map(({ reference }) => reference)).toEqual(['R-1', 'R-2']);
+});
+
+test.each([
+  ['while', true],
+  ['after', false],
+])('a slip that arrives %s its transfer is reported leaves nothing to report again', async (_, isEarlier) => {
+  const { world } = await openStatement();
+  await fillReport();
+  const [statementId = ''] = world.settlements.keys();
+  const finishUpload = holdBack(world, `${path}/${statementId}/proof`);
+  await press('Attach private proof (optional)');
+  await press('Close');
+  await openFirst(/Open financial details store-yasmin/);
+  const answerReport = holdBack(world, `${path}/transfers`);
+  await press('Report transfer · awaiting receipt');
+  for (const answer of isEarlier ? [finishUpload, answerReport] : [answerReport, finishUpload]) {
+    answer();
+    await settle();
+  }
+  expect(world.settlements.get(statementId)?.transfers).toHaveLength(1);
+  expect(screen.getByLabelText('External transfer / cash handover reference')).toHaveDisplayValue('');
+  // It must not go with the next transfer.
+  expect(screen.queryByText('Private attachment saved; unverified.')).toBeNull();
 });
 
 test('a report that is refused because all has been paid meanwhile does not vanish without a word', async () => {
