@@ -11,7 +11,7 @@ import { configure, usualConfiguration } from '../../../sandbox/checkout/lines';
 import { catchUp } from '../../../sandbox/orders/catchUp';
 import { move } from '../../../sandbox/orders/steps';
 import { collectionAnswer } from '../../../sandbox/payments/collectionRecord';
-import { openCollection } from '../../../sandbox/payments/payments';
+import { type Collection, openCollection } from '../../../sandbox/payments/payments';
 import { endUnpaid, restartOrder } from '../../../sandbox/payments/wallet';
 import { MINUTE, timeText } from '../../../sandbox/server/clock';
 import { planFault } from '../../../sandbox/server/faults';
@@ -386,6 +386,17 @@ test.each([
   expect(JSON.parse((await storage.read(RECORD)) ?? '')).toMatchObject({ orderId: other?.id ?? null });
 });
 
+/** Lets the server give these answers about a payment and its only order, which it tells apart from one another. */
+function tellOfPayment(payment: Collection, changes: object, fields: object) {
+  const answer = collectionAnswer(payment, world, { language: 'en', origin: 'https://server.example' });
+  const orders = answer.collection?.orders.map((order) => ({ ...order, ...fields }));
+  const id = orders?.[0]?.orderId;
+  const say = (path: string, body: object) => planFault(world, { path, kind: 'refuse', status: 200, next: 99, body });
+  const collection = { ...answer.collection, verifiedAt: world.clock.text(), ...changes, orders };
+  say(`/api/customer/checkout/central/${payment.id}`, { ...answer, collection });
+  say(`/api/customer/orders/${id}`, { id, ...fields, storeDecisionState: 'TIMEOUT' });
+}
+
 test.each([
   [
     'is paid, but its store let the time run out',
@@ -400,20 +411,25 @@ test.each([
     'Cancelled',
   ],
 ])('an order %s: the customer reads that, and can order again', async (_, status, fields, told) => {
-  const payment = await openPayment();
-  const answer = collectionAnswer(payment, world, { language: 'en', origin: 'https://server.example' });
-  const orders = answer.collection?.orders.map((order) => ({ ...order, ...fields }));
-  const [{ orderId: id } = fail()] = orders ?? [];
-  const say = (path: string, body: object) => planFault(world, { path, kind: 'refuse', status: 200, next: 99, body });
-  const verifiedAt = world.clock.text();
-  say(`/api/customer/checkout/central/${payment.id}`, {
-    ...answer,
-    collection: { ...answer.collection, status, verifiedAt, orders },
-  });
-  say(`/api/customer/orders/${id}`, { id, ...fields, storeDecisionState: 'TIMEOUT' });
+  tellOfPayment(await openPayment(), { status }, fields);
   await press('Refresh payment status');
   expect(screen.getByText(told)).toBeTruthy();
   expect(screen.queryByText('Order confirmed')).toBeNull();
+  expect(button('Review Sham Cash payment')).toBeEnabled();
+});
+
+test('a customer whose dinner has come can give up the payment that still waits for a part of its money', async () => {
+  const payment = await openPayment();
+  const order = { status: 'DELIVERED', paymentStatus: 'PARTIALLY_PAID' };
+  tellOfPayment(payment, { status: 'PARTIALLY_PAID' }, order);
+  await press('Refresh payment status');
+  expect(screen.queryByRole('button', { name: GIVE_UP })).toBeNull();
+  world.faults.length = 0;
+  tellOfPayment(payment, { status: 'PARTIALLY_PAID', expiresAt: world.clock.text() }, order);
+  await press('Refresh payment status');
+  await press(GIVE_UP);
+  await fireEvent.press(screen.getAllByText(GIVE_UP).at(-1) ?? fail());
+  await answers();
   expect(button('Review Sham Cash payment')).toBeEnabled();
 });
 

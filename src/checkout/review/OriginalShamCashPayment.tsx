@@ -1,6 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { hasReached, normalizeOrderStatus } from '@/business/orders/orderStatus';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
 import { Renewal } from '@/payments/central/Renewal';
@@ -153,11 +154,13 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
 
 /**
  * Whether the payment can still be paid here, or cancelled on its own page. One that the wallet has not opened yet cannot be
- * cancelled.
+ * cancelled, nor one for an order that its store has accepted.
  */
 function canBeSettled(collection: OwnedCollection, now: number): boolean {
-  const { status } = collection;
-  return status === 'CREATED' ? isOpenForPayment(collection, now) : isWaitingForMoney(status);
+  const { status, orders } = collection;
+  const isAccepted = orders.some((order) => hasReached(normalizeOrderStatus(order.status), 'ACCEPTED'));
+  const canBeCancelled = isWaitingForMoney(status) && status !== 'CREATED' && !isAccepted;
+  return canBeCancelled || isOpenForPayment(collection, now);
 }
 
 function receiverOf(initial: Payment | undefined) {
