@@ -418,6 +418,15 @@ test.each([
   expect(button('Review Sham Cash payment')).toBeEnabled();
 });
 
+test('a paid order that the server cannot show does not hold the customer back', async () => {
+  const payment = await openPayment();
+  const id = payment.orders[0]?.order.id;
+  planFault(world, { path: `/api/customer/orders/${id}`, kind: 'refuse', status: 500, next: 99 });
+  tellOfPayment(payment, { status: 'VERIFIED_PAID' }, { status: 'PREPARING', paymentStatus: 'PAID' });
+  await press('Refresh payment status');
+  expect(JSON.parse((await storage.read(RECORD)) ?? '')).toMatchObject({ orderId: id });
+});
+
 test('a customer whose dinner has come can give up the payment that still waits for a part of its money', async () => {
   const payment = await openPayment();
   const order = { status: 'DELIVERED', paymentStatus: 'PARTIALLY_PAID' };

@@ -3,7 +3,7 @@ import { useCallback, useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
-import { ApiError } from '@/core/apiError';
+import { ApiError, hasApiErrorCode } from '@/core/apiError';
 import { asRecord, asString } from '@/core/coercion';
 import { requireUser } from '@/core/session/guard';
 import { signedInSession } from '@/core/session/revision';
@@ -206,10 +206,13 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     else premiumToast(status, 'info');
   }
 
-  /** Undefined if the server does not know the order. */
+  /**
+   * Undefined if the server answers without the order. One that it can never show must not keep the customer from ordering
+   * again.
+   */
   function findOrder(orderId: string): Promise<CustomerOrder | undefined> {
     return getCustomerOrderDetails(requireUser(user), orderId).catch((error: unknown) => {
-      if (!isGone(error)) throw error;
+      if (!isGone(error) && !hasApiErrorCode(error, 'SERVER')) throw error;
       return undefined;
     });
   }
