@@ -30,6 +30,7 @@ export function OrderParts({ language }: { language: Language }) {
       <Sample name="ProofOfDelivery">
         <ProofOfDelivery
           order={{
+            id: 'order',
             deliveryPhotoUrl: '/assets/missing.png',
             deliveredAt: '2026-05-02T10:00Z',
             driverName: isArabic ? 'يوسف درويش' : 'Yousef Darwish',

@@ -38,6 +38,8 @@ export const qk = {
     workspace: () => ['merchant-workspace-identity'],
     /** The notifications of the store, which feed the badges on its screens. */
     notifications: () => ['merchant', 'notifications'],
+    /** What the store has earned, on its home and in its reports. */
+    income: () => ['merchant', 'income'],
     /** The profile of the store, with its opening state. */
     store: () => ['merchant', 'store'],
   },

@@ -4,6 +4,8 @@ import { useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { statusOf } from '../../../sandbox/orders/orders';
+import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -128,6 +130,28 @@ test.each([
   expect([shows('1,200 SYP'), shows('0 SYP'), shows('-')]).toEqual([1, 0, 2]);
 });
 
+test('the earnings know a delivery that happens while they are on view, and stay when they cannot be read', async () => {
+  const order = world.orders.find((one) => one.storeId === 'store-yasmin' && statusOf(one) === 'ON_THE_WAY');
+  if (!order) throw new Error('The store has no such order.');
+  answerWith('settlements', { summary });
+  await open();
+  const poll = async () => {
+    await act(() => jest.advanceTimersByTimeAsync(5_000));
+    await settle();
+  };
+  planFault(world, { path: '/api/merchant/settlements', kind: 'drop' });
+  move(world, order, 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 'DRIVER');
+  await poll();
+  expect(shows('1,100 SYP')).toBe(1);
+  expect(screen.getByText('Some period totals could not load · Retry')).toBeTruthy();
+
+  answerWith('settlements', { summary: { ...summary, merchantNetAmountCents: 250_000 } });
+  move(world, order, 'DELIVERED', 'CUSTOMER');
+  await poll();
+  expect([shows('1,100 SYP'), shows('2,500 SYP')]).toEqual([0, 1]);
+  expect(screen.queryByText('Some period totals could not load · Retry')).toBeNull();
+});
+
 test('the earnings are read again when the user returns to the app after a while', async () => {
   answerWith('settlements', { summary });
   await open();
@@ -144,8 +168,8 @@ test('the earnings are read again when the user returns to the app after a while
 
 test('a tablet that stays on the dashboard all day shows the money of now, also after a lost request', async () => {
   answerWith('settlements', { summary });
-  await open();
   world.orders = [];
+  await open();
   planFault(world, { path: '/api/merchant/settlements', kind: 'drop' });
   answerWith('settlements', { summary: { ...summary, merchantNetAmountCents: 250_000 } });
   await act(() => jest.advanceTimersByTimeAsync(16 * 60_000));

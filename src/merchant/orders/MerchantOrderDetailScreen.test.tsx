@@ -5,6 +5,7 @@ import { plain } from '@/testing/plain';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
+import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -57,6 +58,17 @@ test('a delivered order shows what was settled for it', async () => {
   await open(order.id);
   expect(screen.getByText('The order is already in delivery or completed.')).toBeTruthy();
   expect(world.received.some(({ path }) => path === '/api/merchant/settlements')).toBe(true);
+});
+
+test('an order that is delivered while it is on view shows its proof', async () => {
+  const order = orderOf((one) => statusOf(one) === 'ON_THE_WAY');
+  await open(order.id);
+  expect(screen.queryByText('Proof of delivery')).toBeNull();
+  order.photoUrl = '/media/product/photo.png';
+  move(world, order, 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION', 'DRIVER');
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  await settle();
+  expect(screen.getByText('Proof of delivery')).toBeTruthy();
 });
 
 test('an order that the store does not have is said to be missing, in the language of the app', async () => {

@@ -73,7 +73,7 @@ function Cards({ order }: { order: StoreOrder }) {
         <MoneyCard order={order} style={half} />
         <DriverCard order={order} style={half} />
         <TimelineCard order={order} style={half} />
-        <ScopedProofOfDelivery orderId={order.id} />
+        {isWaitingFor(order.status, 'customer', 'nobody') && <ScopedProofOfDelivery orderId={order.id} />}
         <NotesCard order={order} style={half} />
         {!isWaitingFor(order.status, 'store') && <OrderActionCard order={order} style={half} />}
       </View>

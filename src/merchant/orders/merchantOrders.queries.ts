@@ -1,6 +1,7 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { Order } from '@/business/orders/order';
+import { hasReached } from '@/business/orders/orderStatus';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
@@ -21,14 +22,29 @@ export function useMerchantOrders() {
   const withChanges = useStatusChanges();
   const readOrders = async (session: MobileSession) => {
     const orders = (await api().orders.list(session)).filter(({ storeId }) => storeId === storeOf(session));
-    return withContentsBefore(orders, cache.getQueryData<StoreOrder[]>(listKey(session)));
+    const lastRead = cache.getQueryData<StoreOrder[]>(listKey(session));
+    if (lastRead && deliveriesIn(orders) !== deliveriesIn(lastRead)) readIncomeAgain(cache);
+    return withContentsBefore(orders, lastRead);
   };
   return useQuery({
     queryKey: listKey(user),
     queryFn: user ? () => readOrders(user) : skipToken,
     select: (orders) => orders.map(withChanges),
+    // Two screens show the list, and it is long. Whoever goes from one to the other has just read it.
+    staleTime: POLLING_MS,
     refetchInterval: POLLING_MS,
   });
+}
+
+/** A text that changes with each delivery. */
+function deliveriesIn(orders: Order[]): string {
+  return orders.flatMap(({ id, status }) => (hasReached(status, 'DELIVERED') ? `${id} ${status}` : [])).join();
+}
+
+/** Reads again what the store has earned, on whatever screen, as a phone may get no message of a delivery. */
+function readIncomeAgain(cache: QueryClient): void {
+  const income = [qk.merchant.income(), qk.finance.merchant(), qk.finance.account()];
+  for (const queryKey of income) void cache.invalidateQueries({ queryKey });
 }
 
 /** One order, polled. Until the first answer it shows the order as the cached list has it. */

@@ -13,13 +13,10 @@ import {
 
 const TEAM = ['merchant-own-drivers'];
 
-/** The store's own drivers, read again each time the screen is focused: a driver may have accepted an invitation. */
 export function useOwnTeam() {
-  const team = useSessionQuery({ role: 'merchant', key: TEAM, read: getOwnTeam });
-  return team;
+  return useSessionQuery({ role: 'merchant', key: TEAM, read: getOwnTeam });
 }
 
-/** Papers of a driver, read again each time the driver's sheet opens. */
 export function useDriverPapers(id: string) {
   return useSessionQuery({
     role: 'merchant',

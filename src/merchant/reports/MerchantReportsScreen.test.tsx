@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
+import { qk } from '@/core/queryKeys';
 import { shareFile } from '@/platform/sharing';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -56,7 +57,7 @@ test('figures that could not be refreshed stay on view, but cannot be exported',
   await open();
   expect(button('Export report CSV')).toBeEnabled();
   planFault(world, { path: '/api/merchant/reports/performance', kind: 'drop' });
-  await act(() => queryClient.refetchQueries({ queryKey: ['merchant', 'performance'] }));
+  await act(() => queryClient.refetchQueries({ queryKey: qk.merchant.income() }));
   await settle();
   expect(screen.getByText('Status breakdown')).toBeTruthy();
   expect(button('Export report CSV')).toBeDisabled();

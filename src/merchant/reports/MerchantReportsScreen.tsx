@@ -5,7 +5,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useMerchantOrders } from '../orders/merchantOrders.queries';
-import { currentMerchantReport, type ReportPeriod } from './merchantReports';
+import type { ReportPeriod } from './merchantReports';
 import { reportsCopy } from './merchantReports.copy';
 import { useMerchantDriverActivityReports, useMerchantPerformanceReport } from './merchantReports.queries';
 import { DriverActivityCard, LatestOrdersCard, PaymentMixCard, StatusBreakdownCard } from './PerformanceCards';
@@ -30,7 +30,7 @@ export function MerchantReportsScreen() {
   return (
     <Page width="wide" onRefresh={reload}>
       <ReportHeader title={copy.title} subtitle={copy.subtitle} notes={[`${copy.realDataOnly}: ${generatedAt}`]} />
-      <ReportExport report={currentMerchantReport(performance)} period={period} />
+      <ReportExport report={performance.isError ? undefined : performance.data} period={period} />
       <ReportPeriodChoice period={period} onChoose={setPeriod} />
       <ReadView
         read={{ ...performance, refetch: reload }}

@@ -15,10 +15,7 @@ import type { MerchantPerformanceReport, ReportPeriod } from './merchantReports'
 import { reportExportCopy } from './merchantReports.copy';
 
 type ReportExportProps = {
-  /**
-   * The current report. Undefined while it is read again or could not be read, so that outdated figures are not
-   * exported.
-   */
+  /** Undefined until it has been read, and after a failure, so that outdated figures are not exported. */
   report: MerchantPerformanceReport | undefined;
   period: ReportPeriod;
 };

@@ -1,4 +1,3 @@
-import type { UseQueryResult } from '@tanstack/react-query';
 import { z } from 'zod';
 import { ORDER_STATUSES } from '@/business/orders/orderStatus';
 import { currencyCode } from '@/core/fields';
@@ -201,13 +200,4 @@ export function parseMerchantPerformance(
   const report = performanceSchema.parse(answer);
   if (report.range !== range || isAnother(storeId, report.merchantId)) throw scopeMismatch();
   return report;
-}
-
-/** The report if it is current. Undefined while it is read again or if the last read failed. */
-export function currentMerchantReport<Report>({
-  data,
-  isError,
-  fetchStatus,
-}: Pick<UseQueryResult<Report>, 'data' | 'isError' | 'fetchStatus'>): Report | undefined {
-  return isError || fetchStatus !== 'idle' ? undefined : data;
 }

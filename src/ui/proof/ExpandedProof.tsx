@@ -18,14 +18,14 @@ import {
   type ProofViewport,
 } from './proofViewport';
 
-type ExpandedProofProps = { uri: string; label: string; close: () => void };
+type ExpandedProofProps = { uri: string; label: string; cacheKey?: string; close: () => void };
 
 const STEP = 0.5;
 /** Points that a resting finger may move without dragging the picture. */
 const DRAG_THRESHOLD = 5;
 
 /** Shows a picture on a dark screen, where it can be zoomed and moved. */
-export function ExpandedProof({ uri, label, close }: ExpandedProofProps) {
+export function ExpandedProof({ uri, label, cacheKey, close }: ExpandedProofProps) {
   const { language } = useI18n();
   const copy = proofCopy[language];
   const { top, bottom } = useSafeAreaInsets();
@@ -88,7 +88,7 @@ export function ExpandedProof({ uri, label, close }: ExpandedProofProps) {
             { transform: [{ translateX: viewport.x }, { translateY: viewport.y }, { scale: viewport.scale }] },
           ]}
         >
-          <ProofImage uri={uri} label={label} expanded />
+          <ProofImage uri={uri} label={label} cacheKey={cacheKey} expanded />
         </View>
       </View>
       <Text style={styles.hint}>{copy.hint}</Text>

@@ -11,6 +11,8 @@ import { proofCopy } from './proof.copy';
 type ProofImageProps = {
   uri: string;
   label: string;
+  /** Names the picture on the phone, if its address may change. */
+  cacheKey?: string;
   /** For the full-screen view: fills a dark screen, instead of a white tile. */
   expanded?: boolean;
   onOpen?: () => void;
@@ -19,7 +21,7 @@ type ProofImageProps = {
 /**
  * Shows the whole picture without cropping it. If it cannot be loaded, a message with a retry button takes its place.
  */
-export function ProofImage({ uri, label, expanded = false, onOpen }: ProofImageProps) {
+export function ProofImage({ uri, label, cacheKey, expanded = false, onOpen }: ProofImageProps) {
   const copy = proofCopy[useI18n().language];
   const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
   const [attempt, setAttempt] = useState(0);
@@ -49,8 +51,8 @@ export function ProofImage({ uri, label, expanded = false, onOpen }: ProofImageP
       style={[styles.surface, expanded ? styles.whole : styles.tile]}
     >
       <Image
-        key={`${uri} ${attempt}`}
-        source={{ uri }}
+        key={`${cacheKey ?? uri} ${attempt}`}
+        source={{ uri, cacheKey }}
         contentFit="contain"
         // A picture sent as a data URI must not stay on the phone.
         cachePolicy={uri.startsWith('data:') ? 'none' : undefined}

@@ -16,6 +16,7 @@ import { ProofImage } from './ProofImage';
 import { proofCopy } from './proof.copy';
 
 type ProvenOrder = {
+  id: string;
   deliveryPhotoUrl?: string;
   signatureUrl?: string;
   deliveredByDriverAt?: string;
@@ -24,7 +25,7 @@ type ProvenOrder = {
   driverSnapshot?: unknown;
 };
 
-type ProofItem = { uri: string; label: string };
+type ProofItem = { uri: string; label: string; cacheKey: string };
 
 /** The photo and the signature that the driver recorded at the door. Draws nothing for an order without them. */
 export function ProofOfDelivery({ order }: { order: ProvenOrder }) {
@@ -35,7 +36,10 @@ export function ProofOfDelivery({ order }: { order: ProvenOrder }) {
   const items = [
     { uri: order.deliveryPhotoUrl, label: copy.photo },
     { uri: order.signatureUrl, label: copy.signature },
-  ].filter((item): item is ProofItem => Boolean(item.uri));
+  ].flatMap(({ uri, label }): ProofItem[] =>
+    // Each read may sign the address anew, and the picture is loaded only once all the same.
+    uri ? [{ uri, label, cacheKey: `${order.id} ${uri.split('?')[0]}` }] : [],
+  );
   if (items.length === 0) return null;
 
   const driver = order.driverName ?? optionalString(asRecord(order.driverSnapshot).name);

@@ -9,8 +9,6 @@ import { V2Section } from '../kits/v2/V2Section';
 import { ProofOfDelivery } from './ProofOfDelivery';
 import { proofCopy } from './proof.copy';
 
-const FRESH_MS = 60_000;
-
 /** Loads the proof of delivery by itself, for screens whose order record does not include it. */
 export function ScopedProofOfDelivery({ orderId }: { orderId: string }) {
   const { user } = useAuth();
@@ -19,7 +17,6 @@ export function ScopedProofOfDelivery({ orderId }: { orderId: string }) {
   const proof = useQuery({
     queryKey: ['delivery-proof', user?.id, user?.role, user?.tenantId, orderId],
     queryFn: user && orderId ? () => getDeliveryProof(user, orderId) : skipToken,
-    staleTime: FRESH_MS,
   });
 
   if (hasFailed(proof)) {
@@ -33,7 +30,9 @@ export function ScopedProofOfDelivery({ orderId }: { orderId: string }) {
     return <ActivityIndicator aria-label={copy.loading} color={palette.blue} style={styles.loading} />;
   if (!proof.data) return null;
   const { photoUrl, ...order } = proof.data;
-  return <ProofOfDelivery key={`${user?.id} ${orderId}`} order={{ ...order, deliveryPhotoUrl: photoUrl }} />;
+  return (
+    <ProofOfDelivery key={`${user?.id} ${orderId}`} order={{ ...order, id: orderId, deliveryPhotoUrl: photoUrl }} />
+  );
 }
 
 const styles = StyleSheet.create({ loading: { padding: 24 } });
