@@ -36,8 +36,6 @@ export function useDriverMission(orderId: string | undefined) {
     queryKey: qk.driver.mission(orderId || 'missing'),
     queryFn: user && orderId ? () => readTwice(() => api().drivers.missionDetails(user, orderId)) : skipToken,
     initialData: () => orderInFeed(cache.getQueryData<MissionFeed>(driverKeys(user).missions), orderId),
-    // The mission's own record holds more than the list, such as the proof.
-    refetchOnMount: 'always',
     refetchInterval: POLLING_MS,
   });
   /** The last data, also of an order that is no longer the driver's. It is not for display. */

@@ -27,6 +27,8 @@ export function useDriverPresence() {
           return api().drivers.heartbeat(user, position);
         }
       : skipToken,
+    // A visit to the home needs no heartbeat of its own, for which the phone would have to find its position.
+    staleTime: HEARTBEAT_MS,
     refetchInterval: HEARTBEAT_MS,
     ...repeatedWhenLost,
   });

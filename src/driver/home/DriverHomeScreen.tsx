@@ -31,7 +31,8 @@ export function DriverHomeScreen() {
 
   const feed = useDriverMissions();
   const summary = useDriverFinance();
-  const account = useFinancialV2Overview();
+  // Only the balances are shown, and with a hundred transactions each visit would cost many times as much.
+  const account = useFinancialV2Overview({ take: 1 });
   const { active, busy } = driverWorkspace(feed.data);
   const { presence, isOnShift, isConnected, isOutside, isWorking, isDisabled, status, toggle } = useAvailability(busy);
   const refetch = () => Promise.all([presence, feed, summary, account].map((read) => read.refetch()));

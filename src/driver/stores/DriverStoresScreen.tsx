@@ -103,7 +103,7 @@ export function DriverStoresScreen() {
           onPress={() => list.fetchNextPage()}
         />
       )}
-      <RegistrationButton secondary label={copy.refresh} disabled={list.isFetching} onPress={() => list.refetch()} />
+      <RegistrationButton secondary label={copy.refresh} onPress={() => list.refetch()} />
       <MembershipSheet
         membership={opened}
         busy={busy}

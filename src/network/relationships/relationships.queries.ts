@@ -17,10 +17,8 @@ export type RelationshipRole = 'merchant' | 'tenant';
 
 const RELATIONSHIPS = ['merchant-relationships'];
 
-/** The overview is read again whenever its screen comes to the front, because the other side may have answered. */
 export function useRelationships(role: RelationshipRole) {
-  const query = useSessionQuery({ role, key: RELATIONSHIPS, read: getRelationships });
-  return query;
+  return useSessionQuery({ role, key: RELATIONSHIPS, read: getRelationships });
 }
 
 type Change = {
