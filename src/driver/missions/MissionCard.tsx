@@ -34,7 +34,7 @@ function Offer({ order }: { order: Order }) {
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
   const offer = useMissionOffer(order);
-  const { obstacle, canAccept, canDecline, isAccepting, isDeclining } = offer;
+  const { isBusy, canAccept, canDecline, isAccepting, isDeclining } = offer;
 
   // The same mission may be offered again with other terms, and the buttons of the sheet may appear where "Accept Order"
   // has just been pressed.
@@ -61,7 +61,7 @@ function Offer({ order }: { order: Order }) {
     </View>
   );
 
-  const notice = obstacle && <Text style={[styles.notice, { color: theme.text }]}>{obstacle}</Text>;
+  const notice = isBusy && <Text style={[styles.notice, { color: theme.text }]}>{copy.busy}</Text>;
 
   return (
     <Card>

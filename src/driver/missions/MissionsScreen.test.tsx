@@ -184,21 +184,19 @@ test('on the way with one mission, the driver can hand back another that the ope
   expect([carried.driverId, given.driverId]).toEqual([DRIVER, null]);
 });
 
-test('a lost answer blocks nothing; a dead spot leaves the address, but nothing to accept; a refusal takes it', async () => {
+test('an offer can be accepted although the list could not be read again; a refusal takes it away', async () => {
   haveOffer(1);
   await open();
   planFault(world, { path: '/api/driver/orders', kind: 'drop', next: 99 });
   await pass(POLL);
   await pass(1);
-  expect(button('Accept Order')).toBeEnabled();
   await pass(5);
   expect(screen.getByText('Unable to load orders')).toBeTruthy();
   expect(screen.getByText('Delivery address')).toBeTruthy();
-  expect(button('Accept Order')).toBeDisabled();
-  expect(screen.getByText('Offline: current data unavailable')).toBeTruthy();
+  expect(button('Accept Order')).toBeEnabled();
   world.faults = [];
   await press('Retry');
-  expect(button('Accept Order')).toBeEnabled();
+  expect(screen.queryByText('Unable to load orders')).toBeNull();
 
   planFault(world, { path: '/api/driver/orders', kind: 'refuse', status: 403, next: 99 });
   await pass(POLL);

@@ -7,7 +7,6 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
-import { readFailure } from '../kit/ReadFailure';
 import { useDriverAcceptAvailableOrder, useDriverDeclineAvailableOrder, useDriverMissions } from '../missions.queries';
 import { missionCardCopy } from './missionCard.copy';
 import { driverWorkspace } from './missionModel';
@@ -31,13 +30,11 @@ export function useMissionOffer(order: Order) {
   const [scope, setScope] = useScope(version);
 
   const isBusy = driverWorkspace(feed.data).busy;
-  const isUnsettled = accepting.isPending || declining.isPending || feed.isError || !feed.data;
+  const isUnsettled = accepting.isPending || declining.isPending || !feed.data;
   const canAccept = !isUnsettled && !isBusy;
   // An order that the operator has assigned waits for this driver alone, so it can be handed back during another
   // mission.
   const canDecline = !isUnsettled && !(isBusy && order.offer);
-  /** Why the driver cannot answer now: they carry another mission, or the offers could not be read again. */
-  const obstacle = isBusy ? copy.busy : feed.isError ? readFailure(feed, language).title : undefined;
   const isGrouped = (order.offer?.orderIds.length ?? 0) > 1;
 
   async function accept() {
@@ -92,7 +89,7 @@ export function useMissionOffer(order: Order) {
     isDeclining: declining.isPending,
     canAccept,
     canDecline,
-    obstacle,
+    isBusy,
     isGrouped,
     isOpen,
     setIsOpen,

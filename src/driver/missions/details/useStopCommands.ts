@@ -42,8 +42,7 @@ export function useStopCommands(refresh: () => Promise<Order | undefined>) {
    * read.
    */
   async function isBusyElsewhere(stopId: string): Promise<boolean> {
-    const known = missions.isError ? undefined : missions.data;
-    const feed = known ?? (await beforeSending(missions.refetch({ throwOnError: true }))).data;
+    const feed = missions.data ?? (await beforeSending(missions.refetch({ throwOnError: true }))).data;
     const isHere = ({ navigation }: Order) => navigation?.stops.some(({ id }) => id === stopId);
     return driverWorkspace(feed).active.some((mission) => !isHere(mission));
   }
