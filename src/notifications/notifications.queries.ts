@@ -166,7 +166,6 @@ export function useNotificationUnreadCount(role: MobileRole) {
   return useQuery({
     queryKey: keys.unread,
     queryFn: reader && hasUnreadCount(role) ? () => countUnreadNotifications(reader) : skipToken,
-    staleTime: 10_000,
     retry: 1,
     refetchInterval: POLLING_MS,
   });
