@@ -30,8 +30,6 @@ export function useMerchantOrders() {
     queryKey: listKey(user),
     queryFn: user ? () => readOrders(user) : skipToken,
     select: (orders) => orders.map(withChanges),
-    // Two screens show the list, and it is long. Whoever goes from one to the other has just read it.
-    staleTime: POLLING_MS,
     refetchInterval: POLLING_MS,
   });
 }
