@@ -34,26 +34,22 @@ const answer = {
   paymentMethods: { methods: [{ methodId: ' sham_cash ', available: true, configured: true }, { methodId: 'CARD' }] },
   shamCash: offer,
 };
-const read = { isError: false, isFetching: false, isPaused: false };
 const quoteWith = (changes: object) => normalizeCheckoutQuote({ ...answer, ...changes });
 
 test.each([
-  ['the answer as it stands', {}, {}, true],
-  ['no route to price', { deliveryRouteQuote: null, deliveryQuoteToken: null }, {}, true],
-  ['a delivery price without its token', { deliveryQuoteToken: '' }, {}, false],
+  ['the answer as it stands', {}, true],
+  ['no route to price', { deliveryRouteQuote: null, deliveryQuoteToken: null }, true],
+  ['a delivery price without its token', { deliveryQuoteToken: '' }, false],
   [
     'a delivery price that ran out',
     { deliveryRouteQuote: { ...answer.deliveryRouteQuote, expiresAt: '2026-05-01T10:00:00Z' } },
-    {},
     false,
   ],
-  ['a total that is not final', { pricing: { ...answer.pricing, pricingComplete: false } }, {}, false],
-  ['a total that is no number', { pricing: { pricingComplete: true, total: 'soon' } }, {}, false],
-  ['a store that has closed', { checkoutAvailable: 'true' }, {}, false],
-  ['a newer price on its way', {}, { isFetching: true }, false],
-  ['a price that could not be renewed', {}, { isError: true }, false],
-])('whether an order may be placed: %s', (_, changes, state, isCurrent) => {
-  expect(hasCurrentCustomerCheckoutQuote(quoteWith(changes), { ...read, ...state }, NOW)).toBe(isCurrent);
+  ['a total that is not final', { pricing: { ...answer.pricing, pricingComplete: false } }, false],
+  ['a total that is no number', { pricing: { pricingComplete: true, total: 'soon' } }, false],
+  ['a store that has closed', { checkoutAvailable: 'true' }, false],
+])('whether an order may be placed: %s', (_, changes, isCurrent) => {
+  expect(hasCurrentCustomerCheckoutQuote(quoteWith(changes), NOW)).toBe(isCurrent);
 });
 
 test.each([

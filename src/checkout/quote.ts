@@ -1,4 +1,3 @@
-import type { UseQueryResult } from '@tanstack/react-query';
 import {
   asArray,
   asNumber,
@@ -138,15 +137,15 @@ function normalizeQuoteItem(payload: unknown, index: number) {
   };
 }
 
-type QuoteRead = Pick<UseQueryResult, 'isError' | 'isFetching' | 'isPaused'>;
-
-/** Whether an order may be placed at the prices of this quote. */
+/**
+ * Whether an order may be placed at the prices of this quote. It holds until it expires, also while it is being read
+ * again and when that fails.
+ */
 export function hasCurrentCustomerCheckoutQuote(
   quote: CheckoutQuote | undefined,
-  { isError, isFetching, isPaused }: QuoteRead,
   now = serverNow(),
 ): quote is CheckoutQuote {
-  if (!quote || isError || isFetching || isPaused) return false;
+  if (!quote) return false;
   const { deliveryRouteQuote: route, deliveryQuoteToken, pricing } = quote;
   const isDeliveryPriced = !route || (Boolean(deliveryQuoteToken) && isAhead(route.expiresAt, now));
   return (

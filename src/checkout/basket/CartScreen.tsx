@@ -36,8 +36,6 @@ export function CartScreen() {
   const quote = useCustomerCheckoutQuote({ enabled: location.data?.hasValidAddress === true });
   const changes = useCartChanges(cart.refetch);
 
-  // The customer may have changed the basket on another phone.
-
   const items: CustomerCartItem[] = cart.data?.supported ? cart.data.items : [];
   const lines = items.map((line) => withQuantity(line, changes.quantityOf(line)));
   const [first] = lines;
@@ -45,7 +43,7 @@ export function CartScreen() {
   const storeNames = stores.map(({ name }) => name || copy.store).join(' · ');
 
   const isPricing = changes.isBusy || quote.isFetching;
-  const isQuoted = quote.data !== undefined && !quote.isError && isQuoteOf(lines, quote.data.items);
+  const isQuoted = quote.data !== undefined && isQuoteOf(lines, quote.data.items);
   const total =
     isPricing && !isQuoted
       ? '…'
@@ -83,7 +81,7 @@ export function CartScreen() {
           <CartLine
             key={line.id}
             line={line}
-            quoted={currentCartQuotedLine(line, quote.data?.items, !quote.isError && !quote.isPaused)}
+            quoted={currentCartQuotedLine(line, quote.data?.items)}
             isPricing={isPricing}
             onStep={(change) => changes.step(line, change)}
           />

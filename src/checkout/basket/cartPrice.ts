@@ -3,14 +3,13 @@ import type { CheckoutQuoteLine } from '../quote';
 
 type Line = Pick<CustomerCartItem, 'id' | 'productId' | 'quantity' | 'currency'>;
 
-/** The quote's line for a line of the basket, if the quote is usable and still about the same product and quantity. */
+/** The quote's line for a line of the basket, if it is still about the same product and quantity. */
 export function currentCartQuotedLine(
   line: Line,
-  quoted: readonly CheckoutQuoteLine[] | undefined,
-  isUsable: boolean,
+  quoted: readonly CheckoutQuoteLine[] = [],
 ): CheckoutQuoteLine | undefined {
-  if (!isUsable || !line.id) return undefined;
-  const [match, ...others] = (quoted ?? []).filter((candidate) => isAbout(line, candidate));
+  if (!line.id) return undefined;
+  const [match, ...others] = quoted.filter((candidate) => isAbout(line, candidate));
   const isPriced = match?.netLineTotal !== undefined && match.netLineTotal.minor >= 0n;
   return isPriced && others.length === 0 ? match : undefined;
 }

@@ -1,5 +1,3 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reasonForPeople } from '@/core/apiError';
 import { paymentCopy } from '@/payments/payment.copy';
@@ -55,19 +53,12 @@ export function PaymentScreen() {
   // A price is only asked for once the address is known.
   const priceRead = location.data ? quote : location;
 
-  const { refetch: refetchQuote } = quote;
-  const { refetch: refetchCart } = cart;
-  useFocusEffect(
-    useCallback(() => {
-      void refetchCart({ cancelRefetch: false });
-      if (hasAddress) void refetchQuote({ cancelRefetch: false });
-    }, [hasAddress, refetchQuote, refetchCart]),
-  );
-
   const isReading = quote.isFetching || location.isLoading;
-  const canPayCash = isUsable(offer) && offer.data?.paymentMethods.cod.available === true;
-  const canPayByWallet = isUsable(offer) && originalShamCashReady(offer.data);
-  const canContinue = isByWallet ? isUsable(walletQuote) && originalShamCashReady(walletQuote.data) : canPayCash;
+  const canPayCash = hasCurrentCustomerCheckoutQuote(offer.data) && offer.data.paymentMethods.cod.available;
+  const canPayByWallet = hasCurrentCustomerCheckoutQuote(offer.data) && originalShamCashReady(offer.data);
+  const canContinue = isByWallet
+    ? hasCurrentCustomerCheckoutQuote(walletQuote.data) && originalShamCashReady(walletQuote.data)
+    : canPayCash;
 
   const incomplete = incompleteCustomerPricingMessage(quote.data?.pricing, language);
   const failure = reasonForPeople(priceRead.error, language) ?? copy.unavailable;
@@ -143,7 +134,7 @@ export function PaymentScreen() {
             icon={isByWallet ? 'lock-closed-outline' : 'cash-outline'}
             label={isByWallet ? paymentCopy('continueWithShamCash', language) : copy.continueCash}
             disabled={!canContinue && !isReading}
-            loading={isReading}
+            loading={isReading && !canContinue}
             onPress={openReview}
             style={styles.continue}
             {...look}
@@ -164,7 +155,7 @@ export function PaymentScreen() {
             subtitle={quote.data && currencyLabel(quote.data.pricing.currency, language)}
             {...look}
           />
-          {(incomplete || priceRead.isError) && (
+          {(incomplete || (priceRead.isError && !canContinue)) && (
             <>
               {location.data && quote.data && !quote.data.pricing.deliveryFee ? (
                 <UndeliveredAddress location={location.data} reason={quote.data.reason} />
@@ -199,13 +190,6 @@ export function PaymentScreen() {
       )}
     </StepPage>
   );
-}
-
-type QuoteRead = Pick<ReturnType<typeof useCustomerCheckoutQuote>, 'data' | 'isError' | 'isPaused'>;
-
-/** Whether the quote may be used. It stays usable while a new one is being read. */
-function isUsable({ data, isError, isPaused }: QuoteRead): boolean {
-  return hasCurrentCustomerCheckoutQuote(data, { isError, isPaused, isFetching: false });
 }
 
 const styles = StyleSheet.create({

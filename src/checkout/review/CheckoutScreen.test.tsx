@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { queryClient } from '@/core/queryCache';
+import { queryClient, resetSessionQueries } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
@@ -20,6 +20,7 @@ import type { World } from '../../../sandbox/server/world';
 import { CheckoutScreen } from './CheckoutScreen';
 
 const CONFIRM = '/api/customer/checkout/confirm';
+const QUOTE = '/api/customer/checkout/quote';
 const BY_WALLET = '/checkout?paymentMethod=SHAM_CASH';
 const PLACE = 'Place cash-on-delivery order';
 const RECORD = 'nolto:checkout-attempt:v1:["customer-layla",null]';
@@ -107,7 +108,7 @@ test('the customer orders again after an unknown outcome only once they have loo
   await act(async () => router.back());
   expect(screen.queryByText('It is not there, order again')).toBeNull();
   await press('View orders');
-  queryClient.setQueryData(qk.orders.list('unscoped', 'customer-layla'), []);
+  await act(async () => void queryClient.setQueryData(qk.orders.list('unscoped', 'customer-layla'), []));
   await act(async () => router.back());
   await press('It is not there, order again');
   expect(screen.getByText('Order again?')).toBeTruthy();
@@ -195,6 +196,25 @@ test('a price that rises by itself is announced once, and only a press after tha
   expect(screen.getAllByText(/^The delivery quote changed or expired/)).toHaveLength(1);
   await press('OK');
   expect(screen.queryByText(/^The delivery quote changed or expired/)).toBeNull();
+  await press(PLACE);
+  expect(ordersOfLayla()).toHaveLength(before + 1);
+});
+
+test('what has been reviewed can be ordered while it is read again, and when that fails', async () => {
+  fillBasket();
+  await open();
+  const before = ordersOfLayla().length;
+  const letGo = holdBack(world, QUOTE);
+  planFault(world, { path: QUOTE, kind: 'drop' });
+  // As after a look at another app.
+  resetSessionQueries();
+  await settle();
+  expect(button(PLACE)).toBeEnabled();
+  letGo();
+  await answers();
+  resetSessionQueries();
+  await answers();
+  expect(screen.queryByText(/^Unable to prepare/)).toBeNull();
   await press(PLACE);
   expect(ordersOfLayla()).toHaveLength(before + 1);
 });

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { paymentCopy } from '@/payments/payment.copy';
 import { Text } from '@/ui/controls/Text';
@@ -46,7 +46,6 @@ export function CheckoutScreen() {
     }),
   });
 
-  // The customer may have changed the basket, or ordered it, on another phone.
   const isQuoted =
     cart.data?.supported === true && quote.data !== undefined && isQuoteOf(cart.data.items, quote.data.items);
   const isQuoteNewer = quote.data !== undefined && !quote.isFetching && !isQuoted;
@@ -87,9 +86,13 @@ export function CheckoutScreen() {
   const isBlocked = attempt === undefined || isUnreadable || open !== undefined || isOrdered;
   const isReading = reads.some(({ isFetching }) => isFetching);
   const hasFailed = reads.some(({ isError }) => isError);
-  const isCurrent = !hasFailed && hasCurrentCustomerCheckoutQuote(quote.data, quote);
-
   const isSettled = isQuoted && !isReading && !hasFailed && !open;
+  // Terms that all reads have confirmed once can be ordered until one of them changes, however long the next reads take.
+  const [settled, setSettled] = useState('');
+  const key = termsKey(terms);
+  if (isSettled && settled !== key) setSettled(key);
+  const isCurrent =
+    terms !== null && hasCurrentCustomerCheckoutQuote(quote.data) && (key === settled || (!isReading && !hasFailed));
   const noteTold = useOfferChangeAlert(
     isSettled && terms && quote.data ? offerOf(terms, quote.data) : undefined,
     isBusy,
@@ -151,7 +154,9 @@ export function CheckoutScreen() {
     }
     return (
       <>
-        {hasFailed && <FailureNotice title={failure.title} retry={copy.retry} onRetry={ordering.refresh} />}
+        {hasFailed && !isCurrent && (
+          <FailureNotice title={failure.title} retry={copy.retry} onRetry={ordering.refresh} />
+        )}
         {obstacle && quote.data.pricing.deliveryFee && (
           <V2Notice tone="warning" title={failure.title} body={obstacle} palette={palette} />
         )}
@@ -188,8 +193,8 @@ export function CheckoutScreen() {
           icon="lock-closed-outline"
           label={confirmLabel()}
           disabled={isBlocked || !terms || !(isCurrent || isReading)}
-          loading={isBusy || (isReading && !isBlocked && terms !== null)}
-          agreesTo={termsKey(terms)}
+          loading={isBusy || (isReading && !isCurrent && !isBlocked && terms !== null)}
+          agreesTo={key}
           onPress={() => terms && ordering.place(terms)}
           style={styles.button}
           palette={palette}
