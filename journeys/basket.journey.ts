@@ -83,6 +83,22 @@ export const journeys: Journeys = {
     assert.deepEqual(basketOf(phone).map(whatAndHowMany), order?.lines.map(whatAndHowMany));
   },
 
+  'a customer who orders again from far down her list finds the new order in sight': async (phone) => {
+    const { orders } = phone.server.world;
+    await phone.startSignedIn('customer');
+    await phone.openTab('Orders');
+    for (let screenful = 0; screenful < 4; screenful += 1) await phone.control('Reorder').last().hover();
+    await phone.control('Reorder').last().click();
+    await phone.press(/^Continue to delivery/);
+    await phone.press('Continue to payment');
+    await phone.press('Review cash-on-delivery order');
+    await phone.press('Place cash-on-delivery order');
+    await phone.page.waitForURL('**/order-tracking/*');
+    await phone.openTab('Orders');
+    // Only the rows around the visible part of the list are drawn.
+    await phone.sees(new RegExp(`#${orders.at(-1)?.id.replace('ORD-', '')}`));
+  },
+
   'a customer keeps the basket of another store': async (phone) => {
     await phone.startSignedIn('customer');
     await phone.control('Reorder').nth(1).click();

@@ -1,4 +1,4 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { notifyManager, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useSyncExternalStore } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import { qk } from '@/core/queryKeys';
@@ -19,7 +19,7 @@ export function useCheckoutAttempt() {
   const { data: wentToOrdersAt } = useQuery<number>({ queryKey: seenKey, queryFn: skipToken });
   const ordersKey = qk.orders.list(customer?.tenantId ?? 'unscoped', customer?.id ?? '');
   const ordersReadAt = useSyncExternalStore(
-    (onChange) => cache.getQueryCache().subscribe(onChange),
+    (onChange) => cache.getQueryCache().subscribe(notifyManager.batchCalls(onChange)),
     () => cache.getQueryState(ordersKey)?.dataUpdatedAt ?? 0,
   );
 

@@ -1,4 +1,5 @@
 import { act, waitFor } from '@testing-library/react-native';
+import { useCheckoutAttempt } from '@/checkout/attempt/useCheckoutAttempt';
 import { orderRevisionDraftItems, orderRevisionItemsPayload } from '@/checkout/revision/revisionDraft';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
@@ -56,6 +57,14 @@ test('the customer sees within five seconds what happens to an order, everywhere
   await waitFor(() =>
     expect(result.current).toEqual(Array(3).fill('DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION')),
   );
+});
+
+test('the checkout, which stays open behind the list of orders, does not keep it from being read', async () => {
+  await signInAs('customer');
+  const { result } = await renderReads(() => [useOrders(), useCheckoutAttempt().read] as const);
+  await waitFor(() => expect(result.current[0].isSuccess).toBe(true));
+  await act(() => queryClient.invalidateQueries());
+  expect(result.current[0].isError).toBe(false);
 });
 
 test('a cancelled order is cancelled on every screen when the command ends', async () => {

@@ -12,11 +12,10 @@ type OrdersHeadingProps = {
   /** Undefined until the orders have been read: a dash is shown then, because 0 would be wrong. */
   active: number | undefined;
   past: number | undefined;
-  isReading: boolean;
   onRefresh: () => unknown;
 };
 
-export function OrdersHeading({ active, past, isReading, onRefresh }: OrdersHeadingProps) {
+export function OrdersHeading({ active, past, onRefresh }: OrdersHeadingProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = ordersScreenCopy(language);
@@ -36,7 +35,7 @@ export function OrdersHeading({ active, past, isReading, onRefresh }: OrdersHead
           </Text>
         </View>
       </View>
-      <RefreshButton label={copy.refresh} onPress={onRefresh} busy={isReading} />
+      <RefreshButton label={copy.refresh} onPress={onRefresh} />
     </View>
   );
 }

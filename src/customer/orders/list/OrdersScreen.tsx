@@ -1,4 +1,5 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useCheckoutAttempt } from '@/checkout/attempt/useCheckoutAttempt';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -24,6 +25,7 @@ export function OrdersScreen() {
 
   const orders = useOrders();
   const { reorder, pending } = useCustomerReorder();
+  const { data: lastOrdered } = useCheckoutAttempt().read;
 
   const columns = width >= TWO_COLUMNS_FROM ? 2 : 1;
   const activeCount = orders.data?.filter(({ status }) => isActiveOrder(status)).length;
@@ -45,13 +47,13 @@ export function OrdersScreen() {
 
   return (
     <ListPage
-      key={columns}
+      // After a new order the list begins anew, as somebody who orders again is far down in it.
+      key={`${columns} ${lastOrdered?.request.idempotencyKey}`}
       width="wide"
       heading={
         <OrdersHeading
           active={activeCount}
           past={orders.data && orders.data.length - (activeCount ?? 0)}
-          isReading={orders.isFetching}
           onRefresh={() => orders.refetch()}
         />
       }
