@@ -7,7 +7,7 @@ import { runCommand } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 
-/** How often an open request is read again, as its state changes while the customer waits. */
+/** How often requests on view are read again, as their state changes while the customer waits. */
 export const REQUEST_ANEW_MS = 15_000;
 
 export function useCustomerDirectRequests() {
@@ -15,6 +15,7 @@ export function useCustomerDirectRequests() {
     role: 'customer',
     key: qk.directRequests.customerList(),
     read: (customer) => api().directRequests.customerList(customer),
+    refetchInterval: REQUEST_ANEW_MS,
   });
 }
 
