@@ -19,6 +19,8 @@ export function useCentralRetry(collectionId: string) {
   const pending = useQuery({
     queryKey,
     queryFn: storageKey ? async () => parsePendingRetry(await storage.read(storageKey), collectionId) : skipToken,
+    // Where the phone could not delete a request, only the cache knows that it is over.
+    staleTime: 'static',
   });
 
   async function keep(request: PendingCentralRetry | null): Promise<void> {
