@@ -92,5 +92,7 @@ function usePagedRatings(
     initialPageParam: 1,
     getNextPageParam: ({ pagination }) => (pagination.hasMore ? pagination.page + 1 : undefined),
     select: ({ pages }) => mergeRatingsPages(pages),
+    // One more rating hardly changes what the others say.
+    staleTime: 5 * 60_000,
   });
 }

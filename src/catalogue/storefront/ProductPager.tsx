@@ -15,12 +15,10 @@ type ProductPagerProps = {
   language: Language;
   page: number;
   totalPages: number;
-  /** A page is being read. */
-  busy: boolean;
   onTurn: (page: number) => void;
 };
 
-export function ProductPager({ language, page, totalPages, busy, onTurn }: ProductPagerProps) {
+export function ProductPager({ language, page, totalPages, onTurn }: ProductPagerProps) {
   const { theme } = useTheme();
   const text = storefrontCopy[language];
   const plate = { backgroundColor: theme.card, borderColor: theme.cardBorder };
@@ -30,7 +28,7 @@ export function ProductPager({ language, page, totalPages, busy, onTurn }: Produ
     return (
       <ActionPressable
         label={label}
-        disabled={isEnd || busy}
+        disabled={isEnd}
         onPress={() => onTurn(target)}
         hitSlop={2}
         style={[styles.button, plate, isEnd && styles.end]}
@@ -57,7 +55,6 @@ export function ProductPager({ language, page, totalPages, busy, onTurn }: Produ
             key={entry}
             label={`${text.page} ${entry}`}
             aria-selected={isShown}
-            disabled={busy}
             onPress={() => onTurn(entry)}
             hitSlop={2}
             style={[styles.button, isShown ? styles.shown : plate]}

@@ -90,7 +90,7 @@ export function StoreDetailsScreen() {
     return <StorefrontPlaceholder read={store} isGone={!storeId || isGone(store.error)} onBack={goBack} />;
   }
 
-  const { data: page, isFetching, isError } = listing.answer;
+  const { data: page, isError } = listing.answer;
   const { isOpen, canOrder, name } = store.data;
   const notice = storefrontNotice(store.data, language);
   const isOutdated = store.isError || (isError && page !== undefined);
@@ -169,13 +169,7 @@ export function StoreDetailsScreen() {
         </View>
         {products()}
         {isOpen && page && page.totalPages > 1 && (
-          <ProductPager
-            language={language}
-            page={page.page}
-            totalPages={page.totalPages}
-            busy={isFetching}
-            onTurn={turnTo}
-          />
+          <ProductPager language={language} page={page.page} totalPages={page.totalPages} onTurn={turnTo} />
         )}
         <View style={styles.inset}>
           <PublicRatingPreview

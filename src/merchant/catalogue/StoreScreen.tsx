@@ -152,7 +152,7 @@ function Products({ products, onEdit, onTurn }: ProductsProps) {
             ))}
           </View>
           <View>
-            <ProductPager language={language} page={page} totalPages={pageCount} busy={false} onTurn={turn} />
+            <ProductPager language={language} page={page} totalPages={pageCount} onTurn={turn} />
           </View>
         </>
       )}
