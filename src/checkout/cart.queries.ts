@@ -37,6 +37,11 @@ export function useCustomerBackendCart({ isFollowed = false } = {}) {
   });
 }
 
+/** Reads the basket once, for a decision that depends on what it holds now. */
+export function readCustomerBackendCart(cache: QueryClient, customer: MobileSession): Promise<CustomerBackendCart> {
+  return readCustomerCartCache(cache, cartQuery(customer), { fresh: true });
+}
+
 /** A change of the basket, and how to tell whether it was made when its answer was lost. */
 type CartChange = {
   /** What the customer wants. Pressing the same button again has the same intent. */

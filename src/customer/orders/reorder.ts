@@ -1,10 +1,11 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useNavigation } from 'expo-router';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { hasOfferedChoices } from '@/catalogue/configurator/configuration';
 import type { CustomerProduct } from '@/catalogue/marketplace';
 import { getCustomerStoreDetails, listCustomerProducts } from '@/catalogue/marketplace.api';
 import type { CustomerBackendCart } from '@/checkout/cart';
-import { useCustomerBackendCart, useReorderCustomerCart } from '@/checkout/cart.queries';
+import { readCustomerBackendCart, useReorderCustomerCart } from '@/checkout/cart.queries';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { orderRevisionDraftItems } from '@/checkout/revision/revisionDraft';
 import { beforeSending } from '@/core/apiError';
@@ -24,7 +25,7 @@ export function useCustomerReorder() {
   const { language } = useI18n();
   const { isFocused: isInFront } = useNavigation();
   const copy = reorderCopy[language];
-  const { refetch: readCart } = useCustomerBackendCart();
+  const cache = useQueryClient();
   const { mutateAsync: refillCart, isPending } = useReorderCustomerCart();
   const tellFailure = useFailureDialog();
   // Blocks further presses until the first one is done: a second run would fill the basket again.
@@ -33,13 +34,12 @@ export function useCustomerReorder() {
   async function prepare(session: MobileSession, order: CustomerOrder): Promise<void> {
     const [cart, store, products] = await beforeSending(
       Promise.all([
-        readCart({ throwOnError: true }),
+        readCustomerBackendCart(cache, session),
         getCustomerStoreDetails(session, order.storeId),
         listCustomerProducts(session, order.storeId),
       ]),
     );
-    if (!cart.data) throw new Error('The basket could not be read.');
-    const { expectedCartUpdatedAt, replaceRequired } = observeCustomerCartForReorder(cart.data, order.storeId);
+    const { expectedCartUpdatedAt, replaceRequired } = observeCustomerCartForReorder(cart, order.storeId);
 
     if (!store.isOpen || store.canOrder === false) {
       return premiumAlert(copy.closedTitle, copy.closedBody, undefined, { detail: store.name });
@@ -48,7 +48,7 @@ export function useCustomerReorder() {
       return premiumAlert(copy.unavailableTitle, copy.unavailableBody);
     }
 
-    const isIn = holdsOrder(cart.data, order);
+    const isIn = holdsOrder(cart, order);
     const refill = async () => {
       if (!isIn) await refillCart({ orderId: order.id, items: order.items, expectedCartUpdatedAt });
       // A customer who has gone on to another screen meanwhile stays there.
