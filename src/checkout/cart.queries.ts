@@ -25,16 +25,9 @@ function cartQuery(user: MobileSession | null) {
   );
 }
 
-const CART_POLLING_MS = 10_000;
-
-/** `isFollowed` polls the basket, for a screen on which a change made on another phone counts at once. */
-export function useCustomerBackendCart({ isFollowed = false } = {}) {
+export function useCustomerBackendCart() {
   const customer = useSession('customer');
-  return useQuery({
-    ...cartQuery(customer),
-    enabled: customer !== null,
-    refetchInterval: isFollowed && CART_POLLING_MS,
-  });
+  return useQuery({ ...cartQuery(customer), enabled: customer !== null });
 }
 
 /** Reads the basket once, for a decision that depends on what it holds now. */
