@@ -87,7 +87,8 @@ export const journeys: Journeys = {
     const { orders } = phone.server.world;
     await phone.startSignedIn('customer');
     await phone.openTab('Orders');
-    for (let screenful = 0; screenful < 4; screenful += 1) await phone.control('Reorder').last().hover();
+    await phone.control('Reorder').first().hover();
+    await phone.page.mouse.wheel(0, 5000);
     await phone.control('Reorder').last().click();
     await phone.press(/^Continue to delivery/);
     await phone.press('Continue to payment');

@@ -1,6 +1,8 @@
+import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useCheckoutAttempt } from '@/checkout/attempt/useCheckoutAttempt';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
+import { serverNow } from '@/core/serverClock';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ListPage } from '@/ui/page/ListPage';
@@ -25,7 +27,8 @@ export function OrdersScreen() {
 
   const orders = useOrders();
   const { reorder, pending } = useCustomerReorder();
-  const { data: lastOrdered } = useCheckoutAttempt().read;
+  const [openedAt] = useState(serverNow);
+  const orderedAt = Date.parse(useCheckoutAttempt().read.data?.createdAt ?? '');
 
   const columns = width >= TWO_COLUMNS_FROM ? 2 : 1;
   const activeCount = orders.data?.filter(({ status }) => isActiveOrder(status)).length;
@@ -48,7 +51,7 @@ export function OrdersScreen() {
   return (
     <ListPage
       // After a new order the list begins anew, as somebody who orders again is far down in it.
-      key={`${columns} ${lastOrdered?.request.idempotencyKey}`}
+      key={`${columns} ${orderedAt > openedAt && orderedAt}`}
       width="wide"
       heading={
         <OrdersHeading
