@@ -87,7 +87,6 @@ export function GeographyParts({ language }: { language: Language }) {
             data: numbers,
             isError: false,
             errorUpdateCount: 0,
-            isFetching: false,
             isPlaceholderData: false,
             refetch: nothing,
           }}

@@ -143,13 +143,7 @@ function Directory({ onSelect, canSelect, selectionHint, onClose, hasSourceFaile
       />
       <View style={[styles.foot, { borderTopColor: theme.border }]}>
         <View style={styles.footPart}>
-          <GeoPager
-            page={page}
-            total={places.data?.total}
-            pageSize={PLACE_PAGE_SIZE}
-            busy={places.isFetching}
-            onPage={turnTo}
-          />
+          <GeoPager page={page} total={places.data?.total} pageSize={PLACE_PAGE_SIZE} onPage={turnTo} />
         </View>
         {onSelect && (
           <View style={styles.footPart}>

@@ -19,7 +19,6 @@ export type ChoicesView = { q: string; page: number };
 type GeoChoicesProps<Item> = {
   /** The page that `view` asks for. */
   read: Read<{ items: Item[]; total: number }> & {
-    isFetching: boolean;
     /** The last page is still on view, as this one has not come yet. */
     isPlaceholderData: boolean;
   };
@@ -80,7 +79,7 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
           page={view.page}
           total={read.data?.total}
           pageSize={pageSize}
-          busy={read.isFetching}
+          busy={read.isPlaceholderData}
           onPage={(page) => onView({ ...view, page })}
         />
       </PagedList>
