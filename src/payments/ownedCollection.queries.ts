@@ -3,7 +3,6 @@ import { useCustomer } from '@/accounts/useCustomer';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
-import type { MobileSession } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { useCommand } from '@/ui/commands/useCommand';
 import type { OwnedCollectionAnswer } from './ownedCollection';
@@ -15,21 +14,9 @@ const POLLING_MS = 5_000;
 /** One payment of the signed-in customer, read again every few seconds while it is on view. */
 export function useOwnedCollection(collectionId: string) {
   const { user, customer } = useCustomer();
-  const cache = useQueryClient();
-  const queryKey = keyOf(mobileSessionOwner(user), collectionId);
-
-  async function look(session: MobileSession): Promise<OwnedCollectionAnswer> {
-    const before = cache.getQueryData<OwnedCollectionAnswer>(queryKey);
-    const answer = await readOwnedCollection(session, collectionId);
-    // The server has taken the paid goods out of the basket, so the basket is read again.
-    const isNews = before?.collection?.verifiedAt === null && answer.collection?.verifiedAt;
-    if (isNews) void cache.invalidateQueries({ queryKey: qk.customer.cart() });
-    return answer;
-  }
-
   const payment = useQuery({
-    queryKey,
-    queryFn: customer && collectionId ? () => look(customer) : skipToken,
+    queryKey: keyOf(mobileSessionOwner(user), collectionId),
+    queryFn: customer && collectionId ? () => readOwnedCollection(customer, collectionId) : skipToken,
     refetchInterval: POLLING_MS,
   });
   useRememberReportedTransfer(collectionId, payment.data?.collection?.reportedAt);

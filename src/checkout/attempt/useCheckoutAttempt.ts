@@ -5,7 +5,7 @@ import { qk } from '@/core/queryKeys';
 import type { CheckoutAttempt } from './attempt';
 import { customerCheckoutAttempts } from './attemptStore';
 
-/** The customer's last confirmation as the device has stored it. It is read again each time the screen is shown. */
+/** The customer's last confirmation as the device has stored it. */
 export function useCheckoutAttempt() {
   const { customer } = useCustomer();
   const cache = useQueryClient();
