@@ -1,4 +1,4 @@
-import type { Query, QueryClient, QueryObserverOptions, QueryPersister } from '@tanstack/react-query';
+import type { Query, QueryClient, QueryFunction, QueryObserverOptions } from '@tanstack/react-query';
 
 /** After each read, the next one waits for at least this many times as long as the read took. */
 const REST = 4;
@@ -8,17 +8,20 @@ const SLEPT = 15_000;
 const lastTook = new WeakMap<Query, number>();
 
 /** Measures how long each successful read takes, which sets the pause before the next one. */
-export const timed: QueryPersister = async (read, context, query) => {
-  lastTook.delete(query);
-  const watch = startWatch();
-  try {
-    const answer = await read(context);
-    lastTook.set(query, watch.awake());
-    return answer;
-  } finally {
-    watch.stop();
-  }
-};
+function timed(read: QueryFunction, find: () => Query | undefined): QueryFunction {
+  return async (context) => {
+    const query = find();
+    if (query) lastTook.delete(query);
+    const watch = startWatch();
+    try {
+      const answer = await read(context);
+      if (query) lastTook.set(query, watch.awake());
+      return answer;
+    } finally {
+      watch.stop();
+    }
+  };
+}
 
 function startWatch() {
   let awake = 0;
@@ -54,10 +57,12 @@ export function withPace(client: QueryClient, isSeen: boolean): QueryClient {
   const atPace = (options: Options): Options => {
     const completed = complete(options);
     if (options._defaulted) return completed;
-    const { enabled, refetchInterval, staleTime = restOf } = completed;
+    const { enabled, refetchInterval, queryFn, queryHash = '', staleTime = restOf } = completed;
+    const find = () => client.getQueryCache().get(queryHash);
     const isOwed = (query: Query) => staleTime === restOf && query.state.dataUpdatedAt < onViewSince;
     return {
       ...completed,
+      queryFn: typeof queryFn === 'function' ? timed(queryFn, find) : queryFn,
       staleTime,
       enabled: isSeen && enabled,
       refetchInterval: (query) => pauseOf(query, refetchInterval) || (isOwed(query) && restOf(query)),

@@ -1,6 +1,5 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { queryClient, readAgainAfterMessage, resetSessionQueries, resetSessionQueryCache } from './queryCache';
-import { qk } from './queryKeys';
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 5));
 
@@ -55,41 +54,17 @@ test('a read that waits for the new token is neither dropped nor made twice', as
   end();
 });
 
-const ends: (() => void)[] = [];
-afterEach(() => {
-  for (const end of ends.splice(0)) end();
-});
-
-/** Puts a read on view, and returns how often it was made and how to answer it. */
-function watch(queryKey: readonly unknown[]) {
+test('a message that comes while a list is being read has it read once more, however many there are', async () => {
   const waiting: (() => void)[] = [];
-  const read = jest.fn(() => new Promise<string>((resolve) => waiting.push(() => resolve('answer'))));
-  ends.push(new QueryObserver(queryClient, { queryKey, queryFn: read }).subscribe(() => undefined));
-  const answer = async () => {
+  const read = jest.fn(() => new Promise<string>((resolve) => waiting.push(() => resolve('orders'))));
+  const end = new QueryObserver(queryClient, { queryKey: ['orders'], queryFn: read }).subscribe(() => undefined);
+  readAgainAfterMessage();
+  readAgainAfterMessage();
+  expect(read).toHaveBeenCalledTimes(1);
+  for (const _ of [1, 2]) {
     waiting.shift()?.();
     await settled();
-  };
-  return { read, answer };
-}
-
-test('a message that comes while a list is being read has it read once more, however many there are', async () => {
-  const { read, answer } = watch(['orders']);
-  readAgainAfterMessage(false);
-  readAgainAfterMessage(false);
-  expect(read).toHaveBeenCalledTimes(1);
-  await answer();
-  expect(read).toHaveBeenCalledTimes(2);
-  await answer();
-  expect(read).toHaveBeenCalledTimes(2);
-});
-
-test('a message does not stop a customer who is about to order, unless her basket is paid', async () => {
-  const cart = watch(qk.customer.cart());
-  const quote = watch(qk.customer.quote());
-  await cart.answer();
-  await quote.answer();
-  readAgainAfterMessage(false);
-  expect([cart.read, quote.read].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
-  readAgainAfterMessage(true);
-  expect([cart.read, quote.read].map(({ mock }) => mock.calls.length)).toEqual([2, 2]);
+    expect(read).toHaveBeenCalledTimes(2);
+  }
+  end();
 });

@@ -7,7 +7,7 @@ import {
   type UseQueryResult,
 } from '@tanstack/react-query';
 import { forgetAnswers } from './answers';
-import { timed, withPace } from './polling';
+import { withPace } from './polling';
 import { qk } from './queryKeys';
 
 const settings = {
@@ -15,7 +15,6 @@ const settings = {
   mutationCache: new MutationCache(),
   defaultOptions: {
     queries: {
-      persister: timed,
       refetchInterval: false,
       refetchOnWindowFocus: false,
       refetchOnReconnect: false,
@@ -48,20 +47,15 @@ export function resetSessionQueries(): void {
 }
 
 /**
- * Reads everything again after a message from the server. What is being decided stays as it is: a store's switch to
- * another operator, and what a customer is about to order, since her button would be blocked meanwhile. A basket that
- * has been paid is no longer hers to order, so `isBasketPaid` reads it again, too.
+ * Reads everything again after a message from the server, but for the operator of a store, who may just be changing: see
+ * `useMerchantWorkspaceIdentity`.
  */
-export function readAgainAfterMessage(isBasketPaid: boolean): void {
-  const queries = queryClient.getQueryCache();
-  const isOrdering = queries.findAll({ queryKey: qk.customer.quote(), type: 'active' }).length > 0;
-  const order = [qk.customer.cart(), qk.customer.quote(), qk.customer.location()];
-  const decided = [qk.merchant.workspace(), ...(isOrdering && !isBasketPaid ? order : [])].flat();
-  const others = { predicate: ({ queryKey }: Query) => !decided.includes(String(queryKey[0])) };
-
-  const running = queries.findAll({ ...others, fetchStatus: 'fetching' });
+export function readAgainAfterMessage(): void {
+  const [workspace] = qk.merchant.workspace();
+  const records = { predicate: ({ queryKey }: Query) => queryKey[0] !== workspace };
+  const running = queryClient.getQueryCache().findAll({ ...records, fetchStatus: 'fetching' });
   const goOn = { cancelRefetch: false };
-  void queryClient.invalidateQueries(others, goOn);
+  void queryClient.invalidateQueries(records, goOn);
   // What was asked before the message may miss its news. It is read once more, not cancelled: on a slow line, a list
   // would never arrive while messages keep coming.
   for (const { promise, queryKey } of running) {
