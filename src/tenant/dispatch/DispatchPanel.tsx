@@ -27,29 +27,24 @@ type DispatchPanelProps = {
   onLoadDrivers: () => unknown;
   onChooseDriver: (driverId: string) => void;
   onAssign: (driver: DispatchCandidate) => unknown;
-  /** Reads the list of orders again, after the driver has accepted or declined the order. */
-  onAnswer: () => unknown;
-  /** Why the shown order may be outdated. No driver can be assigned then. */
-  outdatedReason: OutdatedReason | undefined;
+  /** Reads the list of orders again, as this order has changed since. */
+  onChanged: () => unknown;
 };
 
-export type OutdatedReason = 'reading' | 'outdated' | 'forbidden';
-
 /** The selected order, with its eligible drivers and the button that assigns one. */
-export function DispatchPanel({ order, choice, outdatedReason, ...on }: DispatchPanelProps) {
+export function DispatchPanel({ order, choice, ...on }: DispatchPanelProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = tenantDispatchCopy[language];
   const isUnanswered = order.status === 'ASSIGNED' && !order.driverAcceptedAt;
   const details = useTenantOrdersDetails(order.id, isUnanswered);
-  const isAnswered = isUnanswered && details.data !== undefined && details.data.updatedAt > order.updatedAt;
-  const { onAnswer } = on;
+  const isChanged = details.data !== undefined && details.data.updatedAt > order.updatedAt;
+  const { onChanged } = on;
   useEffect(() => {
-    if (isAnswered) onAnswer();
-  }, [isAnswered, onAnswer]);
+    if (isChanged) onChanged();
+  }, [isChanged, onChanged]);
   const hasVersion = isTenantDispatchVersion(order.updatedAt);
   const chosen = choice?.drivers.find(({ id }) => id === choice.chosenId);
-  const assign = chosen && outdatedReason === 'reading' ? copy.reading : copy.assign;
 
   return (
     <PanelCard title={`${inOwnDirection(orderReference(order))} · ${order.merchantName ?? copy.notAvailable}`}>
@@ -77,12 +72,8 @@ export function DispatchPanel({ order, choice, outdatedReason, ...on }: Dispatch
           ))}
           {!choice?.drivers.length && <Hint text={choice ? copy.noEligible : copy.selectDriver} />}
           {!hasVersion && <Hint text={copy.refreshOrder} />}
-          <Button
-            label={assign}
-            disabled={!chosen || !hasVersion || outdatedReason !== undefined}
-            onPress={() => chosen && on.onAssign(chosen)}
-          />
-          {outdatedReason === 'outdated' && <Hint text={copy.outdated} />}
+          {/* Enabled whatever the list does: the server refuses to assign an order that is no longer as shown. */}
+          <Button label={copy.assign} disabled={!chosen || !hasVersion} onPress={() => chosen && on.onAssign(chosen)} />
         </>
       )}
     </PanelCard>

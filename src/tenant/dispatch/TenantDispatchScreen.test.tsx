@@ -5,7 +5,7 @@ import { signIn } from '@/testing/signIn';
 import { giveBack } from '../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { TenantOrdersScreen } from '../orders/TenantOrdersScreen';
 import { TenantDispatchScreen } from './TenantDispatchScreen';
@@ -64,18 +64,20 @@ test.each([
   },
 );
 
-test('a lost read is said at the button that waits for it, and made up for without a press', async () => {
-  haveOrders('READY');
+test('a driver can be sent while the orders are read again, and after that has failed', async () => {
+  const [order] = haveOrders('READY') as [Order];
   await open('/dispatch');
   await load();
+  const letGo = holdBack(world, '/api/tenant/orders', 'GET');
+  await fireEvent.press(screen.getByRole('button', { name: 'Refresh' }));
+  expect(assign()).toBeEnabled();
+  letGo();
+  await settle();
   planFault(world, { path: '/api/tenant/orders', kind: 'drop' });
   await press('Refresh');
-  expect(assign()).toBeDisabled();
-  expect(screen.getByText(/^The orders could not be read again/)).toBeTruthy();
-
-  await act(() => jest.advanceTimersByTimeAsync(6000));
-  await settle();
   expect(assign()).toBeEnabled();
+  await press('Assign selected driver');
+  expect(statusOf(order)).toBe('ASSIGNED');
 });
 
 test('whoever may no longer see orders reads that, and nothing of the connection', async () => {
@@ -85,8 +87,7 @@ test('whoever may no longer see orders reads that, and nothing of the connection
   planFault(world, { path: '/api/tenant/orders', kind: 'refuse', status: 403 });
   await press('Refresh');
   expect(screen.getByText('You have no permission to see this.')).toBeTruthy();
-  expect(screen.queryByText(/connection|keeps trying/)).toBeNull();
-  expect(assign()).toBeDisabled();
+  expect(screen.queryByText(/connection/)).toBeNull();
 });
 
 test('whoever was too late with a driver is told what has become of the order', async () => {

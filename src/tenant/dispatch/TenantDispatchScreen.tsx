@@ -7,7 +7,6 @@ import { SearchField } from '@/ui/controls/SearchField';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ListPage } from '@/ui/page/ListPage';
-import { isForbidden } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
@@ -47,15 +46,15 @@ export function TenantDispatchScreen() {
   // Selects the first order by its id, so that it stays selected when a new one appears above it.
   if (!selectedId && listed[0]) setSelectedId(listed[0].id);
 
-  // The order of the link may have become ready after the list was read.
+  // An order that the list has never shown, such as that of a link, may have become ready after the list was read. So
+  // the next answer decides what is said of it.
   const { refetch } = orders;
+  const [judgedId, setJudgedId] = useState<string>();
+  if (selected && selected.id !== judgedId) setJudgedId(selected.id);
+  const isNew = isMissing && selectedId !== judgedId;
   useEffect(() => {
-    if (isMissing) void refetch();
-  }, [isMissing, refetch]);
-
-  const reading = orders.isFetching ? 'reading' : undefined;
-  const failure = isForbidden(orders) ? 'forbidden' : 'outdated';
-  const outdatedReason = orders.isError ? failure : reading;
+    if (isNew) void refetch({ cancelRefetch: false }).then(() => setJudgedId(selectedId));
+  }, [isNew, refetch, selectedId]);
 
   function select(id: string) {
     setSelectedId(id);
@@ -70,11 +69,10 @@ export function TenantDispatchScreen() {
       onLoadDrivers={() => loadEligibleDrivers(selected)}
       onChooseDriver={(driverId) => chooseDriver(selected.id, driverId)}
       onAssign={(driver) => assignSelectedDriver(selected, driver)}
-      onAnswer={refetch}
-      outdatedReason={outdatedReason}
+      onChanged={refetch}
     />
   ) : (
-    isMissing && !outdatedReason && <NotReadyPanel order={orders.data?.find(({ id }) => id === selectedId)} />
+    isMissing && !isNew && <NotReadyPanel order={orders.data?.find(({ id }) => id === selectedId)} />
   );
 
   const ready = listed.filter(({ status }) => status === 'READY').length;

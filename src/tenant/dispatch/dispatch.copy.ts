@@ -50,11 +50,6 @@ export const tenantDispatchCopy = copyByLanguage({
   },
   delivered: { ar: 'سُلِّم هذا الطلب.', en: 'This order has been delivered.' },
   lost: { ar: 'أُلغي هذا الطلب أو رُفض، ولن يوصَّل.', en: 'This order was cancelled or refused, so nobody delivers it.' },
-  reading: { ar: 'جارٍ تحديث الطلبات...', en: 'Reading the orders...' },
-  outdated: {
-    ar: 'تعذّر تحديث الطلبات، وربما تغيّر هذا الطلب. تُعاد المحاولة تلقائيًا.',
-    en: 'The orders could not be read again, and this one may have changed. The app keeps trying.',
-  },
   switchedOff: {
     ar: 'لم يُسند السائق: خطوة إسناد السائقين موقوفة في «سير العمل»، ويمكن لمن يدير فريقك تفعيلها.',
     en: 'No driver was assigned: this step is switched off under “Workflow”. Whoever manages your team can switch it on.',
