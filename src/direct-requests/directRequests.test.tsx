@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../sandbox/accounts/accounts';
@@ -10,6 +11,7 @@ import { CustomerDirectRequestDetailScreen } from './customer/CustomerDirectRequ
 import { CustomerDirectRequestNewScreen } from './customer/CustomerDirectRequestNewScreen';
 import { REQUEST_ANEW_MS } from './customerRequests.queries';
 import { buildTenantDirectRequestSettingsUpdate } from './feeRule';
+import { TenantDirectRequestAccountingScreen } from './tenant/TenantDirectRequestAccountingScreen';
 import { TenantDirectRequestDetailScreen } from './tenant/TenantDirectRequestDetailScreen';
 
 beforeEach(() => jest.useFakeTimers());
@@ -20,6 +22,7 @@ const routes = {
   '(customer)/again': CustomerDirectRequestNewScreen,
   '(customer)/direct-requests/[id]': CustomerDirectRequestDetailScreen,
   '(tenant)/desk/[id]': TenantDirectRequestDetailScreen,
+  '(tenant)/accounting': TenantDirectRequestAccountingScreen,
 };
 
 async function openAs(role: 'customer' | 'tenant', initialUrl: string) {
@@ -182,6 +185,25 @@ test('an amount of cash that is not the one expected is recorded only after a se
   await type('Collected COD', '82000');
   await press('Collect COD');
   await waitFor(() => expect(request.collectedMinor).toBe(82_000_00));
+});
+
+test('a fee stays as typed when a colleague’s is read, and replaces it only after the user has been told', async () => {
+  const { requestSettings } = await openAs('tenant', '/accounting');
+  await fireEvent.changeText(await waitFor(() => screen.getByDisplayValue('12000')), '2500');
+  Object.assign(requestSettings, {
+    rule: { ...requestSettings.rule, type: 'FIXED', value: 3000 },
+    updatedAt: '2030-01-01T00:00:00.000Z',
+  });
+  await act(() => readAgainAfterMessage());
+  await waitFor(() => screen.getByText(/3000 SYP/));
+  screen.getByDisplayValue('2500');
+
+  await press('Save rule');
+  await waitFor(() => screen.getByText(/^These settings changed elsewhere/));
+  expect(requestSettings.rule.value).toBe(3000);
+  await press('OK');
+  await press('Save rule');
+  await waitFor(() => expect(requestSettings.rule.value).toBe(2500));
 });
 
 test('a price that comes to nothing can be agreed to, too', async () => {

@@ -81,19 +81,20 @@ function RuleCard({ settings }: { settings: DirectRequestSettings }) {
   const { mutateAsync } = useTenantUpdateDirectRequestSettings();
   const tellFailure = useFailureDialog();
   const rules = { FIXED: copy.fixedRule, PERCENT: copy.percentRule };
-  // Typed values belong to the version of the settings that they were typed over, and are dropped when a newer one
-  // arrives.
-  const version = JSON.stringify(settings);
-  const [edit, setEdit] = useState<{ version: string; draft: RuleDraft }>();
-  const draft = edit?.version === version ? edit.draft : directRequestRuleDraft(settings);
-  const change = (changed: Partial<RuleDraft>) => setEdit({ version, draft: { ...draft, ...changed } });
+  /** Typed values, and the settings that they were typed over. A save names those, so that it tells of a new rule. */
+  const [edit, setEdit] = useState<{ draft: RuleDraft; before?: DirectRequestSettings }>();
+  const { draft = directRequestRuleDraft(settings), before = settings } = edit ?? {};
+  const change = (changed: Partial<RuleDraft>) => setEdit({ before, draft: { ...draft, ...changed } });
 
   async function save() {
-    const update = buildTenantDirectRequestSettingsUpdate(settings, draft);
+    const update = buildTenantDirectRequestSettingsUpdate(before, draft);
     if (!update) return premiumAlert(copy.accounting, copy.invalidRuleValue);
     try {
-      await mutateAsync({ seen: settings, update });
+      await mutateAsync({ seen: before, update });
+      setEdit((now) => (now === edit ? undefined : now && { draft: now.draft }));
     } catch (error) {
+      // The user hears of the new rule, which stands above the field, so the next save replaces it.
+      if (isConflict(error)) setEdit((now) => now && { draft: now.draft });
       tellFailure(copy.accounting, error, {
         explain: (refusal) => (isConflict(refusal) ? copy.settingsConflict : undefined),
       });

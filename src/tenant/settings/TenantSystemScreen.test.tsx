@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { TENANT } from '../../../sandbox/accounts/tenant';
@@ -57,10 +58,15 @@ test('"saved" is said with the answer, goes with the next change, and that one n
   expect(stored.invoiceSettings.invoiceEmailReplyTo).toBe('accounts@devid.example');
 });
 
-test('whoever was slower than a colleague keeps what was typed, and what the colleague has changed', async () => {
+test.each([
+  ['', () => undefined],
+  [' although the settings were read again meanwhile', () => readAgainAfterMessage()],
+])('whoever was slower than a colleague keeps what was typed, and the colleague’s change%s', async (_, meanwhile) => {
   const { stored } = await open();
   await fireEvent.changeText(replyTo(), 'bills@devid.example');
   Object.assign(stored, { defaultCurrency: 'USD', updatedAt: '2030-01-01T00:00:00.000Z' });
+  meanwhile();
+  await settle();
   await save();
   await waitFor(() => screen.getByText(/^The settings were changed elsewhere/));
   expect(replyTo().props.value).toBe('bills@devid.example');

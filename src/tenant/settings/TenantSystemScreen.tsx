@@ -39,8 +39,8 @@ const copy = copyByLanguage({
 
 type Edit = {
   changes: OrganisationChanges;
-  /** Version of the settings when the user began to change them. */
-  version?: string;
+  /** The settings when the user began to change them. A save names them, so that it tells of a colleague's change. */
+  before?: TenantProfile;
 };
 const NOTHING_EDITED: Edit = { changes: {} };
 
@@ -54,7 +54,7 @@ export function TenantSystemScreen() {
   /** Reads the settings again. If a colleague has changed them, the user's own changes are dropped. */
   async function refresh() {
     const { data } = await profile.refetch();
-    if (data && edit.version !== undefined && data.updatedAt !== edit.version) setEdit(NOTHING_EDITED);
+    if (data && edit.before && data.updatedAt !== edit.before.updatedAt) setEdit(NOTHING_EDITED);
   }
 
   return (
@@ -77,16 +77,24 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
     isConflict(refusal) ? copy[language].changedElsewhere : undefined,
   );
 
-  const { changes } = edit;
+  const { changes, before = stored } = edit;
   const { defaultLanguage, defaultCurrency } = withChanges(stored, changes);
 
   const change = (changed: OrganisationChanges) =>
-    onEdit((now) => ({ version: now.version ?? stored.updatedAt, changes: { ...now.changes, ...changed } }));
+    onEdit((now) => ({ before: now.before ?? stored, changes: { ...now.changes, ...changed } }));
 
   async function save() {
-    const isSaved = await attempt(() => mutateAsync({ stored, changes }), common.saveSuccess);
+    const isSaved = await attempt(async () => {
+      try {
+        await mutateAsync({ stored: before, changes });
+      } catch (error) {
+        // The user hears of the change, so the next save is for the settings as they are now.
+        if (isConflict(error)) onEdit((now) => ({ changes: now.changes }));
+        throw error;
+      }
+    }, common.saveSuccess);
     // Changes that the user made during the save are not saved yet, so they stay.
-    if (isSaved) onEdit((now) => (now === edit ? NOTHING_EDITED : now));
+    if (isSaved) onEdit((now) => (now === edit ? NOTHING_EDITED : { changes: now.changes }));
   }
 
   return (
