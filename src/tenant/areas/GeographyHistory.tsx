@@ -48,7 +48,7 @@ function Changes() {
   return (
     <SteadyScroll contentContainerStyle={styles.content}>
       <Text style={quiet}>{copy.note}</Text>
-      <GeoButton label={copy.refresh} icon="refresh" disabled={history.isFetching} onPress={() => history.refetch()} />
+      <GeoButton label={copy.refresh} icon="refresh" onPress={() => history.refetch()} />
       <PagedList>
         <ReadView
           read={history}
@@ -59,15 +59,7 @@ function Changes() {
         >
           {({ items }) => items.map((change) => <ChangeCard key={change.id} change={change} />)}
         </ReadView>
-        {history.data && (
-          <GeoPager
-            page={page}
-            total={history.data.total}
-            pageSize={AREA_PAGE_SIZE}
-            busy={history.isFetching}
-            onPage={setPage}
-          />
-        )}
+        {history.data && <GeoPager page={page} total={history.data.total} pageSize={AREA_PAGE_SIZE} onPage={setPage} />}
       </PagedList>
     </SteadyScroll>
   );

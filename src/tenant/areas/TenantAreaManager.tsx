@@ -179,7 +179,7 @@ export function TenantAreaManager({ cities: covered }: { cities: CoveredCity[] |
               page={view.page}
               total={areas.data.total}
               pageSize={AREA_PAGE_SIZE}
-              busy={areas.isFetching || busy}
+              busy={busy}
               onPage={(next) => changeView({ page: next })}
             />
           )}

@@ -72,13 +72,7 @@ export function StoreDriverReports() {
                 <Button kind="secondary" label={copy.allDates} onPress={() => setRange(undefined)} />
               </>
             )}
-            <Button
-              kind="secondary"
-              icon="refresh"
-              label={copy.refresh}
-              disabled={pages.isFetching}
-              onPress={() => pages.refetch()}
-            />
+            <Button kind="secondary" icon="refresh" label={copy.refresh} onPress={() => pages.refetch()} />
             {pages.data && (
               <>
                 <FeatureText strong>{copy.summary}</FeatureText>

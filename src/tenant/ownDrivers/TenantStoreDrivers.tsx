@@ -60,7 +60,6 @@ export function TenantStoreDrivers() {
               kind="secondary"
               icon="refresh"
               label={copy.refresh}
-              disabled={pages.isFetching}
               onPress={() => pages.refetch()}
               style={inButtonRow(2)}
             />
