@@ -43,8 +43,9 @@ export const ORDER_STATUSES = Object.keys(statusFacts) as OrderStatus[];
 
 /** Undefined for a status that the app does not know. */
 export function knownOrderStatus(text: string | undefined): OrderStatus | undefined {
-  const code = text?.toUpperCase();
-  return ORDER_STATUSES.find((status) => status === code);
+  const code = text?.toUpperCase() ?? '';
+  // Not a search through the list of statuses: a screen asks for each of an operator's thousands of orders.
+  return Object.hasOwn(statusFacts, code) ? (code as OrderStatus) : undefined;
 }
 
 export function normalizeOrderStatus(value: unknown): OrderStatus {

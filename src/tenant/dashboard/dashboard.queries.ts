@@ -2,7 +2,7 @@ import { useTenantFinance } from '@/finance/statements/roleFinance.queries';
 import { useNotificationUnreadCount } from '@/notifications/notifications.queries';
 import { useTenantApplications } from '../applications/applications.queries';
 import { useTenantOrders } from '../orders/tenantOrders.queries';
-import { useTenantCustomers, useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
+import { HARDLY_CHANGES, useTenantCustomers, useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
 import { useTenantProfile } from '../settings/organisation.queries';
 import { useTenantSupportStats } from '../support/supportStats.queries';
 import { type DashboardRange, mapSupportRange } from './ranges';
@@ -17,10 +17,10 @@ export function useDashboardReads(range: DashboardRange) {
   return {
     orders: useTenantOrders(),
     finance: useTenantFinance(),
-    organisation: useTenantProfile(),
+    organisation: useTenantProfile(HARDLY_CHANGES),
     merchants: useTenantMerchants(),
-    drivers: useTenantDrivers(),
-    customers: useTenantCustomers(),
+    drivers: useTenantDrivers(HARDLY_CHANGES),
+    customers: useTenantCustomers(HARDLY_CHANGES),
     merchantRequests: useTenantApplications('MERCHANT_APPLICATION'),
     driverRequests: useTenantApplications('DRIVER_APPLICATION'),
     support: useTenantSupportStats(mapSupportRange(range)),

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
 import { Pager, pageCount, pageOf } from '@/ui/controls/Pager';
@@ -12,7 +12,8 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { tenantPresentation } from '../kit/tenantPresentation';
-import { useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
+import type { TenantMerchant } from '../partners/partners';
+import { HARDLY_CHANGES, useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
 import { NewOrderSheet } from './NewOrderSheet';
 import { OrderHistorySheet } from './OrderHistorySheet';
 import { OrderListHeader } from './OrderListHeader';
@@ -39,7 +40,7 @@ export function TenantOrdersScreen() {
 
   const orders = useTenantOrders();
   const merchants = useTenantMerchants();
-  const drivers = useTenantDrivers();
+  const drivers = useTenantDrivers(HARDLY_CHANGES);
   const stores = merchants.data?.merchants;
   const refresh = () => Promise.all([orders.refetch(), merchants.refetch(), drivers.refetch()]);
 
@@ -56,12 +57,8 @@ export function TenantOrdersScreen() {
   const [isCreating, setIsCreating] = useState(false);
   const change = (changed: Partial<OrderListView>) => setView((known) => ({ ...known, page: 1, ...changed }));
 
-  const inRange = ordersInRange(orders.data ?? [], view);
-  const found = searchTenantOrders(
-    inRange.filter((order) => matchesTenantOrderFilter(order.status, view.filter)),
-    view.search,
-    stores,
-  );
+  // The compiler does not remember this by itself, and there may be thousands of orders.
+  const { found, figures } = useMemo(() => search(orders.data ?? [], view, stores), [orders.data, view, stores]);
   const { page, start, rows } = pageOf(found, view.page, view.size);
   const count = (number: number) => formatCount(number, language);
   const end = start + rows.length;
@@ -87,7 +84,7 @@ export function TenantOrdersScreen() {
             <OrderListHeader
               view={view}
               onChange={change}
-              figures={orders.data && tenantOrderFigures(inRange)}
+              figures={orders.data && figures}
               found={orders.data && found.length}
             />
             <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
@@ -135,9 +132,12 @@ export function TenantOrdersScreen() {
   );
 }
 
-function ordersInRange(orders: TenantOrderRow[], { period, from, to }: OrderListView): TenantOrderRow[] {
-  const range = resolveDateRange(period, from, to);
-  return orders.filter(({ createdAt }) => isWithinDateRange(createdAt, range));
+/** The orders that match all filters, and the figures of all orders in the period. */
+function search(orders: TenantOrderRow[], view: OrderListView, stores: TenantMerchant[] | undefined) {
+  const range = resolveDateRange(view.period, view.from, view.to);
+  const inRange = orders.filter(({ createdAt }) => isWithinDateRange(createdAt, range));
+  const matching = inRange.filter(({ status }) => matchesTenantOrderFilter(status, view.filter));
+  return { found: searchTenantOrders(matching, view.search, stores), figures: tenantOrderFigures(inRange) };
 }
 
 const styles = StyleSheet.create({

@@ -9,14 +9,19 @@ import {
   listTenantMerchants,
 } from './partners.api';
 
-/** Stores open and close all day, so their lists are read again after this time. */
+/** Stores open and close all day, so their lists are read again after this time, and no sooner at each visit. */
 const STORES_REFETCH_MS = 30_000;
+
+/** For screens that only count or name people and terms: within minutes, these hardly ever change. */
+export const HARDLY_CHANGES = { staleTime: 5 * 60_000 };
+type Freshness = typeof HARDLY_CHANGES;
 
 export function useTenantMerchants() {
   return useSessionQuery({
     role: 'tenant',
     key: qk.tenant.merchants(),
     read: listTenantMerchants,
+    staleTime: STORES_REFETCH_MS,
     refetchInterval: STORES_REFETCH_MS,
   });
 }
@@ -31,8 +36,8 @@ export function useTenantMerchantDetails(merchantId: string) {
   });
 }
 
-export function useTenantDrivers() {
-  return useSessionQuery({ role: 'tenant', key: ['tenant', 'drivers'], read: listTenantDrivers });
+export function useTenantDrivers(freshness?: Freshness) {
+  return useSessionQuery({ role: 'tenant', key: ['tenant', 'drivers'], read: listTenantDrivers, ...freshness });
 }
 
 export function useTenantDriverDetails(driverId: string) {
@@ -44,8 +49,8 @@ export function useTenantDriverDetails(driverId: string) {
   });
 }
 
-export function useTenantCustomers() {
-  return useSessionQuery({ role: 'tenant', key: ['tenant', 'customers'], read: listTenantCustomers });
+export function useTenantCustomers(freshness?: Freshness) {
+  return useSessionQuery({ role: 'tenant', key: ['tenant', 'customers'], read: listTenantCustomers, ...freshness });
 }
 
 export function useTenantCustomerDetails(customerId: string) {
@@ -59,7 +64,7 @@ export function useTenantCustomerDetails(customerId: string) {
 
 /** Gives a driver's name, or the id of a driver who is not in the operator's list. */
 export function useDriverNames(): (id: string) => string {
-  const { data } = useTenantDrivers();
+  const { data } = useTenantDrivers(HARDLY_CHANGES);
   return (id) => data?.drivers.find((driver) => driver.id === id)?.name || id;
 }
 

@@ -7,8 +7,8 @@ import { getOrganisation, saveOrganisation } from './organisation.api';
 const PROFILE = ['tenant', 'profile'];
 
 /** The organisation that the signed-in user works for. */
-export function useTenantProfile() {
-  return useSessionQuery({ role: 'tenant', key: PROFILE, read: getOrganisation });
+export function useTenantProfile(freshness?: { staleTime: number }) {
+  return useSessionQuery({ role: 'tenant', key: PROFILE, read: getOrganisation, ...freshness });
 }
 
 type Change = { stored: TenantProfile; changes: OrganisationChanges };
