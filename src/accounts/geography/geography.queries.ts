@@ -7,11 +7,14 @@ import { getMobileSessionRevision, mobileSessionOwner } from '@/core/session/rev
 import { useI18n } from '@/ui/language/I18nProvider';
 import { type AreaFilters, fetchPlaces, fetchTenantAreas, type PlaceFilters } from './geography.api';
 
+/** Places and areas change a few times a month, so they are not read at each visit. The user's own changes are. */
+export const PLACES_FRESH_MS = 60_000;
+
 export function referencePlacesQuery(filters: PlaceFilters, language: Language) {
   return {
     queryKey: ['geography', 'reference', language, filters],
     queryFn: () => fetchPlaces(filters, language),
-    staleTime: 60_000,
+    staleTime: PLACES_FRESH_MS,
     retry: false,
   };
 }
@@ -31,5 +34,6 @@ export function useTenantAreas(filters: AreaFilters) {
     queryKey: [...qk.tenant.areas(), mobileSessionOwner(user), revision, language, filters],
     queryFn: () => fetchTenantAreas(user, filters, language),
     enabled: user?.role === 'tenant' && !user.applicationOnly,
+    staleTime: PLACES_FRESH_MS,
   });
 }

@@ -1,6 +1,7 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import type { z } from 'zod';
 import type { Area, areaPageSchema } from '@/accounts/geography/areas';
+import { PLACES_FRESH_MS } from '@/accounts/geography/geography.queries';
 import { qk } from '@/core/queryKeys';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -11,7 +12,7 @@ const COVERAGE = ['tenant', 'geo'];
 
 /** The operator's assigned coverage. */
 export function useTenantGeo() {
-  return useSessionQuery({ role: 'tenant', key: COVERAGE, read: getCoverage });
+  return useSessionQuery({ role: 'tenant', key: COVERAGE, read: getCoverage, staleTime: PLACES_FRESH_MS });
 }
 
 export function useGeographyHistory(page: number) {

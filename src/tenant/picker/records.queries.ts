@@ -5,7 +5,10 @@ import { listTenantMerchants } from '../partners/partners.api';
 import { pageOfRecords, type TenantRecordKind } from './records';
 import { findRecord, type GeographyKind, type RecordFilters, searchRecords } from './records.api';
 
-const FRESH_MS = 30_000;
+/** A place hardly ever gets another name. */
+const NAMES_FRESH_MS = 5 * 60_000;
+/** A form has several fields for the same list of stores. */
+const STORES_FRESH_MS = 30_000;
 
 /** One page of the records to choose from. Stores are searched on the phone. */
 export function useRecordPage(kind: TenantRecordKind, filters: RecordFilters) {
@@ -32,7 +35,7 @@ export function useRecordName(kind: TenantRecordKind, id: string, enabled = true
     read: (session) => findRecord(session, kind as GeographyKind, id),
     needs: id,
     enabled: !isStore && enabled,
-    staleTime: FRESH_MS,
+    staleTime: NAMES_FRESH_MS,
   });
   return {
     name: (isStore ? stores.data?.merchants.find((store) => store.id === id) : place.data)?.name,
@@ -46,6 +49,6 @@ function useStores(enabled: boolean) {
     key: [...qk.tenant.recordOptions(), 'MERCHANT'],
     read: listTenantMerchants,
     enabled,
-    staleTime: FRESH_MS,
+    staleTime: STORES_FRESH_MS,
   });
 }
