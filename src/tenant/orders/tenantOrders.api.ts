@@ -1,14 +1,14 @@
-import { z } from 'zod';
+import { readFinishedOnce } from '@/business/orders/finishedOrders';
 import { call } from '@/core/call';
+import { recordWithId } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import { normalizeTenantOrderDetails } from '../orderDetail/orderDetail';
 import { normalizeTenantOrderListRow } from './tenantOrders';
 
-const tenantOrder = z.looseObject({ id: z.string() });
-
-const tenantOrdersSchema = listAnswer(tenantOrder.transform(normalizeTenantOrderListRow));
+const tenantOrdersSchema = listAnswer(recordWithId.transform(readFinishedOnce(normalizeTenantOrderListRow)));
+const tenantOrderSchema = recordWithId.transform(normalizeTenantOrderDetails);
 
 export function listTenantOrders(session: MobileSession) {
   return http({
@@ -23,6 +23,6 @@ export function getTenantOrder(session: MobileSession, orderId: string) {
     path: '/api/tenant/orders/{orderId}',
     values: { orderId },
     ...call(session),
-    answer: tenantOrder.transform(normalizeTenantOrderDetails),
+    answer: tenantOrderSchema,
   });
 }
