@@ -31,6 +31,36 @@ async function pay(customer: Phone): Promise<number> {
 }
 
 export const journeys: Journeys = {
+  'a new order is on every screen that was open before it': async (customer) => {
+    const operator = await customer.another();
+    await Promise.all([customer.startSignedIn('customer'), operator.startSignedIn('tenant')]);
+    await operator.openTab('Settings');
+    await operator.press('Merchant Orders');
+    await operator.sees(/^.?ORD-/);
+    await operator.openTab('Home');
+
+    await customer.openTab('Orders');
+    await customer.control('Reorder').first().click();
+    await customer.control(/^Continue to delivery/).waitFor();
+    await customer.openTab('Home');
+    await customer.press(/^Active basket, [1-9]/);
+    await customer.press(/^Continue to delivery/);
+    await customer.press('Continue to payment');
+    await customer.press('Review cash-on-delivery order');
+    await customer.press('Place cash-on-delivery order');
+    await customer.page.waitForURL('**/order-tracking/*');
+    const order = customer.server.world.orders.at(-1);
+    assert(order);
+
+    await customer.openTab('Orders');
+    await customer.sees(new RegExp(`#${order.id.replace('ORD-', '')}`));
+    await customer.openTab('Home');
+    await customer.control('Your cart is empty, 0').waitFor();
+    await operator.openTab('Settings');
+    await operator.press('Merchant Orders');
+    await operator.sees(new RegExp(displayFinancialReference(order.id, 'ORD')));
+  },
+
   'customer, store, driver and operator see the same sums for one order': async (customer) => {
     const { world } = customer.server;
     // Without other orders, every sum that the four users see comes from this order.

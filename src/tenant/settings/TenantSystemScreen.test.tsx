@@ -90,3 +90,16 @@ test('whoever has gone on before the settings are refused hears of it there', as
   await waitFor(() => screen.getByText('You do not have access to this action.'));
   expect(screen.getByText('Organisation settings')).toBeTruthy();
 });
+
+test('a failed read moves no field in which somebody is typing, and is told afterwards', async () => {
+  const { world } = await open();
+  planFault(world, { path: '/api/tenant/me', kind: 'drop', next: 99 });
+  await fireEvent(replyTo(), 'focus');
+  await act(() => readAgainAfterMessage());
+  await settle();
+  expect(screen.queryByRole('button', { name: 'Retry' })).toBeNull();
+  await fireEvent(replyTo(), 'blur');
+  await act(() => readAgainAfterMessage());
+  await settle();
+  expect(screen.getByRole('button', { name: 'Retry' })).toBeTruthy();
+});

@@ -11,7 +11,7 @@ import {
 } from 'react-native';
 import type { IconName } from '../dialogs/premiumDialog';
 import { toLatinDigits } from '../input/digits';
-import { useFieldOrder } from '../input/fieldOrder';
+import { useFieldOrder, useNoteTyping } from '../input/fieldOrder';
 import {
   isUnreadable,
   type KeyboardKeys,
@@ -96,6 +96,7 @@ export function TextField({
   const workspace = useLook();
   const { join, movesOn, focus } = useFieldOrder();
   const [isTyping, setIsTyping] = useState(false);
+  useNoteTyping(isTyping);
   const [isRevealed, setIsRevealed] = useState(false);
 
   const { box, text, placeholder, focused } = look ?? workspace.field;

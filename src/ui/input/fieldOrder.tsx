@@ -1,14 +1,34 @@
-import { createContext, type ReactNode, use, useRef, useState } from 'react';
+import { createContext, type ReactNode, use, useEffect, useRef, useState } from 'react';
 import type { TextInputInstance } from 'react-native';
 
 type Fields = Set<TextInputInstance>;
 
 const FormFields = createContext<Fields | undefined>(undefined);
+const Typing = createContext<{ isTyping: boolean; noteTyping?: (isTyping: boolean) => void }>({ isTyping: false });
 
 /** Wraps a form, so that the return key moves from each of its text fields to the next. */
 export function FieldOrder({ children }: { children: ReactNode }) {
+  const page = use(Typing);
+  const [isTyping, noteTyping] = useState(false);
   const [fields] = useState<Fields>(() => new Set());
-  return <FormFields value={fields}>{children}</FormFields>;
+  return (
+    <Typing value={page.noteTyping ? page : { isTyping, noteTyping }}>
+      <FormFields value={fields}>{children}</FormFields>
+    </Typing>
+  );
+}
+
+/** Whether the user is typing on this page. */
+export const useIsTypingHere = () => use(Typing).isTyping;
+
+/** Tells the page whether a text field has the focus. */
+export function useNoteTyping(isTyping: boolean): void {
+  const { noteTyping } = use(Typing);
+  useEffect(() => {
+    if (!isTyping) return;
+    noteTyping?.(true);
+    return () => noteTyping?.(false);
+  }, [isTyping, noteTyping]);
 }
 
 /**

@@ -1,9 +1,10 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import type { ComponentType, ReactNode } from 'react';
+import { type ComponentType, type ReactNode, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { hasApiErrorCode } from '@/core/apiError';
 import { hasFailed } from '@/core/queryCache';
 import { EmptyState } from '../controls/EmptyState';
+import { useIsTypingHere } from '../input/fieldOrder';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
 import { useLayoutChange } from '../page/pressGuard';
@@ -71,12 +72,24 @@ export function ReadView<Data>({ read, failure, loading, empty, isEmpty, childre
 export function ReadNotice({ read, failure }: Pick<ReadViewProps<unknown>, 'read' | 'failure'>) {
   const { language, t } = useI18n();
   useLayoutChange(read.data);
+  const isTold = useIsTold(read);
   if (!failure) return null;
   const { title, retry = t('common.retry'), Notice = FailureNotice } = failure;
-  if (!read.isError || read.data === undefined) return null;
+  if (!isTold || read.data === undefined) return null;
   return (
     <Notice title={isForbidden(read) ? copy[language].noRight : title} retry={retry} onRetry={() => read.refetch()} />
   );
+}
+
+/**
+ * Whether the user is told of a failure now. The notice would move the field in which somebody is typing, so it then waits
+ * for the next failure.
+ */
+function useIsTold({ isError, errorUpdateCount }: Read): boolean {
+  const isTyping = useIsTypingHere();
+  const [latest, setLatest] = useState({ failure: errorUpdateCount, isTold: true });
+  if (latest.failure !== errorUpdateCount) setLatest({ failure: errorUpdateCount, isTold: !isTyping });
+  return isError && latest.isTold;
 }
 
 type ReadPlaceholderProps = Pick<ReadViewProps<unknown>, 'read' | 'failure' | 'loading' | 'empty'>;
