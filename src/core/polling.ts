@@ -5,17 +5,25 @@ const REST = 4;
 /** A gap between two ticks that only a sleeping phone can explain. It does not count as time that a read took. */
 const SLEPT = 15_000;
 
-const lastTook = new WeakMap<Query, number>();
+/** How long the last successful read took, and the visit at which it arrived. */
+const lastRead = new WeakMap<Query, { took: number; visit: number }>();
+
+let visit = 0;
+
+/** Notes that another screen has come into view. */
+export function noteVisit(): void {
+  visit += 1;
+}
 
 /** Measures how long each successful read takes, which sets the pause before the next one. */
 function timed(read: QueryFunction, find: () => Query | undefined): QueryFunction {
   return async (context) => {
     const query = find();
-    if (query) lastTook.delete(query);
+    if (query) lastRead.delete(query);
     const watch = startWatch();
     try {
       const answer = await read(context);
-      if (query) lastTook.set(query, watch.awake());
+      if (query) lastRead.set(query, { took: watch.awake(), visit });
       return answer;
     } finally {
       watch.stop();
@@ -39,13 +47,6 @@ function startWatch() {
 /** The pause before a failed read is repeated, so that a notice about it ends soon after the network is back. */
 const PAUSE_AFTER_FAILURE = 30_000;
 
-let onViewSince = 0;
-
-/** Notes that another screen has come into view. */
-export function noteVisit(): void {
-  onViewSince = Date.now();
-}
-
 type Options = QueryObserverOptions & { _defaulted?: boolean };
 
 /**
@@ -59,7 +60,7 @@ export function withPace(client: QueryClient, isSeen: boolean): QueryClient {
     if (options._defaulted) return completed;
     const { enabled, refetchInterval, queryFn, queryHash = '', staleTime = restOf } = completed;
     const find = () => client.getQueryCache().get(queryHash);
-    const isOwed = (query: Query) => staleTime === restOf && query.state.dataUpdatedAt < onViewSince;
+    const isOwed = (query: Query) => staleTime === restOf && lastRead.get(query)?.visit !== visit;
     return {
       ...completed,
       queryFn: typeof queryFn === 'function' ? timed(queryFn, find) : queryFn,
@@ -73,7 +74,7 @@ export function withPace(client: QueryClient, isSeen: boolean): QueryClient {
 }
 
 /** How long a read rests: the longer it took, the longer it is until the next one. */
-const restOf = (query: Query): number => REST * (lastTook.get(query) ?? 0);
+const restOf = (query: Query): number => REST * (lastRead.get(query)?.took ?? 0);
 
 function pauseOf(query: Query, interval: Options['refetchInterval']): number | false {
   const pause = (typeof interval === 'function' ? interval(query) : interval) || Number.POSITIVE_INFINITY;
