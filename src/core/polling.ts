@@ -1,4 +1,4 @@
-import type { Query, QueryClient, QueryFunction, QueryObserverOptions } from '@tanstack/react-query';
+import type { Query, QueryClient, QueryObserverOptions, QueryPersister } from '@tanstack/react-query';
 
 /** After each read, the next one waits for at least this many times as long as the read took. */
 const REST = 4;
@@ -16,20 +16,17 @@ export function noteVisit(): void {
 }
 
 /** Measures how long each successful read takes, which sets the pause before the next one. */
-function timed(read: QueryFunction, find: () => Query | undefined): QueryFunction {
-  return async (context) => {
-    const query = find();
-    if (query) lastRead.delete(query);
-    const watch = startWatch();
-    try {
-      const answer = await read(context);
-      if (query) lastRead.set(query, { took: watch.awake(), visit });
-      return answer;
-    } finally {
-      watch.stop();
-    }
-  };
-}
+export const timed: QueryPersister = async (read, context, query) => {
+  lastRead.delete(query);
+  const watch = startWatch();
+  try {
+    const answer = await read(context);
+    lastRead.set(query, { took: watch.awake(), visit });
+    return answer;
+  } finally {
+    watch.stop();
+  }
+};
 
 function startWatch() {
   let awake = 0;
@@ -58,12 +55,11 @@ export function withPace(client: QueryClient, isSeen: boolean): QueryClient {
   const atPace = (options: Options): Options => {
     const completed = complete(options);
     if (options._defaulted) return completed;
-    const { enabled, refetchInterval, queryFn, queryHash = '', staleTime = restOf } = completed;
-    const find = () => client.getQueryCache().get(queryHash);
+    const { enabled, refetchInterval, staleTime = restOf } = completed;
+    // Whoever comes back while a long read rests gets it after the rest.
     const isOwed = (query: Query) => staleTime === restOf && lastRead.get(query)?.visit !== visit;
     return {
       ...completed,
-      queryFn: typeof queryFn === 'function' ? timed(queryFn, find) : queryFn,
       staleTime,
       enabled: isSeen && enabled,
       refetchInterval: (query) => pauseOf(query, refetchInterval) || (isOwed(query) && restOf(query)),

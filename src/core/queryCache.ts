@@ -7,7 +7,7 @@ import {
   type UseQueryResult,
 } from '@tanstack/react-query';
 import { forgetAnswers } from './answers';
-import { withPace } from './polling';
+import { timed, withPace } from './polling';
 import { qk } from './queryKeys';
 
 const settings = {
@@ -15,6 +15,7 @@ const settings = {
   mutationCache: new MutationCache(),
   defaultOptions: {
     queries: {
+      persister: timed,
       refetchInterval: false,
       refetchOnWindowFocus: false,
       refetchOnReconnect: false,
@@ -47,8 +48,8 @@ export function resetSessionQueries(): void {
 }
 
 /**
- * Reads everything again after a message from the server, but for the operator of a store, who may just be changing: see
- * `useMerchantWorkspaceIdentity`.
+ * Reads everything again after a message from the server, except for which operator a store works: the store may just be
+ * switching, and another answer empties all its screens.
  */
 export function readAgainAfterMessage(): void {
   const [workspace] = qk.merchant.workspace();
