@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { FlashListRef } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SearchField } from '@/ui/controls/SearchField';
 import { errorText } from '@/ui/dialogs/safeMessage';
@@ -46,15 +46,10 @@ export function TenantDispatchScreen() {
   // Selects the first order by its id, so that it stays selected when a new one appears above it.
   if (!selectedId && listed[0]) setSelectedId(listed[0].id);
 
-  // An order that the list has never shown, such as that of a link, may have become ready after the list was read. So
-  // the next answer decides what is said of it.
-  const { refetch } = orders;
-  const [judgedId, setJudgedId] = useState<string>();
-  if (selected && selected.id !== judgedId) setJudgedId(selected.id);
-  const isNew = isMissing && selectedId !== judgedId;
-  useEffect(() => {
-    if (isNew) void refetch({ cancelRefetch: false }).then(() => setJudgedId(selectedId));
-  }, [isNew, refetch, selectedId]);
+  // The order of a link may have become ready after the list was read last, so nothing is said of it before the next
+  // answer.
+  const [openedAt] = useState(Date.now);
+  const isCurrent = orders.dataUpdatedAt >= openedAt;
 
   function select(id: string) {
     setSelectedId(id);
@@ -69,10 +64,10 @@ export function TenantDispatchScreen() {
       onLoadDrivers={() => loadEligibleDrivers(selected)}
       onChooseDriver={(driverId) => chooseDriver(selected.id, driverId)}
       onAssign={(driver) => assignSelectedDriver(selected, driver)}
-      onChanged={refetch}
+      onChanged={orders.refetch}
     />
   ) : (
-    isMissing && !isNew && <NotReadyPanel order={orders.data?.find(({ id }) => id === selectedId)} />
+    isMissing && isCurrent && <NotReadyPanel order={orders.data?.find(({ id }) => id === selectedId)} />
   );
 
   const ready = listed.filter(({ status }) => status === 'READY').length;
