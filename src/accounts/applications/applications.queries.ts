@@ -8,13 +8,13 @@ import { uploadApplicantDocument } from './documents.api';
 
 const APPLICATION = ['application'];
 
-/** Whoever comes back to the app wants to know what has become of it. */
 export function useOwnApplication() {
   const { user } = useAuth();
   return useSessionQuery({
     role: user?.role ?? 'driver',
     key: APPLICATION,
     read: getApplicantApplication,
+    // Other users get a new token when they return to the app, after which everything is read again. Applicants have none.
     refetchOnWindowFocus: 'always',
   });
 }

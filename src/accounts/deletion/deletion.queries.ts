@@ -18,7 +18,6 @@ export function useDeletionState() {
     role: role ?? 'customer',
     key: DELETION,
     read: getDeletionState,
-    refetchOnWindowFocus: 'always',
   });
 }
 

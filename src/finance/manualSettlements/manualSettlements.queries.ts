@@ -54,7 +54,6 @@ export function useSettlement(kind: SettlementKind, statementId: string) {
   return useSessionQuery({
     key: keyOf(kind, statementId),
     read: (session) => readPrepared(session, kind, statementId),
-    refetchOnWindowFocus: 'always',
   });
 }
 

@@ -1,4 +1,3 @@
-import { focusManager } from '@tanstack/react-query';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
@@ -150,20 +149,6 @@ test('the earnings know a delivery that happens while they are on view, and stay
   await poll();
   expect([shows('1,100 SYP'), shows('2,500 SYP')]).toEqual([0, 1]);
   expect(screen.queryByText('Some period totals could not load · Retry')).toBeNull();
-});
-
-test('the earnings are read again when the user returns to the app after a while', async () => {
-  answerWith('settlements', { summary });
-  await open();
-  expect(shows('1,100 SYP')).toBe(1);
-  jest.setSystemTime(Date.now() + 10 * 60_000);
-  answerWith('settlements', { summary: { ...summary, merchantNetAmountCents: 250_000 } });
-  await act(async () => {
-    focusManager.setFocused(false);
-    focusManager.setFocused(true);
-  });
-  await settle();
-  expect([shows('1,100 SYP'), shows('2,500 SYP')]).toEqual([0, 1]);
 });
 
 test('a tablet that stays on the dashboard all day shows the money of now, also after a lost request', async () => {

@@ -11,7 +11,7 @@ import { dashboardPeriodQuery, type MerchantDashboardPeriod } from './periods';
  * The server adds up weeks for these figures. They change with deliveries, after which `useMerchantOrders` has them read
  * again, so a visit need not. Tablets at the counter stay on the home all day.
  */
-const freshness = { staleTime: 5 * 60_000, refetchInterval: 15 * 60_000, refetchOnWindowFocus: true };
+const freshness = { staleTime: 5 * 60_000, refetchInterval: 15 * 60_000 };
 
 /** Earnings and average order value of a period. The last amounts stay on view while they are read again. */
 export function usePeriodFigures(period: MerchantDashboardPeriod) {

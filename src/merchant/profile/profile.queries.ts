@@ -21,7 +21,6 @@ export function useStoreProfile() {
     role: 'merchant',
     key: qk.merchant.store(),
     read: getStoreProfile,
-    refetchOnWindowFocus: 'always',
     refetchInterval: STORE_POLLING_MS,
   });
 }

@@ -8,7 +8,7 @@ const PROMOTIONS = ['merchant', 'promotions'];
 
 /** The store's promotions, with the products and categories to which they can apply. */
 export function useMerchantPromotions() {
-  return useSessionQuery({ role: 'merchant', key: PROMOTIONS, read: fetchPromotions, refetchOnWindowFocus: 'always' });
+  return useSessionQuery({ role: 'merchant', key: PROMOTIONS, read: fetchPromotions });
 }
 
 export type PromotionCommand =

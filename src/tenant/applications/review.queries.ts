@@ -23,10 +23,6 @@ type Found = TenantApplicationDetail | undefined;
 
 const applicationKey = ({ type, id }: ApplicationRef) => ['tenant', 'application-review', type, id];
 
-/**
- * The application under review. It is read again whenever the app comes to the front, because colleagues and the
- * applicant may have changed it.
- */
 export function useTenantApplicationReview(reviewed: ApplicationRef) {
   return useSessionQuery({
     role: 'tenant',
@@ -36,7 +32,6 @@ export function useTenantApplicationReview(reviewed: ApplicationRef) {
       return getTenantApplicationDetail(tenant, reviewed);
     },
     needs: reviewed.id,
-    refetchOnWindowFocus: 'always',
   });
 }
 

@@ -15,7 +15,7 @@ type SessionQueryOptions<Answer, Shown> = {
   needs?: string;
   enabled?: boolean;
   staleTime?: number | 'static';
-  /** Reads again when the user returns to the app, for data that others change. */
+  /** Reads again when the user returns to the app, for users whose session has no token to renew. */
   refetchOnWindowFocus?: 'always';
   /** For paged lists: keeps the last page visible until the next one has loaded. */
   placeholderData?: typeof keepPreviousData;
