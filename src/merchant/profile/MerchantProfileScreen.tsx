@@ -1,9 +1,10 @@
 import { useFocusEffect, useLocalSearchParams } from 'expo-router';
-import { useCallback, useState } from 'react';
+import { useCallback } from 'react';
 import { ProfileGeographySection } from '@/accounts/geography/ProfileGeographySection';
 import { FeatureTabs } from '@/ui/kits/feature/FeatureTabs';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
+import { useSection } from '@/ui/reads/useSection';
 import { AccountSection } from './AccountSection';
 import { IdentityBanner } from './IdentityBanner';
 import { ManagementSection } from './ManagementSection';
@@ -23,7 +24,7 @@ type SectionId = (typeof sections)[number]['id'];
 export function MerchantProfileScreen() {
   const { language } = useI18n();
   const copy = profileCopy[language];
-  const [section, setSection] = useSection();
+  const [section, setSection] = useLinkedSection();
   // Both forms live here, so that switching between the sections loses nothing that was typed.
   const account = useAccountForm();
   const store = useStoreForm();
@@ -47,14 +48,14 @@ export function MerchantProfileScreen() {
 /**
  * The open section. A link to this screen can select one through `workspace`, even if the screen is already mounted.
  */
-function useSection() {
+function useLinkedSection() {
   const { workspace } = useLocalSearchParams<{ workspace?: string }>();
-  const [section, setSection] = useState<SectionId>('account');
+  const [section, setSection] = useSection<SectionId>('account');
   useFocusEffect(
     useCallback(() => {
       const asked = sections.find(({ id }) => id === workspace);
       if (asked) setSection(asked.id);
-    }, [workspace]),
+    }, [workspace, setSection]),
   );
   return [section, setSection] as const;
 }
