@@ -1,6 +1,5 @@
 import { act, waitFor } from '@testing-library/react-native';
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
-import { noteVisit } from '@/core/polling';
 import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import type { MobileRole } from '@/core/session/record';
@@ -86,14 +85,12 @@ test('a merchant reads his own store, and no address of the customers', async ()
 test('each visit to a storefront reads its prices anew, with the last ones on view meanwhile', async () => {
   const product = world.stores.find(({ id }) => id === 'store-yasmin')?.products[0];
   if (!product) throw new Error('The store sells nothing.');
-  const visit = () => {
-    noteVisit();
-    return renderReads(() => {
+  const visit = () =>
+    renderReads(() => {
       const { data } = useCustomerStoreProductPage('store-yasmin', { page: 1, pageSize: 9 });
       const found = data?.items.find(({ id }) => id === product.id);
       return Number((found?.priceBefore ?? found?.price)?.minor);
     });
-  };
   const first = await visit();
   await waitFor(() => expect(first.result.current).toBe(product.priceMinor));
   await first.unmount();

@@ -24,9 +24,8 @@ export function useStores({ enabled = true }: { enabled?: boolean } = {}) {
   const { customer, user, language } = useCustomer();
   return useQuery({
     queryKey: [...qk.customer.stores(), 'available', ...scopeOf(user), language],
-    queryFn: user ? () => (customer ? listCustomerStores(customer) : api().stores.list()) : skipToken,
-    // Not `skipToken`: it would keep the list from being read again for another part of the same screen.
-    enabled,
+    queryFn: () => (customer ? listCustomerStores(customer) : api().stores.list()),
+    enabled: user !== null && enabled,
     ...freshness,
   });
 }

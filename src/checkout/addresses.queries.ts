@@ -28,7 +28,6 @@ function savedLocationQuery(customer: MobileSession | null) {
   return queryOptions({
     queryKey: [...qk.customer.location(), customer?.id ?? 'anonymous'],
     queryFn: async () => fetchCustomerSavedLocation(requireUser(customer)),
-    staleTime: 30_000,
   });
 }
 
@@ -41,10 +40,7 @@ function addressBookQuery(customer: MobileSession | null) {
 
 export function useCustomerSavedLocation() {
   const customer = useSession('customer');
-  return useQuery({
-    ...savedLocationQuery(customer),
-    enabled: customer !== null,
-  });
+  return useQuery({ ...savedLocationQuery(customer), enabled: customer !== null });
 }
 
 export function useCustomerAddressBook() {

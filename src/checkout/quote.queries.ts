@@ -22,7 +22,6 @@ export function useCustomerCheckoutQuote({ enabled = true, ...request }: QuoteRe
     ],
     queryFn: async () => fetchCustomerCheckoutQuote(requireUser(user), request),
     enabled: customer !== null && enabled,
-    refetchOnMount: 'always',
     refetchOnReconnect: true,
     refetchInterval: untilQuoteRunsOut,
     refetchOnWindowFocus: ({ state }) => hasRunOut(state.data),

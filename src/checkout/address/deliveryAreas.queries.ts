@@ -1,5 +1,6 @@
 import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query';
 import { z } from 'zod';
+import { PLACES_FRESH_MS } from '@/accounts/geography/geography.queries';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
@@ -39,7 +40,7 @@ function customerAreasQuery(user: MobileSession | null, language: Language, filt
       const path = { path: '/api/customer/geography/areas', query: filters } as const;
       return http({ ...path, ...call(requireUser(user)), answer: areaPage });
     },
-    staleTime: 60_000,
+    staleTime: PLACES_FRESH_MS,
   });
 }
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { majorText, money } from '@/core/money';
 import { ReplacedValues, replacedBy } from '@/ui/commands/ReplacedValues';
+import { useTypedOver } from '@/ui/commands/useTypedOver';
 import { readCount, toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -69,11 +70,11 @@ export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate, ref
   // Holds only the fields that the user has changed. All others follow the latest record, so that saving does not put
   // back a limit that a colleague has changed meanwhile.
   const [changes, setChanges] = useState<Typed>({});
-  const [before, setBefore] = useState(saved);
+  const isChanged = Object.keys(changes).length > 0;
+  const before = typedPolicy(currencyCodes, useTypedOver(securityPolicy, isChanged));
   const typed = { ...saved, ...changes };
   const policy = readPolicy(currencyCodes, typed);
   const next = policy ? typedPolicy(currencyCodes, policy) : typed;
-  const isChanged = Object.keys(changes).length > 0;
   const isReplacing = isChanged && replacedBy(next, { before, now: saved }).length > 0;
   const [isInvalid, setInvalid] = useState(false);
   const disabled = !can('configureWallet');
@@ -106,10 +107,7 @@ export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate, ref
       value={typed[name] ?? ''}
       maxLength={maxLength}
       disabled={disabled}
-      onChange={(text) => {
-        if (!isChanged) setBefore(saved);
-        setChanges({ ...changes, [name]: text });
-      }}
+      onChange={(text) => setChanges({ ...changes, [name]: text })}
     />
   );
 

@@ -49,7 +49,6 @@ function useInMemoryValue<Value>(name: string) {
   const { data } = useQuery<Value | null>({
     queryKey,
     queryFn: skipToken,
-    staleTime: 'static',
     gcTime: Number.POSITIVE_INFINITY,
   });
   return { value: data ?? null, keep: (value: Value | null) => void cache.setQueryData(queryKey, value) };

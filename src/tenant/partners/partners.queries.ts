@@ -14,7 +14,6 @@ const STORES_REFETCH_MS = 30_000;
 
 /** For screens that only count or name people and terms: within minutes, these hardly ever change. */
 export const HARDLY_CHANGES = { staleTime: 5 * 60_000 };
-type Freshness = typeof HARDLY_CHANGES;
 
 export function useTenantMerchants() {
   return useSessionQuery({
@@ -36,7 +35,7 @@ export function useTenantMerchantDetails(merchantId: string) {
   });
 }
 
-export function useTenantDrivers(freshness?: Freshness) {
+export function useTenantDrivers(freshness?: { staleTime: number }) {
   return useSessionQuery({ role: 'tenant', key: ['tenant', 'drivers'], read: listTenantDrivers, ...freshness });
 }
 
@@ -49,7 +48,7 @@ export function useTenantDriverDetails(driverId: string) {
   });
 }
 
-export function useTenantCustomers(freshness?: Freshness) {
+export function useTenantCustomers(freshness?: { staleTime: number }) {
   return useSessionQuery({ role: 'tenant', key: ['tenant', 'customers'], read: listTenantCustomers, ...freshness });
 }
 

@@ -61,7 +61,6 @@ function Editor({ order, details, start }: EditorProps) {
   const { language, palette } = useV2Look();
   const { t } = useI18n();
   const catalogue = useStoreProducts(order.storeId);
-  // Extras run out, and come back, between two visits.
   const revision = useOrderRevision({ order, start, readOrder, asOffered, onRefused: catalogue.refetch });
   const { unpaid, isPending, outcome, isProductMissing, busy } = revision;
 
