@@ -72,10 +72,6 @@ export function useStoreProducts(storeId: string | undefined) {
   });
 }
 
-/**
- * One page of a store's products. Prices are read again with each visit and each page; known ones stay on view
- * meanwhile.
- */
 export function useCustomerStoreProductPage(storeId: string, request: CustomerProductPageRequest) {
   const { customer, user, language } = useCustomer();
   const { categoryId = '', promotionId = '', page, pageSize } = request;

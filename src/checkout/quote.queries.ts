@@ -7,7 +7,7 @@ import type { CustomerSavedLocation } from './addresses';
 import { type CheckoutQuote, checkoutQuoteDeadline } from './quote';
 import { fetchCustomerCheckoutQuote, type QuoteRequest } from './quote.api';
 
-/** The server's quote for the current basket. It is read again whenever a screen with it opens, and when it expires. */
+/** The server's quote for the current basket. It is read again when it expires. */
 export function useCustomerCheckoutQuote({ enabled = true, ...request }: QuoteRequest & { enabled?: boolean } = {}) {
   const { user, customer, language, scope } = useCustomer();
   const { deliveryLocation, includeShamCash, methodId = '', shamCashMode = '' } = request;

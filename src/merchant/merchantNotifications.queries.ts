@@ -9,10 +9,7 @@ import { useMerchant } from './useMerchant';
 const POLLING_MS = 30_000;
 const notifications = listAnswer(anyRecord);
 
-/**
- * Number of unread notifications for the badges that lead to the notification centre. Polls while their screen is
- * focused.
- */
+/** Number of unread notifications, for the badges that lead to the notification centre. */
 export function useMerchantNotifications() {
   const { merchant, scope } = useMerchant();
   const { data } = useQuery({

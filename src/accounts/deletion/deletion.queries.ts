@@ -11,7 +11,7 @@ import { type AccountDeletionRequest, deleteAccount, getDeletionState } from './
 
 const DELETION = ['account-deletion'];
 
-/** Whether the account can be deleted. Every order can change that, so it is read anew with each visit. */
+/** Whether the account can be deleted, and what is still open if not. */
 export function useDeletionState() {
   const role = useSession(deletableRoles)?.role;
   return useSessionQuery({
