@@ -1,4 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -31,6 +32,9 @@ test('an address that was changed elsewhere is not overwritten, and what was typ
   await fireEvent.changeText(street(), '29 May Street');
   const elsewhere = { cityId: 'city-homs', street: 'شارع الدبلان', details: 'قرب الساعة' };
   Object.assign(person ?? {}, { address: { ...elsewhere, updatedAt: '2030-01-01T00:00:00.000Z' } });
+  // The address on view is read again before the user saves.
+  await act(() => readAgainAfterMessage());
+  await settle();
   await press('Save address');
   await waitFor(() => screen.getByText(/^Your address was changed elsewhere/));
   expect(street().props.value).toBe('29 May Street');

@@ -3,6 +3,7 @@ import { Keyboard, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { useTypedOver } from '@/ui/commands/useTypedOver';
 import { Text } from '@/ui/controls/Text';
 import { FieldOrder } from '@/ui/input/fieldOrder';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -59,13 +60,14 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
     return isConflict(refusal) ? copy.changedElsewhere : copy.failed;
   });
   const address = { ...stored, ...changes };
+  const typedOver = useTypedOver(stored, Object.keys(changes).length > 0, outcome?.isOutdated);
 
   const change = (changed: AddressChanges) => setChanges((now) => ({ ...now, ...changed }));
 
   async function save() {
     // The keyboard would cover the message about the outcome.
     Keyboard.dismiss();
-    const isSaved = await attempt(() => mutateAsync({ stored, changes }), copy.saved);
+    const isSaved = await attempt(() => mutateAsync({ stored: typedOver, changes }), copy.saved);
     // What was typed meanwhile is not saved yet.
     if (isSaved) setChanges((now) => (now === changes ? {} : now));
   }
