@@ -147,3 +147,17 @@ test('what a colleague sets in the policy meanwhile stays as it is, unless it is
   await waitFor(() => screen.getByText('Changes saved.'));
   expect(network.policy).toMatchObject({ maxCustodyAgeMinutes: 720, thresholdByCurrency: { SYP: 500_000_00 } });
 });
+
+test('what a colleague has saved in the policy a moment ago is told before it is replaced', async () => {
+  const { network } = await open();
+  await press('Policy');
+  await press('Edit policy');
+  await fireEvent.changeText(screen.getByLabelText('Maximum custody age · minutes'), '720');
+  network.policy = { ...network.policy, maxCustodyAgeMinutes: 600 };
+  await press('Save policy');
+  await waitFor(() => screen.getByText('Maximum custody age · minutes: 600 → 720'));
+  expect(network.policy.maxCustodyAgeMinutes).toBe(600);
+  await press('Save policy');
+  await waitFor(() => screen.getByText('Changes saved.'));
+  expect(network.policy.maxCustodyAgeMinutes).toBe(720);
+});

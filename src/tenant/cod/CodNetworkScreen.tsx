@@ -262,7 +262,11 @@ function OpenEditor({ editor, overview, act, onPoints, isOutdated, ...sheet }: O
       return null;
     case 'policy':
       return (
-        <PolicyEditor {...sheet} policy={overview.policy} onSave={(changes) => act({ kind: 'policy', changes })} />
+        <PolicyEditor
+          {...sheet}
+          policy={overview.policy}
+          onSave={(changes) => act({ kind: 'policy', shown: overview.policy, changes })}
+        />
       );
     case 'point':
       return (

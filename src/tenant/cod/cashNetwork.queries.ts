@@ -1,12 +1,14 @@
 import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { beforeSending, isAnswerMissing, UnsentError } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
+import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
   awaitsCode,
   type BatchBody,
+  type CodPolicy,
   type CreatedBatch,
   type PointBody,
   type PointChange,
@@ -64,8 +66,8 @@ export const useUnconfirmedChange = () => useInMemoryValue<Unconfirmed>('cod-unc
 type Unconfirmed = { driverId?: string };
 
 export type CodChange =
-  /** Only what the user has changed. The rest stays as colleagues have set it meanwhile. */
-  | { kind: 'policy'; changes: Partial<PolicyBody> }
+  /** Only what the user has changed in the policy on view. The rest stays as colleagues have set it meanwhile. */
+  | { kind: 'policy'; shown: CodPolicy; changes: Partial<PolicyBody> }
   | { kind: 'point-create'; body: PointBody }
   | { kind: 'point-edit'; id: string; body: PointChange }
   | { kind: 'batch-create'; body: BatchBody }
@@ -85,7 +87,12 @@ export function useChangeCodNetwork() {
         switch (change.kind) {
           case 'policy': {
             const { policy } = await beforeSending(getCodOverview(tenant));
-            return await savePolicy(tenant, { ...policyBodyOf(policy), ...change.changes });
+            const [now, shown] = [policyBodyOf(policy), policyBodyOf(change.shown)];
+            // The policy has no versions, so the server would let the user replace what a colleague has just saved.
+            const isReplaced = (name: string) =>
+              JSON.stringify({ ...now }[name]) !== JSON.stringify({ ...shown }[name]);
+            if (Object.keys(change.changes).some(isReplaced)) throw new ChangedMeanwhileError();
+            return await savePolicy(tenant, { ...now, ...change.changes });
           }
           case 'point-create':
             return await createPoint(tenant, change.body);
