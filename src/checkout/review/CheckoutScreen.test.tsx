@@ -219,6 +219,29 @@ test('what has been reviewed can be ordered while it is read again, and when tha
   expect(ordersOfLayla()).toHaveLength(before + 1);
 });
 
+test('without a token for its price, a basket is only ordered once it has been read again', async () => {
+  fillBasket();
+  const { fetch } = globalThis;
+  globalThis.fetch = async (input, init) => {
+    const answer = await fetch(input, init);
+    if (!answer.url.endsWith(QUOTE)) return answer;
+    const { deliveryQuoteToken, deliveryRouteQuote, ...quote } = await answer.json();
+    return Object.defineProperty(Response.json(quote), 'url', { value: answer.url });
+  };
+  await open();
+  expect(button(PLACE)).toBeEnabled();
+  fillBasket();
+  const letGo = holdBack(world, '/api/customer');
+  resetSessionQueries();
+  await settle();
+  await fireEvent.press(button(PLACE));
+  await settle();
+  expect(world.received.filter(({ path }) => path === CONFIRM)).toEqual([]);
+  letGo();
+  await answers();
+  expect(screen.getByText(/^The basket has changed/)).toBeTruthy();
+});
+
 test('a basket that grows on another phone is announced before it can be ordered', async () => {
   fillBasket();
   await open();

@@ -88,9 +88,11 @@ export function CheckoutScreen() {
   const hasFailed = reads.some(({ isError }) => isError);
   const isSettled = isQuoted && !isReading && !hasFailed && !open;
   // Terms that all reads have confirmed once can be ordered until one of them changes, however long the next reads take.
+  // The server refuses their token if they no longer hold. Without one, it orders whatever the basket holds by now.
   const [settled, setSettled] = useState('');
   const key = termsKey(terms);
-  if (isSettled && settled !== key) setSettled(key);
+  const hasToken = method === 'SHAM_CASH' || terms?.deliveryQuoteToken !== undefined;
+  if (isSettled && hasToken && settled !== key) setSettled(key);
   const isCurrent =
     terms !== null && hasCurrentCustomerCheckoutQuote(quote.data) && (key === settled || (!isReading && !hasFailed));
   const noteTold = useOfferChangeAlert(
