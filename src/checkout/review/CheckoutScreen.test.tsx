@@ -219,6 +219,21 @@ test('what has been reviewed can be ordered while it is read again, and when tha
   expect(ordersOfLayla()).toHaveLength(before + 1);
 });
 
+test('whoever comes back to the review after the wallet offer has run out reads of no failure', async () => {
+  fillBasket();
+  await open(BY_WALLET);
+  const letGo = holdBack(world, QUOTE);
+  jest.setSystemTime(Date.now() + 60 * MINUTE);
+  world.clock.moveBy(60 * MINUTE);
+  resetSessionQueries();
+  await settle();
+  expect(screen.queryByText(/^Unable to prepare/)).toBeNull();
+  expect(button('Review Sham Cash payment')).toBeDisabled();
+  letGo();
+  await answers();
+  expect(button('Review Sham Cash payment')).toBeEnabled();
+});
+
 test('without a token for its price, a basket is only ordered once it has been read again', async () => {
   fillBasket();
   const { fetch } = globalThis;

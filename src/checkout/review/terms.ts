@@ -1,5 +1,6 @@
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Language } from '@/core/market';
+import { serverNow } from '@/core/serverClock';
 import { randomUuid } from '@/platform/randomId';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { type CustomerSavedLocation, customerCheckoutDeliveryAddressPayload } from '../addresses';
@@ -66,9 +67,9 @@ export function whatHasChanged(
 }
 
 /** Whether the order can be paid with this method now. Online payments are switched off in this market. */
-function canBePaid(method: CheckoutMethod, quote: CheckoutQuote): boolean {
+function canBePaid(method: CheckoutMethod, quote: CheckoutQuote, now = serverNow()): boolean {
   if (method === 'COD') return quote.paymentMethods.cod.available;
-  return method === 'SHAM_CASH' && originalShamCashReady(quote);
+  return method === 'SHAM_CASH' && originalShamCashReady(quote, now);
 }
 
 /** Why this order cannot be placed, when the server has said so. */
@@ -77,8 +78,8 @@ export function obstacleTo(method: CheckoutMethod, quote: CheckoutQuote, languag
   if (!checkoutAvailable && reason) return reason;
   const incomplete = incompleteCustomerPricingMessage(pricing, language);
   if (incomplete) return incomplete;
-  // The review itself says what is missing for an online payment.
-  if (canBePaid(method, quote) || (method !== 'COD' && method !== 'SHAM_CASH')) return undefined;
+  // The review itself says what is missing for an online payment. A wallet offer that has run out is read again at once.
+  if (canBePaid(method, quote, 0) || (method !== 'COD' && method !== 'SHAM_CASH')) return undefined;
   const code = method === 'COD' ? paymentMethods.cod.reason : shamCash?.reason;
   const fallback = reason || customerCheckoutLabel(language, 'quoteUnavailable');
   return localizeCustomerPaymentCapabilityReason(code, language, fallback);
