@@ -84,7 +84,8 @@ export const journeys: Journeys = {
   },
 
   'a customer who orders again from far down her list finds the new order in sight': async (phone) => {
-    const { orders } = phone.server.world;
+    const { world } = phone.server;
+    const order = 'Place cash-on-delivery order';
     await phone.startSignedIn('customer');
     await phone.openTab('Orders');
     await phone.control('Reorder').first().hover();
@@ -93,11 +94,19 @@ export const journeys: Journeys = {
     await phone.press(/^Continue to delivery/);
     await phone.press('Continue to payment');
     await phone.press('Review cash-on-delivery order');
-    await phone.press('Place cash-on-delivery order');
+
+    planFault(world, { path: '/api/customer/checkout/confirm', kind: 'refuse', status: 422, next: 2 });
+    await phone.press(order);
+    await phone.press('OK');
+    await phone.openTab('Orders');
+    // Only the rows around the visible part of the list are drawn, and those on top can be tracked.
+    await phone.control('Reorder').first().waitFor();
+    assert.equal(await phone.control('Track order').count(), 0);
+    await phone.page.goBack();
+    await phone.press(order);
     await phone.page.waitForURL('**/order-tracking/*');
     await phone.openTab('Orders');
-    // Only the rows around the visible part of the list are drawn.
-    await phone.sees(new RegExp(`#${orders.at(-1)?.id.replace('ORD-', '')}`));
+    await phone.sees(new RegExp(`#${world.orders.at(-1)?.id.replace('ORD-', '')}`));
   },
 
   'a customer keeps the basket of another store': async (phone) => {

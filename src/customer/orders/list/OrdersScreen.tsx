@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useCheckoutAttempt } from '@/checkout/attempt/useCheckoutAttempt';
@@ -27,8 +28,10 @@ export function OrdersScreen() {
 
   const orders = useOrders();
   const { reorder, pending } = useCustomerReorder();
-  const [openedAt] = useState(serverNow);
+  const [startedAt, startAnew] = useState(serverNow);
   const orderedAt = Date.parse(useCheckoutAttempt().read.data?.createdAt ?? '');
+  // Not before the next visit: until then, the order may have been refused.
+  if (useIsFocused() && orderedAt > startedAt) startAnew(orderedAt);
 
   const columns = width >= TWO_COLUMNS_FROM ? 2 : 1;
   const activeCount = orders.data?.filter(({ status }) => isActiveOrder(status)).length;
@@ -51,7 +54,7 @@ export function OrdersScreen() {
   return (
     <ListPage
       // After a new order the list begins anew, as somebody who orders again is far down in it.
-      key={`${columns} ${orderedAt > openedAt && orderedAt}`}
+      key={`${columns} ${startedAt}`}
       width="wide"
       heading={
         <OrdersHeading
