@@ -1,5 +1,6 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { queryClient, readAgainAfterMessage, resetSessionQueries, resetSessionQueryCache } from './queryCache';
+import { qk } from './queryKeys';
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 5));
 
@@ -58,8 +59,8 @@ test('a message that comes while a list is being read has it read once more, how
   const waiting: (() => void)[] = [];
   const read = jest.fn(() => new Promise<string>((resolve) => waiting.push(() => resolve('orders'))));
   const end = new QueryObserver(queryClient, { queryKey: ['orders'], queryFn: read }).subscribe(() => undefined);
-  readAgainAfterMessage();
-  readAgainAfterMessage();
+  readAgainAfterMessage(false);
+  readAgainAfterMessage(false);
   expect(read).toHaveBeenCalledTimes(1);
   for (const _ of [1, 2]) {
     waiting.shift()?.();
@@ -67,4 +68,18 @@ test('a message that comes while a list is being read has it read once more, how
     expect(read).toHaveBeenCalledTimes(2);
   }
   end();
+});
+
+test('a message leaves alone what a customer is about to order, unless her basket is paid', async () => {
+  const read = jest.fn(async () => 'answer');
+  const keys = [qk.customer.cart(), qk.customer.quote()];
+  const ends = keys.map((queryKey) =>
+    new QueryObserver(queryClient, { queryKey, queryFn: read }).subscribe(() => undefined),
+  );
+  await settled();
+  readAgainAfterMessage(false);
+  expect(read).toHaveBeenCalledTimes(2);
+  readAgainAfterMessage(true);
+  expect(read).toHaveBeenCalledTimes(4);
+  for (const end of ends) end();
 });

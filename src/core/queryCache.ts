@@ -48,13 +48,18 @@ export function resetSessionQueries(): void {
 }
 
 /**
- * Reads everything again after a message from the server, except for which operator a store works: the store may just be
- * switching, and another answer empties all its screens.
+ * Reads everything again after a message from the server, but for what is being decided: a store's switch to another
+ * operator, and what a customer is about to order, as her button may wait for these reads. A basket that has been paid is no
+ * longer hers to order, so `isBasketPaid` reads it again, too.
  */
-export function readAgainAfterMessage(): void {
-  const [workspace] = qk.merchant.workspace();
-  const records = { predicate: ({ queryKey }: Query) => queryKey[0] !== workspace };
-  const running = queryClient.getQueryCache().findAll({ ...records, fetchStatus: 'fetching' });
+export function readAgainAfterMessage(isBasketPaid: boolean): void {
+  const queries = queryClient.getQueryCache();
+  const isOrdering = queries.findAll({ queryKey: qk.customer.quote(), type: 'active' }).length > 0;
+  const order = [qk.customer.cart(), qk.customer.quote(), qk.customer.location()];
+  const decided = [qk.merchant.workspace(), ...(isOrdering && !isBasketPaid ? order : [])].flat();
+  const records = { predicate: ({ queryKey }: Query) => !decided.includes(String(queryKey[0])) };
+
+  const running = queries.findAll({ ...records, fetchStatus: 'fetching' });
   const goOn = { cancelRefetch: false };
   void queryClient.invalidateQueries(records, goOn);
   // What was asked before the message may miss its news. It is read once more, not cancelled: on a slow line, a list

@@ -194,7 +194,7 @@ test('a fee stays as typed when a colleague’s is read, and replaces it only af
     rule: { ...requestSettings.rule, type: 'FIXED', value: 3000 },
     updatedAt: '2030-01-01T00:00:00.000Z',
   });
-  await act(() => readAgainAfterMessage());
+  await act(() => readAgainAfterMessage(false));
   await waitFor(() => screen.getByText(/3000 SYP/));
   screen.getByDisplayValue('2500');
 

@@ -33,7 +33,7 @@ test('an address that was changed elsewhere is not overwritten, and what was typ
   const elsewhere = { cityId: 'city-homs', street: 'شارع الدبلان', details: 'قرب الساعة' };
   Object.assign(person ?? {}, { address: { ...elsewhere, updatedAt: '2030-01-01T00:00:00.000Z' } });
   // The address on view is read again before the user saves.
-  await act(() => readAgainAfterMessage());
+  await act(() => readAgainAfterMessage(false));
   await settle();
   await press('Save address');
   await waitFor(() => screen.getByText(/^Your address was changed elsewhere/));

@@ -2,6 +2,9 @@ import { storage } from '@/platform/storage';
 import type { Language } from '../market';
 import type { MobileSession } from '../session/record';
 
+/** `isBasketPaid` is true for a message that a payment by wallet has arrived. */
+export type MessageListener = (isBasketPaid: boolean) => void;
+
 /**
  * What other areas do on the device for the signed-in user. `src/core` must not import those areas, so the shell passes
  * their functions in.
@@ -13,7 +16,7 @@ export type DeviceWork = {
   deactivateMobilePushToken?: (session: MobileSession) => Promise<unknown>;
   expectMobilePush?: () => Promise<void>;
   subscribeToMobilePush?: (session: MobileSession, language: Language, navigationReady: boolean) => () => void;
-  subscribeToMobileNotificationRefresh?: (session: MobileSession, refresh: () => void) => () => void;
+  subscribeToMobileNotificationRefresh?: (session: MobileSession, refresh: MessageListener) => () => void;
   observeMobilePushRoute?: (segments: readonly string[], parameters: Record<string, string | string[]>) => void;
 };
 

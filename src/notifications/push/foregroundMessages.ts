@@ -94,8 +94,8 @@ async function show(device: PushDevice, { data }: PushMessage, binding: PushBind
   const notification = await ownedNotification(data, binding);
   // The user may have read it already on another phone.
   if (!notification || notification.readAt) return false;
-  refreshInboxes(binding);
   const { type, recipientType } = notification;
+  refreshInboxes(binding, type);
   const sent = {
     type: asString(type),
     title: asString(notification.title).trim(),

@@ -86,7 +86,7 @@ async function openNotification(tap: Tap, binding: PushBinding): Promise<void> {
   const notification = await findNotification(tap, binding);
   if (!notification || !isCurrent(binding)) return;
   cancelLookup();
-  refreshInboxes(binding);
+  refreshInboxes(binding, notification.type);
   const target = notificationDestination(notification, binding.session);
   if (!target) return;
 

@@ -196,7 +196,7 @@ test('the ways to pay that a colleague has allowed meanwhile are replaced only o
   const change = { action: 'SET_TENANT_POLICY', tenantId, allowedModes: ['FULL_SHAM_CASH'] };
   await colleague(`POST ${PATH}`, { ...change, idempotencyKey: 'gateway:of-a-colleague' });
   const allowed = () => world.gateway.policies.get(tenantId)?.allowedModes;
-  await act(() => readAgainAfterMessage());
+  await act(() => readAgainAfterMessage(false));
   await press('Save allowed modes');
   expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
   expect(allowed()).toEqual(['FULL_SHAM_CASH']);

@@ -65,7 +65,7 @@ test('the choice of an operator outlasts every read, and replaces that of a coll
   await press(/^Preferred collection modes/);
   await press('Products and delivery electronically');
   const hearMessage = async () => {
-    await act(() => readAgainAfterMessage());
+    await act(() => readAgainAfterMessage(false));
     await settle();
   };
   planFault(world, { path: PATH, kind: 'drop' });

@@ -28,7 +28,7 @@ async function press(name: string | RegExp) {
 
 /** Lets a message arrive, after which everything on view is read again. */
 async function hearMessage() {
-  await act(() => readAgainAfterMessage());
+  await act(() => readAgainAfterMessage(false));
   await settle();
 }
 

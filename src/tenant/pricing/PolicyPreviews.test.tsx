@@ -63,7 +63,7 @@ test('the price of a distance follows the last keystroke, and never belongs to a
   expect(amounts('26,000')).toBe(1);
 
   planFault(world, { path: `${path}/preview`, kind: 'drop' });
-  await act(() => readAgainAfterMessage());
+  await act(() => readAgainAfterMessage(false));
   expect(amounts('26,000')).toBe(1);
 
   await type('Distance (meters)', '15.5');

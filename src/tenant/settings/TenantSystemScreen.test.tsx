@@ -60,7 +60,7 @@ test('"saved" is said with the answer, goes with the next change, and that one n
 
 test.each([
   ['', () => undefined],
-  [' although the settings were read again meanwhile', () => readAgainAfterMessage()],
+  [' although the settings were read again meanwhile', () => readAgainAfterMessage(false)],
 ])('whoever was slower than a colleague keeps what was typed, and the colleague’s change%s', async (_, meanwhile) => {
   const { stored } = await open();
   await fireEvent.changeText(replyTo(), 'bills@devid.example');
@@ -95,11 +95,11 @@ test('a failed read moves no field in which somebody is typing, and is told afte
   const { world } = await open();
   planFault(world, { path: '/api/tenant/me', kind: 'drop', next: 99 });
   await fireEvent(replyTo(), 'focus');
-  await act(() => readAgainAfterMessage());
+  await act(() => readAgainAfterMessage(false));
   await settle();
   expect(screen.queryByRole('button', { name: 'Retry' })).toBeNull();
   await fireEvent(replyTo(), 'blur');
-  await act(() => readAgainAfterMessage());
+  await act(() => readAgainAfterMessage(false));
   await settle();
   expect(screen.getByRole('button', { name: 'Retry' })).toBeTruthy();
 });
