@@ -48,17 +48,24 @@ async function render(drawing: string): Promise<Uint8Array<ArrayBuffer>> {
   return new Uint8Array(image.asPng());
 }
 
-/** The pieces of meat and vegetables on skewers, which the icons lack. */
-const skewers: Record<string, [string, string, string]> = {
-  kebab: ['#7B3F24', '#D8402B', '#7B3F24'],
-  taouk: ['#E9A23B', '#6F9A3C', '#E9A23B'],
-  skewer: ['#7B3F24', '#E2452F', '#6F9A3C'],
+/** The colours of the pieces of meat and vegetables on skewers, which the icons lack. */
+const skewers: Record<string, string[]> = {
+  kebab: ['#7D4529', '#DB4A33', '#8A4D2E', '#6F9A3C', '#7D4529'],
+  taouk: ['#E0A04A', '#6F9A3C', '#E9AE5C', '#DB4A33', '#E0A04A'],
+  skewer: ['#8A4D2E', '#EAD8C3', '#7D4529', '#6F9A3C', '#8A4D2E'],
 };
 
-/** Makes them of dumplings on a stick, in other colours and less shiny. */
-function skewer(dumplings: string, [first, second, third]: [string, string, string]): string {
-  const coloured = dumplings.replace('#f58f9a', first).replace('#ffe5c0', second).replace('#9ca946', third);
-  return coloured.replace(/#fff(ffe)?"/g, '$& opacity=".3"');
+/** Two skewers that lie side by side, in the size of an icon. */
+function drawSkewers(pieces: string[]): string {
+  const rows = [44, 84].map((y) => {
+    const things = pieces.map((colour, index) => {
+      const [x, wide] = [14 + index * 20, index % 2 === 0 ? 21 : 15];
+      const piece = `<rect x="${x + (21 - wide) / 2}" y="${y - 15}" width="${wide}" height="30" rx="7" fill="${colour}"/>`;
+      return `${piece}<rect x="${x + 5}" y="${y - 10}" width="10" height="4" rx="2" fill="#FFF" opacity=".3"/>`;
+    });
+    return `<path d="M5 ${y}H123" stroke="#AEB6C2" stroke-width="4" stroke-linecap="round"/>${things.join('')}`;
+  });
+  return `<g transform="rotate(-32 64 64)">${rows.join('')}</g>`;
 }
 
 /** Draws an icon around a point. */
@@ -66,9 +73,9 @@ async function draw(name: string, [x, y, size]: Place): Promise<string> {
   // The icons are many, so they are loaded with the first picture.
   const { icons } = (await import('@iconify-json/noto')).icons;
   const pieces = skewers[name];
-  const { body } = icons[pieces ? 'dango' : name] ?? notFound();
+  const body = pieces ? drawSkewers(pieces) : (icons[name] ?? notFound()).body;
   const corner = `x="${x - size / 2}" y="${y - size / 2}" width="${size}" height="${size}"`;
-  return `<g filter="url(#shadow)"><svg ${corner} viewBox="0 0 128 128">${pieces ? skewer(body, pieces) : body}</svg></g>`;
+  return `<g filter="url(#shadow)"><svg ${corner} viewBox="0 0 128 128">${body}</svg></g>`;
 }
 
 type Place = [x: number, y: number, size: number];
