@@ -22,7 +22,6 @@ export function useCustomerCheckoutQuote({ enabled = true, ...request }: QuoteRe
     ],
     queryFn: async () => fetchCustomerCheckoutQuote(requireUser(user), request),
     enabled: customer !== null && enabled,
-    refetchOnReconnect: true,
     refetchInterval: untilQuoteRunsOut,
     refetchOnWindowFocus: ({ state }) => hasRunOut(state.data),
   });

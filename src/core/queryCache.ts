@@ -18,7 +18,8 @@ const settings = {
       persister: timed,
       refetchInterval: false,
       refetchOnWindowFocus: false,
-      refetchOnReconnect: false,
+      // Whatever has failed is read again as soon as there is a network.
+      refetchOnReconnect: ({ state }: Query) => state.status === 'error' && 'always',
       retry: false,
       // The phone's own idea of being online is often wrong, so requests are always tried.
       networkMode: 'always',
@@ -49,8 +50,8 @@ export function resetSessionQueries(): void {
 
 /**
  * Reads everything again after a message from the server, but for what is being decided: a store's switch to another
- * operator, and what a customer is about to order, as her button may wait for these reads. A basket that has been paid is no
- * longer hers to order, so `isBasketPaid` reads it again, too.
+ * operator, and what a customer is about to order, as her button may wait for these reads. A basket that has been paid
+ * is no longer hers to order, so `isBasketPaid` reads it again, too.
  */
 export function readAgainAfterMessage(isBasketPaid: boolean): void {
   const queries = queryClient.getQueryCache();

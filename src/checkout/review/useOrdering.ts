@@ -207,8 +207,8 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   }
 
   /**
-   * Undefined if the server answers without the order. One that it can never show must not keep the customer from ordering
-   * again.
+   * Undefined if the server answers without the order. One that it can never show must not keep the customer from
+   * ordering again.
    */
   function findOrder(orderId: string): Promise<CustomerOrder | undefined> {
     return getCustomerOrderDetails(requireUser(user), orderId).catch((error: unknown) => {

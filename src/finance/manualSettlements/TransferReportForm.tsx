@@ -91,8 +91,8 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
   }
 
   /**
-   * Changes the form if it still holds this transfer. After a slow answer, the user may have left, come back, and be typing
-   * the next one.
+   * Changes the form if it still holds this transfer. After a slow answer, the user may have left, come back, and be
+   * typing the next one.
    */
   function changeThis(changed: Partial<Draft>) {
     setForm((now) => (now.amount === form.amount && now.reference === form.reference ? { ...now, ...changed } : now));

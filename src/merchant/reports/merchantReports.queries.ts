@@ -4,15 +4,11 @@ import { useMerchant } from '../useMerchant';
 import type { ReportPeriod } from './merchantReports';
 import { getDriverActivityReport, getPerformanceReport } from './merchantReports.api';
 
-/** After a failure, reports are read again as soon as there is a network. */
-const onReconnect = { refetchOnReconnect: 'always' } as const;
-
 export function useMerchantDriverActivityReports(period: ReportPeriod) {
   const { merchant, scope } = useMerchant();
   return useQuery({
     queryKey: [...qk.merchant.income(), 'driver-activity', ...scope, period],
     queryFn: merchant ? () => getDriverActivityReport(merchant, period) : skipToken,
-    ...onReconnect,
   });
 }
 
@@ -21,6 +17,5 @@ export function useMerchantPerformanceReport(period: ReportPeriod) {
   return useQuery({
     queryKey: [...qk.merchant.income(), 'performance', ...scope, period],
     queryFn: merchant ? () => getPerformanceReport(merchant, period) : skipToken,
-    ...onReconnect,
   });
 }

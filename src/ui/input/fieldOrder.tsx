@@ -2,28 +2,32 @@ import { createContext, type ReactNode, use, useEffect, useRef, useState } from 
 import type { TextInputInstance } from 'react-native';
 
 type Fields = Set<TextInputInstance>;
+/** `noteTyping` tells the page around the form whether one of its fields has the focus. */
+type Form = { fields: Fields; noteTyping: (isTyping: boolean) => void };
 
-const FormFields = createContext<Fields | undefined>(undefined);
-const Typing = createContext<{ isTyping: boolean; noteTyping?: (isTyping: boolean) => void }>({ isTyping: false });
+const FormFields = createContext<Form | undefined>(undefined);
+/** Apart from `FormFields`, as the fields themselves need not be drawn again when one of them gets the focus. */
+const Typing = createContext(false);
 
 /** Wraps a form, so that the return key moves from each of its text fields to the next. */
 export function FieldOrder({ children }: { children: ReactNode }) {
-  const page = use(Typing);
-  const [isTyping, noteTyping] = useState(false);
-  const [fields] = useState<Fields>(() => new Set());
+  const around = use(FormFields);
+  const isTypingAround = use(Typing);
+  const [isTyping, setTyping] = useState(false);
+  const [form] = useState<Form>(() => ({ fields: new Set(), noteTyping: around?.noteTyping ?? setTyping }));
   return (
-    <Typing value={page.noteTyping ? page : { isTyping, noteTyping }}>
-      <FormFields value={fields}>{children}</FormFields>
-    </Typing>
+    <FormFields value={form}>
+      <Typing value={isTyping || isTypingAround}>{children}</Typing>
+    </FormFields>
   );
 }
 
 /** Whether the user is typing on this page. */
-export const useIsTypingHere = () => use(Typing).isTyping;
+export const useIsTypingHere = () => use(Typing);
 
 /** Tells the page whether a text field has the focus. */
 export function useNoteTyping(isTyping: boolean): void {
-  const { noteTyping } = use(Typing);
+  const noteTyping = use(FormFields)?.noteTyping;
   useEffect(() => {
     if (!isTyping) return;
     noteTyping?.(true);
@@ -36,7 +40,7 @@ export function useNoteTyping(isTyping: boolean): void {
  * key move on; after the last field the keyboard closes. `focus` is for a press on the box around the text.
  */
 export function useFieldOrder() {
-  const fields = use(FormFields);
+  const fields = use(FormFields)?.fields;
   const field = useRef<TextInputInstance>(null);
 
   function join(mounted: TextInputInstance | null) {

@@ -82,8 +82,8 @@ export function ReadNotice({ read, failure }: Pick<ReadViewProps<unknown>, 'read
 }
 
 /**
- * Whether the user is told of a failure now. The notice would move the field in which somebody is typing, so it then waits
- * for the next failure.
+ * Whether the user is told of a failure now. The notice would move the field in which somebody is typing, so it then
+ * waits for the next failure.
  */
 function useIsTold({ isError, errorUpdateCount }: Read): boolean {
   const isTyping = useIsTypingHere();

@@ -5,8 +5,8 @@ import { noteVisit } from '@/core/polling';
 import { queryClient, unseenQueryClient } from '@/core/queryCache';
 
 /**
- * Wraps each screen of a workspace. A screen that the user has left stays mounted, but reads nothing until it comes into
- * view again.
+ * Wraps each screen of a workspace. A screen that the user has left stays mounted, but reads nothing until it comes
+ * into view again.
  */
 export function ReadsWhileSeen({ children }: PropsWithChildren) {
   const isSeen = useIsFocused();

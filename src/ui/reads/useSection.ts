@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { noteVisit } from '@/core/polling';
 import { queryClient } from '@/core/queryCache';
 
@@ -7,17 +7,15 @@ import { queryClient } from '@/core/queryCache';
  * unless that was done a moment ago.
  */
 export function useSection<Section>(first: Section) {
-  const [section, setSection] = useState(first);
+  const [section, open] = useState(first);
 
+  // Before the effects in which the section's reads decide whether they are due.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each section is a visit.
+  useLayoutEffect(noteVisit, [section]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each section is a reason to read again.
   useEffect(() => {
     void queryClient.refetchQueries({ type: 'active', stale: true }, { cancelRefetch: false });
   }, [section]);
-
-  function open(next: Section) {
-    noteVisit();
-    setSection(next);
-  }
 
   return [section, open] as const;
 }
