@@ -1,5 +1,9 @@
 const preset = require('jest-expo/jest-preset');
 
+// Tests run on one day in the market's time zone, whatever the day and the place.
+process.env.TZ = 'Asia/Damascus';
+const now = Date.parse('2026-12-24T12:00:00+03:00');
+
 module.exports = {
   preset: 'jest-expo/android',
   roots: ['<rootDir>/src', '<rootDir>/sandbox'],
@@ -12,6 +16,8 @@ module.exports = {
     pattern.replace('(?!(', '(?!(hono|@shopify/flash-list|'),
   ),
   clearMocks: true,
+  globals: { testsBeginAt: now },
+  fakeTimers: { now },
   // Only what never ends fails by it, however busy the machine is.
   testTimeout: 60_000,
 };

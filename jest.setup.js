@@ -1,4 +1,17 @@
-/* global jest */
+/* global jest, testsBeginAt */
+
+// The clock goes on from the moment at which all tests begin.
+const RealDate = Date;
+const ahead = testsBeginAt - RealDate.now();
+globalThis.Date = class extends RealDate {
+  constructor(...given) {
+    super(...(given.length > 0 ? given : [Date.now()]));
+  }
+
+  static now() {
+    return RealDate.now() + ahead;
+  }
+};
 
 // React asks for the time at every step. As a mock, the clock would write down each question, and a part of the tests'
 // time would go into that.

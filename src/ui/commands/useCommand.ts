@@ -1,11 +1,12 @@
 import { type QueryClient, type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query';
-import { isAnswerMissing } from '@/core/apiError';
+import { isAnswerMissing, isConflict } from '@/core/apiError';
+import { pause } from '@/core/pause';
 import { type Command, lookLater, runCommand } from '@/core/runCommand';
 import { requireUser } from '@/core/session/guard';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import { useSession } from '../reads/useSession';
 import { sessionKey } from '../reads/useSessionQuery';
-import { StillBusyError } from './commandFailure';
+import { ChangedMeanwhileError, StillBusyError } from './commandFailure';
 
 type CommandOptions<Input, State> = {
   /** Role that may run the command. Without it, every signed-in user may. */
@@ -24,21 +25,35 @@ type CommandOptions<Input, State> = {
   shownBy?: readonly string[];
   /** Writes the result to the query cache, for a record that is part of several queries. */
   show?: (cache: QueryClient, state: State, input: Input, session: MobileSession) => unknown;
-  /** Query keys to read again after the command, also after a failed one. The command does not wait for these reads. */
+  /** Query keys to read again after the command, also after a failed one. */
   changes?: (input: Input, session: MobileSession) => QueryKey[];
+  /**
+   * For an answer without the changed record: the command ends only once what is on view has been read again. Otherwise
+   * the user would see the old state beside an active button, and press it a second time.
+   */
+  endsWithRead?: boolean;
 };
 
 const locked = new Set<string>();
+
+/** How long a command waits for the read that shows its result, as the line may have died since the answer. */
+const SHOWN_WITHIN_MS = 10_000;
+
+/**
+ * How long a refusal waits for the read that shows what has changed. The next press then acts on the new record, and is
+ * not refused again. Some of these reads take long, such as a driver's, which finds his position first.
+ */
+const TOLD_WITHIN_MS = 2_000;
 
 /** How long the query cache keeps the input after the screen has closed. It may hold a code or a password. */
 const KEPT_MS = 1_000;
 
 /**
  * Mutation for a command of the signed-in user. It succeeds with the server's answer, without waiting for the reads
- * that the command makes necessary.
+ * that the command makes necessary, unless `endsWithRead` asks for it.
  */
 export function useCommand<Input, State>(options: CommandOptions<Input, State>) {
-  const { role, plan, lock, shownBy, show, changes } = options;
+  const { role, plan, lock, shownBy, show, changes, endsWithRead } = options;
   const session = useSession(role);
   const cache = useQueryClient();
   const record = shownBy && { queryKey: sessionKey(shownBy) };
@@ -79,11 +94,14 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
     onSuccess: async (state, input) => {
       if (session) await show?.(cache, state, input, session);
     },
-    onSettled: (_state, error, input) => {
+    onSettled: async (_state, error, input) => {
       const stale = [...(shownBy ? [shownBy] : []), ...(session && changes ? changes(input, session) : [])];
-      const readAgain = () => stale.map((queryKey) => cache.invalidateQueries({ queryKey }));
-      void readAgain();
+      const readAgain = () => Promise.all(stale.map((queryKey) => cache.invalidateQueries({ queryKey })));
+      const reads = readAgain();
       if (isAnswerMissing(error)) lookLater(readAgain);
+      const isChanged = isConflict(error) || error instanceof ChangedMeanwhileError;
+      if (isChanged) await Promise.race([reads, pause(TOLD_WITHIN_MS)]);
+      if (!error && endsWithRead) await Promise.race([reads, pause(SHOWN_WITHIN_MS)]);
     },
   });
 }
