@@ -1,12 +1,28 @@
 import type { Query, QueryClient, QueryObserverOptions, QueryPersister } from '@tanstack/react-query';
+import { hasApiErrorCode } from './apiError';
 
 /** After each read, the next one waits for at least this many times as long as the read took. */
 const REST = 4;
 /** A gap between two ticks that only a sleeping phone can explain. It does not count as time that a read took. */
 const SLEPT = 15_000;
 
-/** How long the last successful read took, and the visit at which it arrived. */
-const lastRead = new WeakMap<Query, { took: number; visit: number }>();
+type Read = {
+  /** How long it took. 0 while it is under way, and after a failure. */
+  took: number;
+  /** The visit at which it ended. */
+  visit?: number;
+  /** Why the last read has failed, until there is an answer. */
+  failure: Error | null;
+  /** Whether it was made because the record had changed or could not be read, and not only because of the time. */
+  isAfterChange: boolean;
+  /** Whether the record has changed since it was asked for, so that the answer may be from before the change. */
+  isOutdated: boolean;
+};
+
+/** The latest read of each record. */
+const latest = new WeakMap<object, Read>();
+
+export const latestRead = (query: object | undefined): Read | undefined => query && latest.get(query);
 
 let visit = 0;
 
@@ -15,16 +31,26 @@ export function noteVisit(): void {
   visit += 1;
 }
 
-/** Measures how long each successful read takes, which sets the pause before the next one. */
-export const timed: QueryPersister = async (read, context, query) => {
-  lastRead.delete(query);
+/** Notes how each read goes, which decides about the next one. */
+export const noted: QueryPersister = async (ask, context, query) => {
+  const { isInvalidated: isAfterChange, status } = query.state;
+  const read: Read = { took: 0, failure: latestRead(query)?.failure ?? null, isAfterChange, isOutdated: false };
+  latest.set(query, read);
+  // A change during this read marks the record anew, and the screen goes on saying why the last read has failed.
+  const stillFailed = status === 'pending' && read.failure && ({ status: 'error', error: read.failure } as const);
+  query.setState({ isInvalidated: false, ...stillFailed });
+
   const watch = startWatch();
   try {
-    const answer = await read(context);
-    lastRead.set(query, { took: watch.awake(), visit });
+    const answer = await ask(context);
+    Object.assign(read, { took: watch.awake(), failure: null });
     return answer;
+  } catch (error) {
+    read.failure = error as Error;
+    throw error;
   } finally {
     watch.stop();
+    Object.assign(read, { visit, isOutdated: query.state.isInvalidated });
   }
 };
 
@@ -57,12 +83,12 @@ export function withPace(client: QueryClient, isSeen: boolean): QueryClient {
     if (options._defaulted) return completed;
     const { enabled, refetchInterval, staleTime = restOf } = completed;
     // Whoever comes back while a long read rests gets it after the rest.
-    const isOwed = (query: Query) => staleTime === restOf && lastRead.get(query)?.visit !== visit;
+    const isOwed = (query: Query) => staleTime === restOf && latestRead(query)?.visit !== visit;
     return {
       ...completed,
       staleTime,
       enabled: isSeen && enabled,
-      refetchInterval: (query) => pauseOf(query, refetchInterval) || (isOwed(query) && restOf(query)),
+      refetchInterval: (query) => (isOwed(query) && restLeft(query)) || pauseOf(query, refetchInterval),
     };
   };
   client.defaultQueryOptions = atPace as typeof client.defaultQueryOptions;
@@ -70,11 +96,20 @@ export function withPace(client: QueryClient, isSeen: boolean): QueryClient {
 }
 
 /** How long a read rests: the longer it took, the longer it is until the next one. */
-const restOf = (query: Query): number => REST * (lastRead.get(query)?.took ?? 0);
+const restOf = (query: Query): number => REST * (latestRead(query)?.took ?? 0);
+
+/** What is left of the rest since the last answer. All of it, if the phone's clock was set meanwhile. */
+function restLeft(query: Query): number {
+  const rest = restOf(query);
+  const left = query.state.dataUpdatedAt + rest - Date.now();
+  return left > 0 && left < rest ? left : rest;
+}
 
 function pauseOf(query: Query, interval: Options['refetchInterval']): number | false {
+  const { status, error } = query.state;
+  // Nobody gets a missing right by asking again. The next visit does, as an administrator may have given it meanwhile.
+  if (hasApiErrorCode(error, 'FORBIDDEN') && latestRead(query)?.visit === visit) return false;
   const pause = (typeof interval === 'function' ? interval(query) : interval) || Number.POSITIVE_INFINITY;
-  const isFailed = query.state.status === 'error';
-  const soonest = isFailed ? Math.min(pause, PAUSE_AFTER_FAILURE) : pause;
+  const soonest = status === 'error' ? Math.min(pause, PAUSE_AFTER_FAILURE) : pause;
   return Number.isFinite(soonest) && Math.max(soonest, restOf(query));
 }

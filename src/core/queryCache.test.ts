@@ -70,6 +70,24 @@ test('a message that comes while a list is being read has it read once more, how
   end();
 });
 
+test('an answer from before a change is not new, also after its screen was left', async () => {
+  let arrive = () => {};
+  const read = jest.fn(
+    () =>
+      new Promise<string>((resolve) => {
+        arrive = () => resolve('orders');
+      }),
+  );
+  const orders = new QueryObserver(queryClient, { queryKey: ['orders'], queryFn: read });
+  orders.subscribe(() => undefined)();
+  void queryClient.invalidateQueries({ queryKey: ['orders'] });
+  arrive();
+  await settled();
+  expect(read).toHaveBeenCalledTimes(1);
+  orders.subscribe(() => undefined)();
+  expect(read).toHaveBeenCalledTimes(2);
+});
+
 test('a message leaves alone what a customer is about to order, unless her basket is paid', async () => {
   const read = jest.fn(async () => 'answer');
   const keys = [qk.customer.cart(), qk.customer.quote()];

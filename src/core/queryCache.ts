@@ -7,15 +7,15 @@ import {
   type UseQueryResult,
 } from '@tanstack/react-query';
 import { forgetAnswers } from './answers';
-import { timed, withPace } from './polling';
+import { latestRead, noted, withPace } from './polling';
 import { qk } from './queryKeys';
 
 const settings = {
-  queryCache: new QueryCache(),
+  queryCache: new QueryCache({ onSettled: (_answer, _error, query) => readOnceMore(query) }),
   mutationCache: new MutationCache(),
   defaultOptions: {
     queries: {
-      persister: timed,
+      persister: noted,
       refetchInterval: false,
       refetchOnWindowFocus: false,
       // Whatever has failed is read again as soon as there is a network.
@@ -27,6 +27,18 @@ const settings = {
     mutations: { retry: false, networkMode: 'always' },
   },
 } satisfies QueryClientConfig;
+
+/**
+ * Keeps reads that are under way. On a slow line, a list that is asked for anew with each message would never arrive. It
+ * is read once more afterwards.
+ */
+const goOn = { cancelRefetch: false };
+
+/** An answer that was asked for before a change does not count as new, also where its screen has been left meanwhile. */
+function readOnceMore(query: Pick<Query, 'queryKey'>): void {
+  const { queryKey } = query;
+  if (latestRead(query)?.isOutdated) void queryClient.invalidateQueries({ queryKey, exact: true }, goOn);
+}
 
 export const queryClient = withPace(new QueryClient(settings), true);
 
@@ -45,7 +57,7 @@ export function resetSessionQueryCache(): void {
  * go on, as they may be waiting for that token.
  */
 export function resetSessionQueries(): void {
-  void queryClient.invalidateQueries({}, { cancelRefetch: false });
+  void queryClient.invalidateQueries({ fetchStatus: 'idle' });
 }
 
 /**
@@ -60,15 +72,7 @@ export function readAgainAfterMessage(isBasketPaid: boolean): void {
   const decided = [qk.merchant.workspace(), ...(isOrdering && !isBasketPaid ? order : [])].flat();
   const records = { predicate: ({ queryKey }: Query) => !decided.includes(String(queryKey[0])) };
 
-  const running = queries.findAll({ ...records, fetchStatus: 'fetching' });
-  const goOn = { cancelRefetch: false };
   void queryClient.invalidateQueries(records, goOn);
-  // What was asked before the message may miss its news. It is read once more, not cancelled: on a slow line, a list
-  // would never arrive while messages keep coming.
-  for (const { promise, queryKey } of running) {
-    const ask = () => queryClient.invalidateQueries({ queryKey, exact: true }, goOn);
-    void promise?.then(ask, ask);
-  }
 }
 
 /**

@@ -9,6 +9,7 @@ import {
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
+import { latestRead } from '@/core/polling';
 import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
@@ -72,9 +73,11 @@ export function useNotifications(role: MobileRole) {
   const { reader, keys, present } = useInbox(role);
 
   async function readPage(session: MobileSession, before: string | undefined) {
-    const { data, isInvalidated } = queryClient.getQueryState<InfiniteData<InboxNotification[]>>(keys.list) ?? {};
-    const isPoll = before !== undefined && data !== undefined && !isInvalidated;
-    return (isPoll && knownPage(data.pages, before)) || (await listNotifications(session, before)).map(present);
+    const inbox = queryClient.getQueryCache().find<InfiniteData<InboxNotification[]>>({ queryKey: keys.list });
+    const known = latestRead(inbox)?.isAfterChange ? undefined : inbox?.state.data;
+    return (
+      (before && known && knownPage(known.pages, before)) || (await listNotifications(session, before)).map(present)
+    );
   }
 
   return useInfiniteQuery({

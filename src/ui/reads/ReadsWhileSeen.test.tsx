@@ -2,6 +2,7 @@ import { QueryClientProvider, useQuery } from '@tanstack/react-query';
 import { act } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
+import { ApiError } from '@/core/apiError';
 import { queryClient } from '@/core/queryCache';
 import { WorkspaceTabs } from '../workspace/WorkspaceTabs';
 
@@ -65,18 +66,39 @@ test('what a screen shows is read again with each visit, and when the read has f
   expect(read).toHaveBeenCalledTimes(3);
 });
 
-test('a read that took long waits a while for whoever comes back soon, and is then made', async () => {
+test.each([
+  ['shows a record', Orders],
+  ['polls it', PolledOrders],
+])('a read that took long rests, also for whoever comes back to a screen that %s', async (_, orders) => {
   takes(2);
-  await open(Orders);
-  await pass(3);
+  await open(orders);
+  await pass(2 + 7);
   await go('/');
   await go('/orders');
-  await pass(1);
+  await pass(0.9);
   expect(read).toHaveBeenCalledTimes(1);
-  await pass(8);
+  await pass(0.2);
   expect(read).toHaveBeenCalledTimes(2);
+  await pass(9);
+  expect(read).toHaveBeenCalledTimes(2);
+});
+
+test('what was refused is asked for again with each visit only, and the reason stays until there is an answer', async () => {
+  const refusal = new ApiError('', 'FORBIDDEN', 403);
+  const reason = () => queryClient.getQueryState(['orders'])?.error;
+  read.mockRejectedValue(refusal);
+  await open(PolledOrders);
   await pass(60);
+  expect(read).toHaveBeenCalledTimes(1);
+
+  await go('/');
+  takes(2);
+  await go('/orders');
+  await pass(1);
   expect(read).toHaveBeenCalledTimes(2);
+  expect(reason()).toBe(refusal);
+  await pass(2);
+  expect(reason()).toBeNull();
 });
 
 test('a screen polls while somebody sees it, and is up to date again at the next visit', async () => {
