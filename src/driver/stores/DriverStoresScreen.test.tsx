@@ -1,8 +1,8 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { DriverStoresScreen } from './DriverStoresScreen';
 
@@ -83,6 +83,30 @@ test('an invitation that the store has withdrawn is not told as accepted, and on
   expect(screen.getByText('Unable to update invitation')).toBeTruthy();
   await press('OK');
   expect(screen.queryByLabelText('Qasioun Bakery')).toBeNull();
+});
+
+test('an invitation is accepted on the terms that were read, and others are refused once, also on a slow line', async () => {
+  await read('Qasioun Bakery');
+  planFault(world, { path, kind: 'drop', next: 3 });
+  await press('Accept invitation');
+  await press('OK');
+  await read('Qasioun Bakery');
+  // Meanwhile, the store invites the driver again, and will pay him itself.
+  Object.assign(membership('store-qasioun') ?? {}, { mode: 'MERCHANT_MANAGED', revision: 2 });
+  await press('Refresh list');
+  // The command itself reads the invitation before and after it is sent. The list after that is slow.
+  planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0, next: 2 });
+  holdBack(world, path, 'GET');
+  await press('Accept invitation');
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  expect(screen.getByText('Unable to update invitation')).toBeTruthy();
+  expect(membership('store-qasioun')?.status).toBe('INVITED');
+
+  await press('OK');
+  await read('Qasioun Bakery');
+  expect(screen.getAllByText(/^The merchant settles driver compensation directly/)).toHaveLength(3);
+  await press('Accept invitation');
+  expect(membership('store-qasioun')?.status).toBe('ACTIVE');
 });
 
 test('what was read stays on view when a further page or the list itself cannot be read', async () => {

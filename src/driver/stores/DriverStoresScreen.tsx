@@ -41,8 +41,8 @@ export function DriverStoresScreen() {
   const { mutateAsync } = useRespondToInvitation();
   const tellFailure = useFailureDialog();
   const [tab, setTab] = useState<MembershipTab>('invited');
-  const [openedId, setOpenedId] = useState<string>();
-  const opened = list.data?.find(({ id }) => id === openedId);
+  /** As it was when its sheet opened, so that the server refuses an answer if the store has changed its terms since. */
+  const [opened, setOpened] = useState<DriverStoreMembership>();
   const { failed, retry } = featureCopy[language];
   const failure = { title: failed, retry };
 
@@ -51,12 +51,12 @@ export function DriverStoresScreen() {
       try {
         await mutateAsync({ invitation, action });
         // An open sheet would cover the message.
-        setOpenedId(undefined);
+        setOpened(undefined);
         if (action === 'accept') setTab('active');
         const outcome = action === 'accept' ? copy.accepted : copy.declined;
         premiumAlert(copy.answered, outcome, undefined, { variant: 'success' });
       } catch (error) {
-        setOpenedId(undefined);
+        setOpened(undefined);
         tellFailure(copy[action], error, {
           refused: copy.failed,
           explain: () => (isOutdated(error) ? copy.failedMessage : undefined),
@@ -66,9 +66,9 @@ export function DriverStoresScreen() {
   );
 
   function askToDecline(invitation: DriverStoreMembership) {
-    setOpenedId(undefined);
+    setOpened(undefined);
     premiumAlert(copy.declineQuestion, copy.declineMessage, [
-      { text: copy.keep, style: 'cancel', onPress: () => setOpenedId(invitation.id) },
+      { text: copy.keep, style: 'cancel', onPress: () => setOpened(invitation) },
       // The dialog closes at once. What became of the answer is told afterwards.
       { text: copy.decline, style: 'destructive', onPress: () => void respond(invitation, 'decline') },
     ]);
@@ -91,7 +91,7 @@ export function DriverStoresScreen() {
           const rows = memberships.filter((membership) => membershipTab(membership) === tab);
           if (rows.length === 0)
             return <FeatureState loading={false} error={null} empty={noStoresCopy[language][tab]} />;
-          return rows.map((row) => <StoreCard key={row.id} membership={row} onOpen={() => setOpenedId(row.id)} />);
+          return rows.map((row) => <StoreCard key={row.id} membership={row} onOpen={() => setOpened(row)} />);
         }}
       </ReadView>
       {list.isFetchNextPageError && <FailureNotice {...failure} onRetry={() => list.fetchNextPage()} />}
@@ -105,9 +105,9 @@ export function DriverStoresScreen() {
       )}
       <RegistrationButton secondary label={copy.refresh} onPress={() => list.refetch()} />
       <MembershipSheet
-        membership={opened}
+        membership={list.data?.some(({ id }) => id === opened?.id) ? opened : undefined}
         busy={busy}
-        onClose={() => setOpenedId(undefined)}
+        onClose={() => setOpened(undefined)}
         onAccept={(invitation) => respond(invitation, 'accept')}
         onDecline={askToDecline}
       />

@@ -1,4 +1,4 @@
-import { type InfiniteData, skipToken, useInfiniteQuery } from '@tanstack/react-query';
+import { type InfiniteData, skipToken, useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useDriverUser } from '../driver.queries';
 import type { DriverStoreMembership, DriverStoreMembershipPage, InvitationAnswer } from './memberships';
@@ -19,8 +19,18 @@ export function useStoreMemberships() {
 
 type Response = { invitation: DriverStoreMembership; action: InvitationAnswer };
 
-/** Accepts or declines a store's invitation. */
+/** Accepts or declines a store's invitation, on the terms that it had in `invitation`. */
 export function useRespondToInvitation() {
+  const cache = useQueryClient();
+  function display(membership: DriverStoreMembership | undefined) {
+    if (!membership) return undefined;
+    cache.setQueriesData<InfiniteData<DriverStoreMembershipPage>>(
+      { queryKey: MEMBERSHIPS },
+      (list) => list && { ...list, pages: list.pages.map((page) => withMembership(page, membership)) },
+    );
+    return membership;
+  }
+
   return useCommand<Response, DriverStoreMembership | undefined>({
     role: 'driver',
     plan: (driver, { invitation, action }) => {
@@ -29,20 +39,15 @@ export function useRespondToInvitation() {
         record: `invitation ${invitation.id}`,
         intent: action,
         before: invitation,
-        send: async (before = invitation) => {
-          await answerInvitation(driver, before, action);
-          return { ...before, status: wanted };
+        send: async () => {
+          await answerInvitation(driver, invitation, action);
+          return { ...invitation, status: wanted };
         },
-        read: () => findMembership(driver, invitation.id),
+        read: async () => display(await findMembership(driver, invitation.id)),
         isDone: (now) => now?.status === wanted,
       };
     },
-    show: (cache, membership) =>
-      membership &&
-      cache.setQueriesData<InfiniteData<DriverStoreMembershipPage>>(
-        { queryKey: MEMBERSHIPS },
-        (list) => list && { ...list, pages: list.pages.map((page) => withMembership(page, membership)) },
-      ),
+    show: (_, membership) => display(membership),
     changes: () => [MEMBERSHIPS],
   });
 }
