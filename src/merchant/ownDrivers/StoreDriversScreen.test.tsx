@@ -1,4 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -51,6 +52,28 @@ test('a driver is invited once, although the answer is lost, and the next form i
   expect(screen.getByLabelText('Omar Jaber · View driver details')).toBeTruthy();
   await press('Add new driver');
   expect(screen.getByLabelText('Full name')).toHaveProp('value', '');
+  expect(screen.getByRole('radio', { name: 'Directly to driver' })).toBeChecked();
+});
+
+test('a driver is invited on the terms on view, also when a colleague changes those of the store meanwhile', async () => {
+  const store = { driverSettlement: 'MERCHANT_MANAGED' } as const;
+  await open();
+  await press('Add new driver');
+  await fill(omar);
+  Object.assign(world.stores.find(({ id }) => id === 'store-yasmin') ?? {}, store);
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+  expect(screen.getByRole('radio', { name: 'Directly to driver' })).toBeChecked();
+  await press('Send invitation');
+  expect(invited()).toMatchObject([{ mode: 'DIRECT_TO_DRIVER' }]);
+
+  // The next form begins with the new terms, and keeps what is chosen instead.
+  await press('OK');
+  await press('Add new driver');
+  expect(screen.getByRole('radio', { name: 'Managed by merchant' })).toBeChecked();
+  await press('Directly to driver');
+  await press('Close');
+  await press('Add new driver');
   expect(screen.getByRole('radio', { name: 'Directly to driver' })).toBeChecked();
 });
 

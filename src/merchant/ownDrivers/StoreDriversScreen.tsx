@@ -5,6 +5,7 @@ import type { SettlementMode, StoreDriver } from '@/network/ownDrivers/storeDriv
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { useTypedOver } from '@/ui/commands/useTypedOver';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
@@ -39,7 +40,9 @@ export function StoreDriversScreen() {
   const [form, setForm] = useState(() => emptyInvitation());
 
   const { drivers = [], mode: storeMode = 'DIRECT_TO_DRIVER' } = team.data ?? {};
-  const modeOf = (driver?: StoreDriver) => driver?.driverDeliverySettlementMode ?? storeMode;
+  /** An invitation has the terms with which its sheet opened, also if a colleague changes those of the store meanwhile. */
+  const offeredMode = useTypedOver(storeMode, opened !== undefined);
+  const modeOf = (driver?: StoreDriver) => driver?.driverDeliverySettlementMode ?? offeredMode;
   const chosen = typeof opened === 'object' ? drivers.find(({ id }) => id === opened.driverId) : undefined;
 
   function open(sheet: Opened | undefined) {
@@ -70,7 +73,7 @@ export function StoreDriversScreen() {
 
   const inviteNew = () =>
     run(async () => {
-      const { id, name, phone, email, language: preferredLanguage, mode = storeMode } = form;
+      const { id, name, phone, email, language: preferredLanguage, mode = offeredMode } = form;
       const contact = { name: name.trim(), phone: phone.trim(), email: email.trim() };
       const done = await sendInvitation({ ...contact, driverDeliverySettlementMode: mode, preferredLanguage }, id);
       setForm(emptyInvitation(preferredLanguage));
@@ -129,10 +132,7 @@ export function StoreDriversScreen() {
           <OwnTeamList
             team={shown}
             onOpenSettlement={() => open('settlement')}
-            onInvite={() => {
-              setForm({ ...form, mode: undefined });
-              open('invitation');
-            }}
+            onInvite={() => open('invitation')}
             onOpenDriver={({ id }) => open({ driverId: id })}
           />
         )}
@@ -142,7 +142,7 @@ export function StoreDriversScreen() {
         visible={opened === 'invitation'}
         form={form}
         onChange={setForm}
-        mode={form.mode ?? storeMode}
+        mode={form.mode ?? offeredMode}
         onInvite={inviteNew}
       />
       <SettlementSheet
