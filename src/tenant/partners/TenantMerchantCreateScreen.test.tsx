@@ -1,22 +1,26 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
 import { TenantMerchantCreateScreen } from './TenantMerchantCreateScreen';
 
-test('a new store delivers to a zone whose city cannot be read', async () => {
-  const { world } = connectSandbox();
-  await signIn('tenant');
-  const coverage = {
-    cities: [{ name: 'دمشق' }],
-    zones: [{ id: 'zone-mezzeh', name: 'المزة', cityId: 'city-damascus' }],
-  };
+const zones = [{ id: 'zone-mezzeh', name: 'المزة', cityId: 'city-damascus' }];
+let world: World;
+
+/** Lets the operator deliver to these places from now on. */
+function serve(coverage: { cities: object[]; zones: object[] }) {
   const body = { merchants: [], coverage };
+  world.faults.length = 0;
   planFault(world, { path: '/api/tenant/merchants', method: 'GET', kind: 'refuse', status: 200, body, next: 9 });
+}
+
+/** Opens the form and fills it in, for a store in the one zone that there is. */
+async function fillForm(city: string) {
   await renderRoutes({ '(tenant)/merchants/create': TenantMerchantCreateScreen }, { initialUrl: '/merchants/create' });
   await settle();
-
   for (const [label, text] of [
     ['Store name', 'Nofara Tea'],
     ['Owner name', 'Rim'],
@@ -24,9 +28,37 @@ test('a new store delivers to a zone whose city cannot be read', async () => {
   ] as const) {
     await fireEvent.changeText(screen.getByLabelText(label), text);
   }
-  for (const name of ['Coffee', 'Tenant default', 'city-damascus', 'المزة', 'Create merchant and send invitation']) {
-    await fireEvent.press(screen.getByText(name));
-  }
+  for (const name of ['Coffee', 'Tenant default', city, 'المزة']) await fireEvent.press(screen.getByText(name));
+}
+
+async function create() {
+  await fireEvent.press(screen.getByText('Create merchant and send invitation'));
   await settle();
+}
+
+beforeEach(async () => {
+  ({ world } = connectSandbox());
+  await signIn('tenant');
+});
+
+test('a new store delivers to a zone whose city cannot be read', async () => {
+  serve({ cities: [{ name: 'دمشق' }], zones });
+  await fillForm('city-damascus');
+  await create();
   expect(world.stores.at(-1)?.terms).toMatchObject({ cityIds: ['city-damascus'], zoneIds: ['zone-mezzeh'] });
+});
+
+test('a store for one zone becomes one for the whole city only after the zone was named as lost', async () => {
+  const { length } = world.stores;
+  const cities = [{ id: 'city-damascus', name: 'دمشق' }];
+  serve({ cities, zones });
+  await fillForm('دمشق');
+  serve({ cities, zones: [] });
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+  await create();
+  expect(screen.getByText(/^No longer in your coverage: .*المزة.* whole city/)).toBeTruthy();
+  expect(world.stores).toHaveLength(length);
+  await create();
+  expect(world.stores.at(-1)?.terms).toMatchObject({ cityIds: ['city-damascus'], zoneIds: [] });
 });

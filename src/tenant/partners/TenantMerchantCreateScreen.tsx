@@ -15,7 +15,7 @@ import { MerchantCoverageCard } from './MerchantCoverageCard';
 import { ContactsCard, DeliveryCard, IdentityCard, PaymentCard } from './MerchantFormCards';
 import { findNewStore, useCreateTenantMerchant } from './merchantEditor.queries';
 import { merchantBody, pruneCoverage, type TenantMerchantDraft, tenantMerchantDraftOf } from './merchantForm';
-import { merchantFormCopy } from './merchantForm.copy';
+import { lostPlacesText, merchantFormCopy, type Place } from './merchantForm.copy';
 import type { TenantMerchant } from './partners';
 import { useTenantMerchants } from './partners.queries';
 
@@ -23,6 +23,8 @@ type NewStore = {
   formId: string;
   typed: TenantMerchantDraft;
   markup?: MarkupSelection;
+  /** The zones from which the user chose. */
+  zones?: Place[];
   /** The stores that existed before the first attempt to create one: a store that is not among them is the new one. */
   known?: TenantMerchant[];
 };
@@ -40,18 +42,24 @@ export function TenantMerchantCreateScreen() {
     if (isConflict(refusal)) return copy.refusedOwner;
     return hasApiErrorCode(refusal, 'VALIDATION') ? copy.refusedForm : undefined;
   });
-  const [{ formId, typed, markup, known }, setStore] = useFormDraft('new store', blank);
+  const [{ formId, typed, markup, zones, known }, setStore] = useFormDraft('new store', blank);
 
   const form = pruneCoverage(typed, merchants.data?.coverage);
   const change = (changed: Partial<TenantMerchantDraft>) => {
     setOutcome(undefined);
-    setStore((now) => ({ ...now, typed: { ...now.typed, ...changed } }));
+    const chosenFrom = changed.zoneIds ? merchants.data?.readableCoverage?.zones : zones;
+    setStore((now) => ({ ...now, typed: { ...now.typed, ...changed }, zones: chosenFrom }));
   };
 
   async function save() {
     const body = merchantBody(form);
     if (!body || !validMerchantMarkupSelection(markup)) {
       return setOutcome({ text: copy.unreadable, isDone: false });
+    }
+    const lost = lostPlacesText(typed, form, zones, language);
+    if (lost) {
+      change(form);
+      return setOutcome({ text: lost, isDone: false });
     }
     const before = known ?? merchants.data?.merchants;
     setStore((now) => ({ ...now, known: before }));

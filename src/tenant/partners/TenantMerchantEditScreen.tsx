@@ -21,7 +21,7 @@ import {
 import type { StoredMerchantForm } from './merchantDetail';
 import { useUpdateTenantMerchant } from './merchantEditor.queries';
 import { merchantBody, pruneCoverage, type TenantMerchantDraft, tenantMerchantDraftOf } from './merchantForm';
-import { merchantFormCopy, termsTexts } from './merchantForm.copy';
+import { lostPlacesText, merchantFormCopy, type Place, termsTexts } from './merchantForm.copy';
 import { useTenantMerchantDetails, useTenantMerchants } from './partners.queries';
 
 /** The operator's terms for a store. The store's own fields are shown too, but cannot be changed. */
@@ -34,9 +34,15 @@ export function TenantMerchantEditScreen() {
   return (
     <Page title={merchantFormCopy[language].title} home="/(tenant)/merchants" onRefresh={refresh}>
       <TenantReadView read={merchant} icon="create-outline" isEmpty={({ editor }) => editor === null}>
-        {({ editor }) =>
+        {({ editor, assignment }) =>
           editor ? (
-            <EditForm merchantId={id} stored={editor} merchants={merchants} onReload={refresh} />
+            <EditForm
+              merchantId={id}
+              stored={editor}
+              assigned={assignment?.zones}
+              merchants={merchants}
+              onReload={refresh}
+            />
           ) : (
             <FailureNotice
               title={tenantMobileCopy(language).common.error}
@@ -53,13 +59,15 @@ export function TenantMerchantEditScreen() {
 type EditFormProps = {
   merchantId: string;
   stored: StoredMerchantForm;
+  /** The store's zones with their names, where the server gives them. */
+  assigned: Place[] | undefined;
   merchants: ReturnType<typeof useTenantMerchants>;
   onReload: () => Promise<unknown>;
 };
 
 const NOTHING_CHANGED: Partial<TenantMerchantDraft> = {};
 
-function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
+function EditForm({ merchantId, stored, assigned = [], merchants, onReload }: EditFormProps) {
   const { language } = useI18n();
   const copy = merchantFormCopy[language];
   const { mutateAsync: update, isPending } = useUpdateTenantMerchant();
@@ -69,7 +77,10 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
   const [before, setBefore] = useState(stored);
 
   const coverage = merchants.data?.coverage;
-  const form = pruneCoverage({ ...tenantMerchantDraftOf(stored), ...changes }, coverage);
+  /** As they were when the form opened, to name a zone that has left the operator's coverage since. */
+  const [zones] = useState([...assigned, ...(coverage?.zones ?? [])]);
+  const chosen = { ...tenantMerchantDraftOf(stored), ...changes };
+  const form = pruneCoverage(chosen, coverage);
   const textsOf = (shown: TenantMerchantDraft) => termsTexts(pruneCoverage(shown, coverage), coverage, language);
   const change = (changed: Partial<TenantMerchantDraft>) => {
     if (changes === NOTHING_CHANGED) setBefore(stored);
@@ -79,6 +90,11 @@ function EditForm({ merchantId, stored, merchants, onReload }: EditFormProps) {
   async function save() {
     const body = merchantBody(form);
     if (!body) return setOutcome({ text: copy.unreadable, isDone: false });
+    const lost = lostPlacesText(chosen, form, zones, language);
+    if (lost) {
+      change({ zoneIds: form.zoneIds, coveredZipCodes: form.coveredZipCodes });
+      return setOutcome({ text: lost, isDone: false });
+    }
     const isSaved = await attempt(async () => {
       const now = await update({ id: merchantId, body: { ...body, expectedVersion: stored.version } });
       // The saved terms are the new base: later differences are changes by a colleague.

@@ -2,7 +2,7 @@ import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { localeList, localeValue } from '@/ui/locale/locale';
 import { rateLabel } from '../orders/orderTerms.copy';
-import type { TenantMerchantDraft } from './merchantForm';
+import type { CoverageChoice, TenantMerchantDraft } from './merchantForm';
 import { readDeliveryFee, readRevenueShare } from './merchantForm';
 import type { TenantCoverage } from './partners';
 
@@ -93,6 +93,12 @@ export const merchantFormCopy = copyByLanguage({
     ar: 'لم يُحفظ شيء: أحد الأرقام ناقص أو غير مقروء.',
     en: 'Nothing was saved: one of the numbers is missing or cannot be read.',
   },
+  lostPlaces: { ar: 'لم يعد ضمن تغطيتك: ', en: 'No longer in your coverage: ' },
+  wholeCity: {
+    ar: 'ومن دون مناطق محددة، يغطي المتجر المدينة كلها.',
+    en: 'Without zones, the store covers the whole city.',
+  },
+  pressAgain: { ar: 'اضغط مرة أخرى للمتابعة.', en: 'Press again to go on.' },
   updateSuccess: { ar: 'تم حفظ بيانات التاجر بنجاح.', en: 'Merchant data was saved.' },
   refusedForm: {
     ar: 'لم يُنشأ المتجر. يحتاج إلى اسم وفئة، وإلى اسم المالك وبريده الصحيح.',
@@ -104,20 +110,41 @@ export const merchantFormCopy = copyByLanguage({
   },
 });
 
+export type Place = { id: string; name?: string };
+
+const namesOf = (ids: string[], places: Place[] = [], language: Language) =>
+  localeList(
+    ids.map((id) => places.find((place) => place.id === id)?.name ?? id),
+    language,
+  );
+
+/**
+ * Names the zones and postal codes that a store is about to lose, because `pruneCoverage` has left them out. Empty if
+ * there are none. `zones` are those of an earlier coverage: the present one has no name for a lost zone.
+ */
+export function lostPlacesText(
+  chosen: CoverageChoice,
+  { zoneIds, coveredZipCodes }: CoverageChoice,
+  zones: Place[] | undefined,
+  language: Language,
+): string {
+  const copy = merchantFormCopy[language];
+  const left = [...zoneIds, ...coveredZipCodes];
+  const lost = [...chosen.zoneIds, ...chosen.coveredZipCodes].filter((id) => !left.includes(id));
+  if (lost.length === 0) return '';
+  const end = left.length === 0 ? `${copy.wholeCity} ${copy.pressAgain}` : copy.pressAgain;
+  return `${copy.lostPlaces}${namesOf(lost, zones, language)}. ${end}`;
+}
+
 /** The operator's terms for a store as labels and values, to show what a save would replace. */
 export function termsTexts(form: TenantMerchantDraft, coverage: TenantCoverage | undefined, language: Language) {
   const copy = merchantFormCopy[language];
   const fee = readDeliveryFee(form);
   const share = readRevenueShare(form);
-  const namesOf = (ids: string[], places: { id: string; name: string }[] = []) =>
-    localeList(
-      ids.map((id) => places.find((place) => place.id === id)?.name ?? id),
-      language,
-    ) || '-';
   return {
-    [copy.linkedCities]: namesOf(form.cityIds, coverage?.cities),
-    [copy.linkedZones]: namesOf(form.zoneIds, coverage?.zones),
-    [copy.postalCoverage]: namesOf(form.coveredZipCodes),
+    [copy.linkedCities]: namesOf(form.cityIds, coverage?.cities, language) || '-',
+    [copy.linkedZones]: namesOf(form.zoneIds, coverage?.zones, language) || '-',
+    [copy.postalCoverage]: localeList(form.coveredZipCodes, language) || '-',
     [copy.cash]: form.codEnabled ? copy.yes : copy.no,
     [copy.revenueShareValue]:
       form.revenueShareMode === 'DEFAULT' ? copy.useDefaultRule : localeValue(`${share ?? '-'}%`, language),
