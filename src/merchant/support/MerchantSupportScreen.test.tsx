@@ -90,3 +90,16 @@ test('a ticket that a colleague has changed is deleted once it has been read aga
   for (const name of ['Delete ticket', 'Delete ticket']) await press(name);
   expect(world.support.tickets.includes(ticket)).toBe(false);
 });
+
+test('a colleague’s correction is not replaced unseen, and the next press saves what is then on view', async () => {
+  const ticket = ticketOfStore();
+  await open(ticket.id);
+  await write('Subject', 'Payout of Monday');
+  const corrected = { subject: 'Payout of Sunday', description: 'It is 12,000 short.' };
+  Object.assign(ticket, corrected, { updatedAt: world.clock.version(ticket.updatedAt) });
+  await press('Refresh');
+  await press('Save update');
+  expect(ticket).toMatchObject(corrected);
+  await press('Save update');
+  expect(ticket).toMatchObject({ subject: 'Payout of Monday', description: 'It is 12,000 short.' });
+});

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { hasStatus } from '@/core/apiError';
+import { hasStatus, isConflict } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import { randomUuid } from '@/platform/randomId';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -42,6 +42,10 @@ const newForm = () => ({
 
 const noAnswers = (): Record<string, Answer> => ({});
 
+/** The version of the ticket that an answer is about. */
+const seenIn = (answer: Answer | undefined, latest: MerchantSupportTicket) =>
+  (answer && isTouched(answer) && answer.seen) || latest;
+
 type Visited = {
   tab: (typeof tabs)[number];
   shownId: string;
@@ -61,7 +65,6 @@ export function MerchantSupportScreen() {
 
   const tickets = useMerchantTickets();
   const { mutateAsync: create, isPending: isCreating } = useCreateMerchantTicket();
-  const update = useUpdateMerchantTicket();
   const remove = useDeleteMerchantTicket();
   const tellFailure = useFailureDialog();
 
@@ -76,12 +79,16 @@ export function MerchantSupportScreen() {
   const openTab = (opened: Visited['tab']) => setView((last) => ({ ...last, tab: opened }));
 
   const detail = useMerchantTicket(shownId);
+  const update = useUpdateMerchantTicket(shownId);
   const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId);
   const isBusy = update.isPending || remove.isPending;
 
   const refresh = () => Promise.all([tickets.refetch(), shownId && detail.refetch()]);
-  const write = (id: string, changed: Partial<Answer>) =>
-    setAnswers((last) => ({ ...last, [id]: { ...(last[id] ?? emptyAnswer), sent: undefined, ...changed } }));
+  const write = (ticket: MerchantSupportTicket, changed: Partial<Answer>) =>
+    setAnswers(({ [ticket.id]: answer = emptyAnswer, ...others }) => ({
+      ...others,
+      [ticket.id]: { ...answer, seen: seenIn(answer, ticket), sent: undefined, ...changed },
+    }));
   const forget = (id: string) => setAnswers(({ [id]: _, ...others }) => others);
 
   async function send(ticket: NewTicket) {
@@ -94,12 +101,18 @@ export function MerchantSupportScreen() {
     );
   }
 
-  async function save(seen: MerchantSupportTicket, changed: TicketUpdate) {
-    write(seen.id, { sent: { seen, update: changed } });
-    await update.mutateAsync({ seen, update: changed });
+  async function save(ticket: MerchantSupportTicket, changed: TicketUpdate) {
+    const seen = seenIn(answers[ticket.id], ticket);
+    write(ticket, { sent: changed });
+    try {
+      await update.mutateAsync({ seen, update: changed });
+    } catch (error) {
+      if (isConflict(error)) write(ticket, { seen: undefined });
+      throw error;
+    }
     // Text that was typed while the answer was on its way is kept.
-    setAnswers(({ [seen.id]: answer, ...others }) =>
-      answer && !answer.sent ? { ...others, [seen.id]: answer } : others,
+    setAnswers(({ [ticket.id]: answer, ...others }) =>
+      answer && !answer.sent ? { ...others, [ticket.id]: { ...answer, seen: undefined } } : others,
     );
   }
 
@@ -166,7 +179,7 @@ export function MerchantSupportScreen() {
                 <TicketAnswer
                   ticket={ticket}
                   answer={answers[ticket.id] ?? emptyAnswer}
-                  onChange={(changed) => write(ticket.id, changed)}
+                  onChange={(changed) => write(ticket, changed)}
                   isBusy={isBusy}
                   onSave={(changed) => save(ticket, changed)}
                   onSaved={() => forget(ticket.id)}

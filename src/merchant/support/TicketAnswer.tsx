@@ -25,13 +25,15 @@ export type Answer = {
   relatedOrderId?: string;
   note: string;
   files: SupportAttachment[];
+  /** The ticket as it was when the user began to write. Undefined after a refusal, which has told of a newer one. */
+  seen?: MerchantSupportTicket;
   /** The answer was sent as it is here. If the reply was lost, a later read of the ticket shows whether it arrived. */
-  sent?: { seen: MerchantSupportTicket; update: TicketUpdate };
+  sent?: TicketUpdate;
 };
 
 export const emptyAnswer: Answer = { note: '', files: [] };
 
-export function isTouched({ note, files, sent: _, ...typed }: Answer): boolean {
+export function isTouched({ note, files, seen, sent, ...typed }: Answer): boolean {
   return note.trim() !== '' || files.length > 0 || Object.values(typed).some((value) => value !== undefined);
 }
 
@@ -72,8 +74,8 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: Ticket
     await attempt(() => on.onSave(update), copy.updateSuccess);
   }
 
-  const { sent } = answer;
-  useLateArrival(sent !== undefined && !isBusy && isUpdated(ticket, sent.seen, sent.update), () => {
+  const { seen, sent } = answer;
+  useLateArrival(!isBusy && seen !== undefined && sent !== undefined && isUpdated(ticket, seen, sent), () => {
     on.onSaved();
     setOutcome({ text: copy.updateSuccess, isDone: true });
   });

@@ -69,9 +69,10 @@ export function useCreateMerchantTicket() {
 
 type Update = { seen: MerchantSupportTicket; update: TicketUpdate };
 
-export function useUpdateMerchantTicket() {
+export function useUpdateMerchantTicket(shownId: string) {
   return useCommand<Update, MerchantSupportTicket>({
     role: 'merchant',
+    shownBy: ticketKey(shownId),
     lock: ({ seen }) => `ticket ${seen.id}`,
     plan: (merchant, { seen, update }) => ({
       record: `ticket ${seen.id}`,
@@ -81,7 +82,6 @@ export function useUpdateMerchantTicket() {
       read: () => getMerchantTicket(merchant, seen.id),
       isDone: (now, before) => isUpdated(now, before, update),
     }),
-    show: (cache, ticket) => cache.setQueriesData({ queryKey: sessionKey(ticketKey(ticket.id)) }, ticket),
     changes: ({ seen }) => [TICKETS, ticketKey(seen.id)],
   });
 }
