@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { useFormDraft } from '@/core/formDraft';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
@@ -10,6 +10,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { deskCopy, escalationCopy } from './desk.copy';
 
 type EscalationSheetProps = {
+  ticketId: string;
   visible: boolean;
   isBusy: boolean;
   onClose: () => void;
@@ -17,15 +18,17 @@ type EscalationSheetProps = {
   onEscalate: (reason: string) => Promise<boolean>;
 };
 
+const noReason = () => '';
+
 /** Asks for a reason and passes a ticket on to the platform. */
-export function EscalationSheet({ visible, isBusy, onClose, onEscalate }: EscalationSheetProps) {
+export function EscalationSheet({ ticketId, visible, isBusy, onClose, onEscalate }: EscalationSheetProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = escalationCopy[language];
-  const [reason, setReason] = useState('');
+  const [reason, setReason] = useFormDraft(`reason to escalate ${ticketId}`, noReason);
 
   async function escalate() {
-    if (await onEscalate(reason.trim())) setReason('');
+    if (await onEscalate(reason.trim())) setReason(noReason);
   }
 
   return (
@@ -43,7 +46,7 @@ export function EscalationSheet({ visible, isBusy, onClose, onEscalate }: Escala
         maxLength={1_000}
         disabled={isBusy}
         value={reason}
-        onChangeText={setReason}
+        onChangeText={(typed) => setReason(() => typed)}
       />
     </Sheet>
   );

@@ -79,3 +79,22 @@ test('a ticket stays on view while others arrive, and an answer leaves its solut
   expect(printer.notes.map(({ message }) => message)).toEqual(['Glad that it works.']);
   expect(printer.resolutionNotes).toBe('Changed the cable.');
 });
+
+test('a ticket that a colleague has solved behind the open sheet is passed on only after a look at it', async () => {
+  const printer = add('Printer');
+  await open();
+  await press('Escalate to platform');
+  await write('Escalation reason (optional)', 'It is yours.');
+  Object.assign(printer, { status: 'RESOLVED', updatedAt: world.clock.version(printer.updatedAt) });
+  await press('Refresh');
+  await press('Escalate to platform');
+  expect(printer.escalatedToSuperAdmin).toBe(false);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(screen.queryByLabelText('Escalation reason (optional)')).toBeNull();
+
+  for (const name of ['OK', 'Escalate to platform', 'Escalate to platform']) {
+    await press(name);
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+  }
+  expect(printer.notes.map(({ message }) => message)).toEqual(['It is yours.']);
+});

@@ -71,10 +71,9 @@ export function TenantSupportScreen() {
   const [chosen, setChosen] = useState<Chosen | undefined>(
     ticketId ? { id: ticketId, press: 0, isAskedFor: true } : undefined,
   );
-  const [escalatingId, setEscalatingId] = useState<string>();
   const [isUploading, setIsUploading] = useState(false);
   const desk = useTicketDesk();
-  const { reviews } = desk;
+  const { reviews, escalating, setEscalating } = desk;
 
   const isIncoming = scope.direction === 'INCOMING';
   const source = isIncoming ? sourceType : 'ALL';
@@ -88,7 +87,7 @@ export function TenantSupportScreen() {
     chosen && (chosen.isAskedFor || reviews[chosen.id] !== undefined || found.some(({ id }) => id === chosen.id));
   // The first ticket stays on view when others arrive above it in the list.
   if (!isChosen && found[0]) setChosen({ id: found[0].id, press: 0 });
-  const shownId = escalatingId ?? (isChosen ? chosen.id : found[0]?.id) ?? '';
+  const shownId = escalating?.id ?? (isChosen ? chosen.id : found[0]?.id) ?? '';
   const detail = useTenantSupportTicket(shownId);
   const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId);
   const review = shown && reviews[shownId] && goOn(reviews[shownId], shown);
@@ -97,8 +96,8 @@ export function TenantSupportScreen() {
     () => desk.finish(shownId),
   );
   // The ticket was escalated meanwhile, by a colleague or by this user's request whose answer was lost.
-  useLateArrival(!desk.isBusy && escalatingId !== undefined && shown?.isEscalated === true, () =>
-    setEscalatingId(undefined),
+  useLateArrival(!desk.isBusy && escalating !== undefined && shown?.isEscalated === true, () =>
+    setEscalating(undefined),
   );
   const isGone = hasStatus(detail.error, 403, 404);
   const counts = stats.data?.[isIncoming ? 'incoming' : 'escalation'];
@@ -215,7 +214,7 @@ export function TenantSupportScreen() {
             kind="secondary"
             label={copy.escalate}
             disabled={desk.isBusy}
-            onPress={() => setEscalatingId(ticket.id)}
+            onPress={() => setEscalating(ticket)}
             style={inButtonRow(2)}
           />
         )}
@@ -303,19 +302,13 @@ export function TenantSupportScreen() {
           <View style={hasColumns && styles.column}>{ticket}</View>
         </View>
       </Page>
-      {shown && (
-        <EscalationSheet
-          key={shown.id}
-          visible={escalatingId !== undefined}
-          isBusy={desk.isBusy}
-          onClose={() => setEscalatingId(undefined)}
-          onEscalate={async (reason) => {
-            const isDone = await desk.escalate(shown, reason);
-            if (isDone) setEscalatingId(undefined);
-            return isDone;
-          }}
-        />
-      )}
+      <EscalationSheet
+        ticketId={shownId}
+        visible={escalating !== undefined}
+        isBusy={desk.isBusy}
+        onClose={() => setEscalating(undefined)}
+        onEscalate={desk.escalate}
+      />
     </>
   );
 }

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { hasStatus } from '@/core/apiError';
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -71,6 +72,11 @@ type TicketChange = {
 };
 
 export function useTenantSupportUpdateTicket() {
+  const cache = useQueryClient();
+  function show(ticket: TenantSupportTicket) {
+    cache.setQueriesData({ queryKey: sessionKey(ticketKey(ticket.id)) }, ticket);
+    return ticket;
+  }
   return useCommand<TicketChange, TenantSupportTicket>({
     role: 'tenant',
     lock: ({ seen }) => `ticket ${seen.id}`,
@@ -78,11 +84,10 @@ export function useTenantSupportUpdateTicket() {
       record: `ticket ${seen.id}`,
       intent: patch,
       before: seen,
-      send: () => updateTicket(tenant, seen, patch),
-      read: () => getTicket(tenant, seen.id),
+      send: async () => show(await updateTicket(tenant, seen, patch)),
+      read: async () => show(await getTicket(tenant, seen.id)),
       isDone: (now, before) => isUpdated(now, before, patch),
     }),
-    show: (cache, ticket) => cache.setQueriesData({ queryKey: sessionKey(ticketKey(ticket.id)) }, ticket),
     changes: ({ seen }) => [TICKETS, STATS, ticketKey(seen.id)],
   });
 }

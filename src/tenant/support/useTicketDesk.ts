@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { isConflict } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import { displayFinancialReference } from '@/finance/financialReference';
@@ -21,6 +22,8 @@ export function useTicketDesk() {
   const update = useTenantSupportUpdateTicket();
   const remove = useTenantSupportDeleteTicket();
   const [reviews, setReviews] = useFormDraft('reviews of tickets', noReviews);
+  /** The ticket as it was when the user decided to pass it on. */
+  const [escalating, setEscalating] = useState<TenantSupportTicket>();
 
   const explain = (refusal: unknown) => (isConflict(refusal) ? supportActionCopy[language].conflict : undefined);
   /** Changes the review of a ticket, and begins it if there is none. */
@@ -47,7 +50,9 @@ export function useTicketDesk() {
   }
 
   /** Resolves to whether the ticket was escalated. */
-  async function escalate(seen: TenantSupportTicket, reason: string): Promise<boolean> {
+  async function escalate(reason: string): Promise<boolean> {
+    if (!escalating) return false;
+    const seen = escalating;
     const patch = { escalateToSuperAdmin: true, updateNote: reason || copy.escalationHint } as const;
     try {
       const ticket = await update.mutateAsync({ seen, patch });
@@ -56,8 +61,11 @@ export function useTicketDesk() {
       const review = reviews[seen.id];
       if (review?.base.updatedAt === seen.updatedAt) change(seen, { base: ticket });
       premiumToast(copy.updateSuccess);
+      setEscalating(undefined);
       return true;
     } catch (error) {
+      // What a colleague has changed is behind the sheet.
+      if (isConflict(error)) setEscalating(undefined);
       tellFailure(copy.escalate, error, { detail: seen.subject, explain });
       return false;
     }
@@ -90,5 +98,5 @@ export function useTicketDesk() {
   }
 
   const isBusy = update.isPending || remove.isPending;
-  return { reviews, change, end, finish, isBusy, save, escalate, askToDelete };
+  return { reviews, change, end, finish, isBusy, save, escalating, setEscalating, escalate, askToDelete };
 }
