@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useFormDraft } from '@/core/formDraft';
@@ -52,8 +52,13 @@ import { useTenantOrders } from './tenantOrders.queries';
 
 type NewOrderSheetProps = { visible: boolean; onClose: () => void };
 
+/** A total in hundredths, and the items that it is for. */
+type ToldPrice = { items: TenantOrderDraftLine[]; total: number };
+
 type WrittenOrder = {
   draft: TenantOrderDraft;
+  /** What the customer has been told: the total since the items were changed last, or since a failure showed it. */
+  told?: ToldPrice;
   /** Time at which the form was first sent. */
   askedAt?: number;
   /** All versions that were sent. After a lost answer, any of them may have created an order. */
@@ -68,7 +73,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const copy = newOrderCopy[language];
   const { mutateAsync: create, isPending } = useCreateTenantOrder();
   const orders = useTenantOrders();
-  const [{ draft, askedAt, requests }, setWritten] = useFormDraft('order by phone', blank);
+  const [{ draft, told, askedAt, requests }, setWritten] = useFormDraft('order by phone', blank);
   const { outcome, setOutcome, attempt } = useOutcome(copy.createTitle);
 
   const isFromHere = (order: TenantOrderRow) => requests.some((request) => isOrderOf(request, askedAt ?? 0)(order));
@@ -102,7 +107,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
     const isCreated = await attempt(async () => {
       ({ id } = await create(form));
     });
-    if (!isCreated) return;
+    if (!isCreated) return setWritten((now) => ({ ...now, told: undefined }));
     // The user may already be writing the next order.
     setWritten((now) => (now.askedAt === form.askedAt ? blank() : now));
     onClose();
@@ -115,6 +120,8 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
       <NewOrderForm
         draft={draft}
         onChange={change}
+        told={told}
+        onTold={(price) => setWritten((now) => ({ ...now, told: price }))}
         failure={outcome?.text}
         onOpenArrived={arrived && (() => openOrder(arrived.id))}
         onSave={save}
@@ -130,14 +137,16 @@ type ChangeDraft = (next: (known: TenantOrderDraft) => TenantOrderDraft) => void
 type NewOrderFormProps = {
   draft: TenantOrderDraft;
   onChange: ChangeDraft;
+  told: ToldPrice | undefined;
+  onTold: (price: ToldPrice) => void;
   failure: string | undefined;
   /** Opens the order that the form has created, although the answer was lost. */
   onOpenArrived: (() => unknown) | undefined;
-  /** Receives the total that is on view, in hundredths. */
+  /** Receives the total that the customer has been told, in hundredths. */
   onSave: (shownTotal: number) => unknown;
 };
 
-function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOrderFormProps) {
+function NewOrderForm({ draft, onChange, told, onTold, failure, onOpenArrived, onSave }: NewOrderFormProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const signals = useStatusColors();
@@ -150,7 +159,14 @@ function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOr
   const currency = rate?.currency ?? DEFAULT_CURRENCY;
   const products = catalog.data ?? [];
   const preview = previewOf(draft, products, rate);
+  const isTold = told?.items === draft.items;
+  const isPriced = merchants.data !== undefined && catalog.data !== undefined;
   const money = (cents: number) => formatMoney(readMinor(cents, currency), language);
+
+  // The total may change later, out of sight above the button.
+  useEffect(() => {
+    if (isPriced && !isTold) onTold({ items: draft.items, total: preview.total });
+  });
 
   const change = (changed: Partial<TenantOrderDraft>) => onChange((known) => ({ ...known, ...changed }));
   const changeLine = (lineId: string) => (changed: Partial<TenantOrderDraftLine>) =>
@@ -276,7 +292,7 @@ function NewOrderForm({ draft, onChange, failure, onOpenArrived, onSave }: NewOr
         {/* The failure covers the end of the form, and the total there may have changed. */}
         {failure && grandTotal}
         {onOpenArrived && <Button kind="secondary" label={copy.viewOrder} onPress={onOpenArrived} />}
-        <Button label={copy.save} onPress={() => onSave(preview.total)} />
+        <Button label={copy.save} onPress={() => onSave(isTold ? told.total : preview.total)} />
       </View>
     </>
   );

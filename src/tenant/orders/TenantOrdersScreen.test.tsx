@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { queryClient } from '@/core/queryCache';
 import { loseNewOrder } from '@/testing/loseNewOrder';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -138,4 +139,25 @@ test('products that could not be read are not told as an empty store', async () 
   await press('Retry');
   await press('Store product: Select');
   expect(screen.getAllByRole('radio', { name: / · .*SYP/ }).length).toBeGreaterThan(0);
+});
+
+test('an order is created at the price that the customer was told, or after a look at the new one', async () => {
+  await open();
+  const before = world.orders.length;
+  const [product] = world.stores.find(({ id }) => id === 'store-hara')?.products ?? [];
+  if (!product) throw new Error('The store sells something.');
+  await press('Create order');
+  await chooseHara();
+  await press('Store product: Select');
+  await fireEvent.press(screen.getByRole('radio', { name: new RegExp(`^${product.name.en} · `) }));
+  product.priceMinor *= 2;
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+  await type('Recipient name', 'أبو أحمد');
+  await type('Delivery address', 'شارع الجلاء');
+  await press('Save');
+  expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
+  expect(world.orders).toHaveLength(before);
+  await press('Save');
+  expect(world.orders).toHaveLength(before + 1);
 });

@@ -1,9 +1,10 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
-import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { listTenantMerchants } from '../partners/partners.api';
 import { isOrderOf, previewOf, requestOf, type TenantOrderDraft } from './newOrder';
 import { createTenantOrder, listCatalog } from './newOrder.api';
@@ -33,6 +34,7 @@ type Found = { id?: string; orders: TenantOrderRow[] };
 
 /** Creates an order and resolves to its id. After a lost answer, the order is searched in the list of orders. */
 export function useCreateTenantOrder() {
+  const cache = useQueryClient();
   return useCommand<NewOrder, Found>({
     role: 'tenant',
     lock: ({ askedAt }) => `new order ${askedAt}`,
@@ -46,7 +48,7 @@ export function useCreateTenantOrder() {
         before: { orders: [] },
         send: async (_, keyFor) => {
           // The server charges today's prices, which a colleague or the store may have changed since they were shown.
-          if (shownTotal !== (await beforeSending(readTotal(session, draft)))) throw new ChangedMeanwhileError();
+          if (shownTotal !== (await beforeSending(readTotal(session, draft, cache)))) throw new ChangedMeanwhileError();
           return { id: (await createTenantOrder(session, request, keyFor(request))).id, orders: [] };
         },
         read: async () => {
@@ -61,12 +63,15 @@ export function useCreateTenantOrder() {
   });
 }
 
-async function readTotal(session: MobileSession, draft: TenantOrderDraft): Promise<number> {
+/** Reads today's prices, and shows them at once: a refusal is told beside the new total, also on a slow line. */
+async function readTotal(session: MobileSession, draft: TenantOrderDraft, cache: QueryClient): Promise<number> {
   const { merchantId } = draft;
-  const [{ merchants }, products] = await Promise.all([
+  const [stores, products] = await Promise.all([
     listTenantMerchants(session),
     // A form without a store is sent as it is, and the server says what is missing.
     merchantId ? listCatalog(session, merchantId) : [],
   ]);
-  return previewOf(draft, products, merchants.find(({ id }) => id === merchantId)?.deliveryRate).total;
+  cache.setQueriesData({ queryKey: sessionKey(qk.tenant.merchants()) }, stores);
+  cache.setQueriesData({ queryKey: sessionKey([...catalogKey, merchantId]) }, products);
+  return previewOf(draft, products, stores.merchants.find(({ id }) => id === merchantId)?.deliveryRate).total;
 }
