@@ -77,9 +77,9 @@ function Review({ reviewed, application, about, terms }: ReviewPageProps & { app
     await start.mutateAsync(application).catch((error) => tell(copy.start, error, { detail }));
   }
 
-  async function submit(decision: 'approve' | 'reject', payload: ApplicationDecisionPayload) {
+  async function submit(decision: 'approve' | 'reject', payload: ApplicationDecisionPayload, onView = application) {
     try {
-      await decide.mutateAsync({ onView: application, decision, payload });
+      await decide.mutateAsync({ onView, decision, payload });
     } catch (error) {
       return tell(copy[decision], error, { detail });
     }
@@ -110,7 +110,11 @@ function Review({ reviewed, application, about, terms }: ReviewPageProps & { app
             isBlocked: !mayApprove(application),
             onApprove: (agreed) => submit('approve', agreed),
           })}
-          <Rejection applicationId={application.id} busy={busy} onReject={(reason) => submit('reject', { reason })} />
+          <Rejection
+            application={application}
+            busy={busy}
+            onReject={(reason, onView) => submit('reject', { reason }, onView)}
+          />
         </>
       )}
     </>
@@ -135,23 +139,46 @@ function ApplicationReviewHistory({ application: { reviewHistory } }: { applicat
   );
 }
 
-type RejectionProps = { applicationId: string; busy: boolean; onReject: (reason: string) => Promise<unknown> };
+type RejectionProps = {
+  application: TenantApplicationDetail;
+  busy: boolean;
+  onReject: (reason: string, onView: TenantApplicationDetail) => Promise<unknown>;
+};
 
-function Rejection({ applicationId, busy, onReject }: RejectionProps) {
+type Reason = {
+  typed: string;
+  /** The application as it was when the reason was begun. Undefined after a refusal, which has told of what is new. */
+  seen?: TenantApplicationDetail;
+};
+const noReason = (): Reason => ({ typed: '' });
+
+function hasNewDocument(now: TenantApplicationDetail, seen: TenantApplicationDetail): boolean {
+  const known = seen.applicationDocuments.documents.map(({ id }) => id);
+  return now.applicationDocuments.documents.some(({ id }) => !known.includes(id));
+}
+
+function Rejection({ application, busy, onReject }: RejectionProps) {
   const { language } = useI18n();
   const copy = requestCopy[language];
-  const [typed, setTyped] = useFormDraft(`reason to reject ${applicationId}`, () => '');
+  const [{ typed, seen }, setReason] = useFormDraft(`reason to reject ${application.id}`, noReason);
   const reason = typed.trim();
+
+  async function reject() {
+    // The server refuses the old version. The reviewer's own steps since have changed the version, but no document.
+    await onReject(reason, seen && hasNewDocument(application, seen) ? seen : application);
+    setReason((last) => ({ ...last, seen: undefined }));
+  }
+
   return (
     <Card title={copy.reject}>
       <TextField
         multiline
         label={copy.reason}
         value={typed}
-        onChangeText={(text) => setTyped(() => text)}
+        onChangeText={(text) => setReason((last) => ({ typed: text, seen: (last.typed && last.seen) || application }))}
         maxLength={1000}
       />
-      <Button kind="danger" label={copy.reject} disabled={busy || reason === ''} onPress={() => onReject(reason)} />
+      <Button kind="danger" label={copy.reject} disabled={busy || reason === ''} onPress={reject} />
     </Card>
   );
 }

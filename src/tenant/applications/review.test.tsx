@@ -3,6 +3,7 @@ import { queryClient } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { judgeDocument } from '../../../sandbox/accounts/applicationReview';
+import { addDocument } from '../../../sandbox/accounts/applications';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { applicationsKey } from './applications.queries';
 import { TenantDriverRequestsScreen } from './TenantApplicationsScreen';
@@ -58,6 +59,25 @@ test('what a colleague has said of a document meanwhile is not replaced unseen, 
   await waitFor(() => screen.getByText(/^This has changed meanwhile/));
   expect(identity).toMatchObject({ reviewStatus: 'ACCEPTED', reviewComment: null });
   expect(field.props.value).toBe('Too dark');
+});
+
+test('an applicant is not rejected for a picture that he has replaced since, while an accepted one changes nothing', async () => {
+  const { world, application, show } = await open();
+  await show(`/driver-requests/${application.id}`);
+  const reason = await waitFor(() => screen.getByLabelText('Reason'));
+  await fireEvent.changeText(reason, 'The licence is too dark');
+  const file = { fileName: 'bright.jpg', mimeType: 'image/jpeg', sizeBytes: 50_000 };
+  addDocument(application, 'LICENSE', file, world.clock.text());
+  application.updatedAt = world.clock.version(application.updatedAt);
+  await press('Accept document: Identity document');
+  await press('Reject');
+  await waitFor(() => screen.getByText(/^This has changed meanwhile/));
+  expect(application.status).toBe('PENDING');
+
+  await fireEvent.changeText(reason, 'The licence has run out');
+  await press('Accept document: Vehicle plate');
+  await press('Reject');
+  expect(application.status).toBe('REJECTED');
 });
 
 test('whoever only dispatches orders reads why there is nothing to review', async () => {
