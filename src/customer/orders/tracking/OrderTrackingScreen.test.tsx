@@ -213,6 +213,34 @@ test('a customer who agreed to other stores than there are now is asked again', 
   expect(statusOf(running)).toBe('PENDING_STORE_CONFIRMATION');
 });
 
+test('a question about the stores is over with its answer, also when nothing can be read after it', async () => {
+  const { running } = groupWithRefusal();
+  await follow(running);
+  await press('Continue without uncovered stores');
+  const group = { path: '/api/customer/order-groups/group-layla', method: 'GET' };
+  // The first read comes before the decision is sent.
+  planFault(world, { ...group, kind: 'slow', delayMs: 0 });
+  planFault(world, { ...group, kind: 'drop', next: 99 });
+  await pressInDialog('Confirm');
+  expect(sent('/decision')).toHaveLength(1);
+  expect(screen.queryByRole('button', { name: 'Continue without uncovered stores' })).toBeNull();
+});
+
+test('a basket is cancelled on the screen, too, when the dialog closes', async () => {
+  const { running } = groupWithRefusal();
+  await follow(running);
+  await press('Cancel entire order group');
+  const letGo = holdBack(world, `/api/customer/orders/${running.id}`);
+  await pressInDialog('Confirm');
+  expect(statusOf(running)).toBe('CANCELLED');
+  expect(screen.getByText('Confirm order decision')).toBeTruthy();
+  letGo();
+  await settle();
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(screen.queryByText('Confirm order decision')).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
+});
+
 test('whoever cancels a basket that goes on by a decision from another phone hears that it was not cancelled', async () => {
   const { missed, running } = groupWithRefusal();
   await follow(running);

@@ -74,7 +74,10 @@ export function useDecideOrderGroup() {
           const body = { decision, expectedRevision };
           const idempotencyKey = `group-decision:${keyFor(body)}`;
           await decideCustomerOrderGroup(session, id, { ...body, idempotencyKey });
-          return before;
+          // The server only confirms. The question goes at once, as the next read may be lost.
+          const decided = { ...before, status: 'DECIDED', decision: null };
+          cache.setQueryData(queryKey, decided);
+          return decided;
         },
         read,
         isDone: (now) => !waitsForCustomer(now),
@@ -82,5 +85,6 @@ export function useDecideOrderGroup() {
     },
     // Every order of the group may have changed, and the basket with them, so everything is read again.
     changes: () => [[]],
+    endsWithRead: true,
   });
 }
