@@ -14,6 +14,7 @@ const reported = {
   queryFn: async () => asStrings(parseStored(await storage.read(STORAGE_KEY))),
   // With full storage, only the cache knows the latest ones.
   staleTime: 'static' as const,
+  gcTime: Number.POSITIVE_INFINITY,
 };
 
 /**

@@ -61,6 +61,14 @@ async function answers() {
   await act(() => jest.advanceTimersByTimeAsync(1100));
 }
 
+/** Closes the payment, and comes back to it ten minutes later. */
+async function comeBackLater() {
+  await act(async () => router.replace('/'));
+  await act(() => jest.advanceTimersByTimeAsync(600_000));
+  await act(async () => router.push(`/central-payment/${payment.id}`));
+  await answers();
+}
+
 const renewals = () => world.payments.collections.filter(({ renews }) => renews === payment.id);
 
 test('the account to pay to goes when the time is over, also without another answer', async () => {
@@ -164,6 +172,18 @@ test('a transfer that the wallet cannot find does not invite a second one, also 
   expect(screen.getByText(/do not pay again/)).toBeTruthy();
 });
 
+test('a full phone remembers a reported transfer for as long as the app runs', async () => {
+  world.payments.wallet.answer = 'REFUSES';
+  await open();
+  const full = jest.spyOn(storage, 'write').mockRejectedValue(new StorageError());
+  await press(REPORT);
+  world.clock.moveBy(10_000);
+  await comeBackLater();
+  full.mockRestore();
+  expect(button(REPORT)).toBeEnabled();
+  expect(screen.getByText(/do not pay again/)).toBeTruthy();
+});
+
 test('an offer that the server no longer takes makes room for a new one', async () => {
   endUnpaid(payment, world, 'EXPIRED');
   await storage.write(
@@ -177,9 +197,13 @@ test('an offer that the server no longer takes makes room for a new one', async 
   );
   await open();
   expect(screen.getByText('Check your previous payment')).toBeTruthy();
+  const stuck = jest.spyOn(storage, 'remove').mockRejectedValue(new StorageError());
   await press('Try the same payment again');
-  expect(await storage.read(storageKey)).toBeNull();
+  stuck.mockRestore();
   expect(renewals()).toHaveLength(0);
+  await comeBackLater();
+  expect(screen.queryByText('Check your previous payment')).toBeNull();
+  await press(REVIEW);
   await press(CONTINUE);
   expect(renewals()).toHaveLength(1);
   expect(screen).toHavePathname(`/central-payment/${renewals()[0]?.id}`);

@@ -21,6 +21,7 @@ export function useCentralRetry(collectionId: string) {
     queryFn: storageKey ? async () => parsePendingRetry(await storage.read(storageKey), collectionId) : skipToken,
     // Where the phone could not delete a request, only the cache knows that it is over.
     staleTime: 'static',
+    gcTime: Number.POSITIVE_INFINITY,
   });
 
   async function keep(request: PendingCentralRetry | null): Promise<void> {
