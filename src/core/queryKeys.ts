@@ -11,6 +11,7 @@ export const qk = {
   orders: {
     list: (tenantId: string, userId: string) => ['orders', tenantId, userId],
     details: (orderId: string) => ['order', orderId],
+    anyDetails: () => ['order'],
     merchantList: (tenantId: string, storeId: string, status?: string | null) => [
       'orders',
       'merchant',

@@ -1,4 +1,3 @@
-import { z } from 'zod';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
@@ -42,11 +41,11 @@ export async function quoteCentralRetry(session: MobileSession, collectionId: st
   return http({ ...customerCall(session), method: 'POST', path: PATH, body, answer: centralRetryQuoteSchema });
 }
 
-const confirmation = z.object({ collection: z.object({ id: z.string().min(1) }) });
+const renewed = ownedCollectionSchema.extend({ collection: ownedCollectionSchema.shape.collection.unwrap() });
 
-/** Rejects an answer without the id of the new payment: then it is unknown whether there is one. */
+/** Rejects an answer without the new payment, which then has to be looked for. */
 export async function retryOwnedCollection(session: MobileSession, body: PendingCentralRetry) {
-  return http({ ...customerCall(session), method: 'POST', path: PATH, body, answer: confirmation });
+  return http({ ...customerCall(session), method: 'POST', path: PATH, body, answer: renewed });
 }
 
 /** Finds the payment that an earlier renewal has created. `collection` is null when there is none, or not yet. */

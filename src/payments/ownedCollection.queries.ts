@@ -7,6 +7,7 @@ import { mobileSessionOwner } from '@/core/session/revision';
 import { useCommand } from '@/ui/commands/useCommand';
 import type { OwnedCollectionAnswer } from './ownedCollection';
 import { type CollectionChange, readOwnedCollection, updateOwnedCollection } from './ownedCollection.api';
+import { changesItsOrders } from './paidOrders';
 import { useRememberReportedTransfer } from './reportedTransfer.queries';
 
 const POLLING_MS = 5_000;
@@ -49,6 +50,7 @@ type CollectionCommand<Input> = {
 function useCollectionCommand<Input>(collectionId: string, { change, isDone }: CollectionCommand<Input>) {
   const cache = useQueryClient();
   return useCommand<Input, OwnedCollectionAnswer>({
+    ...changesItsOrders,
     role: 'customer',
     plan: async (session, input) => {
       const queryKey = keyOf(mobileSessionOwner(session), collectionId);
@@ -68,7 +70,6 @@ function useCollectionCommand<Input>(collectionId: string, { change, isDone }: C
         isDone,
       });
     },
-    changes: () => [qk.finance.wallet()],
   });
 }
 

@@ -4,11 +4,15 @@ import { orderRevisionDraftItems, orderRevisionItemsPayload } from '@/checkout/r
 import type { AuthContextValue } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import type { MobileRole } from '@/core/session/record';
+import { useCentralRetry } from '@/payments/central/centralRetry.queries';
+import { useCancelCollection } from '@/payments/ownedCollection.queries';
 import { renderReads } from '@/testing/renderReads';
 import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { openCollection } from '../../../sandbox/payments/payments';
+import { endUnpaid, restartOrder } from '../../../sandbox/payments/wallet';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import {
   useCancelCustomerOrder,
@@ -78,6 +82,47 @@ test('a cancelled order is cancelled on every screen when the command ends', asy
   await waitFor(() => expect(result.current.shown).toEqual(['CREATED', 'CREATED']));
   await act(() => result.current.cancel(order.id));
   expect(result.current.shown).toEqual(['CANCELLED', 'CANCELLED']);
+});
+
+test.each([
+  ['renews', 'EXPIRED CANCELED', 'CREATED UNPAID'],
+  ['cancels', 'CREATED UNPAID', 'CANCELLED CANCELED'],
+])('whoever %s a payment sees its orders change at once, and only those', async (deed, before, after) => {
+  await signInAs('customer');
+  const isHers = ({ customerId }: Order) => customerId === 'customer-layla';
+  const other = orderOf((one) => isHers(one) && statusOf(one) === 'ON_THE_WAY');
+  const paid = world.orders.filter((one) => isHers(one) && one !== other).slice(0, 2);
+  for (const order of paid) {
+    order.paymentMethod = 'SHAM_CASH';
+    restartOrder(order, 'CREATED', world);
+  }
+  const terms = { customerId: 'customer-layla', bought: [], idempotencyKey: 'first', requestBinding: 'binding' };
+  const payment = openCollection(world, { ...terms, mode: 'FULL_SHAM_CASH' }, paid);
+  if (deed === 'renews') endUnpaid(payment, world, 'EXPIRED');
+
+  const { result, unmount } = await renderReads(() => ({
+    orders: [useOrders().data, useOrderDetails(paid[0]?.id ?? '').data].flat(),
+    tracking: useCustomerOrderTracking(paid[0]?.id ?? '').data,
+    cancel: useCancelCollection(payment.id).mutateAsync,
+    renew: useCentralRetry(payment.id).retry,
+  }));
+  const shown = () => {
+    const { orders, tracking } = result.current;
+    return [...orders, tracking].map((order) => `${order?.status} ${order?.paymentStatus}`);
+  };
+  await waitFor(() => expect(shown().filter((state) => state === before)).toHaveLength(4));
+  const earlier = shown();
+
+  const letGo = holdBack(world, '/api/customer/orders');
+  const retryQuoteToken = `${payment.id}|2100-01-01T00:00:00.000Z`;
+  const request = { collectionId: payment.id, retryQuoteToken, idempotencyKey: 'central-retry:this-evening' };
+  await act(async () => {
+    if (deed === 'renews') await result.current.renew({ action: 'RETRY', ...request });
+    else await result.current.cancel('Ordered by mistake');
+  });
+  expect(shown()).toEqual(earlier.map((state) => (state === before ? after : state)));
+  await unmount();
+  letGo();
 });
 
 test('an order that is changed keeps the lines that the customer left alone', async () => {

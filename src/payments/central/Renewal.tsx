@@ -55,9 +55,9 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   async function pay(request: PendingCentralRetry): Promise<void> {
     setProblem(undefined);
     try {
-      const successor = await retry(request);
+      const { collection: successor } = await retry(request);
       setOffer(undefined);
-      await (successor ? goOn(successor) : askForOffer());
+      await (successor ? goOn(successor.id) : askForOffer());
     } catch (error) {
       if (error instanceof StorageError) return setProblem('noRoomToRememberTheRenewal');
       leaveOpen();
@@ -68,8 +68,8 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   async function check(request: PendingCentralRetry): Promise<void> {
     setProblem(undefined);
     try {
-      const successor = await findSuccessor(request);
-      if (successor) await goOn(successor);
+      const { collection: successor } = await findSuccessor(request);
+      if (successor) await goOn(successor.id);
       else setProblem('theRenewalResultIsStillUnresolvedKeepThisAttemptAndCheckAgain');
     } catch {
       leaveOpen();

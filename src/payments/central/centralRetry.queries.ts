@@ -3,8 +3,12 @@ import { useCustomer } from '@/accounts/useCustomer';
 import { customerCheckoutAttempts } from '@/checkout/attempt/attemptStore';
 import { isConflict } from '@/core/apiError';
 import { requireUser } from '@/core/session/guard';
+import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
+import { useCommand } from '@/ui/commands/useCommand';
+import type { OwnedCollectionAnswer } from '../ownedCollection';
 import { resolveCentralAttempt, retryOwnedCollection } from '../ownedCollection.api';
+import { changesItsOrders } from '../paidOrders';
 import { ownedShamCashRetryKey, type PendingCentralRetry, parsePendingRetry } from './centralRetry';
 
 /**
@@ -36,35 +40,40 @@ export function useCentralRetry(collectionId: string) {
    * Lets a checkout that waits for the ended payment wait for the new one. When that fails, the new payment is valid
    * all the same.
    */
-  async function follow(successor: string): Promise<string> {
-    const { id: userId, tenantId = null } = requireUser(customer);
-    await customerCheckoutAttempts.followRenewal({ userId, tenantId }, collectionId, successor).catch(() => undefined);
-    return successor;
+  async function follow({ id: userId, tenantId }: MobileSession, answer: OwnedCollectionAnswer) {
+    const successor = answer.collection?.id;
+    const owner = { userId, tenantId: tenantId ?? null };
+    if (successor) await customerCheckoutAttempts.followRenewal(owner, collectionId, successor).catch(() => undefined);
+    return answer;
   }
 
-  async function findSuccessor({ idempotencyKey }: PendingCentralRetry): Promise<string | undefined> {
-    const { collection } = await resolveCentralAttempt(requireUser(customer), idempotencyKey);
-    return collection ? follow(collection.id) : undefined;
+  async function find(session: MobileSession, { idempotencyKey }: PendingCentralRetry) {
+    return follow(session, await resolveCentralAttempt(session, idempotencyKey));
   }
 
-  /**
-   * Resolves to the id of the new payment, or to undefined when the server has refused the renewal: then the stored
-   * request is deleted. Rejects while the outcome is unknown, and the request stays for the next try. Rejects with a
-   * `StorageError` when the phone could not store the request: then nothing was sent.
-   */
-  async function retry(request: PendingCentralRetry): Promise<string | undefined> {
-    const session = requireUser(customer);
+  async function renew(session: MobileSession, request: PendingCentralRetry) {
     // Stored before it is sent, since the app may be closed at any moment.
     await keep(request);
     try {
-      return await follow((await retryOwnedCollection(session, request)).collection.id);
+      return await follow(session, await retryOwnedCollection(session, request));
     } catch (failure) {
-      const successor = await findSuccessor(request);
-      if (!successor && !isConflict(failure)) throw failure;
-      if (!successor) await keep(null);
-      return successor;
+      const answer = await find(session, request);
+      if (!answer.collection && !isConflict(failure)) throw failure;
+      if (!answer.collection) await keep(null);
+      return answer;
     }
   }
 
-  return { pending, retry, findSuccessor, forget: () => keep(null) };
+  return {
+    pending,
+    /**
+     * Resolves to the new payment, or to none when the server has refused the renewal: then the stored request is
+     * deleted. Rejects while the outcome is unknown, and the request stays for the next try. Rejects with a
+     * `StorageError` when the phone could not store the request: then nothing was sent.
+     */
+    retry: useCommand({ ...changesItsOrders, role: 'customer', plan: renew }).mutateAsync,
+    /** Resolves to the payment that an earlier request has created, or to none when there is none yet. */
+    findSuccessor: useCommand({ ...changesItsOrders, role: 'customer', plan: find }).mutateAsync,
+    forget: () => keep(null),
+  };
 }
