@@ -6,6 +6,7 @@ import { CurrencyButtons } from '@/payments/CurrencyButtons';
 import { LONGEST_REASON, manualAmountLabel, parseManualAmount, readReason } from '@/payments/manualAmounts';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
+import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
@@ -21,6 +22,7 @@ import type {
 } from './manualTenantPayouts';
 import { manualTenantPayoutsCopy } from './manualTenantPayouts.copy';
 import { useMutateTenantManualPayout } from './manualTenantPayouts.queries';
+import { ReceivingAccount } from './ReceivingAccount';
 
 export type OpenPayoutAction =
   | { action: 'REQUEST' }
@@ -39,7 +41,8 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
   const { language } = useCodUI();
   const copy = manualTenantPayoutsCopy[language];
   const [formId] = useState(randomUuid);
-  const [accountId, setAccountId] = useState('');
+  /** The account as it was when the user chose it, or was told that a colleague had changed it. */
+  const [account, setAccount] = useState<ManualPayoutReceivingAccount>();
   const [typedAmount, setTypedAmount] = useState('');
   const [typedReason, setTypedReason] = useState('');
   const [isVerified, setVerified] = useState(false);
@@ -55,14 +58,15 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
     manualAmountLabel(amount, language),
   );
   const available = payouts.balances.find((balance) => balance.currency === currency);
-  const usable = payouts.receivingAccounts.filter((account) => account.currencyCode === currency);
+  const usable = payouts.receivingAccounts.filter(({ currencyCode }) => currencyCode === currency);
+  const latest = usable.find(({ id }) => id === account?.id);
+  if (outcome?.isOutdated && latest && latest !== account) setAccount(latest);
 
   /** The action as it is sent, or undefined while a field is empty or cannot be read. */
   function readAction(): ManualTenantPayoutAction | undefined {
     if (open.action === 'REQUEST') {
-      const account = usable.find(({ id }) => id === accountId);
       const amount = parseManualAmount(typedAmount, currency);
-      if (!account || !amount) return undefined;
+      if (!account || !latest || !amount) return undefined;
       const { id: receivingAccountId, updatedAt: expectedAccountUpdatedAt } = account;
       const amountMinor = String(amount.minor);
       return { action: 'REQUEST', amountMinor, currencyCode: currency, receivingAccountId, expectedAccountUpdatedAt };
@@ -79,7 +83,12 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
   async function record() {
     const action = readAction();
     if (!action) return setOutcome({ text: copy.notSent, isDone: false });
-    if (!(await attempt(() => mutateAsync({ formId, action })))) return;
+    const isRecorded = await attempt(async () => {
+      setAccount(latest);
+      if (account?.updatedAt !== latest?.updatedAt) throw new ChangedMeanwhileError();
+      await mutateAsync({ formId, action });
+    });
+    if (!isRecorded) return;
     premiumToast(copy.recorded);
     onClose();
   }
@@ -95,23 +104,24 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
               disabled={isPending}
               onChange={(code) => {
                 onCurrency(code);
-                setAccountId('');
+                setAccount(undefined);
               }}
             />
           </View>
           <CodText>{`${copy.available}: ${manualAmountLabel(available, language)}`}</CodText>
           <CodText>{copy.chooseAccount}</CodText>
           {usable.length === 0 && <CodText muted>{copy.noAccountInCurrency}</CodText>}
-          {usable.map(({ id, displayName, receivingAddress, method }) => (
+          {usable.map((one) => (
             <CodButton
-              key={id}
-              label={`${inOwnDirection(displayName)} · ${copy[method]} · ${inOwnDirection(receivingAddress)}`}
-              secondary={id !== accountId}
-              selected={id === accountId}
+              key={one.id}
+              label={`${inOwnDirection(one.displayName)} · ${copy[one.method]} · ${inOwnDirection(one.receivingAddress)}`}
+              secondary={one !== latest}
+              selected={one === latest}
               disabled={isPending}
-              onPress={() => setAccountId(id)}
+              onPress={() => setAccount(one)}
             />
           ))}
+          {latest && <ReceivingAccount account={latest} />}
         </>
       ) : (
         <>

@@ -1,4 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { MINUTE } from '../../../sandbox/server/clock';
@@ -71,4 +72,57 @@ test('a payout is requested once though the answer was lost, and is confirmed wi
   await type('Amount actually received', '250.5');
   await press('Record action');
   await waitFor(() => expect(world.manualTenantPayouts[0]?.status).toBe('PAID'));
+});
+
+/** Fills in a request for a payout to the bank account, of which a colleague then changes the IBAN. */
+async function askForBank() {
+  const { world } = connectSandbox();
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/cod-network': PlatformTenantPayoutPanel }, { initialUrl: '/cod-network' });
+  await waitFor(() => screen.getByText(/^Posted amount available: .*SYP/));
+  await press('Request a payout');
+  await press(/Bank transfer · .*0100442871003/);
+  await type('Requested amount', '250');
+  return {
+    world,
+    payouts: () => world.manualTenantPayouts.filter(({ amountMinor }) => amountMinor === 25_000),
+    changeAccount() {
+      const account = world.receivingAccounts.find(({ details }) => details.receivingAddress === '0100442871003');
+      Object.assign(account?.details ?? {}, { iban: 'SY2100' });
+      Object.assign(account ?? {}, { updatedAt: world.clock.text() });
+    },
+  };
+}
+
+test('a payout goes to an account that a colleague has changed only once the change is on view, and only one does', async () => {
+  const { world, payouts, changeAccount } = await askForBank();
+  changeAccount();
+  await press('Record action');
+  screen.getByText(/^This has changed meanwhile/);
+  screen.getByText(/SY2100/);
+  expect(payouts()).toHaveLength(0);
+
+  planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
+  await press('Record action');
+  screen.getByText(/^Not confirmed/);
+  await press('Record action');
+  await waitFor(() => screen.getByText(/^Recorded\./));
+  expect(payouts()).toMatchObject([{ receivingAccount: { iban: 'SY2100' } }]);
+});
+
+test('a payout whose request was lost can still be asked for after a colleague has changed the account', async () => {
+  const { world, payouts, changeAccount } = await askForBank();
+  planFault(world, { path, method: 'POST', kind: 'drop' });
+  await press('Record action');
+  screen.getByText(/^Not confirmed/);
+  changeAccount();
+  await act(() => readAgainAfterMessage(false));
+  await settle();
+  await press('Record action');
+  screen.getByText(/^This has changed meanwhile/);
+  expect(payouts()).toHaveLength(0);
+  await press('Record action');
+  await waitFor(() => screen.getByText(/^Recorded\./));
+  expect(payouts()).toHaveLength(1);
 });

@@ -22,6 +22,7 @@ import { readPayoutProof } from './manualTenantPayouts.api';
 import { manualTenantPayoutsCopy, payoutStatusTexts } from './manualTenantPayouts.copy';
 import { useManualTenantPayouts } from './manualTenantPayouts.queries';
 import { type OpenPayoutAction, PayoutActionSheet } from './PayoutActionSheet';
+import { ReceivingAccount } from './ReceivingAccount';
 
 /**
  * Payouts that the platform transfers to the operator by hand. The operator requests them and confirms their receipt.
@@ -99,16 +100,7 @@ function Payout({ payout, onOpen }: { payout: ManualTenantPayout; onOpen: (actio
   return (
     <CodCard compact title={label}>
       <CodText>{payoutStatusTexts[language][status]}</CodText>
-      {account && (
-        <>
-          <CodText>
-            {[account.displayName, account.bankName].flatMap((name) => (name ? inOwnDirection(name) : [])).join(' · ')}
-          </CodText>
-          <CodText selectable>{inOwnDirection(account.bankAccountNumber ?? account.receivingAddress)}</CodText>
-          {account.accountHolderName && <CodText muted>{account.accountHolderName}</CodText>}
-          {account.iban && <CodText selectable>{inOwnDirection(`IBAN: ${account.iban}`)}</CodText>}
-        </>
-      )}
+      {account && <ReceivingAccount account={account} />}
       {events.map((event) => (
         <Event key={event.id} payoutId={payout.id} event={event} />
       ))}

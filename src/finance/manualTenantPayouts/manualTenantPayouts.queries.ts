@@ -1,14 +1,17 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { qk } from '@/core/queryKeys';
 import type { Proof } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
-import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { ManualTenantPayoutAction, ManualTenantPayoutPage } from './manualTenantPayouts';
 import { mutateTenantManualPayout, readTenantManualPayouts } from './manualTenantPayouts.api';
+
+const pageKey = (page: number) => [...qk.finance.manualTenantPayouts(), String(page)];
 
 export function useManualTenantPayouts(page: number) {
   return useSessionQuery({
     role: 'tenant',
-    key: [...qk.finance.manualTenantPayouts(), String(page)],
+    key: pageKey(page),
     read: (session) => readTenantManualPayouts(session, page),
   });
 }
@@ -46,6 +49,7 @@ type Step = {
 
 /** `shown` is the page of payouts on view, with which later answers are compared. */
 export function useMutateTenantManualPayout(shown: ManualTenantPayoutPage) {
+  const cache = useQueryClient();
   return useCommand<Step, ManualTenantPayoutPage>({
     role: 'tenant',
     lock: () => 'operator-payouts',
@@ -54,7 +58,12 @@ export function useMutateTenantManualPayout(shown: ManualTenantPayoutPage) {
       form: formId,
       intent: action,
       before: shown,
-      read: () => readTenantManualPayouts(session, shown.page),
+      read: async () => {
+        const now = await readTenantManualPayouts(session, shown.page);
+        // After a refusal, the changed account is on view at once.
+        cache.setQueriesData({ queryKey: sessionKey(pageKey(shown.page)) }, now);
+        return now;
+      },
       send: async (before, keyFor) => {
         await mutateTenantManualPayout(session, { ...action, idempotencyKey: `manual-tenant:${keyFor(action)}` });
         return before;
@@ -62,5 +71,6 @@ export function useMutateTenantManualPayout(shown: ManualTenantPayoutPage) {
       ...proofOf(action),
     }),
     changes: () => [qk.finance.account()],
+    endsWithRead: true,
   });
 }
