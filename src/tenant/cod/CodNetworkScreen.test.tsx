@@ -118,6 +118,44 @@ async function handOver(point = '') {
   await press('Create batch');
 }
 
+test('a batch holds only chosen orders, also when a colleague has received the cash of some meanwhile', async () => {
+  const { world, network } = await open();
+  await press('Create cash remittance batch');
+  await press(/^Driver: /);
+  await press('Omar Jaber');
+  await press(/^Receiving point: /);
+  await press(network.points[0]?.name ?? '');
+  const held = screen.getAllByRole('switch').map((toggle) => String(toggle.props.accessibilityLabel));
+  const [first = '', second = '', third = ''] = held;
+  const choose = (id: string) => fireEvent.press(screen.getByRole('switch', { name: id }));
+  const receive = (id: string) => network.batches[0]?.orderIds.push(id);
+  const made = () => network.batches.filter(({ status }) => status === 'AWAITING_RECEIVER');
+  const create = () => screen.getByRole('button', { name: 'Create batch' });
+
+  await choose(first);
+  receive(first);
+  await hearMessage();
+  screen.getByText(/^The cash of the selected orders is no longer with the driver/);
+  expect(create()).toBeDisabled();
+
+  await choose(second);
+  await choose(third);
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+  receive(second);
+  const answer = holdBack(world, '/api/tenant/cod/overview');
+  await press('Create batch');
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  screen.getByText(/^An order is no longer eligible/);
+  // Until the rest is on view, an impatient press would only be refused again.
+  expect(create()).toBeDisabled();
+  answer();
+  await settle();
+  screen.getByText('Selected orders whose cash is still with the driver: 1');
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+  await press('Create batch');
+  expect(made()).toMatchObject([{ orderIds: [third] }]);
+});
+
 test('the handover code is not lost to a slip: without it nobody can receive the cash', async () => {
   const { network } = await open();
   await handOver(network.points[0]?.name);

@@ -98,9 +98,10 @@ export function CodNetworkScreen() {
 
   async function act(change: CodChange) {
     const isDone = await attempt(() => send(change), doneCopy[language][change.kind]);
-    if (!isDone) return;
-    setEditor(undefined);
-    filter({ batchPage: 1 });
+    if (isDone) {
+      setEditor(undefined);
+      filter({ batchPage: 1 });
+    }
     // The pressed button stays busy until it can say what holds now.
     await network.refetch({ cancelRefetch: false });
   }

@@ -93,6 +93,14 @@ export const batchSheetsCopy = copyByLanguage({
     ar: 'يمكن تحديد طلبات لدفعة جزئية. دون تحديد، يُضمّن الخادم النقد المؤهل الحالي لدى السائق. يحسب الخادم المبلغ ويتحقق من العهدة.',
     en: 'Optionally select orders for a partial batch. Without a selection, the server includes the driver’s currently eligible cash. The server calculates the amount and validates custody.',
   },
+  ordersLeft: {
+    ar: 'الطلبات المحددة التي ما زال نقدها لدى السائق',
+    en: 'Selected orders whose cash is still with the driver',
+  },
+  noOrderLeft: {
+    ar: 'لم يعد نقد الطلبات المحددة لدى السائق. حدّد طلبات أخرى، أو اختر السائق من جديد لتضم الدفعة كل نقده.',
+    en: 'The cash of the selected orders is no longer with the driver. Select others, or choose the driver again to include all his cash.',
+  },
   create: { ar: 'إنشاء الدفعة', en: 'Create batch' },
   invalidBatch: {
     ar: 'اختر السائق والعملة ونقطة الاستلام. يتطلب إيداع البنك أو المحفظة مرجع تحويل.',

@@ -5,6 +5,7 @@ import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { formatCount } from '@/ui/locale/formatCount';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
@@ -30,7 +31,7 @@ type BatchEditorProps = {
   onClose: () => void;
   /** Opens the view in which cash points are added and opened. */
   onPoints: () => void;
-  onSave: (body: BatchBody) => void;
+  onSave: (body: BatchBody) => Promise<void>;
 };
 
 /** Form for a new batch. The server sets its amount, from the cash that the driver holds. */
@@ -63,7 +64,9 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
         ['DRIVER', 'UNKNOWN'].includes(holderType),
     )
     .slice(0, MOST_ORDERS);
+  // What was chosen stays so in the form: a colleague may have received its cash, and no choice would mean all orders.
   const chosen = form.orderIds.filter((id) => orders.some(({ orderId }) => orderId === id));
+  const isReduced = chosen.length < form.orderIds.length;
 
   function save() {
     const reference = toLatinDigits(form.reference).trim();
@@ -76,7 +79,7 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
     });
     const isComplete = body.success && (!isDirectDeposit(point?.type ?? '') || reference !== '');
     setInvalid(!isComplete);
-    if (isComplete) onSave(body.data);
+    return isComplete && onSave(body.data);
   }
 
   return (
@@ -131,7 +134,10 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
           label={orderId}
           value={chosen.includes(orderId)}
           disabled={busy}
-          onChange={(isOn) => change({ orderIds: isOn ? [...chosen, orderId] : chosen.filter((id) => id !== orderId) })}
+          onChange={(isOn) => {
+            const others = form.orderIds.filter((id) => id !== orderId);
+            change({ orderIds: isOn ? [...others, orderId] : others });
+          }}
         />
       ))}
       {isInvalid ? (
@@ -141,7 +147,20 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
       ) : (
         message
       )}
-      <CodButton label={copy.create} busy={busy} onPress={save} />
+      {isReduced && (
+        <ScrollIntoView>
+          <CodText error>
+            {chosen.length > 0 ? `${copy.ordersLeft}: ${formatCount(chosen.length, language)}` : copy.noOrderLeft}
+          </CodText>
+        </ScrollIntoView>
+      )}
+      <CodButton
+        agreesTo={isReduced ? chosen.join() : undefined}
+        label={copy.create}
+        disabled={isReduced && chosen.length === 0}
+        busy={busy}
+        onPress={save}
+      />
     </CodSheet>
   );
 }
