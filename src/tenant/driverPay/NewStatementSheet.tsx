@@ -19,9 +19,14 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { tenantPresentation } from '../kit/tenantPresentation';
-import type { DriverPayoutPreview, DriverPayTerms, TenantDriverPayout } from './driverPayouts';
+import type { DriverPayTerms } from './driverPayouts';
 import { driverPayoutsCopy, newStatementCopy } from './driverPayouts.copy';
-import { PreviewOutdatedError, useCreatePayout, usePayoutPreview } from './driverPayouts.queries';
+import {
+  type PreviewedStatement,
+  PreviewOutdatedError,
+  useCreatePayout,
+  usePayoutPreview,
+} from './driverPayouts.queries';
 import {
   adjustmentOf,
   correctedDue,
@@ -32,7 +37,6 @@ import {
   requestOf,
   type StatementStatus,
   type StatementTerms,
-  salaryOverlaps,
   termsOf,
   upToToday,
 } from './newStatement';
@@ -42,15 +46,14 @@ import { StatementSetup } from './StatementSetup';
 type NewStatementSheetProps = {
   visible: boolean;
   drivers: DriverPayTerms[];
-  payouts: TenantDriverPayout[];
   onClose: () => void;
 };
 
 /** A preview with the terms that it was made for, so that exactly what the user has seen is issued. */
-type Previewed = { terms: StatementTerms; preview: DriverPayoutPreview };
+type Previewed = { terms: StatementTerms; preview: PreviewedStatement };
 
 /** Creates a statement for one driver in two steps: the driver and the pay terms, then a preview of the amount. */
-export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewStatementSheetProps) {
+export function NewStatementSheet({ visible, drivers, onClose }: NewStatementSheetProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = newStatementCopy[language];
@@ -155,13 +158,12 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
   const dueAmount = correctedDue(previewed.preview, adjustment);
   const due = formatMoney(dueAmount, language);
   const isNeedless = previewed.preview.totalOrders === 0 && dueAmount?.minor === 0n;
-  const overlaps = salaryOverlaps(payouts, previewed.terms);
   const button = (label: string, status: StatementStatus, kind: 'primary' | 'secondary') => (
     <Button
       label={label}
       kind={kind}
       disabled={isBusy || isNeedless}
-      agreesTo={[driver, due, ...overlaps.map(({ id }) => id)].join(' ')}
+      agreesTo={[driver, due, ...previewed.preview.overlaps.map(({ id }) => id)].join(' ')}
       onPress={() => save(previewed, status)}
       style={inButtonRow(3)}
     />
@@ -191,7 +193,6 @@ export function NewStatementSheet({ visible, drivers, payouts, onClose }: NewSta
         due={due}
         period={displayFinancialPeriod(previewed.terms.from, previewed.terms.to, language)}
         preview={previewed.preview}
-        overlaps={overlaps}
         refusals={refusals}
         form={form}
         disabled={isBusy}

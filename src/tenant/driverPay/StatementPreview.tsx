@@ -7,8 +7,9 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { Fact, Facts } from '../kit/Fact';
-import { type DriverPayoutPreview, payoutReference, type TenantDriverPayout } from './driverPayouts';
+import { payoutReference } from './driverPayouts';
 import { driverPayoutsCopy, newStatementCopy } from './driverPayouts.copy';
+import type { PreviewedStatement } from './driverPayouts.queries';
 import { adjustmentOf, lacksReason } from './newStatement';
 import { PayoutLines } from './PayoutSheets';
 import type { StatementPartProps } from './StatementSetup';
@@ -18,9 +19,7 @@ type StatementPreviewProps = StatementPartProps & {
   /** Includes the manual adjustment. */
   due: string;
   period: string;
-  preview: DriverPayoutPreview;
-  /** Other statements that may hold the same salary. */
-  overlaps: TenantDriverPayout[];
+  preview: PreviewedStatement;
   /** Number of attempts to save an incomplete adjustment. Each one scrolls to the field for its reason. */
   refusals: number;
 };
@@ -31,7 +30,6 @@ export function StatementPreview({
   due,
   period,
   preview,
-  overlaps,
   refusals,
   form,
   disabled,
@@ -40,6 +38,7 @@ export function StatementPreview({
   const { language } = useI18n();
   const copy = newStatementCopy[language];
   const common = driverPayoutsCopy[language];
+  const { overlaps } = preview;
   const reason = (
     <TextField
       label={copy.adjustmentReason}
@@ -60,19 +59,22 @@ export function StatementPreview({
         </Facts>
       </Card>
       {overlaps.length > 0 && (
-        <Card small title={copy.overlaps}>
-          <Facts>
-            {overlaps.map((payout) => (
-              <Fact
-                wide
-                key={payout.id}
-                label={inOwnDirection(payoutReference(payout))}
-                value={formatMoney(payout.due, language)}
-                note={displayFinancialPeriod(payout.periodStart, payout.periodEnd, language)}
-              />
-            ))}
-          </Facts>
-        </Card>
+        // Scrolls to them, also when a colleague has added one: the buttons are far below.
+        <ScrollIntoView key={overlaps.length}>
+          <Card small title={copy.overlaps}>
+            <Facts>
+              {overlaps.map((payout) => (
+                <Fact
+                  wide
+                  key={payout.id}
+                  label={inOwnDirection(payoutReference(payout))}
+                  value={formatMoney(payout.due, language)}
+                  note={displayFinancialPeriod(payout.periodStart, payout.periodEnd, language)}
+                />
+              ))}
+            </Facts>
+          </Card>
+        </ScrollIntoView>
       )}
       <PayoutLines lines={preview.lines} />
       <TextField

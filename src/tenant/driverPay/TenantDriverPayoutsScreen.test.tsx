@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -91,8 +92,13 @@ test('a statement of which a colleague has paid a part meanwhile is marked as pa
   expect(amounts()).toContain('TR-55');
 });
 
-test('a month that a colleague has issued meanwhile is not issued again before it is seen', async () => {
+test.each([
+  ['a moment ago', () => {}],
+  ['and that is in the list already', () => readAgainAfterMessage(false)],
+])('a month that a colleague has issued %s is not issued again before it is seen', async (_, hear) => {
   const { world, colleague } = await openScreen();
+  // With deliveries, the amount would differ, too.
+  world.orders = [];
   await press('New statement');
   await press(/^Choose driver/);
   await fireEvent.press(screen.getAllByText(/يوسف درويش/).at(-1) as never);
@@ -117,6 +123,8 @@ test('a month that a colleague has issued meanwhile is not issued again before i
     },
   });
   expect(status).toBe(201);
+  await act(hear);
+  await settle();
   await press('Issue');
   expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
   // Once in the list, and once among the statements that may hold the same salary.

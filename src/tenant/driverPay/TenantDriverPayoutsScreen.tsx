@@ -74,7 +74,6 @@ export function TenantDriverPayoutsScreen() {
       <NewStatementSheet
         visible={isMaking}
         drivers={read.data ? tellDriversApart(read.data) : []}
-        payouts={read.data?.payouts ?? []}
         onClose={() => setIsMaking(false)}
       />
     </>

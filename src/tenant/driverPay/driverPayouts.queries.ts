@@ -16,7 +16,6 @@ import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
   canBeEdited,
   canBePaid,
-  type DriverPayoutPreview,
   driverPayoutSchema,
   driverPayoutsSchema,
   payoutPreviewSchema,
@@ -162,14 +161,21 @@ export function useDeletePayout() {
   });
 }
 
-const readPreview = (session: MobileSession, terms: StatementTerms) =>
-  http({
-    method: 'POST',
-    path: '/api/tenant/driver-payouts/generate',
-    ...call(session),
-    body: terms,
-    answer: payoutPreviewSchema,
-  });
+async function readPreview(session: MobileSession, terms: StatementTerms) {
+  const [preview, { payouts }] = await Promise.all([
+    http({
+      method: 'POST',
+      path: '/api/tenant/driver-payouts/generate',
+      ...call(session),
+      body: terms,
+      answer: payoutPreviewSchema,
+    }),
+    readPayouts(session),
+  ]);
+  return { ...preview, overlaps: salaryOverlaps(payouts, terms) };
+}
+/** What a statement would hold, and the other statements that may hold the same salary. */
+export type PreviewedStatement = Awaited<ReturnType<typeof readPreview>>;
 
 /** Calculates what a driver would be paid, without changing anything. */
 export function usePayoutPreview() {
@@ -181,9 +187,9 @@ export function usePayoutPreview() {
  * A fresh preview of the same terms differs from the one on view, or a colleague has created an overlapping statement.
  */
 export class PreviewOutdatedError extends ChangedMeanwhileError {
-  readonly preview: DriverPayoutPreview;
+  readonly preview: PreviewedStatement;
 
-  constructor(preview: DriverPayoutPreview) {
+  constructor(preview: PreviewedStatement) {
     super();
     this.preview = preview;
   }
@@ -193,7 +199,7 @@ type NewStatement = {
   request: DriverPayoutCreateRequest;
   terms: StatementTerms;
   /** The preview on view. */
-  preview: DriverPayoutPreview;
+  preview: PreviewedStatement;
   /** Names the form, of which only one statement is created, however often its buttons are pressed. */
   form: string;
 };
@@ -206,15 +212,14 @@ export function useCreatePayout() {
     shownBy: LIST,
     plan: (session, { request, terms, preview, form }, shown = none) => {
       const isIt = isStatementOf(request);
-      const overlapsIn = ({ payouts }: TenantDriverPayoutList) => salaryOverlaps(payouts, terms).map(({ id }) => id);
       return {
         record: 'new driver payout',
         form: `${form} ${request.driverId}`,
         intent: request,
         before: shown,
         send: async (before, keyFor) => {
-          const [next, now] = await beforeSending(Promise.all([readPreview(session, terms), readPayouts(session)]));
-          const hasOther = overlapsIn(now).some((id) => !overlapsIn(shown).includes(id));
+          const next = await beforeSending(readPreview(session, terms));
+          const hasOther = next.overlaps.some(({ id }) => !preview.overlaps.some((known) => known.id === id));
           const isSame = next.due?.minor === preview.due?.minor && next.totalOrders === preview.totalOrders;
           if (hasOther || !isSame) throw new PreviewOutdatedError(next);
           await http({
