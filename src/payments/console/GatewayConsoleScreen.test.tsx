@@ -7,7 +7,7 @@ import type { Account } from '../../../sandbox/accounts/accounts';
 import { allPayments } from '../../../sandbox/payments/gateway';
 import { payoutsFor } from '../../../sandbox/payments/gatewayRecord';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox, person } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack, person } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
 import type { World } from '../../../sandbox/server/world';
 import { GatewayConsoleScreen } from './GatewayConsoleScreen';
@@ -218,6 +218,25 @@ test('limits that could not be sent stay in the fields, and can be sent once the
     currencyLimits: { SYP: { maxPayoutMinor: '3000000000' } },
   });
   expect(most().props.value).toBe('30000000.00');
+});
+
+test("limits rest until what was saved is on view, and so the own change is never called a colleague's", async () => {
+  await openSection('Security');
+  const most = () => screen.getByLabelText('Maximum per payout (SYP)');
+  await fireEvent.changeText(most(), '30000000');
+  // The read before the command still arrives.
+  planFault(world, { path: PATH, method: 'GET', kind: 'slow', delayMs: 0 });
+  const answer = holdBack(world, PATH, 'GET');
+  await press('Save security policy');
+  expect(world.gateway.audit).toHaveLength(1);
+  expect(most()).toBeDisabled();
+  answer();
+  await settle();
+  expect(most()).toBeEnabled();
+  await fireEvent.changeText(most(), '20000000');
+  expect(screen.queryByText(/^A colleague has saved/)).toBeNull();
+  await press('Save security policy');
+  expect(world.gateway.audit).toHaveLength(2);
 });
 
 test('whoever opens a section reads what a colleague has done, although the screen has been open before', async () => {

@@ -77,16 +77,20 @@ export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate, ref
   const next = policy ? typedPolicy(currencyCodes, policy) : typed;
   const isReplacing = isChanged && replacedBy(next, { before, now: saved }).length > 0;
   const [isInvalid, setInvalid] = useState(false);
-  const disabled = !can('configureWallet');
+  const [isSaving, setSaving] = useState(false);
+  const disabled = isSaving || !can('configureWallet');
 
   async function save() {
     setInvalid(!policy);
     if (!policy) return;
     const isOutdated = ({ wallet }: CentralGateway) =>
       replacedBy(next, { before: saved, now: typedPolicy(currencyCodes, wallet?.securityPolicy) }).length > 0;
+    // The typed values stay in the fields until the record has been read again with the new ones. The fields rest
+    // meanwhile: what is typed over the old record would make the user's own save look like a colleague's.
+    setSaving(true);
     const isSaved = await operate({ action: 'CONFIGURE_SECURITY_POLICY', securityPolicy: policy }, isOutdated);
-    // The typed values stay in the fields until the record has been read again with the new ones.
-    if (isSaved && !(await refresh()).isError) setChanges((now) => (now === changes ? {} : now));
+    if (isSaved && !(await refresh()).isError) setChanges({});
+    setSaving(false);
   }
 
   const amounts = (currency: string) =>
