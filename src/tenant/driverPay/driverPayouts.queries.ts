@@ -174,6 +174,7 @@ async function readPreview(session: MobileSession, terms: StatementTerms) {
   ]);
   return { ...preview, overlaps: salaryOverlaps(payouts, terms) };
 }
+
 /** What a statement would hold, and the other statements that may hold the same salary. */
 export type PreviewedStatement = Awaited<ReturnType<typeof readPreview>>;
 
