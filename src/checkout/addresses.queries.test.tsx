@@ -76,7 +76,8 @@ beforeEach(async () => {
 
 test('a new address becomes the current one, and its area is read anew', async () => {
   const { savedAddressId: _, ...form } = savedAddressForm(entry('layla-home'));
-  await run(() => addresses.save({ ...form, savedLabel: '', savedIsDefault: false, street: 'شارع بغداد' }));
+  const elsewhere = { lat: undefined, lng: undefined, street: 'شارع بغداد' };
+  await run(() => addresses.save({ ...form, ...elsewhere, savedLabel: '', savedIsDefault: false }));
   expect(addresses.book).toHaveLength(3);
   expect(addresses.location).toMatchObject({
     savedAddressId: addresses.book[2]?.id,
@@ -87,7 +88,7 @@ test('a new address becomes the current one, and its area is read anew', async (
 });
 
 test('another entry is chosen', async () => {
-  expect(await run(() => addresses.select(entry('layla-work')))).toMatchObject({ id: 'layla-work' });
+  expect(await run(() => addresses.select(entry('layla-work')))).toMatchObject({ savedAddressId: 'layla-work' });
   expect(addresses.location).toMatchObject({ savedAddressId: 'layla-work' });
   expect(staleAreaKeys()).toEqual(areaKeys);
 });
@@ -107,7 +108,7 @@ test('the current address keeps its name, its default mark and its place when it
 test.each([
   ['kept the old address', 'refuse', { status: 409 }, 'layla-home'],
   ['never got the choice', 'drop', { code: 'NETWORK' }, 'layla-home'],
-  ['took the choice, but its answer was lost', 'dropAnswer', { id: 'layla-work' }, 'layla-work'],
+  ['took the choice, but its answer was lost', 'dropAnswer', { savedAddressId: 'layla-work' }, 'layla-work'],
 ] as const)('a server that %s', async (_, kind, result, current) => {
   planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind, status: 409 });
   expect(await run(() => addresses.select(entry('layla-work')))).toMatchObject(result);
@@ -164,6 +165,15 @@ test('a saved address is saved, also when nothing can be read afterwards', async
   expect(addresses.location).toMatchObject({ savedAddressId: 'layla-work', address: { notes: 'Ring twice' } });
 });
 
+test('an address is on view as soon as it is chosen, with its quarter, also when nothing can be read afterwards', async () => {
+  planFault(sandbox.world, { path: '/api/customer', method: 'GET', kind: 'drop', next: 99 });
+  await run(() => addresses.select(entry('layla-work')));
+  expect(addresses.location).toMatchObject({
+    deliveryAddress: 'شارع الحمرا 3, Shaalan',
+    coordinates: expect.anything(),
+  });
+});
+
 test('the current address is read again when the answer to a choice was lost', async () => {
   planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind: 'dropAnswer' });
   planFault(sandbox.world, { path: '/api/customer/location', method: 'GET', kind: 'drop' });
@@ -174,7 +184,7 @@ test('the current address is read again when the answer to a choice was lost', a
 
 test('a conflict over the address that is already the current one is none', async () => {
   planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind: 'refuse', status: 409 });
-  expect(await run(() => addresses.select(entry('layla-home')))).toMatchObject({ id: 'layla-home' });
+  expect(await run(() => addresses.select(entry('layla-home')))).toMatchObject({ savedAddressId: 'layla-home' });
 });
 
 test('an address that was changed elsewhere is not overwritten, and the next try knows the new version', async () => {

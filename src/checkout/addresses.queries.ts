@@ -1,4 +1,4 @@
-import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, queryOptions, useIsMutating, useQuery, useQueryClient } from '@tanstack/react-query';
 import { ApiError, beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
@@ -9,7 +9,9 @@ import { useSession } from '@/ui/reads/useSession';
 import {
   type CustomerLocationInput,
   type CustomerSavedAddress,
+  type CustomerSavedLocation,
   isMissingSavedDetails,
+  savedAddressForm,
   savedLocationOf,
   withSavedDetails,
 } from './addresses';
@@ -53,6 +55,12 @@ export function useCustomerAddressBook() {
  * twice.
  */
 const CURRENT_ADDRESS = 'delivery address';
+const ADDRESS_COMMAND = [CURRENT_ADDRESS];
+
+/** Whether an address is being saved or chosen. What is on view until then is the address that the customer replaces. */
+export function useIsAddressChanging(): boolean {
+  return useIsMutating({ mutationKey: ADDRESS_COMMAND }) > 0;
+}
 
 /** Makes an entry of the address book the current address. */
 function makeCurrent(cache: QueryClient, customer: MobileSession, choice: AddressChoice) {
@@ -74,6 +82,13 @@ function makeCurrent(cache: QueryClient, customer: MobileSession, choice: Addres
   });
 }
 
+/** Shows the address everywhere at once. A read that is under way may have been answered before it was chosen. */
+async function showCurrent(cache: QueryClient, location: CustomerSavedLocation, _: unknown, customer: MobileSession) {
+  const { queryKey } = savedLocationQuery(customer);
+  await cache.cancelQueries({ queryKey });
+  cache.setQueryData(queryKey, location);
+}
+
 /** The form with the details that only the address book holds. Saving an entry without them would delete them. */
 async function completed(cache: QueryClient, customer: MobileSession, form: CustomerLocationInput) {
   if (!form.savedAddressId || !isMissingSavedDetails(form)) return form;
@@ -93,6 +108,7 @@ export function useSaveCustomerLocation() {
   return useCommand({
     role: 'customer',
     lock: () => CURRENT_ADDRESS,
+    mutationKey: ADDRESS_COMMAND,
     plan: async (customer, given: CustomerLocationInput) => {
       const form = await completed(cache, customer, given);
       const written = await writeAddressBook(customer, form);
@@ -101,13 +117,9 @@ export function useSaveCustomerLocation() {
       } catch (error) {
         throw error instanceof ApiError ? new UnfinishedSaveError(error, written) : error;
       }
-      return savedLocationOf(form, written);
+      return savedLocationOf({ ...form, ...written }, customer.locale);
     },
-    show: async (_cache, location, _form, customer) => {
-      const { queryKey } = savedLocationQuery(customer);
-      await cache.cancelQueries({ queryKey });
-      cache.setQueryData(queryKey, location);
-    },
+    show: showCurrent,
     // Also read again after a failure: the entry may have been written before it, or changed on another phone.
     changes: () => [qk.customer.addressBook(), qk.customer.location(), ...DEPENDS_ON_ADDRESS],
   });
@@ -118,10 +130,12 @@ export function useSelectCustomerAddress() {
   return useCommand({
     role: 'customer',
     lock: () => CURRENT_ADDRESS,
+    mutationKey: ADDRESS_COMMAND,
     plan: async (customer, entry: CustomerSavedAddress) => {
       await makeCurrent(cache, customer, choiceOfEntry(entry));
-      return entry;
+      return savedLocationOf(savedAddressForm(entry), customer.locale);
     },
+    show: showCurrent,
     // Also read again after a failure, which leaves open which address is the current one.
     changes: () => [qk.customer.location(), ...DEPENDS_ON_ADDRESS],
   });

@@ -1,6 +1,12 @@
 import { z } from 'zod';
-import { addressGeographySelection, addressSnapshotGeographyNames } from '@/business/orders/addressNames';
+import {
+  addressGeographySelection,
+  addressGeoName,
+  addressSnapshotGeographyNames,
+} from '@/business/orders/addressNames';
 import { asString, optionalString, stringOrNull } from '@/core/coercion';
+import type { Language } from '@/core/market';
+import { localeList } from '@/ui/locale/locale';
 
 // An address must stay usable when the server leaves out a detail of it.
 const anything = z.unknown().optional();
@@ -99,8 +105,10 @@ export type SaveProgress = {
 
 export type AddressBookBody = ReturnType<typeof addressBookBody>;
 
-export function savedAddressForm(entry: CustomerSavedAddress): CustomerLocationAddress {
+export function savedAddressForm(entry: CustomerSavedAddress): Omit<CustomerLocationInput, 'source'> {
+  const { latitude: lat, longitude: lng } = entry;
   return {
+    ...(lat !== null && lng !== null && { lat, lng }),
     savedAddressId: entry.id,
     addressUpdatedAt: entry.updatedAt,
     savedLabel: entry.label,
@@ -118,9 +126,10 @@ export function savedAddressForm(entry: CustomerSavedAddress): CustomerLocationA
   };
 }
 
-/** The current address right after its save, shown until the server's version has been read. */
-export function savedLocationOf(form: CustomerLocationInput, written: SaveProgress): CustomerSavedLocation {
-  const { lat, lng, source: _, unanswered: __, ...address } = { ...form, ...written };
+/** The current address right after it was saved or chosen, shown until the server's version has been read. */
+export function savedLocationOf(form: CustomerLocationInput, language: Language): CustomerSavedLocation {
+  const { lat, lng, source: _, unanswered: __, ...address } = form;
+  const door = `${form.street} ${form.houseNumber}`.trim();
   return {
     success: true,
     hasValidAddress: true,
@@ -128,7 +137,7 @@ export function savedLocationOf(form: CustomerLocationInput, written: SaveProgre
     coordinates: lat === undefined || lng === undefined ? null : { lat, lng },
     savedAddressId: address.savedAddressId ?? null,
     addressUpdatedAt: address.addressUpdatedAt ?? null,
-    deliveryAddress: `${form.street} ${form.houseNumber}`.trim(),
+    deliveryAddress: localeList([door, addressGeoName(form.geography?.names?.area, language)], language),
   };
 }
 

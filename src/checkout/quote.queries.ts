@@ -5,7 +5,7 @@ import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/guard';
 import type { CustomerSavedLocation } from './addresses';
 import { type CheckoutQuote, checkoutQuoteDeadline } from './quote';
-import { fetchCustomerCheckoutQuote, type QuoteRequest } from './quote.api';
+import { fetchCustomerCheckoutQuote, placeOf, type QuoteRequest } from './quote.api';
 
 /** The server's quote for the current basket. It is read again when it expires. */
 export function useCustomerCheckoutQuote({ enabled = true, ...request }: QuoteRequest & { enabled?: boolean } = {}) {
@@ -27,9 +27,12 @@ export function useCustomerCheckoutQuote({ enabled = true, ...request }: QuoteRe
   });
 }
 
-/** Part of the query key of every read that depends on the delivery address. */
+/**
+ * Part of the query key of every read that depends on the delivery address. An entry of the address book counts by its
+ * id and version, because the server adds details to what the phone shows right after the customer's choice.
+ */
 export function locationKey(location: CustomerSavedLocation | undefined): string {
-  return location?.hasValidAddress ? JSON.stringify([location.address, location.coordinates]) : 'no-address';
+  return location?.hasValidAddress ? JSON.stringify([placeOf(location), location.addressUpdatedAt]) : 'no-address';
 }
 
 const MAX_TIMER_MS = 2 ** 31 - 1;

@@ -91,7 +91,7 @@ export function useAddressForm(startsOpen = false) {
   async function select(entry: CustomerSavedAddress) {
     try {
       await selectAddress(entry);
-      replace({ ...savedAddressForm(entry), ...positionOf(entry) }, false);
+      replace(savedAddressForm(entry), false);
     } catch (error) {
       // The server may have changed the current address although the answer was lost, so the screen follows it again.
       if (!isOpened) setDraft((now) => (now?.form === now?.saved ? undefined : now));
@@ -158,8 +158,4 @@ function detailsForDriver({ district, extraDetails }: AddressForm, saved: Addres
   const isKnown = district.trim() === '' || district === saved.district || extraDetails.includes(district);
   if (isKnown) return extraDetails;
   return localeList([district, extraDetails].filter(Boolean), language);
-}
-
-function positionOf({ latitude: lat, longitude: lng }: CustomerSavedAddress) {
-  return lat !== null && lng !== null ? { lat, lng } : undefined;
 }

@@ -17,6 +17,7 @@ import { MINUTE, timeText } from '../../../sandbox/server/clock';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
+import { CustomerDeliveryAddressScreen } from '../address/CustomerDeliveryAddressScreen';
 import { CheckoutScreen } from './CheckoutScreen';
 
 const CONFIRM = '/api/customer/checkout/confirm';
@@ -40,7 +41,13 @@ function fillBasket(storeId = 'store-yasmin') {
 const Workspace = () => (
   <WorkspaceTabs
     tabs={[{ route: 'index', title: 'Home', icon: 'home' }]}
-    hiddenRoutes={['checkout', 'orders', 'order-tracking/[orderId]', 'central-payment/[collectionId]']}
+    hiddenRoutes={[
+      'checkout',
+      'delivery-address',
+      'orders',
+      'order-tracking/[orderId]',
+      'central-payment/[collectionId]',
+    ]}
     barHeight={70}
     spaceBelow={8}
   />
@@ -52,6 +59,7 @@ async function open(path = '/checkout') {
     '(customer)/_layout': Workspace,
     '(customer)/index': place('the home'),
     '(customer)/checkout': CheckoutScreen,
+    '(customer)/delivery-address': CustomerDeliveryAddressScreen,
     '(customer)/orders': place('the orders'),
     '(customer)/order-tracking/[orderId]': place('the way of the order'),
     '(customer)/central-payment/[collectionId]': place('the payment'),
@@ -273,6 +281,45 @@ test('an address that is changed on another phone is announced before anything i
   await act(() => queryClient.invalidateQueries({ queryKey: qk.customer.location() }));
   await answers();
   expect(screen.getByText(/^The delivery address has changed/)).toBeTruthy();
+});
+
+const ADDRESS = '/api/customer/location';
+const WORK = /شارع الحمرا/;
+
+/** Chooses another saved address on the way from the review, and comes back without waiting for anything. */
+async function chooseWork() {
+  await fireEvent.press(screen.getByLabelText('Change: Delivery address'));
+  await answers();
+  await fireEvent.press(screen.getByRole('radio', { name: WORK }));
+  await settle();
+  await act(async () => router.back());
+  await answers();
+}
+
+test.each([
+  ['her choice is on its way', 'POST'],
+  ['the address is read again', 'GET'],
+])('nothing is ordered to the address that the customer has just replaced, while %s', async (_, method) => {
+  fillBasket();
+  await open();
+  const letGo = holdBack(world, ADDRESS, method);
+  await chooseWork();
+  expect(screen.queryByText(WORK) !== null).toBe(method === 'GET');
+  expect(button(PLACE)).toBeDisabled();
+  letGo();
+  await answers();
+  expect(screen.queryByText(/^The delivery address has changed/)).toBeNull();
+  await press(PLACE);
+  expect(ordersOfLayla().at(-1)?.address).toMatchObject({ id: 'layla-work' });
+});
+
+test('a customer whose address cannot be read again orders to the one that she has chosen', async () => {
+  fillBasket();
+  await open();
+  planFault(world, { path: ADDRESS, method: 'GET', kind: 'drop', next: 99 });
+  await chooseWork();
+  await press(PLACE);
+  expect(ordersOfLayla().at(-1)?.address).toMatchObject({ id: 'layla-work' });
 });
 
 async function openPayment() {

@@ -11,7 +11,7 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { UndeliveredAddress } from '../address/UndeliveredAddress';
-import { useCustomerSavedLocation } from '../addresses.queries';
+import { useCustomerSavedLocation, useIsAddressChanging } from '../addresses.queries';
 import { isQuoteOf } from '../basket/cartPrice';
 import { EmptyBasket } from '../basket/EmptyBasket';
 import { useCustomerBackendCart } from '../cart.queries';
@@ -54,7 +54,8 @@ export function CheckoutScreen() {
     if (isQuoteNewer) void readCart({ cancelRefetch: false });
   }, [isQuoteNewer, readCart]);
 
-  const reads = [location, cart, quote];
+  // A choice or a read that is under way may bring another address. After a lost read, the one on view counts.
+  const isAddressOpen = useIsAddressChanging() || (location.isFetching && !location.isError);
   const terms = readTerms({ method, cart: cart.data, quote: quote.data, location: location.data });
   const latest = useRef('');
   useEffect(() => {
@@ -63,7 +64,8 @@ export function CheckoutScreen() {
   const ordering = useOrdering({
     areCurrent: (agreed: OrderTerms) => termsKey(agreed) === latest.current,
     refresh: async () => {
-      const [, newCart, newQuote] = await Promise.all([location.refetch(), cart.refetch(), quote.refetch()]);
+      void location.refetch();
+      const [newCart, newQuote] = await Promise.all([cart.refetch(), quote.refetch()]);
       return {
         cart: newCart.isSuccess ? newCart.data : undefined,
         quote: newQuote.isSuccess ? newQuote.data : undefined,
@@ -84,8 +86,8 @@ export function CheckoutScreen() {
     cart.data.id === attempt.cartId &&
     cart.data.updatedAt === attempt.cartUpdatedAt;
   const isBlocked = attempt === undefined || isUnreadable || open !== undefined || isOrdered;
-  const isReading = reads.some(({ isFetching }) => isFetching);
-  const hasFailed = reads.some(({ isError }) => isError);
+  const isReading = isAddressOpen || cart.isFetching || quote.isFetching;
+  const hasFailed = cart.isError || quote.isError;
   const isSettled = isQuoted && !isReading && !hasFailed && !open;
   // Terms that all reads have confirmed once can be ordered until one of them changes, however long the next reads take.
   // The server refuses their token if they no longer hold. Without one, it orders whatever the basket holds by now.
@@ -93,8 +95,9 @@ export function CheckoutScreen() {
   const key = termsKey(terms);
   const hasToken = method === 'SHAM_CASH' || terms?.deliveryQuoteToken !== undefined;
   if (isSettled && hasToken && settled !== key) setSettled(key);
-  const isCurrent =
+  const isPriced =
     terms !== null && hasCurrentCustomerCheckoutQuote(quote.data) && (key === settled || (!isReading && !hasFailed));
+  const isCurrent = isPriced && !isAddressOpen;
   const noteTold = useOfferChangeAlert(
     isSettled && terms && quote.data ? offerOf(terms, quote.data) : undefined,
     isBusy,
@@ -156,7 +159,7 @@ export function CheckoutScreen() {
     }
     return (
       <>
-        {hasFailed && !isCurrent && (
+        {hasFailed && !isPriced && (
           <FailureNotice title={failure.title} retry={copy.retry} onRetry={ordering.refresh} />
         )}
         {obstacle && quote.data.pricing.deliveryFee && (

@@ -32,6 +32,8 @@ type CommandOptions<Input, State> = {
    * the user would see the old state beside an active button, and press it a second time.
    */
   endsWithRead?: boolean;
+  /** For `useIsMutating`: names the command for screens that have to wait for it. */
+  mutationKey?: QueryKey;
 };
 
 const locked = new Set<string>();
@@ -53,7 +55,7 @@ const KEPT_MS = 1_000;
  * that the command makes necessary, unless `endsWithRead` asks for it.
  */
 export function useCommand<Input, State>(options: CommandOptions<Input, State>) {
-  const { role, plan, lock, shownBy, show, changes, endsWithRead } = options;
+  const { role, plan, lock, shownBy, show, changes, endsWithRead, mutationKey } = options;
   const session = useSession(role);
   const cache = useQueryClient();
   const record = shownBy && { queryKey: sessionKey(shownBy) };
@@ -79,6 +81,7 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
   }
 
   return useMutation({
+    mutationKey,
     gcTime: KEPT_MS,
     mutationFn: async (input: Input) => {
       const user = requireUser(session);
