@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { CustomerDeliveryAddressScreen } from '@/checkout/address/CustomerDeliveryAddressScreen';
 import { readAgainAfterMessage } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
@@ -20,6 +21,7 @@ afterEach(() => jest.useRealTimers());
 const routes = {
   '(customer)/direct-requests/new': CustomerDirectRequestNewScreen,
   '(customer)/again': CustomerDirectRequestNewScreen,
+  '(customer)/delivery-address': CustomerDeliveryAddressScreen,
   '(customer)/direct-requests/[id]': CustomerDirectRequestDetailScreen,
   '(tenant)/desk/[id]': TenantDirectRequestDetailScreen,
   '(tenant)/accounting': TenantDirectRequestAccountingScreen,
@@ -36,7 +38,7 @@ async function signInAs(role: 'customer' | 'tenant', initialUrl: string) {
   await renderRoutes(routes, { initialUrl });
 }
 
-const press = async (name: string) => {
+const press = async (name: string | RegExp) => {
   await act(() => jest.advanceTimersByTime(1000));
   await fireEvent.press(screen.getByRole('button', { name }));
   await settle();
@@ -106,6 +108,33 @@ test('somebody whose address could not be read is told so, and not to choose one
   await press('Submit request');
   expect(screen.getAllByText('Your delivery address could not be read.').length).toBe(2);
   expect(screen.queryByText(/^Choose your saved delivery address/)).toBeNull();
+});
+
+test.each([
+  ['the address that was chosen last on the same phone, without a question', false],
+  ['an address that was chosen on another phone only once its customer has read of it', true],
+])('a request goes to %s', async (_, isChangedElsewhere) => {
+  const world = await openAs('customer', '/direct-requests/new');
+  const before = world.directRequests.length;
+  await type('Title', 'Olive oil');
+  await type('Description', 'Two litres from Idlib');
+  await press(/^Delivery address: /);
+  await fireEvent.press(screen.getByRole('radio', { name: /^شارع الحمرا 3/ }));
+  await settle();
+  await press('Use this address');
+
+  if (isChangedElsewhere) {
+    world.chosenAddresses.set('customer-layla', 'layla-home');
+    await act(async () => readAgainAfterMessage(false));
+    await settle();
+    await press('Submit request');
+    expect(screen.getByText(/^Your delivery address is now: .*أوتوستراد المزة 14/)).toBeTruthy();
+    expect(world.directRequests).toHaveLength(before);
+    await press('OK');
+  }
+  await press('Submit request');
+  const street = isChangedElsewhere ? 'المزة 14' : 'الحمرا 3';
+  expect(world.directRequests.slice(before)).toMatchObject([{ deliveryAddress: expect.stringContaining(street) }]);
 });
 
 test('nobody agrees to a price that has changed since it was read', async () => {

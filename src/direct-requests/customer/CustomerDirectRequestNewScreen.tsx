@@ -1,8 +1,9 @@
-import { router } from 'expo-router';
+import { router, useFocusEffect } from 'expo-router';
+import { useCallback, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 import type { DirectRequest } from '@/business/directRequests/directRequest';
-import { customerCheckoutLocationPayload } from '@/checkout/addresses';
-import { useCustomerSavedLocation } from '@/checkout/addresses.queries';
+import { type CustomerSavedLocation, customerCheckoutLocationPayload } from '@/checkout/addresses';
+import { useCustomerSavedLocation, useIsAddressChanging } from '@/checkout/addresses.queries';
 import { reasonForPeople } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import { randomUuid } from '@/platform/randomId';
@@ -16,6 +17,7 @@ import { TextField } from '@/ui/controls/TextField';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
@@ -42,11 +44,22 @@ const ownCopy = copyByLanguage({
   shortPhone: { ar: 'رقم الهاتف قصير. أدخله كاملًا.', en: 'The phone number is too short. Enter all of it.' },
 });
 
+const addressNow = {
+  ar: (address: string) => `عنوان التوصيل الآن: ${inOwnDirection(address)}. تأكد منه ثم أرسل الطلب.`,
+  en: (address: string) =>
+    `Your delivery address is now: ${inOwnDirection(address)}. Check it, then submit the request.`,
+};
+
 const LEAST_PHONE = 6;
 
 type Draft = {
   form: string;
   typed: Record<'title' | 'description' | 'quantityDetails' | 'notes' | 'phone', string>;
+  /**
+   * The address that the customer has in mind: the one on view when she began to type, or came back from choosing one.
+   * Empty while she chooses.
+   */
+  address?: string;
   /**
    * The requests that existed at the first attempt to send. One with the same texts that is not among them is the new
    * one.
@@ -73,7 +86,13 @@ export function CustomerDirectRequestNewScreen() {
     form: randomUuid(),
     typed: { title: '', description: '', quantityDetails: '', notes: '', phone: customer?.phone ?? '' },
   });
-  const [{ form, typed, known }, setDraft] = useFormDraft('new direct request', blank);
+  const [{ form, typed, known, address: meant }, setDraft] = useFormDraft('new direct request', blank);
+
+  const isChoosing = useIsAddressChanging();
+  const address = place.data && !isChoosing ? doorOf(place.data) : undefined;
+  const remember = (last: Draft): Draft => ({ ...last, address: last.address || address });
+  const comeBack = useEffectEvent(() => setDraft((last) => (last.address === '' ? remember(last) : last)));
+  useFocusEffect(useCallback(() => comeBack(), []));
 
   const deliveryAddress = place.data?.deliveryAddress ?? '';
   const location = customerCheckoutLocationPayload(place.data);
@@ -81,9 +100,14 @@ export function CustomerDirectRequestNewScreen() {
     value: typed[name],
     onChangeText: (text: string) => {
       setOutcome(undefined);
-      setDraft((last) => ({ ...last, typed: { ...last.typed, [name]: text } }));
+      setDraft((last) => remember({ ...last, typed: { ...last.typed, [name]: text } }));
     },
   });
+
+  function chooseAddress() {
+    setDraft((last) => ({ ...last, address: '' }));
+    openScreen('/(customer)/delivery-address');
+  }
 
   async function submit() {
     if (!place.data) return premiumAlert(copy.addressField, own.addressUnread);
@@ -91,6 +115,10 @@ export function CustomerDirectRequestNewScreen() {
     const isComplete = [typed.title, typed.description, typed.phone].every((text) => text.trim() !== '');
     if (!isComplete) return premiumAlert(copy.featureTitle, own.incomplete);
     if (typed.phone.trim().length < LEAST_PHONE) return premiumAlert(copy.phoneField, own.shortPhone);
+    if (meant && meant !== address) {
+      setDraft((last) => ({ ...last, address }));
+      return premiumAlert(copy.addressField, addressNow[language](deliveryAddress));
+    }
     const before = known ?? requests;
     setDraft((last) => ({ ...last, known: before }));
     await attempt(async () =>
@@ -117,14 +145,14 @@ export function CustomerDirectRequestNewScreen() {
       title={copy.newRequest}
       width="form"
       home="/(customer)/direct-requests"
-      footer={<Button icon="send-outline" label={copy.submit} onPress={submit} />}
+      footer={<Button icon="send-outline" label={copy.submit} busy={isChoosing} onPress={submit} />}
     >
       <TextField label={copy.titleField} placeholder={copy.titleField} {...bind('title')} />
       <TextField number="phone" label={copy.phoneField} placeholder={copy.phoneField} {...bind('phone')} />
       <TextField multiline label={copy.descriptionField} {...bind('description')} />
       <TextField multiline optional label={copy.quantityField} {...bind('quantityDetails')} />
       <ReadView read={place} failure={{ title: own.addressUnread, Notice: FailureNotice }}>
-        {() => <AddressCard address={deliveryAddress} />}
+        {() => <AddressCard address={deliveryAddress} onPress={chooseAddress} />}
       </ReadView>
       <TextField multiline optional label={copy.notesField} {...bind('notes')} />
       <CommandOutcome outcome={outcome} isEdited={false} />
@@ -132,8 +160,13 @@ export function CustomerDirectRequestNewScreen() {
   );
 }
 
+/** Names an address by what stays the same when the server adds to its text, such as the quarter. */
+function doorOf({ savedAddressId, address }: CustomerSavedLocation): string {
+  return JSON.stringify([savedAddressId, address?.street.trim(), address?.houseNumber.trim()]);
+}
+
 /** The saved delivery address, with the way to change it. */
-function AddressCard({ address }: { address: string }) {
+function AddressCard({ address, onPress }: { address: string; onPress: () => void }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = directRequestsCopy[language];
@@ -142,7 +175,7 @@ function AddressCard({ address }: { address: string }) {
     <ActionPressable
       label={`${copy.addressField}: ${address || own.chooseAddress}`}
       accessibilityHint={own.editAddress}
-      onPress={() => openScreen('/(customer)/delivery-address')}
+      onPress={onPress}
     >
       <Card style={styles.address}>
         <Text style={[styles.label, { color: theme.textSecondary }]}>{copy.addressField}</Text>
