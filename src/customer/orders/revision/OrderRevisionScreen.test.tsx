@@ -194,6 +194,41 @@ test('an extra that has run out is missed aloud, and does not keep the order fro
   expect(quantities()).toEqual([3, 2, 2]);
 });
 
+test.each([
+  ['is left out with the next press', false],
+  ['stays if the store offers it again', true],
+])('an extra that runs out while the order is being changed is missed aloud once, and %s', async (_, isBack) => {
+  const product = world.stores
+    .find(({ id }) => id === order.storeId)
+    ?.products.find(({ id }) => id === order.lines[1]?.productId);
+  if (!product || !order.lines[1]) throw new Error('The store has dropped the dish.');
+  const name = { ar: 'ثومية', en: 'Garlic dip' };
+  const dips = { id: 'dips', name, min: 0, max: 1, choices: [{ id: 'garlic', name, priceMinor: 0 }] };
+  const readCatalogue = async () => {
+    await act(() => queryClient.invalidateQueries({ queryKey: ['products'] }));
+    await settle();
+  };
+  Object.assign(order.lines[1], {
+    variantId: null,
+    selections: [{ kind: 'ADD_ON', groupId: 'dips', id: 'garlic', name, groupName: name, priceDeltaMinor: 0 }],
+  });
+  product.extras = { addOns: [dips] };
+  await open();
+  await press('Increase quantity');
+  product.extras = {};
+  await readCatalogue();
+  await press('Save changes');
+  expect(screen.getByText(/^No longer available: .*Garlic dip/)).toBeTruthy();
+  expect(sent()).toBe(0);
+  await press('OK');
+
+  if (isBack) product.extras = { addOns: [dips] };
+  await readCatalogue();
+  await press('Save changes');
+  expect(screen.getByText('Order updated')).toBeTruthy();
+  expect(order.lines[1]?.selections.map(({ id }) => id)).toEqual(isBack ? ['garlic'] : []);
+});
+
 test('what runs out while the order is being changed is named after the refusal, and can be replaced', async () => {
   const store = world.stores.find(({ id }) => id === order.storeId);
   const [line] = order.lines;

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import type { CustomerOrderRevisionDetails, CustomerOrderRevisionResult } from '@/business/orders/orderRevision';
+import { ranOutOf } from '@/catalogue/configurator/configurator.copy';
 import { deliveryAddressCopy } from '@/checkout/address/deliveryAddress.copy';
 import {
   clearPendingCustomerOrderRevision,
@@ -20,6 +21,7 @@ import {
 import { isConflict, reasonForPeople, UnsentError } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import type { Money } from '@/core/money';
+import { pause } from '@/core/pause';
 import { signedInSession } from '@/core/session/revision';
 import { randomUuid } from '@/platform/randomId';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
@@ -42,6 +44,9 @@ import {
 import { revisionCopy } from './revision.copy';
 import type { RevisionStart } from './storedRevision.queries';
 
+/** How long a refusal waits for the catalogue that shows what has run out. */
+const TOLD_WITHIN_MS = 2_000;
+
 type Request = Omit<PendingCustomerOrderRevision, 'savedAt'>;
 
 type Revision = {
@@ -51,12 +56,17 @@ type Revision = {
   readOrder: () => Promise<CustomerOrder>;
   /** The line without extras that have run out, which the screen does not show either. */
   asOffered: (line: OrderRevisionDraftItem) => OrderRevisionDraftItem;
+  /** Names of what has run out of the line since the customer last looked at it. */
+  ranOut: (line: OrderRevisionDraftItem) => string[];
+  /** Called when the customer has been told what has run out. */
+  onTold: () => void;
   /** Called when the server refuses a change. Something in it may have run out meanwhile. */
   onRefused: () => unknown;
 };
 
 /** The editing of one order: the unsaved changes, and the request that saves them. */
-export function useOrderRevision({ order, start, readOrder, asOffered, onRefused }: Revision) {
+export function useOrderRevision(screen: Revision) {
+  const { order, start, readOrder, asOffered, ranOut, onTold, onRefused } = screen;
   const { user, language } = useCustomer();
   const { isFocused: isInFront } = useNavigation();
   const isFocused = useIsFocused();
@@ -147,6 +157,11 @@ export function useOrderRevision({ order, start, readOrder, asOffered, onRefused
       const isShort = !order.deliveryHouseNumber && !order.deliveryZip;
       return tell(isShort ? deliveryAddressCopy[language].required : copy.missingAddress);
     }
+    const missing = input.items ? edited.items.flatMap(ranOut) : [];
+    if (missing.length > 0) {
+      onTold();
+      return tell(ranOutOf[language](missing));
+    }
     const request = {
       orderId: order.id,
       idempotencyKey: `mobile-order-revision:${order.id}:${randomUuid()}`,
@@ -227,7 +242,8 @@ export function useOrderRevision({ order, start, readOrder, asOffered, onRefused
       setPending(request);
       return tell((retryablePaymentError(error) && reasonForPeople(error, language)) || copy.unknownOutcome);
     }
-    void onRefused();
+    // The next press is then about what the store offers now. On a slow line, the customer does not wait for it.
+    await Promise.race([onRefused(), pause(TOLD_WITHIN_MS)]);
     try {
       const reason = isConflict(error) ? await startFromCurrentOrder(error) : reasonForPeople(error, language);
       await clearPendingCustomerOrderRevision(order.id);
