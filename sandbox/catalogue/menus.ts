@@ -2,8 +2,8 @@ import { type Words, words } from '../server/words.ts';
 import type { extras } from './extras.ts';
 
 /**
- * The picture names up to three icons of `@iconify-json/noto`, the first of which is the thing itself. For trying the
- * app, one dish has no picture, and that of another is missing on the server.
+ * The picture names up to three icons of `@iconify-json/noto` or drawings of `pictures/drawings.ts`, the first of which
+ * is the thing itself. For trying the app, one dish has no picture, and that of another is missing on the server.
  */
 export type Item = [ar: string, en: string, pounds: number, picture?: string];
 export type Section = { name: Words; extras?: keyof typeof extras; items: Item[] };
@@ -39,7 +39,7 @@ export const menus = {
         ],
       ]),
       section('مقبلات', 'Starters', undefined, [
-        ['حمص باللحمة', 'Hummus with minced meat', 32_000, 'bowl-with-spoon+olive'],
+        ['حمص باللحمة', 'Hummus with minced meat', 32_000, 'hummus+flatbread'],
         ['متبل باذنجان', 'Smoked aubergine dip', 18_000, 'eggplant'],
         ['كبة مقلية', 'Fried kibbeh', 24_000, 'falafel+lemon'],
         ['فتوش', 'Fattoush salad', 16_000, 'green-salad'],
@@ -67,7 +67,7 @@ export const menus = {
       section('فلافل وفول', 'Falafel and beans', 'meal', [
         ['سندويشة فلافل', 'Falafel wrap', 9_000, 'stuffed-flatbread+falafel'],
         ['دزينة فلافل', 'A dozen falafel', 12_000, 'falafel'],
-        ['فول بالزيت', 'Fava beans in oil', 15_000, 'beans+olive'],
+        ['فول بالزيت', 'Fava beans in oil', 15_000, 'fava-beans+olive'],
         ['فتة بالسمنة', 'Fatteh with butter', 22_000, 'pot-of-food+butter'],
       ]),
       section('مشروبات', 'Drinks', undefined, [
@@ -130,7 +130,7 @@ export const menus = {
     prepMinutes: [10, 15],
     sections: [
       section('حلويات شرقية', 'Oriental sweets', 'byWeight', [
-        ['بقلاوة بالفستق الحلبي', 'Pistachio baklava', 95_000, 'waffle+honey-pot'],
+        ['بقلاوة بالفستق الحلبي', 'Pistachio baklava', 95_000, 'baklava'],
         ['معمول بالجوز', 'Walnut maamoul', 70_000, 'moon-cake+chestnut'],
         ['برازق', 'Sesame and pistachio biscuits', 55_000, 'cookie'],
         ['غريبة', 'Butter biscuits', 50_000, 'fortune-cookie+butter'],
@@ -138,7 +138,7 @@ export const menus = {
         ['مشكل فاخر بالفستق', 'Fine selection with pistachio', 120_000, 'wrapped-gift+moon-cake+cookie'],
       ]),
       section('حلويات بالقشطة', 'Cream sweets', undefined, [
-        ['كنافة نابلسية', 'Nabulsi kunafa', 24_000, 'pancakes'],
+        ['كنافة نابلسية', 'Nabulsi kunafa', 24_000, 'kunafa'],
         ['حلاوة الجبن', 'Sweet cheese rolls', 22_000, 'cheese-wedge+honey-pot'],
         ['وربات بالقشطة', 'Cream pastries', 20_000, 'shortcake'],
         ['بوظة عربية بالفستق', 'Arabic ice cream with pistachio', 18_000, 'ice-cream'],
@@ -164,8 +164,8 @@ export const menus = {
         ['موهيتو رمان', 'Pomegranate mojito', 18_000, 'tropical-drink+cherries'],
       ]),
       section('بن للمنزل', 'Coffee for home', 'byWeight', [
-        ['بن بالهيل', 'Coffee with cardamom', 85_000, 'beans+herb'],
-        ['بن سادة محمص وسط', 'Plain medium roast', 75_000, 'beans+hot-beverage'],
+        ['بن بالهيل', 'Coffee with cardamom', 85_000, 'coffee-beans+herb'],
+        ['بن سادة محمص وسط', 'Plain medium roast', 75_000, 'coffee-beans+hot-beverage'],
       ]),
     ],
   },
@@ -190,7 +190,7 @@ export const menus = {
         ['دبس رمان', 'Pomegranate molasses', 28_000, 'honey-pot+cherries'],
       ]),
       section('ألبان وأجبان', 'Dairy', undefined, [
-        ['لبنة بلدية', 'Strained yoghurt', 24_000, 'bowl-with-spoon'],
+        ['لبنة بلدية', 'Strained yoghurt', 24_000, 'labneh'],
         ['جبنة عكاوي', 'Akkawi cheese', 42_000, 'cheese-wedge'],
         ['حليب طازج لتر', 'Fresh milk, 1 litre', 11_000, 'glass-of-milk'],
         ['بيض، صحن', 'Eggs, tray of 30', 48_000, 'egg+egg+egg'],
@@ -373,9 +373,9 @@ export const wholesale = {
     ['رز', 'Rice', 16_000, 'cooked-rice'],
     ['سكر', 'Sugar', 11_000, 'ice+spoon'],
     ['طحين', 'Flour', 9_000, 'sheaf-of-rice'],
-    ['عدس أحمر', 'Red lentils', 17_000, 'beans'],
-    ['حمص حب', 'Chickpeas', 19_000, 'bowl-with-spoon+falafel'],
-    ['فاصولياء', 'White beans', 24_000, 'canned-food+beans'],
+    ['عدس أحمر', 'Red lentils', 17_000, 'lentils'],
+    ['حمص حب', 'Chickpeas', 19_000, 'chickpeas'],
+    ['فاصولياء', 'White beans', 24_000, 'white-beans'],
     ['شاي', 'Tea', 38_000, 'teacup-without-handle'],
     ['معكرونة', 'Pasta', 10_000, 'spaghetti'],
     ['زيت نباتي', 'Vegetable oil', 29_000, 'sunflower+droplet'],

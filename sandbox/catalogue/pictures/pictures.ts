@@ -3,6 +3,7 @@ import { createRandom } from '../../server/random.ts';
 import { refuse, type SandboxEnv } from '../../server/requests.ts';
 import { type Item, menus, type StoreKind } from '../menus.ts';
 import type { Store } from '../stores.ts';
+import { drawings } from './drawings.ts';
 
 /** Pictures of stores and what they sell, drawn on request. */
 export const pictures = new Hono<SandboxEnv>()
@@ -48,32 +49,11 @@ async function render(drawing: string): Promise<Uint8Array<ArrayBuffer>> {
   return new Uint8Array(image.asPng());
 }
 
-/** The colours of the pieces of meat and vegetables on skewers, which the icons lack. */
-const skewers: Record<string, string[]> = {
-  kebab: ['#7D4529', '#DB4A33', '#8A4D2E', '#6F9A3C', '#7D4529'],
-  taouk: ['#E0A04A', '#6F9A3C', '#E9AE5C', '#DB4A33', '#E0A04A'],
-  skewer: ['#8A4D2E', '#EAD8C3', '#7D4529', '#6F9A3C', '#8A4D2E'],
-};
-
-/** Two skewers that lie side by side, in the size of an icon. */
-function drawSkewers(pieces: string[]): string {
-  const rows = [44, 84].map((y) => {
-    const things = pieces.map((colour, index) => {
-      const [x, wide] = [14 + index * 20, index % 2 === 0 ? 21 : 15];
-      const piece = `<rect x="${x + (21 - wide) / 2}" y="${y - 15}" width="${wide}" height="30" rx="7" fill="${colour}"/>`;
-      return `${piece}<rect x="${x + 5}" y="${y - 10}" width="10" height="4" rx="2" fill="#FFF" opacity=".3"/>`;
-    });
-    return `<path d="M5 ${y}H123" stroke="#AEB6C2" stroke-width="4" stroke-linecap="round"/>${things.join('')}`;
-  });
-  return `<g transform="rotate(-32 64 64)">${rows.join('')}</g>`;
-}
-
-/** Draws an icon around a point. */
+/** Draws a thing around a point. */
 async function draw(name: string, [x, y, size]: Place): Promise<string> {
   // The icons are many, so they are loaded with the first picture.
   const { icons } = (await import('@iconify-json/noto')).icons;
-  const pieces = skewers[name];
-  const body = pieces ? drawSkewers(pieces) : (icons[name] ?? notFound()).body;
+  const body = drawings[name] ?? icons[name]?.body ?? notFound();
   const corner = `x="${x - size / 2}" y="${y - size / 2}" width="${size}" height="${size}"`;
   return `<g filter="url(#shadow)"><svg ${corner} viewBox="0 0 128 128">${body}</svg></g>`;
 }
