@@ -13,7 +13,7 @@ type BrowseGridProps<Item> = Omit<ListPageProps<Item[]>, 'ref' | 'rows' | 'keyOf
   renderItem: (item: Item) => ReactElement;
 };
 
-/** A scrolling grid of equal cells. The cells of a last row that is not full share its whole width. */
+/** A scrolling grid of equal cells, also in a last row that is not full. */
 export function BrowseGrid<Item>({ items, columns, keyOf, renderItem, ...page }: BrowseGridProps<Item>) {
   // The list reuses rows that scroll out of view. Cells are keyed by their place, so that a reused row updates its
   // cells instead of replacing them.
@@ -29,7 +29,11 @@ export function BrowseGrid<Item>({ items, columns, keyOf, renderItem, ...page }:
         <View style={styles.row}>
           {places.map((place) => {
             const item = row[place];
-            return item && <Cell key={place} item={item} renderItem={renderItem} />;
+            return item ? (
+              <Cell key={place} item={item} renderItem={renderItem} />
+            ) : (
+              <View key={place} style={styles.cell} />
+            );
           })}
         </View>
       )}

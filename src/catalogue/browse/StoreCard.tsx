@@ -170,7 +170,8 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.96 },
   // The picture has rounded corners of its own: clipping the whole card with `overflow` is slow to draw.
   media: { height: 174, borderTopStartRadius: borderRadius.lg - 1, borderTopEndRadius: borderRadius.lg - 1 },
-  tileMedia: { height: 118 },
+  // As high as its width asks for, as a wide tile would cut the picture otherwise.
+  tileMedia: { height: 'auto', aspectRatio: 1.45 },
   standIn: { alignItems: 'center', justifyContent: 'center' },
   // Keeps the initials clear of the chip above them.
   tileStandIn: { marginTop: 32 },

@@ -89,7 +89,8 @@ function Categories() {
 }
 
 const styles = StyleSheet.create({
-  besideRail: { paddingStart: BESIDE_RAIL },
+  // A margin, as with a padding this view would lie over the rail and take its presses.
+  besideRail: { marginStart: BESIDE_RAIL },
   page: { width: '100%', maxWidth: pageWidths.wide, alignSelf: 'center', gap: spacing.xxl },
   notice: { paddingHorizontal: spacing.xl },
   cards: { gap: spacing.md, paddingHorizontal: spacing.xl },

@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { CustomerPromotion } from '@/catalogue/marketplace';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -15,13 +15,15 @@ import { OfferPicture } from './OfferPicture';
 import { customerOfferTarget, customerOfferValue } from './offerModel';
 import { customerOffersCopy } from './offers.copy';
 
-const PICTURE_HEIGHT = 180;
+/** In a wide window, a picture as low as on a phone would lose its upper and lower part. */
+const usePictureHeight = () => (useWindowDimensions().width >= 600 ? 275 : 180);
 
 export function OfferCard({ offer }: { offer: CustomerPromotion }) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const copy = customerOffersCopy(language);
   const value = customerOfferValue(offer, language);
+  const pictureHeight = usePictureHeight();
 
   function open() {
     const target = customerOfferTarget(offer);
@@ -36,7 +38,7 @@ export function OfferCard({ offer }: { offer: CustomerPromotion }) {
     >
       <View style={[styles.frame, { borderColor: theme.cardBorder }]}>
         <View>
-          <OfferPicture uri={offer.imageUrl} height={PICTURE_HEIGHT} icon="pricetags-outline" />
+          <OfferPicture uri={offer.imageUrl} height={pictureHeight} icon="pricetags-outline" />
           {value !== '' && (
             <View style={styles.badge}>
               <Text numberOfLines={1} style={styles.value}>
@@ -74,11 +76,12 @@ export function OfferCard({ offer }: { offer: CustomerPromotion }) {
 
 export function LoadingOffers({ label }: { label: string }) {
   const { theme } = useTheme();
+  const pictureHeight = usePictureHeight();
   return (
     <View role="status" aria-label={label} style={styles.loading}>
       {['first', 'second'].map((card) => (
         <View key={card} style={[styles.frame, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}>
-          <Skeleton height={PICTURE_HEIGHT} radius={0} />
+          <Skeleton height={pictureHeight} radius={0} />
           <View style={styles.bars}>
             <Skeleton width="75%" height={18} />
             <Skeleton width="50%" height={14} />
