@@ -2,7 +2,7 @@ import type { DirectRequestPricingRule, DirectRequestTimelineEvent } from '@/bus
 import type { Language } from '@/core/market';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, localeValue } from '@/ui/locale/locale';
 
 /** Texts that the customer's and the operator's screens share. */
 export const directRequestsCopy = copyByLanguage({
@@ -140,7 +140,7 @@ export function describePricingRule(rule: DirectRequestPricingRule | undefined, 
   if (!rule) return directRequestsCopy[language].tenantRule;
   const { type, value, currency } = rule;
   const isArabic = language === 'ar';
-  if (type === 'PERCENT') return isArabic ? `${value}% من أساس عرض السعر` : `${value}% of base quote`;
+  if (type === 'PERCENT') return localeValue(`${value}% ${isArabic ? 'من أساس عرض السعر' : 'of base quote'}`, language);
   if (type === 'MANUAL') return isArabic ? 'تم تحديدها يدويًا' : 'Manual override';
   const fee = inOwnDirection(`${value} ${currency}`);
   return isArabic ? `${fee} ثابتة` : `${fee} fixed`;

@@ -12,6 +12,7 @@ import { readMajor, readMinor } from '@/core/money';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
+import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { fieldLabels, statusLabels } from './relatedFacts.copy';
 
@@ -120,7 +121,7 @@ function offerText(source: JsonRecord, type: unknown, language: Language): strin
     case 'PERCENT':
     case 'PERCENTAGE_DISCOUNT':
       if (typeof percentOff !== 'number' || !(percentOff > 0 && percentOff <= 100)) return undefined;
-      return isArabic ? `خصم ${count(percentOff)}%` : `${count(percentOff)}% off`;
+      return localeValue(isArabic ? `خصم ${count(percentOff)}%` : `${count(percentOff)}% off`, language);
     case 'FIXED':
     case 'FIXED_DISCOUNT': {
       const currency = currencyOf(source);

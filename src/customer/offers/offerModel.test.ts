@@ -75,7 +75,7 @@ test.each([
   [{ type: 'BUY_X_GET_Y', buyQty: 2, getQty: 1 }, '1 مجانًا'],
   [{ type: 'FREE_DELIVERY' }, 'توصيل مجاني'],
 ])('of %j, "%s" stands out', (benefit, gain) => {
-  expect(offerValueLine(mapCustomerPromotion({ ...offer, ...benefit }), 'ar').figure).toBe(gain);
+  expect(plain(offerValueLine(mapCustomerPromotion({ ...offer, ...benefit }), 'ar').figure)).toBe(gain);
 });
 
 test('an offer opens its store, or nothing', () => {

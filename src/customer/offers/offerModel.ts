@@ -1,6 +1,7 @@
 import type { CustomerDeals, CustomerPromotion } from '@/catalogue/marketplace';
 import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
+import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 
 /**
@@ -34,12 +35,15 @@ export function customerOfferValue(offer: CustomerPromotion, language: Language)
       return isArabic ? 'توصيل مجاني' : 'Free delivery';
     case 'PERCENT':
     case 'COUPON':
-      return percentOff === undefined ? '' : `${percentOff}%`;
+      return percentOff === undefined ? '' : localeValue(`${percentOff}%`, language);
     case 'FIXED':
       return amountOff ? formatMoney(amountOff, language) : '';
     case 'SECOND_ITEM_PERCENT':
       if (secondItemPercentOff === undefined) return '';
-      return `${secondItemPercentOff}${isArabic ? '% على القطعة الثانية' : '% off the second item'}`;
+      return localeValue(
+        `${secondItemPercentOff}${isArabic ? '% على القطعة الثانية' : '% off the second item'}`,
+        language,
+      );
     case 'BUY_X_GET_Y':
       if (!buyQty || !getQty) return '';
       return isArabic ? `اشترِ ${buyQty} واحصل على ${getQty}` : `Buy ${buyQty} Get ${getQty}`;

@@ -1,5 +1,6 @@
 import type { Language } from '@/core/market';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
+import { inOwnDirection } from '@/ui/locale/locale';
 import type { BadgeProps } from '@/ui/widgets/Badge';
 import { type ApplicationStage, stageOf, type TenantApplication } from './applications';
 
@@ -64,7 +65,7 @@ export const driverTermsCopy = copyByLanguage({
     en: 'Choose the employment type after reviewing the application. The original request is preserved.',
   },
   invalidPayout: {
-    ar: 'أدخل قيمة صحيحة غير سالبة؛ النسبة لا تتجاوز 100%.',
+    ar: `أدخل قيمة صحيحة غير سالبة؛ النسبة لا تتجاوز ${inOwnDirection('100%')}.`,
     en: 'Enter a valid non-negative amount; percentages cannot exceed 100%.',
   },
   missingTitle: { ar: 'لاستكمال اعتماد السائق', en: 'Before approving this driver' },

@@ -57,7 +57,7 @@ function MerchantCard({ merchant }: { merchant: TenantMerchant }) {
       title={name || copy.nameless}
       contact={localeValue(contactEmail ?? phone ?? city ?? '-', language)}
       badges={badges}
-      lines={revenueShareSummary ? [revenueShareSummary] : []}
+      lines={revenueShareSummary ? [localeValue(revenueShareSummary, language)] : []}
       onPress={() => openScreen({ pathname: '/(tenant)/merchants/[id]', params: { id } })}
     />
   );
