@@ -7,7 +7,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { missionCardCopy } from './missionCard.copy';
+import { missionCardCopy, pickupCount } from './missionCard.copy';
 import type { missionCardModel } from './missionModel';
 
 const { info, white } = baseColors;
@@ -27,7 +27,7 @@ export function MissionProgress({ mission }: { mission: ReturnType<typeof missio
   return (
     <View style={styles.progress}>
       <View style={styles.figures}>
-        <Text style={[styles.count, { color: theme.text }]}>{figure(count, copy.pickupStops)}</Text>
+        <Text style={[styles.count, { color: theme.text }]}>{pickupCount[language](count)}</Text>
         <Text style={[styles.figure, { color: theme.textSecondary }]}>
           {`${figure(completed, copy.collected)} · ${figure(remaining, copy.left)}`}
         </Text>

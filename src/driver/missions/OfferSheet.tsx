@@ -12,7 +12,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { driverPresentation } from '@/ui/widgets/pagePresentation';
 import { driverPortalLabel } from '../driver.copy';
 import { CashDue } from './CashDue';
-import { missionCardCopy } from './missionCard.copy';
+import { missionCardCopy, scopeCount } from './missionCard.copy';
 import { missionCardModel, partOfMission } from './missionModel';
 import { ScopeChoice } from './ScopeChoice';
 import type { useMissionOffer } from './useMissionOffer';
@@ -39,7 +39,7 @@ export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
     <Sheet visible={offer.isOpen} title={copy.overview} onClose={() => offer.setIsOpen(false)} footer={footer}>
       <View style={[driverPresentation.inset, styles.cash, { backgroundColor: theme.surfaceSecondary }]}>
         <CashDue order={scope} caption={copy.scopeCash} />
-        <Text style={quiet}>{`${formatCount(count, language)} ${copy.scopePickups}`}</Text>
+        <Text style={quiet}>{scopeCount[language](count)}</Text>
       </View>
       {offer.isGrouped && <ScopeChoice order={order} offer={offer} />}
       <Text role="heading" style={[styles.heading, strong]}>

@@ -1,4 +1,5 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
+import { formatCount } from '@/ui/locale/formatCount';
 
 export const missionCardCopy = copyByLanguage({
   newOffer: { ar: 'عرض جديد', en: 'New offer' },
@@ -59,7 +60,6 @@ export const missionCardCopy = copyByLanguage({
 
   overview: { ar: 'تفاصيل رحلة التوصيل', en: 'Delivery overview' },
   scopeCash: { ar: 'المبلغ المطلوب تحصيله للنطاق المحدد', en: 'Cash to collect for selected scope' },
-  scopePickups: { ar: 'نقاط استلام · وجهة تسليم واحدة', en: 'pickups · one delivery destination' },
   scope: { ar: 'نطاق المهمة التي ستقبلها', en: 'Choose your delivery scope' },
   allStores: { ar: 'كامل المهمة · جميع المتاجر', en: 'Full mission · all stores' },
   allStoresBody: {
@@ -76,4 +76,22 @@ export const missionCardCopy = copyByLanguage({
 export const oneStoreLabel = {
   ar: (store: string) => `متجر ${store} فقط`,
   en: (store: string) => `${store} only`,
+};
+
+/** Arabic has forms of its own for one and two things, and counts in the singular from 11 on. */
+function stopsInArabic(count: number): string {
+  if (count === 1) return 'نقطة استلام واحدة';
+  if (count === 2) return 'نقطتا استلام';
+  const isFew = count % 100 >= 3 && count % 100 <= 10;
+  return `${formatCount(count, 'ar')} ${isFew ? 'نقاط' : 'نقطة'} استلام`;
+}
+
+export const pickupCount = {
+  ar: stopsInArabic,
+  en: (count: number) => `${formatCount(count, 'en')} pickup ${count === 1 ? 'stop' : 'stops'}`,
+};
+
+export const scopeCount = {
+  ar: (count: number) => `${stopsInArabic(count)} · وجهة تسليم واحدة`,
+  en: (count: number) => `${formatCount(count, 'en')} ${count === 1 ? 'pickup' : 'pickups'} · one delivery destination`,
 };

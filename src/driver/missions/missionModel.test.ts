@@ -1,5 +1,6 @@
 import { missionFeed } from '@/business/drivers/drivers.api';
 import { mapOrder } from '@/business/orders/order';
+import { pickupCount } from './missionCard.copy';
 import {
   cashToCollect,
   driverOrderFilters,
@@ -117,4 +118,13 @@ test('a driver with a mission sees only orders that the operator has assigned, o
 
   // An empty list of missions is an answer: the assigned orders beside it are not the driver's work.
   expect(driverWorkspace(missionFeed.parse({ deliveryMissions: [], assignedOrders: [carried] })).active).toEqual([]);
+});
+
+test.each([
+  [1, '1 pickup stop', 'نقطة استلام واحدة'],
+  [2, '2 pickup stops', 'نقطتا استلام'],
+  [3, '3 pickup stops', '3 نقاط استلام'],
+  [11, '11 pickup stops', '11 نقطة استلام'],
+])('a mission with %d of them has "%s" and "%s"', (count, english, arabic) => {
+  expect([pickupCount.en(count), pickupCount.ar(count)]).toEqual([english, arabic]);
 });
