@@ -67,6 +67,15 @@ function quarter(
   };
 }
 
+/**
+ * A position in the country. People try the app from all over the world, and a driver among them would have no offers:
+ * whoever is abroad counts as being in Damascus.
+ */
+export function inCountry({ lat, lng }: Point): Point {
+  const isAbroad = lat < 32.3 || lat > 37.4 || lng < 35.7 || lng > 42.4;
+  return isAbroad ? { lat: table.mazraa.lat, lng: table.mazraa.lng } : { lat, lng };
+}
+
 export function distanceKm(from: Point, to: Point): number {
   const kmPerDegree = 111.2;
   const east = (to.lng - from.lng) * Math.cos((from.lat * Math.PI) / 180);

@@ -66,9 +66,9 @@ export function address(
     city: DAMASCUS.name.ar,
     region: DAMASCUS.name.ar,
     countryCode: 'SY',
-    // Beside the middle of the quarter, where its stores stand.
-    latitude: quarter.lat + 0.006,
-    longitude: quarter.lng - 0.004,
+    // Some streets from the middle of the quarter, where its stores stand. In Mezzeh, the highway leads there.
+    latitude: quarter.lat + 0.0028,
+    longitude: quarter.lng + 0.0051,
     geography: {
       governorateId: DAMASCUS.governorateId,
       placeId: DAMASCUS.placeId,

@@ -3,6 +3,7 @@ import { z } from 'zod';
 import type { MissionFeed } from '../../src/business/drivers/drivers.api.ts';
 import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
 import type { Driver } from '../accounts/people.ts';
+import { inCountry } from '../accounts/places.ts';
 import { orderRecord, timelineOf } from '../orders/orderRecord.ts';
 import { createdAt, isWithDriver, newestFirst, type Order } from '../orders/orders.ts';
 import { move } from '../orders/steps.ts';
@@ -139,7 +140,8 @@ export const driverMissions = new Hono<SandboxEnv>()
     if (order.driverFix && clock.now() - Date.parse(order.driverFix.receivedAt) < 3000) {
       refuse(429, 'Every ten seconds is enough.', 'LOCATION_RATE_LIMITED');
     }
-    order.driverFix = { latitude, longitude, recordedAt, receivedAt: clock.text() };
+    const { lat, lng } = inCountry({ lat: latitude, lng: longitude });
+    order.driverFix = { latitude: lat, longitude: lng, recordedAt, receivedAt: clock.text() };
     return c.json({ success: true, location: order.driverFix });
   })
   .post('/api/driver/orders/:id/proof', async (c) => {

@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import { z } from 'zod';
 import type { DriverPresence } from '../../src/business/drivers/presence.ts';
 import type { Driver } from '../accounts/people.ts';
-import { cityQuarters, DELIVERY_RADIUS_KM, distanceKm } from '../accounts/places.ts';
+import { cityQuarters, DELIVERY_RADIUS_KM, distanceKm, inCountry } from '../accounts/places.ts';
 import { readBody, type SandboxEnv } from '../server/requests.ts';
 import { driverOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
@@ -32,8 +32,8 @@ export const driverPresence = new Hono<SandboxEnv>()
     return c.json(presenceOf(driver, c.var.world));
   });
 
-function moveTo(driver: Driver, { lat, lng }: z.infer<typeof position>, { clock }: World): void {
-  driver.position = { lat, lng };
+function moveTo(driver: Driver, at: z.infer<typeof position>, { clock }: World): void {
+  driver.position = inCountry(at);
   driver.seenAt = clock.text();
 }
 

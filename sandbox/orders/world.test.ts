@@ -95,6 +95,14 @@ test('a driver who is signed in has the first offer, and shares his own position
   expect(await live()).toMatchObject({ trackingState: 'STALE', isStale: true });
 });
 
+test.each([
+  ['Berlin', 'AVAILABLE', { lat: 52.52, lng: 13.405 }],
+  ['Homs', 'OUTSIDE_COVERAGE', { lat: 34.73, lng: 36.71 }],
+])('whoever tries the driver in %s is %s', async (_, availabilityState, at) => {
+  const driver = await person(createSandbox(), 'driver', 'DRIVER');
+  expect(await driver('POST /api/driver/presence/online', at)).toMatchObject({ body: { availabilityState } });
+});
+
 test('a store that lets its time run out has lost the order, and everybody is told', async () => {
   const sandbox = createSandbox();
   const [merchant, customer] = [

@@ -151,8 +151,8 @@ test('a phone whose clock is seconds fast shares the newest of its positions, an
   const now = Date.now() - 20_000;
   noteServerTime(new Date(now).toUTCString(), Date.now(), Date.now());
   await start();
-  await handleBackgroundLocations([15, 12].map((age) => here({ lat: age, timestamp: Date.now() - age * 1000 })));
-  expect(order.driverFix).toMatchObject({ latitude: 12 });
+  await handleBackgroundLocations([15, 12].map((age) => here({ lat: 21 + age, timestamp: Date.now() - age * 1000 })));
+  expect(order.driverFix).toMatchObject({ latitude: 33 });
   expect(Date.parse(order.driverFix?.recordedAt ?? '')).toBeLessThan(now + 5000);
 });
 
