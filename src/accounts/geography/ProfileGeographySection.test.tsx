@@ -3,7 +3,7 @@ import { readAgainAfterMessage } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { ProfileGeographySection } from './ProfileGeographySection';
 
 beforeEach(() => jest.useFakeTimers());
@@ -51,4 +51,20 @@ test('an address whose answer is lost is saved all the same', async () => {
   await press('Save address');
   await waitFor(() => screen.getByText('Address saved and synchronised.'));
   expect(person?.address?.street).toBe('29 May Street');
+});
+
+test('an address takes no text while it is saved, and can then be changed again', async () => {
+  const { world, person } = await open('tenant');
+  await fireEvent.changeText(street(), '29 May Street');
+  const answer = holdBack(world, '/api/profile/geography', 'PATCH');
+  await press('Save address');
+  await fireEvent.changeText(street(), '30 May Street');
+  answer();
+  await waitFor(() => screen.getByText('Address saved and synchronised.'));
+  expect(street().props.value).toBe('29 May Street');
+
+  await fireEvent.changeText(street(), '30 May Street');
+  await press('Save address');
+  await waitFor(() => screen.getByText('Address saved and synchronised.'));
+  expect(person?.address?.street).toBe('30 May Street');
 });

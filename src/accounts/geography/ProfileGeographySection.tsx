@@ -83,10 +83,17 @@ function AddressForm({ stored }: { stored: RegisteredAddress }) {
         disabled={isPending}
         onPress={() => setIsChoosing(true)}
       />
-      <GeoField label={copy.street} value={address.street} onChange={(street) => change({ street })} maxLength={500} />
+      <GeoField
+        label={copy.street}
+        value={address.street}
+        disabled={isPending}
+        onChange={(street) => change({ street })}
+        maxLength={500}
+      />
       <GeoField
         label={copy.details}
         value={address.details}
+        disabled={isPending}
         onChange={(details) => change({ details })}
         maxLength={500}
       />
