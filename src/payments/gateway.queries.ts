@@ -41,6 +41,7 @@ export function useGatewayOperation() {
     role: 'superadmin',
     lock: () => 'gateway',
     shownBy: GATEWAY,
+    endsWithRead: true,
     plan: (session, { command, isOutdated }, shown) => ({
       record: `gateway ${setsState(command) ? randomUuid() : JSON.stringify(command)}`,
       intent: command,
@@ -82,6 +83,7 @@ function useKeylessCommand<Input>({ role, send, isDone, form }: KeylessCommand<I
     role,
     lock: () => 'gateway',
     shownBy: GATEWAY,
+    endsWithRead: true,
     plan: (session, input, shown) => ({
       record: 'gateway',
       form,

@@ -109,6 +109,7 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
       qk.finance.driver(),
       qk.finance.tenant(),
     ],
+    endsWithRead: keyOf(kind, statementId),
   });
 }
 

@@ -19,12 +19,12 @@ import {
   startFinancialPayoutOnboarding,
 } from './payouts.api';
 
-const changes = () => [qk.finance.account()];
+const changesAccount = { changes: () => [qk.finance.account()], endsWithRead: true };
 
 /** Makes the server ask the payout provider for the current status of an account or a payout. */
 export function useRefreshAtProvider() {
   return useCommand<{ providerAccountId: string } | { payoutId: string }, void>({
-    changes,
+    ...changesAccount,
     plan: (session, record) =>
       'payoutId' in record
         ? refreshFinancialPayout(session, record.payoutId)
@@ -37,7 +37,7 @@ const RETURN_LINK = `${DEVID.scheme}://finance/payout-return`;
 /** Opens the provider's page for setting up an account. Resolves to whether the user has completed it. */
 export function useStartOnboarding() {
   return useCommand<Onboarding, boolean>({
-    changes,
+    ...changesAccount,
     lock: () => 'payout onboarding',
     plan: async (session, onboarding) => {
       const url = await startFinancialPayoutOnboarding(session, onboarding);
@@ -52,7 +52,7 @@ export function useStartOnboarding() {
 
 export function useRequestDestination() {
   return useCommand<PayoutDestinationType, void>({
-    changes,
+    ...changesAccount,
     lock: (type) => `payout destination ${type}`,
     plan: requestFinancialPayoutDestination,
   });
@@ -71,7 +71,7 @@ const findAccount = (account: PayoutsOfAccount, providerAccountId: string) =>
 
 export function useSetPrimaryAccount() {
   return useCommand<AccountChange & { currencyCode: string }, PayoutsOfAccount>({
-    changes,
+    ...changesAccount,
     lock: () => 'payout account',
     plan: (session, { account, providerAccountId, currencyCode }) => ({
       record: `payout account ${providerAccountId}`,
@@ -89,7 +89,7 @@ export function useSetPrimaryAccount() {
 
 export function useDisconnectAccount() {
   return useCommand<AccountChange, PayoutsOfAccount>({
-    changes,
+    ...changesAccount,
     lock: () => 'payout account',
     plan: (session, { account, providerAccountId }) => ({
       record: `payout account ${providerAccountId}`,
@@ -117,7 +117,7 @@ export function useRequestPayout() {
   // The account on view may be filtered. Only the unfiltered one has all payouts, which the answer is compared with.
   const { data: whole } = useFinancialV2Overview();
   return useCommand<NewPayoutRequest, PayoutsOfAccount>({
-    changes,
+    ...changesAccount,
     lock: () => 'payout request',
     plan: (session, { account, formId, request }) => ({
       record: 'payout request',
@@ -141,7 +141,7 @@ export function useRequestPayout() {
 
 export function useCancelPayout() {
   return useCommand<{ account: PayoutsOfAccount; payoutId: string }, PayoutsOfAccount>({
-    changes,
+    ...changesAccount,
     lock: ({ payoutId }) => `payout ${payoutId}`,
     plan: (session, { account, payoutId }) => ({
       record: `payout ${payoutId}`,

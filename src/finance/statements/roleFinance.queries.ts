@@ -81,5 +81,6 @@ function useStatementCommand<Input>(commandFor: (input: Input) => StatementComma
       };
     },
     changes: () => [qk.finance.merchant(), qk.finance.account(), qk.finance.settlements()],
+    endsWithRead: qk.finance.merchant(),
   });
 }

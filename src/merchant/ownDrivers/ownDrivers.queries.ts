@@ -49,6 +49,7 @@ export function useInviteDriver() {
       isDone: (now, before) => isInvited(now.drivers, invitation) && !isInvited(before.drivers, invitation),
     }),
     changes: () => [TEAM],
+    endsWithRead: true,
   });
 }
 

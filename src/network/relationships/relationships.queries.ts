@@ -32,6 +32,7 @@ export function useRelationshipCommands(role: RelationshipRole) {
   const { mutateAsync: change } = useCommand<Change, RelationshipOverview | undefined>({
     role,
     shownBy: RELATIONSHIPS,
+    endsWithRead: true,
     plan: (session, { record, intent, send, isDone }, shown) => ({
       record,
       intent,

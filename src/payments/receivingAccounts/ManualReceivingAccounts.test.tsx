@@ -4,7 +4,7 @@ import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { WorkspaceStack } from '@/ui/workspace/WorkspaceStack';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { ManualReceivingAccounts } from './ManualReceivingAccounts';
 
 beforeEach(() => jest.useFakeTimers());
@@ -93,4 +93,22 @@ test('an account whose new address got no answer is replaced once, without the c
   await waitFor(() => expect(screen.queryByText('Edit receiving account')).toBeNull());
   expect(world.receivingAccounts).toHaveLength(before + 1);
   expect(world.receivingAccounts[0]?.details).toMatchObject({ receivingAddress: '0944 555', receivingQrUrl: null });
+});
+
+test('an account is never offered for deactivation again while the list still shows it as active', async () => {
+  const { world } = connectSandbox();
+  await signIn('merchant');
+  await renderRoutes({ '(merchant)/payout-methods': Accounts }, { initialUrl: '/payout-methods' });
+  await press('Deactivate محفظة الياسمين');
+  await type('Reason · 8+ characters', 'No longer used');
+  // The read before the command still works.
+  planFault(world, { path: ACCOUNTS, method: 'GET', kind: 'slow', delayMs: 0 });
+  const list = holdBack(world, ACCOUNTS, 'GET');
+  await press('Confirm action');
+  expect(world.receivingAccounts.find(({ owner }) => owner.id === 'store-yasmin')).toMatchObject({ isActive: false });
+  expect(screen.getByRole('button', { name: 'Confirm action' })).toBeDisabled();
+
+  list();
+  await waitFor(() => expect(screen.queryByText('Confirm action')).toBeNull());
+  expect(screen.queryByRole('button', { name: 'Deactivate محفظة الياسمين' })).toBeNull();
 });

@@ -145,5 +145,6 @@ function useAccountCommand<Input>(plan: (session: MobileSession, input: Input) =
     lock: () => 'receiving-accounts',
     // An operator's payouts depend on its accounts.
     changes: () => [ACCOUNTS, qk.finance.manualTenantPayouts()],
+    endsWithRead: true,
   });
 }

@@ -64,7 +64,7 @@ export function TenantDispatchScreen() {
       onLoadDrivers={() => loadEligibleDrivers(selected)}
       onChooseDriver={(driverId) => chooseDriver(selected.id, driverId)}
       onAssign={(driver) => assignSelectedDriver(selected, driver)}
-      onChanged={orders.refetch}
+      onChanged={() => orders.refetch({ cancelRefetch: false })}
     />
   ) : (
     isMissing && isCurrent && <NotReadyPanel order={orders.data?.find(({ id }) => id === selectedId)} />

@@ -52,6 +52,7 @@ export function useConfirmTenantDispatch() {
     },
     // The orders are read again after a refusal, too: the order has changed since it was shown.
     changes: () => [qk.tenant.orders(), qk.tenant.liveGrid()],
+    endsWithRead: true,
   });
   return { ...command, found };
 }

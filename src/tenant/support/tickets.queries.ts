@@ -131,6 +131,10 @@ export function useTenantSupportDeleteTicket() {
         }),
       isDone: (now) => now === undefined,
     }),
+    show: (cache, _, { id }) =>
+      cache.setQueriesData<TenantSupportTicket[]>({ queryKey: TICKETS }, (list) =>
+        list?.filter((one) => one.id !== id),
+      ),
     changes: ({ id }) => [TICKETS, STATS, ticketKey(id)],
   });
 }

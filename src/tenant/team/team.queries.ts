@@ -12,7 +12,7 @@ export function useTenantUsers() {
 }
 
 export function useCreateTenantUser() {
-  return useTeamCommand((invitation: Invitation) => ({
+  return useTeamCommand({ endsWithRead: true }, (invitation: Invitation) => ({
     record: `invitation ${invitation.email}`,
     send: async (session, shown) => {
       await inviteMember(session, invitation);
@@ -26,7 +26,7 @@ export function useCreateTenantUser() {
 }
 
 export function useUpdateTenantUser() {
-  return useTeamCommand(({ id, ...change }: AccessChange & { id: string }) => ({
+  return useTeamCommand({}, ({ id, ...change }: AccessChange & { id: string }) => ({
     record: `member ${id}`,
     send: async (session, shown) => {
       const team = await beforeSending(getTeam(session));
@@ -49,10 +49,11 @@ type TeamCommand = {
   isApplied: (member: TenantMember) => boolean;
 };
 
-function useTeamCommand<Input>(commandFor: (input: Input) => TeamCommand) {
+function useTeamCommand<Input>(end: { endsWithRead?: boolean }, commandFor: (input: Input) => TeamCommand) {
   return useCommand<Input, Team | undefined>({
     role: 'tenant',
     shownBy: USERS,
+    ...end,
     plan: (session, input, shown) => {
       const { record, send, isApplied } = commandFor(input);
       return {

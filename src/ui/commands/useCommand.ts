@@ -29,9 +29,10 @@ type CommandOptions<Input, State> = {
   changes?: (input: Input, session: MobileSession) => QueryKey[];
   /**
    * For an answer without the changed record: the command ends only once what is on view has been read again. Otherwise
-   * the user would see the old state beside an active button, and press it a second time.
+   * the user would see the old state beside an active button, and press it a second time. With a query key, it waits for
+   * that record only, and not for sums on the same page that take long.
    */
-  endsWithRead?: boolean;
+  endsWithRead?: boolean | QueryKey;
   /** For `useIsMutating`: names the command for screens that have to wait for it. */
   mutationKey?: QueryKey;
 };
@@ -75,7 +76,7 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
     const { send, read } = command;
     return runCommand<State>({
       ...command,
-      send: async (...given) => display(await send(...given)),
+      send: endsWithRead ? send : async (...given) => display(await send(...given)),
       read: async () => display(await read()),
     });
   }
@@ -104,7 +105,12 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
       if (isAnswerMissing(error)) lookLater(readAgain);
       const isChanged = isConflict(error) || error instanceof ChangedMeanwhileError;
       if (isChanged) await Promise.race([reads, pause(TOLD_WITHIN_MS)]);
-      if (!error && endsWithRead) await Promise.race([reads, pause(SHOWN_WITHIN_MS)]);
+      if (!error && endsWithRead) {
+        const joined = { cancelRefetch: false };
+        const shown =
+          endsWithRead === true ? reads : cache.refetchQueries({ queryKey: endsWithRead, type: 'active' }, joined);
+        await Promise.race([shown, pause(SHOWN_WITHIN_MS)]);
+      }
     },
   });
 }

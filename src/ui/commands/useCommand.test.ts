@@ -1,0 +1,61 @@
+import { act } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
+import { renderReads } from '@/testing/renderReads';
+import { testSession } from '@/testing/testSession';
+import { useSessionQuery } from '../reads/useSessionQuery';
+import { ChangedMeanwhileError } from './commandFailure';
+import { useCommand } from './useCommand';
+
+const mockUser = testSession();
+jest.mock('@/core/auth/AuthProvider', () => ({ useAuth: () => ({ user: mockUser }) }));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => {
+  queryClient.clear();
+  jest.useRealTimers();
+});
+
+const ACCOUNT = ['account'];
+const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
+
+/** Sends a command for an active account. Each read after it takes this long, and shows the account as closed. */
+async function close(send: () => Promise<string>, readTakes: number) {
+  const read = jest.fn(async () => 'active');
+  const { result } = await renderReads(() => ({
+    account: useSessionQuery({ key: ACCOUNT, read }).data,
+    ...useCommand({
+      shownBy: ACCOUNT,
+      endsWithRead: true,
+      plan: () => ({ record: 'account', intent: 'close', before: 'active', send, read, isDone: () => false }),
+    }),
+  }));
+  await pass(0);
+  read.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, readTakes * 1000, 'closed')));
+  await act(async () => result.current.mutate());
+  return result;
+}
+
+test.each([
+  { readTakes: 4, ends: 4, account: 'closed' },
+  { readTakes: 60, ends: 10, account: 'active' },
+])(
+  'without the changed record, an answer ends the command after $ends s if the read takes $readTakes s',
+  async (line) => {
+    const command = await close(async () => 'active', line.readTakes);
+    await pass(line.ends - 0.1);
+    expect(command.current).toMatchObject({ isPending: true, account: 'active' });
+    await pass(0.2);
+    expect(command.current).toMatchObject({ isSuccess: true, account: line.account });
+  },
+);
+
+test.each([
+  { readTakes: 1, told: 1, account: 'closed' },
+  { readTakes: 60, told: 2, account: 'active' },
+])('a refusal is told after $told s if the read of what has changed takes $readTakes s', async (line) => {
+  const command = await close(() => Promise.reject(new ChangedMeanwhileError()), line.readTakes);
+  await pass(line.told - 0.1);
+  expect(command.current).toMatchObject({ isPending: true, account: 'active' });
+  await pass(0.2);
+  expect(command.current).toMatchObject({ isError: true, account: line.account });
+});
