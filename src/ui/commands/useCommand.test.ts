@@ -1,4 +1,5 @@
 import { act } from '@testing-library/react-native';
+import { ApiError } from '@/core/apiError';
 import { queryClient } from '@/core/queryCache';
 import { renderReads } from '@/testing/renderReads';
 import { testSession } from '@/testing/testSession';
@@ -18,8 +19,11 @@ afterEach(() => {
 const ACCOUNT = ['account'];
 const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
 
-/** Sends a command for an active account. Each read after it takes this long, and shows the account as closed. */
-async function close(send: () => Promise<string>, readTakes: number) {
+/**
+ * Sends a command for an active account. Each read after it takes this long, and shows the account as closed. With
+ * `isLost`, the first answer is lost.
+ */
+async function close(send: () => Promise<string>, readTakes: number, isLost = false) {
   const read = jest.fn(async () => 'active');
   const { result } = await renderReads(() => ({
     account: useSessionQuery({ key: ACCOUNT, read }).data,
@@ -31,17 +35,19 @@ async function close(send: () => Promise<string>, readTakes: number) {
   }));
   await pass(0);
   read.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, readTakes * 1000, 'closed')));
+  if (isLost) read.mockRejectedValueOnce(new ApiError('', 'NETWORK'));
   await act(async () => result.current.mutate());
   return result;
 }
 
 test.each([
   { readTakes: 4, ends: 4, account: 'closed' },
+  { readTakes: 3, ends: 3, account: 'closed', isLost: true },
   { readTakes: 60, ends: 10, account: 'active' },
 ])(
   'without the changed record, an answer ends the command after $ends s if the read takes $readTakes s',
   async (line) => {
-    const command = await close(async () => 'active', line.readTakes);
+    const command = await close(async () => 'active', line.readTakes, line.isLost);
     await pass(line.ends - 0.1);
     expect(command.current).toMatchObject({ isPending: true, account: 'active' });
     await pass(0.2);

@@ -1,4 +1,4 @@
-import { type QueryClient, type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query';
+import { type Query, type QueryClient, type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query';
 import { isAnswerMissing, isConflict } from '@/core/apiError';
 import { pause } from '@/core/pause';
 import { type Command, lookLater, runCommand } from '@/core/runCommand';
@@ -47,6 +47,9 @@ const SHOWN_WITHIN_MS = 10_000;
  * not refused again. Some of these reads take long, such as a driver's, which finds his position first.
  */
 const TOLD_WITHIN_MS = 2_000;
+
+/** A read that is under way is awaited, not made again. */
+const joined = { cancelRefetch: false };
 
 /** How long the query cache keeps the input after the screen has closed. It may hold a code or a password. */
 const KEPT_MS = 1_000;
@@ -106,10 +109,12 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
       const isChanged = isConflict(error) || error instanceof ChangedMeanwhileError;
       if (isChanged) await Promise.race([reads, pause(TOLD_WITHIN_MS)]);
       if (!error && endsWithRead) {
-        const joined = { cancelRefetch: false };
-        const shown =
-          endsWithRead === true ? reads : cache.refetchQueries({ queryKey: endsWithRead, type: 'active' }, joined);
-        await Promise.race([shown, pause(SHOWN_WITHIN_MS)]);
+        const shown = endsWithRead === true ? stale : [endsWithRead];
+        const look = (predicate?: (query: Query) => boolean) =>
+          Promise.all(shown.map((queryKey) => cache.refetchQueries({ queryKey, type: 'active', predicate }, joined)));
+        // On a bad network every other answer is lost, so such a read is made once more.
+        const seen = look().then(() => look(({ state }) => isAnswerMissing(state.error)));
+        await Promise.race([seen, pause(SHOWN_WITHIN_MS)]);
       }
     },
   });
