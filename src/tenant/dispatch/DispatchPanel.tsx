@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -39,10 +39,10 @@ export function DispatchPanel({ order, choice, ...on }: DispatchPanelProps) {
   const isUnanswered = order.status === 'ASSIGNED' && !order.driverAcceptedAt;
   const details = useTenantOrdersDetails(order.id, isUnanswered);
   const isChanged = details.data !== undefined && details.data.updatedAt > order.updatedAt;
-  const { onChanged } = on;
+  const readList = useEffectEvent(on.onChanged);
   useEffect(() => {
-    if (isChanged) onChanged();
-  }, [isChanged, onChanged]);
+    if (isChanged) readList();
+  }, [isChanged]);
   const hasVersion = isTenantDispatchVersion(order.updatedAt);
   const chosen = choice?.drivers.find(({ id }) => id === choice.chosenId);
 
