@@ -23,7 +23,6 @@ export const journeys: Journeys = {
     await customer.press('Reply');
     await customer.sees(/It was the second time/);
 
-    await agent.press('Save note');
     await agent.press('I reviewed the latest details: use this version');
     await agent.press('Resolved');
     await agent.press('Confirm update');
