@@ -1,4 +1,4 @@
-import { skipToken, useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
 import { beforeSending, refusalDetails } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import type { Proof } from '@/core/runCommand';
@@ -6,7 +6,7 @@ import type { MobileSession } from '@/core/session/record';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
-import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
   type ManualReceiptDecision,
   type ManualSettlementStatement,
@@ -48,11 +48,15 @@ export async function readPrepared(session: MobileSession, kind: SettlementKind,
   }
 }
 
-const keyOf = (kind: SettlementKind, statementId: string) => [...qk.finance.settlements(), kind, statementId];
+export const settlementKey = (kind: SettlementKind, statementId: string) => [
+  ...qk.finance.settlements(),
+  kind,
+  statementId,
+];
 
 export function useSettlement(kind: SettlementKind, statementId: string) {
   return useSessionQuery({
-    key: keyOf(kind, statementId),
+    key: settlementKey(kind, statementId),
     read: (session) => readPrepared(session, kind, statementId),
   });
 }
@@ -77,7 +81,6 @@ type SettlementStep = {
  * Sends the steps of the payer or the recipient, one at a time for each statement. `shown` is the statement on view.
  */
 export function useSettlementStep(kind: SettlementKind, statementId: string, shown: Known) {
-  const cache = useQueryClient();
   return useCommand<SettlementStep, Known>({
     lock: () => `settlement ${statementId}`,
     plan: (session, { about, body, intent = body, send, ...step }) => ({
@@ -93,8 +96,7 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
           const now = isNew ? before : await beforeSending(readPrepared(session, kind, statementId));
           const known = step.adds?.(shown) ?? [];
           if (isNew || step.adds?.(now).some((id) => !known.includes(id))) {
-            cache.setQueriesData({ queryKey: sessionKey(keyOf(kind, statementId)) }, now);
-            throw new ChangedMeanwhileError();
+            throw new ChangedMeanwhileError([settlementKey(kind, statementId), now]);
           }
         }
         await send(session, keyFor(intent));
@@ -109,7 +111,7 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
       qk.finance.driver(),
       qk.finance.tenant(),
     ],
-    endsWithRead: keyOf(kind, statementId),
+    endsWithRead: settlementKey(kind, statementId),
   });
 }
 

@@ -74,8 +74,10 @@ export function useRelationshipCommands(role: RelationshipRole) {
         send: async (tenant) => {
           // If a colleague has approved the request with another markup, the overview after this command would look as if
           // this decision had been saved.
-          const { requests } = await beforeSending(getRelationships(tenant));
-          if (requests.find(({ id }) => id === requestId)?.status !== 'PENDING') throw new ChangedMeanwhileError();
+          const overview = await beforeSending(getRelationships(tenant));
+          if (overview.requests.find(({ id }) => id === requestId)?.status !== 'PENDING') {
+            throw new ChangedMeanwhileError([RELATIONSHIPS, overview]);
+          }
           await reviewRequest(tenant, requestId, decision);
         },
         isDone: ({ requests }) => {

@@ -86,12 +86,12 @@ export function useChangeCodNetwork() {
       try {
         switch (change.kind) {
           case 'policy': {
-            const { policy } = await beforeSending(getCodOverview(tenant));
-            const [now, shown] = [policyBodyOf(policy), policyBodyOf(change.shown)];
+            const overview = await beforeSending(getCodOverview(tenant));
+            const [now, shown] = [policyBodyOf(overview.policy), policyBodyOf(change.shown)];
             // The policy has no versions, so the server would let the user replace what a colleague has just saved.
             const isReplaced = (name: string) =>
               JSON.stringify({ ...now }[name]) !== JSON.stringify({ ...shown }[name]);
-            if (Object.keys(change.changes).some(isReplaced)) throw new ChangedMeanwhileError();
+            if (Object.keys(change.changes).some(isReplaced)) throw new ChangedMeanwhileError([NETWORK, overview]);
             return await savePolicy(tenant, { ...now, ...change.changes });
           }
           case 'point-create':

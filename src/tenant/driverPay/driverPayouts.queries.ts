@@ -4,11 +4,10 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
-import type { Money } from '@/core/money';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
-import { readPrepared } from '@/finance/manualSettlements/manualSettlements.queries';
+import { readPrepared, settlementKey } from '@/finance/manualSettlements/manualSettlements.queries';
 import { pdfCall, useSharePdf } from '@/finance/pdfDocument';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
@@ -107,17 +106,15 @@ export function useSavePayoutNotes() {
   });
 }
 
-/** What is left to pay after transfers by hand. A server without such transfers leaves the whole amount. */
-async function readLeftToPay(session: MobileSession, id: string): Promise<Money | undefined> {
-  const [{ payouts }, byHand] = await Promise.all([
+/** A statement, and its transfers by hand. A server without such transfers leaves the whole amount to pay. */
+const readToPay = (session: MobileSession, id: string) =>
+  Promise.all([
     readPayouts(session),
     readPrepared(session, 'DRIVER', id).catch((error: unknown) => {
       if (isAnswerMissing(error)) throw error;
-      return null;
+      return undefined;
     }),
   ]);
-  return byHand?.unreported ?? payouts.find((payout) => payout.id === id)?.due;
-}
 
 type Payment = {
   id: string;
@@ -130,8 +127,11 @@ type Payment = {
 export function useMarkPayoutPaid() {
   return useChangePayout<Payment>({
     send: async (session, _, { id, paymentReference, amountMinor }) => {
-      const left = await beforeSending(readLeftToPay(session, id));
-      if (left?.minor.toString() !== amountMinor) throw new ChangedMeanwhileError();
+      const [list, byHand] = await beforeSending(readToPay(session, id));
+      const left = byHand?.unreported ?? findIn(list, id)?.due;
+      if (left?.minor.toString() !== amountMinor) {
+        throw new ChangedMeanwhileError([LIST, list], [settlementKey('DRIVER', id), byHand]);
+      }
       return http({
         method: 'PATCH',
         path: '/api/tenant/driver-payouts',

@@ -34,7 +34,15 @@ export class StillBusyError extends Error {}
  * The record was read again right before sending, and no longer shows what the user agreed to, so nothing was sent. A
  * conflict answer of the server (409) is different: the user's own command may have caused it, if its answer was lost.
  */
-export class ChangedMeanwhileError extends Error {}
+export class ChangedMeanwhileError extends Error {
+  /** What was read, by query key. It comes on view with the refusal, so that the next press is about it. */
+  readonly news: [key: readonly string[], record: unknown][];
+
+  constructor(...news: ChangedMeanwhileError['news']) {
+    super();
+    this.news = news;
+  }
+}
 
 /**
  * Whether the server received the command and refused it. Screens explain refusals only: every other failure is

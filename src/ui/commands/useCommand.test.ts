@@ -1,5 +1,6 @@
 import { act } from '@testing-library/react-native';
 import { ApiError } from '@/core/apiError';
+import { pause } from '@/core/pause';
 import { queryClient } from '@/core/queryCache';
 import { renderReads } from '@/testing/renderReads';
 import { testSession } from '@/testing/testSession';
@@ -55,11 +56,13 @@ test.each([
   },
 );
 
-test.each([
+test.each<{ readTakes: number; told: number; account: string; news?: ChangedMeanwhileError['news'] }>([
   { readTakes: 1, told: 1, account: 'closed' },
   { readTakes: 60, told: 2, account: 'active' },
-])('a refusal is told after $told s if the read of what has changed takes $readTakes s', async (line) => {
-  const command = await close(() => Promise.reject(new ChangedMeanwhileError()), line.readTakes);
+  { readTakes: 60, told: 0.1, account: 'closed', news: [[ACCOUNT, 'closed']] },
+])('a refusal is told after $told s if the read takes $readTakes s and the news are $news', async (line) => {
+  const send = () => pause(50).then(() => Promise.reject(new ChangedMeanwhileError(...(line.news ?? []))));
+  const command = await close(send, line.readTakes);
   await pass(line.told - 0.1);
   expect(command.current).toMatchObject({ isPending: true, account: 'active' });
   await pass(0.2);

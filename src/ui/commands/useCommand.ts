@@ -102,12 +102,14 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
       if (session) await show?.(cache, state, input, session);
     },
     onSettled: async (_state, error, input) => {
+      const news = error instanceof ChangedMeanwhileError ? error.news : [];
+      for (const [key, now] of news) cache.setQueriesData({ queryKey: sessionKey(key) }, now);
       const stale = [...(shownBy ? [shownBy] : []), ...(session && changes ? changes(input, session) : [])];
       const readAgain = () => Promise.all(stale.map((queryKey) => cache.invalidateQueries({ queryKey })));
       const reads = readAgain();
       if (isAnswerMissing(error)) lookLater(readAgain);
       const isChanged = isConflict(error) || error instanceof ChangedMeanwhileError;
-      if (isChanged) await Promise.race([reads, pause(TOLD_WITHIN_MS)]);
+      if (isChanged && news.length === 0) await Promise.race([reads, pause(TOLD_WITHIN_MS)]);
       if (!error && endsWithRead) {
         const shown = endsWithRead === true ? stale : [endsWithRead];
         const look = (predicate?: (query: Query) => boolean) =>

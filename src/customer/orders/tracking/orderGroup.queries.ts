@@ -47,7 +47,7 @@ export class GroupChangedError extends ChangedMeanwhileError {
   readonly group: CustomerOrderGroup;
 
   constructor(group: CustomerOrderGroup) {
-    super('The order group has changed.');
+    super();
     this.group = group;
   }
 }
