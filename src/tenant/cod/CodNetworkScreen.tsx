@@ -102,8 +102,8 @@ export function CodNetworkScreen() {
       setEditor(undefined);
       filter({ batchPage: 1 });
     }
-    // The pressed button stays busy until it can say what holds now.
-    await network.refetch({ cancelRefetch: false });
+    // The pressed button stays busy until it can say what holds now. A wrong PIN can be corrected at once.
+    if (isDone || change.kind !== 'receive') await network.refetch({ cancelRefetch: false });
   }
 
   /** Opens an editor with the latest state of the network, which a colleague may have changed. */
