@@ -3,6 +3,7 @@ import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { useTypedOver } from '@/ui/commands/useTypedOver';
+import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
@@ -90,7 +91,9 @@ export function AccountReviewSheet({ latest, action, onClose }: ReviewProps) {
   const account = useTypedOver(latest, true, outcome?.isOutdated);
 
   async function confirm() {
-    if (await attempt(() => mutateAsync({ formId, account, action, reason }))) onClose();
+    if (!(await attempt(() => mutateAsync({ formId, account, action, reason })))) return;
+    premiumToast(copy.actionRecorded);
+    onClose();
   }
 
   return (

@@ -96,6 +96,7 @@ export const receivingAccountsCopy = copyByLanguage({
     ar: 'حُفظ الحساب وهو بانتظار الاعتماد المستقل.',
     en: 'The account is saved and waits for independent approval.',
   },
+  actionRecorded: { ar: 'سُجّل الإجراء على الحساب.', en: 'The action on the account is recorded.' },
   fillIn: { ar: 'هذا الحقل مطلوب.', en: 'This is needed.' },
   plainText: { ar: 'استخدم نصًا عاديًا دون < أو >.', en: 'Use plain text without < or >.' },
   publicAddress: {
