@@ -1,4 +1,5 @@
 import type { CentralGateway } from './centralGateway';
+import { inOrder } from './collectionModes';
 import { type GatewaySecurityPolicy, gatewaySecurityPolicySchema } from './securityPolicy';
 
 export const collectionModes = ['FULL_SHAM_CASH', 'SHAM_CASH_PRODUCTS_CASH_DELIVERY'] as const;
@@ -89,7 +90,7 @@ export function isCarriedOut(
     }
     case 'SET_TENANT_POLICY': {
       const policy = now.tenantPolicies?.find(({ tenantId }) => tenantId === change.tenantId);
-      return [...(policy?.allowedModes ?? [])].sort().join() === [...change.allowedModes].sort().join();
+      return inOrder(policy?.allowedModes ?? []) === inOrder(change.allowedModes);
     }
     case 'REVIEW_INCOMING_EXCEPTION': {
       const { incomingId, decision } = change;

@@ -5,7 +5,7 @@ import { randomUuid } from '@/platform/randomId';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
-import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type CentralGateway, gatewayRole } from './centralGateway';
 import {
   type CentralGatewayAction,
@@ -15,6 +15,7 @@ import {
   paysOut,
   setsState,
 } from './centralGatewayActions';
+import { inOrder } from './collectionModes';
 import { issueCredential, operateCentralGateway, readCentralGateway, setOwnCollectionModes } from './gateway.api';
 
 const GATEWAY = qk.finance.wallet();
@@ -48,13 +49,22 @@ export function useGatewayOperation() {
       isUnique: paysOut(command),
       before: shown,
       send: async (_, keyFor) => {
-        if (isOutdated?.(await beforeSending(readCentralGateway(session)))) throw new ChangedMeanwhileError();
+        const now = isOutdated && (await beforeSending(readCentralGateway(session)));
+        if (now && isOutdated(now)) throw new ChangedMeanwhileError([GATEWAY, now]);
         await operateCentralGateway(session, command, `gateway:${keyFor(command)}`);
         return undefined;
       },
       read: () => readCentralGateway(session),
       isDone: (now, before) => now !== undefined && isCarriedOut(now, before, command),
     }),
+    // The read after the command may be lost. The user's own limits would then look like a colleague's.
+    show: (cache, _state, { command }) => {
+      if (command.action !== 'CONFIGURE_SECURITY_POLICY') return;
+      const { securityPolicy } = command;
+      cache.setQueriesData<CentralGateway>({ queryKey: sessionKey(GATEWAY) }, (known) =>
+        known?.wallet ? { ...known, wallet: { ...known.wallet, securityPolicy } } : known,
+      );
+    },
   });
 }
 
@@ -107,8 +117,6 @@ export function useChangeGateway(form?: string) {
     form,
   });
 }
-
-const inOrder = (modes: string[]) => [...modes].sort().join();
 
 type Preference = { selectedModes: string[]; policyUpdatedAt: string | null };
 

@@ -239,6 +239,28 @@ test("limits rest until what was saved is on view, and so the own change is neve
   expect(world.gateway.audit).toHaveLength(2);
 });
 
+test("limits and modes that the user has saved are never called a colleague's, also if every read after them is lost", async () => {
+  await openSection('Security');
+  const save = async (button: string) => {
+    // The read before the command still arrives.
+    planFault(world, { path: PATH, method: 'GET', kind: 'slow', delayMs: 0 });
+    planFault(world, { path: PATH, method: 'GET', kind: 'drop', next: 2 });
+    await press(button);
+    expect(screen.getByText(/^Request recorded/)).toBeTruthy();
+  };
+  for (const most of ['30000000', '20000000']) {
+    await fireEvent.changeText(screen.getByLabelText('Maximum per payout (SYP)'), most);
+    await save('Save security policy');
+  }
+  await press('Edit allowed modes');
+  for (const modes of ['Products and delivery electronically', 'Both modes']) {
+    await press(/^Allowed collection modes/);
+    await press(modes);
+    await save('Save allowed modes');
+  }
+  expect(world.gateway.audit).toHaveLength(4);
+});
+
 test('whoever opens a section reads what a colleague has done, although the screen has been open before', async () => {
   await openSection('Refunds');
   const colleague = await person(sandbox, 'superadmin2', 'SUPERADMIN');

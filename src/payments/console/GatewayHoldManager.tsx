@@ -85,7 +85,9 @@ export function GatewayHoldManager({
       open === 'place'
         ? { action: 'PLACE_HOLD', entityType, entityId: reference ?? '', reason: why }
         : { action: 'RELEASE_HOLD', holdId: open.id, reason: why };
-    if (await attempt(() => change(command))) show(undefined);
+    // Said beside the list, too, as the line may have died before the list could be read again.
+    const done = open === 'place' ? copy.holdPlaced : copy.holdReleased;
+    if (await attempt(() => change(command), done)) setOpen(undefined);
     return undefined;
   }
 

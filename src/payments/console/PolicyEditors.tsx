@@ -12,7 +12,7 @@ import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import type { CentralGateway } from '../centralGateway';
 import { collectionModes } from '../centralGatewayActions';
-import { BOTH_MODES, modeLabel } from '../collectionModes';
+import { BOTH_MODES, inOrder, modeLabel } from '../collectionModes';
 import { parseManualAmount } from '../manualAmounts';
 import { type GatewaySecurityPolicy, gatewaySecurityPolicySchema } from '../securityPolicy';
 import { PagedRows } from '../workspace/PagedRows';
@@ -62,7 +62,7 @@ export function readPolicy(currencies: string[], typed: Typed): GatewaySecurityP
   return gatewaySecurityPolicySchema.safeParse({ currencyLimits, ...read }).data;
 }
 
-export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate, refresh }: ConsoleProps) {
+export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate }: ConsoleProps) {
   const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
   const { currencyCodes = [], securityPolicy } = gateway.wallet ?? {};
@@ -77,20 +77,14 @@ export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate, ref
   const next = policy ? typedPolicy(currencyCodes, policy) : typed;
   const isReplacing = isChanged && replacedBy(next, { before, now: saved }).length > 0;
   const [isInvalid, setInvalid] = useState(false);
-  const [isSaving, setSaving] = useState(false);
-  const disabled = isSaving || !can('configureWallet');
+  const disabled = !can('configureWallet');
 
   async function save() {
     setInvalid(!policy);
     if (!policy) return;
     const isOutdated = ({ wallet }: CentralGateway) =>
       replacedBy(next, { before: saved, now: typedPolicy(currencyCodes, wallet?.securityPolicy) }).length > 0;
-    // The typed values stay in the fields until the record has been read again with the new ones. The fields rest
-    // meanwhile: what is typed over the old record would make the user's own save look like a colleague's.
-    setSaving(true);
-    const isSaved = await operate({ action: 'CONFIGURE_SECURITY_POLICY', securityPolicy: policy }, isOutdated);
-    if (isSaved && !(await refresh()).isError) setChanges({});
-    setSaving(false);
+    if (await operate({ action: 'CONFIGURE_SECURITY_POLICY', securityPolicy: policy }, isOutdated)) setChanges({});
   }
 
   const amounts = (currency: string) =>
@@ -154,6 +148,9 @@ export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate, ref
   );
 }
 
+const modesOf = (id: string, { tenantPolicies = [] }: CentralGateway) =>
+  inOrder(tenantPolicies.find(({ tenantId }) => tenantId === id)?.allowedModes ?? []);
+
 /** The ways to pay by wallet that each operator may offer. */
 export function GatewayTenantPolicyEditor({ gateway, can, isBusy, operate }: ConsoleProps) {
   const { language } = useCodUI();
@@ -161,26 +158,23 @@ export function GatewayTenantPolicyEditor({ gateway, can, isBusy, operate }: Con
   const [tenantId, setTenantId] = useState('');
   const [mode, setMode] = useState(BOTH_MODES);
   const [edits, setEdits] = useState(0);
-  /** The record when the user chose the operator. A press has compared it, so the next one compares what is on view. */
-  const [typedOver, setTypedOver] = useState<CentralGateway>();
+  /** The operator's modes that the user has seen or sent. Others come from a colleague, who must not be overruled unseen. */
+  const [known, setKnown] = useState<string[]>([]);
   const disabled = !can('manageTenantPolicies');
 
   function save() {
     const id = tenantId.trim();
     const allowedModes = collectionModes.filter((one) => mode === BOTH_MODES || one === mode);
-    const modesIn = ({ tenantPolicies = [] }: CentralGateway) =>
-      tenantPolicies.find((policy) => policy.tenantId === id)?.allowedModes.join();
-    // Modes that are neither on view nor the chosen ones come from a colleague, who must not be overruled unseen.
-    const expected = [modesIn(typedOver ?? gateway), allowedModes.join()];
     return operate({ action: 'SET_TENANT_POLICY', tenantId: id, allowedModes }, (now) => {
-      setTypedOver(undefined);
-      return !expected.includes(modesIn(now));
+      const [stored, next] = [modesOf(id, now), inOrder(allowedModes)];
+      setKnown([stored, next]);
+      return ![...known, next].includes(stored);
     });
   }
 
   function choose(reference: string) {
     setTenantId(reference);
-    setTypedOver(gateway);
+    setKnown([modesOf(reference.trim(), gateway)]);
   }
 
   const fields = (
