@@ -75,9 +75,9 @@ const consequences = {
   DISABLE: 'deactivateThisReceivingAccountForFutureTransfersExistingFinancialHistoryIsPreserved',
 } as const satisfies Record<ManualAccountReviewAction, string>;
 
-type ReviewProps = { latest: ManualReceivingAccount; action: ManualAccountReviewAction; onClose: () => void };
+type ReviewProps = { listed: ManualReceivingAccount; action: ManualAccountReviewAction; onClose: () => void };
 
-export function AccountReviewSheet({ latest, action, onClose }: ReviewProps) {
+export function AccountReviewSheet({ listed, action, onClose }: ReviewProps) {
   const { language } = useCodUI();
   const copy = receivingAccountsCopy[language];
   const [formId] = useState(randomUuid);
@@ -86,9 +86,10 @@ export function AccountReviewSheet({ latest, action, onClose }: ReviewProps) {
   const { attempt, outcome } = useOutcome(
     copy.confirmFinancialAccountAction,
     accountRefusal(language),
-    inOwnDirection(latest.displayName),
+    inOwnDirection(listed.displayName),
   );
-  const account = useTypedOver(latest, true, outcome?.isOutdated);
+  const { data: latest } = useReceivingAccount(listed.id);
+  const account = useTypedOver(latest?.account ?? listed, true, outcome?.isOutdated);
 
   async function confirm() {
     if (!(await attempt(() => mutateAsync({ formId, account, action, reason })))) return;
@@ -99,6 +100,7 @@ export function AccountReviewSheet({ latest, action, onClose }: ReviewProps) {
   return (
     <CodSheet compact title={copy.confirmFinancialAccountAction} busy={isPending} onClose={onClose}>
       <CodText>{`${inOwnDirection(account.displayName)} · ${inOwnDirection(account.maskedDestination)}`}</CodText>
+      {account.accountHolderName && <CodText>{inOwnDirection(account.accountHolderName)}</CodText>}
       <CodText muted>{stateOf(account, language)}</CodText>
       <CodText>{copy[consequences[action]]}</CodText>
       <CodField

@@ -112,3 +112,25 @@ test('an account is never offered for deactivation again while the list still sh
   await waitFor(() => expect(screen.queryByText('Confirm action')).toBeNull());
   expect(screen.queryByRole('button', { name: 'Deactivate محفظة الياسمين' })).toBeNull();
 });
+
+test('whoever acts on an account that a colleague has changed is refused once, also while the list is still being read', async () => {
+  const { world } = connectSandbox();
+  await signIn('merchant');
+  await renderRoutes({ '(merchant)/payout-methods': Accounts }, { initialUrl: '/payout-methods' });
+  await press('Deactivate محفظة الياسمين');
+  await type('Reason · 8+ characters', 'No longer used');
+  const account = world.receivingAccounts.find(({ owner }) => owner.id === 'store-yasmin');
+  Object.assign(account ?? {}, { updatedAt: world.clock.version(account?.updatedAt ?? null) });
+  holdBack(world, ACCOUNTS, 'GET');
+  const letPass = (next: number) =>
+    world.faults.unshift({ path: ACCOUNTS, method: 'GET', kind: 'slow', delayMs: 0, next });
+
+  // The account itself is read before the command, and after its refusal.
+  letPass(2);
+  await press('Confirm action');
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  screen.getByText(/^This has changed meanwhile/);
+  letPass(1);
+  await press('Confirm action');
+  expect(account).toMatchObject({ isActive: false });
+});

@@ -176,7 +176,7 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
       )}
       {opened?.sheet === 'details' && <AccountDetailsSheet accountId={opened.accountId} onClose={close} />}
       {opened?.sheet === 'review' && reviewed && (
-        <AccountReviewSheet latest={reviewed} action={opened.action} onClose={close} />
+        <AccountReviewSheet listed={reviewed} action={opened.action} onClose={close} />
       )}
     </>
   );

@@ -1,11 +1,12 @@
 import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
 import { beforeSending } from '@/core/apiError';
+import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { type Command, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
-import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { readReason } from '../manualAmounts';
 import {
   type ManualAccountReviewAction,
@@ -45,10 +46,12 @@ export function useReceivingAccounts(review: boolean) {
   });
 }
 
+const accountKey = (accountId: string) => [...ACCOUNTS, 'account', accountId];
+
 /** Reads nothing while the id is empty. */
 export function useReceivingAccount(accountId: string) {
   return useSessionQuery({
-    key: [...ACCOUNTS, 'account', accountId],
+    key: accountKey(accountId),
     needs: accountId,
     read: (session) => readManualAccount(session, accountId),
   });
@@ -119,7 +122,12 @@ async function changeOf<Wish extends { reason: string }>(
   { formId, account: { id, updatedAt }, intent }: Change<Wish>,
   send: (body: Wish & { expectedUpdatedAt: string }, idempotencyKey: string) => Promise<void>,
 ): Promise<unknown> {
-  const read = () => readManualAccount(session, id);
+  const read = async () => {
+    const now = await readManualAccount(session, id);
+    // After a refusal, the changed account is on view at once, also on a slow line.
+    queryClient.setQueriesData({ queryKey: sessionKey(accountKey(id)) }, now);
+    return now;
+  };
   const body = { ...intent, expectedUpdatedAt: updatedAt };
   const command: Command<ManualReceivingAccountDetail> = {
     record: `receiving account ${id}`,
