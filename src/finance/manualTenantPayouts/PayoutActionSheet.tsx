@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { hasStatus } from '@/core/apiError';
+import { hasStatus, isConflict } from '@/core/apiError';
 import { majorText } from '@/core/money';
 import { CurrencyButtons } from '@/payments/CurrencyButtons';
 import { LONGEST_REASON, manualAmountLabel, parseManualAmount, readReason } from '@/payments/manualAmounts';
@@ -52,6 +52,7 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
   const { attempt, outcome, setOutcome } = useOutcome(
     title,
     (refusal) => {
+      if (isConflict(refusal) && open.action !== 'REQUEST') return copy.wentOn;
       if (!hasStatus(refusal, 400, 422)) return undefined;
       return open.action === 'CONFIRM_RECEIPT' ? `${copy.notSent} ${copy.otherAmount}` : copy.notSent;
     },
@@ -60,7 +61,11 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
   const available = payouts.balances.find((balance) => balance.currency === currency);
   const usable = payouts.receivingAccounts.filter(({ currencyCode }) => currencyCode === currency);
   const latest = usable.find(({ id }) => id === account?.id);
-  if (outcome?.isOutdated && latest && latest !== account) setAccount(latest);
+  if (outcome?.isOutdated && latest && latest !== account) {
+    setAccount(latest);
+    // The user was told of this change only, and not of the next one.
+    setOutcome({ ...outcome, isOutdated: false });
+  }
 
   /** The action as it is sent, or undefined while a field is empty or cannot be read. */
   function readAction(): ManualTenantPayoutAction | undefined {

@@ -89,7 +89,7 @@ async function askForBank() {
     changeAccount() {
       const account = world.receivingAccounts.find(({ details }) => details.receivingAddress === '0100442871003');
       Object.assign(account?.details ?? {}, { iban: 'SY2100' });
-      Object.assign(account ?? {}, { updatedAt: world.clock.text() });
+      Object.assign(account ?? {}, { updatedAt: world.clock.version(account?.updatedAt ?? null) });
     },
   };
 }
@@ -100,6 +100,11 @@ test('a payout goes to an account that a colleague has changed only once the cha
   await press('Record action');
   screen.getByText(/^This has changed meanwhile/);
   screen.getByText(/SY2100/);
+  // The next change is not the one of which the user was told.
+  changeAccount();
+  await act(() => readAgainAfterMessage(false));
+  await settle();
+  await press('Record action');
   expect(payouts()).toHaveLength(0);
 
   planFault(world, { path, method: 'POST', kind: 'dropAnswer' });

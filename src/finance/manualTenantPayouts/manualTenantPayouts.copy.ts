@@ -50,6 +50,10 @@ export const manualTenantPayoutsCopy = copyByLanguage({
     ar: 'تحقق من المبلغ وحساب الاستلام وأساس الاستلام.',
     en: 'Check the amount, receiving account and receipt basis.',
   },
+  wentOn: {
+    ar: 'تغيّرت حالة هذه الدفعة في هذه الأثناء. أغلق هذه النافذة لترى حالتها.',
+    en: 'This payout has gone on meanwhile. Close this to see its status.',
+  },
   otherAmount: {
     ar: 'إذا وصل مبلغ آخر فأغلق هذه النافذة واختر «اعتراض».',
     en: 'If another amount has arrived, close this and choose “Dispute”.',
