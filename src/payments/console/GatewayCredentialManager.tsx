@@ -15,6 +15,7 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import type { CentralGateway } from '../centralGateway';
 import type { NewCredential } from '../centralGatewayActions';
@@ -99,8 +100,9 @@ export function GatewayCredentialManager({
     });
   }
 
-  async function revoke({ id }: Credential) {
-    if (await attempt(() => change({ action: 'REVOKE_CREDENTIAL', credentialId: id }))) setOpen(undefined);
+  async function revoke({ id, prefix }: Credential) {
+    const done = `${copy.revoked} · ${inOwnDirection(prefix)}`;
+    if (await attempt(() => change({ action: 'REVOKE_CREDENTIAL', credentialId: id }), done)) setOpen(undefined);
   }
 
   return (

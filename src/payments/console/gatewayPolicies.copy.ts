@@ -141,8 +141,8 @@ export const gatewayPolicyCopy = copyByLanguage({
     ar: 'اختر مرجع سجل موجوداً وأدخل سبباً لا يتجاوز 160 محرفاً دون وسوم أو محارف تحكم.',
     en: 'Choose an existing record reference and a reason up to 160 characters without markup or control characters.',
   },
-  holdPlaced: { ar: 'وُضع الحجز المالي.', en: 'The financial hold is in place.' },
-  holdReleased: { ar: 'أُفرج عن الحجز المالي.', en: 'The financial hold is released.' },
+  holdPlaced: { ar: 'وُضع الحجز المالي.', en: 'The financial hold was placed.' },
+  holdReleased: { ar: 'أُفرج عن الحجز المالي.', en: 'The financial hold was released.' },
   holdOperationUnconfirmed: {
     ar: 'تعذر تأكيد عملية الحجز من الخادم. حدّث الحجوزات النشطة قبل إجراء آخر، ولا تفترض حدوث الإفراج.',
     en: 'The server could not confirm this hold operation. Refresh active holds before another action; do not assume a release occurred.',
