@@ -15,7 +15,13 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { useSection } from '@/ui/reads/useSection';
 import { useSession } from '@/ui/reads/useSession';
 import { awaitsCode, type CodOverview, canReceiveBatch, codRoleCapabilities } from './cashNetwork';
-import { type CodChange, useChangeCodNetwork, useCodNetwork, useUnconfirmedChange } from './cashNetwork.queries';
+import {
+  type CodChange,
+  useChangeCodNetwork,
+  useCodNetwork,
+  useCreatedBatch,
+  useUnconfirmedChange,
+} from './cashNetwork.queries';
 import { codErrorCopy } from './codNetwork.copy';
 import {
   type CodEditorState,
@@ -67,6 +73,9 @@ export function CodNetworkScreen() {
   const { attempt, outcome, setOutcome } = useOutcome(copy.title, codErrorCopy(language));
   const [view, setView] = useSection<CodNetworkView>('overview');
   const [editor, setEditor] = useState<CodEditorState>();
+  const { value: created } = useCreatedBatch();
+  // The handover code takes the place of the form, which would wait until the network has been read.
+  if (created && editor?.kind === 'batch') setEditor(undefined);
   const [details, setDetails] = useState<string>();
   const [filters, setFilters] = useState(noFilters);
   const filter = (changed: Partial<typeof filters>) => setFilters((now) => ({ ...now, ...changed }));
@@ -101,9 +110,10 @@ export function CodNetworkScreen() {
     if (isDone) {
       setEditor(undefined);
       filter({ batchPage: 1 });
+    } else if (change.kind !== 'receive') {
+      // The pressed button stays busy until it can say what holds now. A wrong PIN can be corrected at once.
+      await network.refetch({ cancelRefetch: false });
     }
-    // The pressed button stays busy until it can say what holds now. A wrong PIN can be corrected at once.
-    if (isDone || change.kind !== 'receive') await network.refetch({ cancelRefetch: false });
   }
 
   /** Opens an editor with the latest state of the network, which a colleague may have changed. */

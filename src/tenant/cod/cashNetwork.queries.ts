@@ -112,6 +112,7 @@ export function useChangeCodNetwork() {
       }
     },
     changes: () => [NETWORK, qk.finance.account()],
+    endsWithRead: NETWORK,
   });
   // The command's state holds the handover code of a receipt, so it is cleared after use.
   return { isPending, change: (change: CodChange) => mutateAsync(change).finally(reset) };
