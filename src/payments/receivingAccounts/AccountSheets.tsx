@@ -88,8 +88,10 @@ export function AccountReviewSheet({ listed, action, onClose }: ReviewProps) {
     accountRefusal(language),
     inOwnDirection(listed.displayName),
   );
-  const { data: latest } = useReceivingAccount(listed.id);
-  const account = useTypedOver(latest?.account ?? listed, true, outcome?.isOutdated);
+  // Read anew with a refusal. Before that, the details may be older than the list.
+  const { data: details } = useReceivingAccount(listed.id);
+  const isTold = outcome?.isOutdated;
+  const account = useTypedOver(isTold && details ? details.account : listed, true, isTold);
 
   async function confirm() {
     if (!(await attempt(() => mutateAsync({ formId, account, action, reason })))) return;

@@ -99,13 +99,19 @@ test('an account is never offered for deactivation again while the list still sh
   const { world } = connectSandbox();
   await signIn('merchant');
   await renderRoutes({ '(merchant)/payout-methods': Accounts }, { initialUrl: '/payout-methods' });
+  // The details were read before the latest change, which the list shows.
+  await press(/^Details.* محفظة الياسمين$/);
+  await press('Close');
+  const account = world.receivingAccounts.find(({ owner }) => owner.id === 'store-yasmin');
+  Object.assign(account ?? {}, { updatedAt: world.clock.version(account?.updatedAt ?? null) });
+  await press('Refresh');
   await press('Deactivate محفظة الياسمين');
   await type('Reason · 8+ characters', 'No longer used');
   // The read before the command still works.
   planFault(world, { path: ACCOUNTS, method: 'GET', kind: 'slow', delayMs: 0 });
   const list = holdBack(world, ACCOUNTS, 'GET');
   await press('Confirm action');
-  expect(world.receivingAccounts.find(({ owner }) => owner.id === 'store-yasmin')).toMatchObject({ isActive: false });
+  expect(account).toMatchObject({ isActive: false });
   expect(screen.getByRole('button', { name: 'Confirm action' })).toBeDisabled();
 
   list();
