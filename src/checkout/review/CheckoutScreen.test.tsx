@@ -227,6 +227,15 @@ test('what has been reviewed can be ordered while it is read again, and when tha
   expect(ordersOfLayla()).toHaveLength(before + 1);
 });
 
+test('whoever came to the review on a dead line can order after one press of "Retry"', async () => {
+  fillBasket();
+  await open();
+  for (const path of [QUOTE, '/api/customer/cart']) planFault(world, { path, kind: 'drop' });
+  await goTo(BY_WALLET);
+  await press('Retry');
+  expect(button('Review Sham Cash payment')).toBeEnabled();
+});
+
 test('whoever comes back to the review after the wallet offer has run out reads of no failure', async () => {
   fillBasket();
   await open(BY_WALLET);

@@ -146,7 +146,8 @@ export function CheckoutScreen() {
         </>
       );
     }
-    if (!quote.data) return <ReadPlaceholder read={quote} failure={failure} />;
+    // On a line that has died, the basket could not be read either.
+    if (!quote.data) return <ReadPlaceholder read={{ ...quote, refetch: ordering.refresh }} failure={failure} />;
     if (cart.data?.supported && cart.data.items.length === 0) return <EmptyBasket />;
     const obstacle = obstacleTo(method, quote.data, language);
     if (cart.data?.supported === false || quote.data.items.length === 0) {
