@@ -40,9 +40,9 @@ function addressBookQuery(customer: MobileSession | null) {
   });
 }
 
-export function useCustomerSavedLocation() {
+export function useCustomerSavedLocation(options: { refetchOnMount?: 'always' } = {}) {
   const customer = useSession('customer');
-  return useQuery({ ...savedLocationQuery(customer), enabled: customer !== null });
+  return useQuery({ ...savedLocationQuery(customer), enabled: customer !== null, ...options });
 }
 
 export function useCustomerAddressBook() {

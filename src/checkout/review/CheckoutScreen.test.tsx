@@ -322,6 +322,20 @@ test.each([
   expect(ordersOfLayla().at(-1)?.address).toMatchObject({ id: 'layla-work' });
 });
 
+test('on a slow line, the address is read beside the price, and holds nothing up in the middle of the review', async () => {
+  fillBasket();
+  await open('/');
+  const letGo = holdBack(world, ADDRESS, 'GET');
+  await goTo('/delivery-address');
+  letGo();
+  await settle();
+  await goTo('/checkout');
+  expect(button(PLACE)).toBeEnabled();
+  world.received.length = 0;
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  expect(world.received.filter(({ path }) => path === ADDRESS)).toEqual([]);
+});
+
 test('a customer whose address cannot be read again orders to the one that she has chosen', async () => {
   fillBasket();
   await open();

@@ -34,7 +34,9 @@ export function CheckoutScreen() {
   const parameters = useLocalSearchParams<{ paymentMethod?: string; shamCashMode?: string }>();
   const method = checkoutMethodOf(parameters.paymentMethod);
 
-  const location = useCustomerSavedLocation();
+  // Read at once, beside the price. A rest after the last read would end in the middle of the review, and hold up the
+  // order then.
+  const location = useCustomerSavedLocation({ refetchOnMount: 'always' });
   const cart = useCustomerBackendCart();
   const hasAddress = location.data?.hasValidAddress === true;
   const quote = useCustomerCheckoutQuote({
