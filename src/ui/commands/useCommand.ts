@@ -1,4 +1,11 @@
-import { type Query, type QueryClient, type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query';
+import {
+  partialMatchKey,
+  type Query,
+  type QueryClient,
+  type QueryKey,
+  useMutation,
+  useQueryClient,
+} from '@tanstack/react-query';
 import { isAnswerMissing, isConflict } from '@/core/apiError';
 import { pause } from '@/core/pause';
 import { type Command, lookLater, runCommand } from '@/core/runCommand';
@@ -105,7 +112,9 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
       const news = error instanceof ChangedMeanwhileError ? error.news : [];
       for (const [key, now] of news) cache.setQueriesData({ queryKey: sessionKey(key) }, now);
       const stale = [...(shownBy ? [shownBy] : []), ...(session && changes ? changes(input, session) : [])];
-      const readAgain = () => Promise.all(stale.map((queryKey) => cache.invalidateQueries({ queryKey })));
+      // All in one call, as several of the keys may name the same record, which is read only once.
+      const isStale = ({ queryKey }: Query) => stale.some((key) => partialMatchKey(queryKey, key));
+      const readAgain = () => cache.invalidateQueries({ predicate: isStale });
       const reads = readAgain();
       if (isAnswerMissing(error)) lookLater(readAgain);
       const isChanged = isConflict(error) || error instanceof ChangedMeanwhileError;
