@@ -45,18 +45,21 @@ export function useDriverMission(orderId: string | undefined) {
 type MissionCommand<Input, Result> = {
   /** Commands with the same lock never run at the same time. */
   lock: (input: Input) => string;
-  send: (driver: MobileSession, input: Input) => Promise<Result>;
+  send: (driver: MobileSession, input: Input, views: MissionViews) => Promise<Result>;
   /** Puts the result of the command into the cache. */
   show: (views: MissionViews, result: Result, input: Input) => void;
+  showsRefusal?: (input: Input) => boolean;
 };
 
-function useMissionCommand<Input, Result>({ lock, send, show }: MissionCommand<Input, Result>) {
+function useMissionCommand<Input, Result>({ lock, send, show, showsRefusal }: MissionCommand<Input, Result>) {
+  const cache = useQueryClient();
   return useCommand<Input, Result>({
     role: 'driver',
     lock,
-    plan: send,
-    show: (cache, result, input, driver) => show(missionViews(cache, driver), result, input),
+    plan: (driver, input) => send(driver, input, missionViews(cache, driver)),
+    show: (_, result, input, driver) => show(missionViews(cache, driver), result, input),
     changes: (_, driver) => driverScope(driver),
+    showsRefusal,
   });
 }
 
@@ -66,6 +69,9 @@ function missionViews(cache: QueryClient, user: MobileSession) {
   const changeFeed = (change: (feed: MissionFeed) => MissionFeed) =>
     cache.setQueryData<MissionFeed>(driverKeys(user).missions, (feed) => feed && change(feed));
   return {
+    showFeed(feed: MissionFeed) {
+      changeFeed(() => withoutExpiredOffers(feed));
+    },
     showStep(orderId: string, status: OrderStatus) {
       changeFeed((feed) => feedWithStep(feed, orderId, status));
       cache.setQueriesData<Order>(
@@ -98,11 +104,12 @@ export function useDriverAcceptMission() {
 export function useDriverAcceptAvailableOrder() {
   return useMissionCommand({
     lock: (_order: Order) => ANSWER,
-    send: async (driver, { id, offer }) => {
+    send: async (driver, { id, offer }, { showFeed }) => {
       if (!offer) await api().orders.driverAccept(driver, id);
-      else await api().drivers.acceptGroupMission(driver, offer);
+      else await api().drivers.acceptGroupMission(driver, offer, showFeed);
       return offer?.orderIds[0] ?? id;
     },
+    showsRefusal: ({ offer }) => offer !== undefined,
     show: ({ showStep, dropOffer }, _orderId, order) =>
       order.offer ? dropOffer(order) : showStep(order.id, 'ASSIGNED'),
   });
@@ -112,7 +119,8 @@ export function useDriverAcceptAvailableOrder() {
 export function useDriverDeclineAvailableOrder() {
   return useMissionCommand({
     lock: (_order: Order) => ANSWER,
-    send: (driver, order) => api().drivers.declineAvailableMission(driver, order),
+    send: (driver, order, { showFeed }) => api().drivers.declineAvailableMission(driver, order, showFeed),
+    showsRefusal: () => true,
     show: ({ dropOffer }, _, order) => dropOffer(order),
   });
 }

@@ -89,7 +89,7 @@ export const drivers = {
     });
   },
 
-  async acceptGroupMission(session: MobileSession, offer: MissionOffer): Promise<OrderAfterCommand> {
+  async acceptGroupMission(session: MobileSession, offer: MissionOffer, show?: ShowFeed): Promise<OrderAfterCommand> {
     const { missionId, orderIds, expectedOfferVersion } = offer;
     const [orderId] = orderIds;
     return runCommand<OrderAfterCommand>({
@@ -106,8 +106,7 @@ export const drivers = {
         });
         return drivers.missionDetails(session, orderId).catch(() => undefined);
       },
-      read: async () =>
-        (await readTwice(() => drivers.missions(session))).assignedOrders.find(({ id }) => id === orderId),
+      read: async () => (await readFeed(session, show)).assignedOrders.find(({ id }) => id === orderId),
       isDone: (order) => order !== undefined,
     });
   },
@@ -116,7 +115,11 @@ export const drivers = {
    * Declines an offered mission, or an assigned order without an offer. When the answer is lost, the decline counts as
    * done once the order or offer is off the driver's list.
    */
-  async declineAvailableMission(session: MobileSession, { id, offer }: Pick<Order, 'id' | 'offer'>): Promise<void> {
+  async declineAvailableMission(
+    session: MobileSession,
+    { id, offer }: Pick<Order, 'id' | 'offer'>,
+    show?: ShowFeed,
+  ): Promise<void> {
     await runCommand<MissionFeed | undefined>({
       record: `offered ${offer?.missionId ?? id}`,
       intent: 'decline',
@@ -125,7 +128,7 @@ export const drivers = {
         await (offer ? rejectOffer(session, offer) : rejectOrder(session, id));
         return undefined;
       },
-      read: () => readTwice(() => drivers.missions(session)),
+      read: () => readFeed(session, show),
       isDone: (feed) =>
         feed !== undefined &&
         (offer
@@ -151,6 +154,15 @@ export const drivers = {
     });
   },
 };
+
+/** Receives what a command has read after a refusal or a lost answer, so that a lost offer is off the list at once. */
+type ShowFeed = (feed: MissionFeed) => void;
+
+async function readFeed(session: MobileSession, show?: ShowFeed): Promise<MissionFeed> {
+  const feed = await readTwice(() => drivers.missions(session));
+  show?.(feed);
+  return feed;
+}
 
 async function changePresence(session: MobileSession, isOnline: boolean, send: () => Promise<unknown>) {
   return runCommand({

@@ -155,6 +155,18 @@ test('an accept whose answer is lost has not failed: the mission is there as soo
   expect(tab('Collecting, 1')).toBeTruthy();
 });
 
+test('an offer that another driver has taken is off the list as soon as its refusal is told', async () => {
+  const [order] = haveOffer(1);
+  await open();
+  move(world, order as Order, 'ASSIGNED', 'OPERATOR');
+  // The command itself reads the list after the refusal. The next read takes long.
+  planFault(world, { path: '/api/driver/orders', kind: 'slow', delayMs: 0 });
+  holdBack(world, '/api/driver/orders', 'GET');
+  await press('Accept Order');
+  expect(screen.getByText('Unable to accept order')).toBeTruthy();
+  expect(screen.queryByText('Delivery address')).toBeNull();
+});
+
 test('a declined offer goes from the list to the declined ones, and is somebody else’s then', async () => {
   const [order] = haveOffer(1);
   await open();

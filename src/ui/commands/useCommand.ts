@@ -40,6 +40,8 @@ type CommandOptions<Input, State> = {
    * that record only, and not for sums on the same page that take long.
    */
   endsWithRead?: boolean | QueryKey;
+  /** Whether the command itself puts on view what a refusal is about, which is then told without waiting for a read. */
+  showsRefusal?: (input: Input) => boolean;
   /** For `useIsMutating`: names the command for screens that have to wait for it. */
   mutationKey?: QueryKey;
 };
@@ -66,7 +68,7 @@ const KEPT_MS = 1_000;
  * that the command makes necessary, unless `endsWithRead` asks for it.
  */
 export function useCommand<Input, State>(options: CommandOptions<Input, State>) {
-  const { role, plan, lock, shownBy, show, changes, endsWithRead, mutationKey } = options;
+  const { role, plan, lock, shownBy, show, changes, endsWithRead, showsRefusal, mutationKey } = options;
   const session = useSession(role);
   const cache = useQueryClient();
   const record = shownBy && { queryKey: sessionKey(shownBy) };
@@ -117,8 +119,8 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
       const readAgain = () => cache.invalidateQueries({ predicate: isStale });
       const reads = readAgain();
       if (isAnswerMissing(error)) lookLater(readAgain);
-      const isChanged = isConflict(error) || error instanceof ChangedMeanwhileError;
-      if (isChanged && news.length === 0) await Promise.race([reads, pause(TOLD_WITHIN_MS)]);
+      const isUnseen = isConflict(error) || (error instanceof ChangedMeanwhileError && news.length === 0);
+      if (isUnseen && !showsRefusal?.(input)) await Promise.race([reads, pause(TOLD_WITHIN_MS)]);
       if (!error && endsWithRead) {
         const shown = endsWithRead === true ? stale : [endsWithRead];
         const look = (predicate?: (query: Query) => boolean) =>
