@@ -97,9 +97,10 @@ function drawGround(zoom: number, left: number, top: number, size: number): stri
       Math.abs(x - place.spot[0]) > 100 * pixel || Math.abs(y - place.spot[1]) > 38 * pixel;
     if (named.every(isApart)) named.push(place);
   }
+  // Below their place, as stores stand there, and a pin would lie over the name.
   const names = named.map(
     ({ name, spot: [x, y] }) =>
-      `<text x="${x}" y="${y}">${name.ar}</text><text x="${x}" y="${y + 15 * pixel}" font-size="${13 * pixel}">${name.en}</text>`,
+      `<text x="${x}" y="${y + 16 * pixel}">${name.ar}</text><text x="${x}" y="${y + 31 * pixel}" font-size="${13 * pixel}">${name.en}</text>`,
   );
 
   // One pixel more than its own window, as the map lets each picture lie over the edge of the next one.
