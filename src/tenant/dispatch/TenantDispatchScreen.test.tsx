@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { queryClient } from '@/core/queryCache';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -78,6 +79,18 @@ test('a driver can be sent while the orders are read again, and after that has f
   expect(assign()).toBeEnabled();
   await press('Assign selected driver');
   expect(statusOf(order)).toBe('ASSIGNED');
+});
+
+test('a list that cannot be read is not asked for without a pause when its order has changed', async () => {
+  const [order] = haveOrders('READY') as [Order];
+  await open('/dispatch');
+  order.updatedAt = world.clock.version(order.updatedAt);
+  planFault(world, { path: `/api/tenant/orders/${order.id}`, kind: 'slow', delayMs: 0, next: 99 });
+  planFault(world, { path: '/api/tenant/orders', kind: 'refuse', next: 99 });
+  world.received = [];
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+  expect(world.received.filter(({ path }) => path === '/api/tenant/orders').length).toBeLessThan(4);
 });
 
 test('whoever may no longer see orders reads that, and nothing of the connection', async () => {
