@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApplicationDecisionPayload, ApplicationRef } from '@/accounts/applications/review.api';
 import { mayApprove, type TenantApplicationDetail } from '@/accounts/applications/tenantApplicationDetail';
+import { isConflict } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
@@ -77,11 +78,13 @@ function Review({ reviewed, application, about, terms }: ReviewPageProps & { app
     await start.mutateAsync(application).catch((error) => tell(copy.start, error, { detail }));
   }
 
+  /** Resolves to the error, if the decision has failed. */
   async function submit(decision: 'approve' | 'reject', payload: ApplicationDecisionPayload, onView = application) {
     try {
       await decide.mutateAsync({ onView, decision, payload });
     } catch (error) {
-      return tell(copy[decision], error, { detail });
+      tell(copy[decision], error, { detail });
+      return error;
     }
     const done = decision === 'approve' ? copy.approved : copy.rejected;
     premiumToast(detail ? `${done}: ${inOwnDirection(detail)}` : done);
@@ -142,6 +145,7 @@ function ApplicationReviewHistory({ application: { reviewHistory } }: { applicat
 type RejectionProps = {
   application: TenantApplicationDetail;
   busy: boolean;
+  /** Resolves to the error, if it has failed. */
   onReject: (reason: string, onView: TenantApplicationDetail) => Promise<unknown>;
 };
 
@@ -165,8 +169,9 @@ function Rejection({ application, busy, onReject }: RejectionProps) {
 
   async function reject() {
     // The server refuses the old version. The reviewer's own steps since have changed the version, but no document.
-    await onReject(reason, seen && hasNewDocument(application, seen) ? seen : application);
-    setReason((last) => ({ ...last, seen: undefined }));
+    const error = await onReject(reason, seen && hasNewDocument(application, seen) ? seen : application);
+    if (!error) setReason(noReason);
+    else if (isConflict(error)) setReason((last) => ({ ...last, seen: undefined }));
   }
 
   return (

@@ -4,6 +4,7 @@ import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { judgeDocument } from '../../../sandbox/accounts/applicationReview';
 import { addDocument } from '../../../sandbox/accounts/applications';
+import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { applicationsKey } from './applications.queries';
 import { TenantDriverRequestsScreen } from './TenantApplicationsScreen';
@@ -66,6 +67,9 @@ test('an applicant is not rejected for a picture that he has replaced since, whi
   await show(`/driver-requests/${application.id}`);
   const reason = await waitFor(() => screen.getByLabelText('Reason'));
   await fireEvent.changeText(reason, 'The licence is too dark');
+  planFault(world, { path: `/api/tenant/driver-applications/${application.id}/reject`, kind: 'drop' });
+  await press('Reject');
+  await press('OK');
   const file = { fileName: 'bright.jpg', mimeType: 'image/jpeg', sizeBytes: 50_000 };
   addDocument(application, 'LICENSE', file, world.clock.text());
   application.updatedAt = world.clock.version(application.updatedAt);
