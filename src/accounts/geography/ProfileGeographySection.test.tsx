@@ -55,15 +55,17 @@ test('an address whose answer is lost is saved all the same', async () => {
 
 test('an address takes no text while it is saved, and can then be changed again', async () => {
   const { world, person } = await open('tenant');
-  await fireEvent.changeText(street(), '29 May Street');
-  const answer = holdBack(world, '/api/profile/geography', 'PATCH');
+  await fireEvent.changeText(street(), '29 May Street ');
+  const saved = holdBack(world, '/api/profile/geography', 'PATCH');
+  const readAgain = holdBack(world, '/api/profile/geography', 'GET');
   await press('Save address');
   await fireEvent.changeText(street(), '30 May Street');
-  answer();
+  saved();
   await waitFor(() => screen.getByText('Address saved and synchronised.'));
-  expect(street().props.value).toBe('29 May Street');
+  expect(street().props.value).toBe('29 May Street ');
 
   await fireEvent.changeText(street(), '30 May Street');
+  readAgain();
   await press('Save address');
   await waitFor(() => screen.getByText('Address saved and synchronised.'));
   expect(person?.address?.street).toBe('30 May Street');

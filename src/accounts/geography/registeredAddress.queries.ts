@@ -1,4 +1,3 @@
-import { onlyVersionIsNew } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -28,7 +27,8 @@ export function useSaveRegisteredAddress() {
       },
       read: () => getRegisteredAddress(session),
       isDone: (now) => isSameAddress(now, { ...stored, ...changes }),
-      stillHolds: onlyVersionIsNew('updatedAt'),
+      // The user's own last save has made a new version, in which the server may have added names and left out blanks.
+      stillHolds: isSameAddress,
     }),
   });
 }
