@@ -292,7 +292,12 @@ function NewOrderForm({ draft, onChange, told, onTold, failure, onOpenArrived, o
         {/* The failure covers the end of the form, and the total there may have changed. */}
         {failure && grandTotal}
         {onOpenArrived && <Button kind="secondary" label={copy.viewOrder} onPress={onOpenArrived} />}
-        <Button label={copy.save} onPress={() => onSave(isTold ? told.total : preview.total)} />
+        <Button
+          label={copy.save}
+          // A failure may bring a new total, which must be on view for a moment before the next press counts.
+          agreesTo={failure}
+          onPress={() => onSave(isTold ? told.total : preview.total)}
+        />
       </View>
     </>
   );

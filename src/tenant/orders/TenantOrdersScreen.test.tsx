@@ -25,6 +25,11 @@ const press = async (name: string) => {
   await fireEvent.press(screen.getByRole('button', { name }));
   await settle();
 };
+/** Saves again after a failure, which has to be on view for a second. */
+const saveAgain = async () => {
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+  await press('Save');
+};
 async function chooseHara() {
   await press('Store: Select a store');
   const name = world.stores.find(({ id }) => id === 'store-hara')?.name.en ?? '';
@@ -88,10 +93,10 @@ test('an order that came by phone is created once, although the answer and the l
   await type('Unit price', '٢٥٠٠٠');
 
   loseNewOrder(world);
-  await press('Save');
+  await saveAgain();
   expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
   expect(screen.getByLabelText('Recipient name')).toHaveDisplayValue('أبو أحمد');
-  await press('Save');
+  await saveAgain();
   expect(screen.getByText('Order created and ready for dispatch.')).toBeTruthy();
   expect(screen.getByText('the order itself')).toBeTruthy();
   expect(world.orders).toHaveLength(before + 1);
@@ -122,7 +127,7 @@ test('an order that was created before its last change can be looked at before i
   loseNewOrder(world);
   await press('Save');
   await type('Notes', 'الطابق الثاني');
-  await press('Save');
+  await saveAgain();
   expect(screen.getByText(/^This had been done already/)).toBeTruthy();
   await act(() => jest.advanceTimersByTimeAsync(1000));
   await press('View order');
@@ -157,7 +162,9 @@ test('an order is created at the price that the customer was told, or after a lo
   await type('Delivery address', 'شارع الجلاء');
   await press('Save');
   expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
-  expect(world.orders).toHaveLength(before);
+  // The second of two taps comes too early to agree to the new total.
   await press('Save');
+  expect(world.orders).toHaveLength(before);
+  await saveAgain();
   expect(world.orders).toHaveLength(before + 1);
 });
