@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApplicationDecisionPayload, ApplicationRef } from '@/accounts/applications/review.api';
 import { mayApprove, type TenantApplicationDetail } from '@/accounts/applications/tenantApplicationDetail';
@@ -151,7 +151,7 @@ type RejectionProps = {
 
 type Reason = {
   typed: string;
-  /** The application as it was when the reason was begun. Undefined after a refusal, which has told of what is new. */
+  /** The application as it was when the reason was begun, or after a refusal, which has told of what is new. */
   seen?: TenantApplicationDetail;
 };
 const noReason = (): Reason => ({ typed: '' });
@@ -167,6 +167,10 @@ function Rejection({ application, busy, onReject }: RejectionProps) {
   const [{ typed, seen }, setReason] = useFormDraft(`reason to reject ${application.id}`, noReason);
   const reason = typed.trim();
 
+  useEffect(() => {
+    if (typed && !seen) setReason((last) => ({ ...last, seen: application }));
+  });
+
   async function reject() {
     // The server refuses the old version. The reviewer's own steps since have changed the version, but no document.
     const error = await onReject(reason, seen && hasNewDocument(application, seen) ? seen : application);
@@ -180,7 +184,7 @@ function Rejection({ application, busy, onReject }: RejectionProps) {
         multiline
         label={copy.reason}
         value={typed}
-        onChangeText={(text) => setReason((last) => ({ typed: text, seen: (last.typed && last.seen) || application }))}
+        onChangeText={(text) => setReason((last) => ({ typed: text, seen: text ? last.seen : undefined }))}
         maxLength={1000}
       />
       <Button kind="danger" label={copy.reject} disabled={busy || reason === ''} onPress={reject} />

@@ -70,12 +70,15 @@ test('an applicant is not rejected for a picture that he has replaced since, whi
   planFault(world, { path: `/api/tenant/driver-applications/${application.id}/reject`, kind: 'drop' });
   await press('Reject');
   await press('OK');
-  const file = { fileName: 'bright.jpg', mimeType: 'image/jpeg', sizeBytes: 50_000 };
-  addDocument(application, 'LICENSE', file, world.clock.text());
-  application.updatedAt = world.clock.version(application.updatedAt);
-  await press('Accept document: Identity document');
-  await press('Reject');
-  await waitFor(() => screen.getByText(/^This has changed meanwhile/));
+  for (const fileName of ['bright.jpg', 'brighter.jpg']) {
+    addDocument(application, 'LICENSE', { fileName, mimeType: 'image/jpeg', sizeBytes: 50_000 }, world.clock.text());
+    application.updatedAt = world.clock.version(application.updatedAt);
+    await act(() => queryClient.invalidateQueries());
+    await settle();
+    await press('Reject');
+    await waitFor(() => screen.getByText(/^This has changed meanwhile/));
+    await press('OK');
+  }
   expect(application.status).toBe('PENDING');
 
   await fireEvent.changeText(reason, 'The licence has run out');
