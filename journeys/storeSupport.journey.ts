@@ -25,9 +25,12 @@ export const journeys: Journeys = {
       await operator.press('Triage');
       await operator.press('Under review');
       await operator.field('Note').fill('Which order is it?');
+      // Otherwise the operator may read of the change before the press.
+      await operator.loseNetwork();
       await store.press('Save update');
       await store.sees('Ticket updated and note appended.');
 
+      await operator.findNetwork();
       await operator.press('Save changes');
       await operator.press('OK');
       await lookAt(operator, 'statement.jpg');
