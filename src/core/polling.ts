@@ -13,7 +13,10 @@ type Read = {
   visit?: number;
   /** Why the last read has failed, until there is an answer. */
   failure: Error | null;
-  /** Whether it was made because the record had changed or could not be read, and not only because of the time. */
+  /**
+   * Whether it is made because the record has changed or could not be read, and not only because of the time. False once
+   * it has ended: a read that is cancelled for another one leaves that to it.
+   */
   isAfterChange: boolean;
   /** Whether the record has changed since it was asked for, so that the answer may be from before the change. */
   isOutdated: boolean;
@@ -33,12 +36,15 @@ export function noteVisit(): void {
 
 /** Notes how each read goes, which decides about the next one. */
 export const noted: QueryPersister = async (ask, context, query) => {
-  const { isInvalidated: isAfterChange, status } = query.state;
-  const read: Read = { took: 0, failure: latestRead(query)?.failure ?? null, isAfterChange, isOutdated: false };
+  const { isInvalidated, status, fetchMeta } = query.state;
+  const { failure = null, isAfterChange = false } = latestRead(query) ?? {};
+  const read: Read = { took: 0, failure, isAfterChange: isAfterChange || isInvalidated, isOutdated: false };
   latest.set(query, read);
   // A change during this read marks the record anew, and the screen goes on saying why the last read has failed.
   const stillFailed = status === 'pending' && read.failure && ({ status: 'error', error: read.failure } as const);
-  query.setState({ isInvalidated: false, ...stillFailed });
+  // The next page of a list does not show what has changed on the others.
+  const isStillOld = read.isAfterChange && status === 'success' && Boolean(fetchMeta?.fetchMore);
+  query.setState({ isInvalidated: isStillOld, ...stillFailed });
 
   const watch = startWatch();
   try {
@@ -50,7 +56,7 @@ export const noted: QueryPersister = async (ask, context, query) => {
     throw error;
   } finally {
     watch.stop();
-    Object.assign(read, { visit, isOutdated: query.state.isInvalidated });
+    Object.assign(read, { visit, isAfterChange: false, isOutdated: query.state.isInvalidated });
   }
 };
 

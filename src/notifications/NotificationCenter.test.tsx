@@ -2,12 +2,13 @@ import { focusManager } from '@tanstack/react-query';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
+import { queryClient } from '@/core/queryCache';
 import { getMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import { useMerchantWorkspaceIdentity } from '@/network/workspace/merchantWorkspace.queries';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
-import { connectSandbox } from '../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
 import type { World } from '../../sandbox/server/world';
 import { NotificationCenter } from './NotificationCenter';
 
@@ -154,6 +155,22 @@ test('all are marked as read, also when the answer is lost', async () => {
 
   await press('Unread');
   expect(screen.getByText('No notifications in this filter.')).toBeOnTheScreen();
+});
+
+const pullDown = async () => act(async () => void queryClient.refetchQueries());
+
+test.each([
+  ['asks for more', 10, () => press('Show more')],
+  ['pulls the list down', 12, pullDown],
+])('all are marked as read, also when somebody %s before the list shows it', async (_, groups, ask) => {
+  haveOrders(60);
+  await open();
+  for (let group = 2; group <= groups; group += 1) await press('Show more');
+  const letGo = holdBack(world, '/api/customer/notifications', 'GET');
+  await press('Mark all as read');
+  await ask();
+  letGo();
+  expect(await screen.findByText('0 unread')).toBeOnTheScreen();
 });
 
 test('whoever has not been told anything yet does not look for it behind a filter', async () => {
