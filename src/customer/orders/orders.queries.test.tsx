@@ -75,13 +75,16 @@ test('a cancelled order is cancelled on every screen when the command ends', asy
   await signInAs('customer');
   const order = orderOf(({ customerId }) => customerId === 'customer-layla');
   order.steps = [{ status: 'CREATED', at: new Date().toISOString(), by: 'CUSTOMER' }];
-  const { result } = await renderReads(() => ({
+  const { result, unmount } = await renderReads(() => ({
     shown: [useOrders().data?.find(({ id }) => id === order.id)?.status, useOrderDetails(order.id).data?.status],
     cancel: useCancelCustomerOrder().mutateAsync,
   }));
   await waitFor(() => expect(result.current.shown).toEqual(['CREATED', 'CREATED']));
+  const letGo = holdBack(world, '/api/customer/orders', 'GET');
   await act(() => result.current.cancel(order.id));
   expect(result.current.shown).toEqual(['CANCELLED', 'CANCELLED']);
+  await unmount();
+  letGo();
 });
 
 test.each([

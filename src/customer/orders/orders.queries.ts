@@ -112,16 +112,17 @@ function useCustomerOrderAction<Input, Changed extends CustomerOrder>(
   return useCommand<Input, Changed>({
     role: 'customer',
     plan,
-    async show(cache, order) {
+    async show(cache, order, _, customer) {
       const detailsKey = qk.orders.details(order.id);
       // A poll that is under way may have been answered before the change.
-      await cache.cancelQueries({ queryKey: detailsKey });
+      await Promise.all([detailsKey, listKey(customer)].map((queryKey) => cache.cancelQueries({ queryKey })));
       cache.setQueryData<CustomerOrder>(detailsKey, order);
-      // The tracking is read again. If that fails, it must not go on showing the old status.
-      cache.setQueryData<CustomerOrderTracking>(
-        trackingKey(order.id),
-        (known) => known && { ...known, status: order.status },
+      // The list and the tracking are read again. Until then, they must not go on showing the old status.
+      const { id, status } = order;
+      cache.setQueryData<CustomerOrder[]>(listKey(customer), (orders) =>
+        orders?.map((known) => (known.id === id ? { ...known, status } : known)),
       );
+      cache.setQueryData<CustomerOrderTracking>(trackingKey(id), (known) => known && { ...known, status });
     },
     // The wallet's payments and the cash that is left to pay change with the order.
     changes: (_, customer) => [qk.customer.tracking(), listKey(customer), qk.finance.wallet(), qk.finance.payment()],
