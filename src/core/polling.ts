@@ -36,13 +36,14 @@ export function noteVisit(): void {
 
 /** Notes how each read goes, which decides about the next one. */
 export const noted: QueryPersister = async (ask, context, query) => {
-  const { isInvalidated, status, fetchMeta } = query.state;
+  const { isInvalidated, status, errorUpdateCount, fetchMeta } = query.state;
   const { failure = null, isAfterChange = false } = latestRead(query) ?? {};
   const read: Read = { took: 0, failure, isAfterChange: isAfterChange || isInvalidated, isOutdated: false };
   latest.set(query, read);
-  // A change during this read marks the record anew, and the screen goes on saying why the last read has failed.
-  const stillFailed = status === 'pending' && read.failure && ({ status: 'error', error: read.failure } as const);
-  // The next page of a list does not show what has changed on the others.
+  // The screen goes on saying why the last read has failed. A first read that is only tried again has not failed yet.
+  const hasFailed = status === 'pending' && errorUpdateCount > 0;
+  const stillFailed = hasFailed && failure && ({ status: 'error', error: failure } as const);
+  // A change during this read marks the record anew. The next page of a list does not show what has changed on the others.
   const isStillOld = read.isAfterChange && status === 'success' && Boolean(fetchMeta?.fetchMore);
   query.setState({ isInvalidated: isStillOld, ...stillFailed });
 
@@ -112,9 +113,11 @@ function restLeft(query: Query): number {
 }
 
 function pauseOf(query: Query, interval: Options['refetchInterval']): number | false {
-  const { status, error } = query.state;
+  const { status, error, data } = query.state;
   // Nobody gets a missing right by asking again. The next visit does, as an administrator may have given it meanwhile.
-  if (hasApiErrorCode(error, 'FORBIDDEN') && latestRead(query)?.visit === visit) return false;
+  // What could be read before is asked for on, as a single refusal must not leave a store without its next orders.
+  const isForbidden = data === undefined && hasApiErrorCode(error, 'FORBIDDEN');
+  if (isForbidden && latestRead(query)?.visit === visit) return false;
   const pause = (typeof interval === 'function' ? interval(query) : interval) || Number.POSITIVE_INFINITY;
   const soonest = status === 'error' ? Math.min(pause, PAUSE_AFTER_FAILURE) : pause;
   return Number.isFinite(soonest) && Math.max(soonest, restOf(query));

@@ -88,6 +88,25 @@ test('an answer from before a change is not new, also after its screen was left'
   expect(read).toHaveBeenCalledTimes(2);
 });
 
+test('a read has not failed yet while it is tried a second time', async () => {
+  let arrive = (_: string) => {};
+  const read = jest.fn(
+    () =>
+      new Promise<string>((resolve) => {
+        arrive = resolve;
+      }),
+  );
+  read.mockRejectedValueOnce(new Error('lost'));
+  const options = { queryKey: ['orders'], queryFn: read, retry: 1, retryDelay: 0 };
+  const orders = new QueryObserver(queryClient, options);
+  const end = orders.subscribe(() => undefined);
+  await settled();
+  expect(read).toHaveBeenCalledTimes(2);
+  expect(orders.getCurrentResult()).toMatchObject({ status: 'pending', error: null });
+  arrive('orders');
+  end();
+});
+
 test('a message leaves alone what a customer is about to order, unless her basket is paid', async () => {
   const read = jest.fn(async () => 'answer');
   const keys = [qk.customer.cart(), qk.customer.quote()];

@@ -101,6 +101,16 @@ test('what was refused is asked for again with each visit only, and the reason s
   expect(reason()).toBeNull();
 });
 
+test('a single refusal does not end the polling of what could be read before', async () => {
+  read.mockResolvedValue('orders');
+  await open(PolledOrders);
+  read.mockRejectedValueOnce(new ApiError('', 'FORBIDDEN', 403));
+  await pass(5.1);
+  expect(read).toHaveBeenCalledTimes(2);
+  await pass(5.1);
+  expect(read).toHaveBeenCalledTimes(3);
+});
+
 test('a screen polls while somebody sees it, and is up to date again at the next visit', async () => {
   read.mockResolvedValue('orders');
   await open(PolledOrders);
