@@ -44,7 +44,7 @@ export const noted: QueryPersister = async (ask, context, query) => {
   const hasFailed = status === 'pending' && errorUpdateCount > 0;
   const stillFailed = hasFailed && failure && ({ status: 'error', error: failure } as const);
   // A change during this read marks the record anew. The next page of a list does not show what has changed on the others.
-  const isStillOld = read.isAfterChange && status === 'success' && Boolean(fetchMeta?.fetchMore);
+  const isStillOld = read.isAfterChange && Boolean(fetchMeta?.fetchMore);
   query.setState({ isInvalidated: isStillOld, ...stillFailed });
 
   const watch = startWatch();
