@@ -1,5 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
+import { customerOrdersKey } from '@/business/orders/customerOrderCache';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
 import type { CheckoutConfirmBody } from './confirmation';
@@ -22,7 +23,7 @@ export function useConfirmCustomerCheckout() {
     },
     // Also after a failure: the order may exist all the same.
     onSettled: () => {
-      const orders = user && qk.orders.list(user.tenantId ?? 'unscoped', user.id);
+      const orders = user && customerOrdersKey(user);
       for (const queryKey of [[...qk.customer.quote(), ...scope], [...qk.customer.cart(), ...scope], orders]) {
         if (queryKey) void cache.invalidateQueries({ queryKey });
       }

@@ -1,7 +1,7 @@
 import { notifyManager, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useSyncExternalStore } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
-import { qk } from '@/core/queryKeys';
+import { customerOrdersKey } from '@/business/orders/customerOrderCache';
 import type { CheckoutAttempt } from './attempt';
 import { customerCheckoutAttempts } from './attemptStore';
 
@@ -17,7 +17,7 @@ export function useCheckoutAttempt() {
   });
   const seenKey = ['customer-checkout-orders-seen', owner?.userId, read.data?.request.idempotencyKey];
   const { data: wentToOrdersAt } = useQuery<number>({ queryKey: seenKey, queryFn: skipToken });
-  const ordersKey = qk.orders.list(customer?.tenantId ?? 'unscoped', customer?.id ?? '');
+  const ordersKey = customerOrdersKey(customer);
   const ordersReadAt = useSyncExternalStore(
     (onChange) => cache.getQueryCache().subscribe(notifyManager.batchCalls(onChange)),
     () => cache.getQueryState(ordersKey)?.dataUpdatedAt ?? 0,

@@ -1,4 +1,5 @@
 import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { changeCachedOrder, customerOrdersKey, orderTrackingKey } from '@/business/orders/customerOrderCache';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import {
   type CustomerDeliveryUpdate,
@@ -12,7 +13,6 @@ import {
   updateCustomerOrderDelivery,
 } from '@/business/orders/customerOrders.api';
 import type { OrderStatus } from '@/business/orders/orderStatus';
-import type { CustomerOrderTracking } from '@/business/orders/orderTracking';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
@@ -22,13 +22,10 @@ import { useSession } from '@/ui/reads/useSession';
 
 const ORDERS_POLLING_MS = 5_000;
 
-const trackingKey = (orderId: string) => [...qk.customer.tracking(), orderId];
-const listKey = (user: MobileSession | null) => qk.orders.list(user?.tenantId ?? 'unscoped', user?.id ?? 'anon');
-
 export function useOrders() {
   const customer = useSession('customer');
   return useQuery({
-    queryKey: listKey(customer),
+    queryKey: customerOrdersKey(customer),
     queryFn: customer ? () => listCustomerOrders(customer) : skipToken,
     refetchInterval: ORDERS_POLLING_MS,
   });
@@ -48,7 +45,7 @@ export { useOrderDetails as useOrder };
 export function useCustomerOrderTracking(orderId: string) {
   const customer = useSession('customer');
   return useQuery({
-    queryKey: trackingKey(orderId),
+    queryKey: orderTrackingKey(orderId),
     queryFn: customer && orderId ? () => getCustomerOrderTracking(customer, orderId) : skipToken,
     refetchInterval: ORDERS_POLLING_MS,
   });
@@ -73,7 +70,7 @@ function useCustomerOrderStep(intent: string, send: typeof cancelCustomerOrder, 
     const read = async () => {
       // A poll that is under way may have been answered before the order moved.
       await cache.cancelQueries({ queryKey });
-      void cache.invalidateQueries({ queryKey: trackingKey(orderId) });
+      void cache.invalidateQueries({ queryKey: orderTrackingKey(orderId) });
       return cache.fetchQuery({ queryKey, queryFn: () => getCustomerOrderDetails(session, orderId), staleTime: 0 });
     };
     return runCommand({
@@ -113,18 +110,15 @@ function useCustomerOrderAction<Input, Changed extends CustomerOrder>(
     role: 'customer',
     plan,
     async show(cache, order, _, customer) {
-      const detailsKey = qk.orders.details(order.id);
-      // A poll that is under way may have been answered before the change.
-      await Promise.all([detailsKey, listKey(customer)].map((queryKey) => cache.cancelQueries({ queryKey })));
-      cache.setQueryData<CustomerOrder>(detailsKey, order);
-      // The list and the tracking are read again. Until then, they must not go on showing the old status.
-      const { id, status } = order;
-      cache.setQueryData<CustomerOrder[]>(listKey(customer), (orders) =>
-        orders?.map((known) => (known.id === id ? { ...known, status } : known)),
-      );
-      cache.setQueryData<CustomerOrderTracking>(trackingKey(id), (known) => known && { ...known, status });
+      await changeCachedOrder(cache, customer, order.id, (known) => ({ ...known, status: order.status }));
+      cache.setQueryData<CustomerOrder>(qk.orders.details(order.id), order);
     },
     // The wallet's payments and the cash that is left to pay change with the order.
-    changes: (_, customer) => [qk.customer.tracking(), listKey(customer), qk.finance.wallet(), qk.finance.payment()],
+    changes: (_, customer) => [
+      qk.customer.tracking(),
+      customerOrdersKey(customer),
+      qk.finance.wallet(),
+      qk.finance.payment(),
+    ],
   });
 }
