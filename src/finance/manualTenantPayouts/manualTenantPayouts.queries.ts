@@ -1,8 +1,7 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { qk } from '@/core/queryKeys';
 import type { Proof } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
-import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { ManualTenantPayoutAction, ManualTenantPayoutPage } from './manualTenantPayouts';
 import { mutateTenantManualPayout, readTenantManualPayouts } from './manualTenantPayouts.api';
 
@@ -49,21 +48,17 @@ type Step = {
 
 /** `shown` is the page of payouts on view, with which later answers are compared. */
 export function useMutateTenantManualPayout(shown: ManualTenantPayoutPage) {
-  const cache = useQueryClient();
   return useCommand<Step, ManualTenantPayoutPage>({
     role: 'tenant',
     lock: () => 'operator-payouts',
+    // After a refusal, the changed account is on view at once.
+    shownBy: pageKey(shown.page),
     plan: (session, { formId, action }) => ({
       record: action.action === 'REQUEST' ? 'operator payout request' : `operator payout ${action.payoutId}`,
       form: formId,
       intent: action,
       before: shown,
-      read: async () => {
-        const now = await readTenantManualPayouts(session, shown.page);
-        // After a refusal, the changed account is on view at once.
-        cache.setQueriesData({ queryKey: sessionKey(pageKey(shown.page)) }, now);
-        return now;
-      },
+      read: () => readTenantManualPayouts(session, shown.page),
       send: async (before, keyFor) => {
         await mutateTenantManualPayout(session, { ...action, idempotencyKey: `manual-tenant:${keyFor(action)}` });
         return before;

@@ -65,6 +65,7 @@ export function MerchantSupportScreen() {
 
   const tickets = useMerchantTickets();
   const { mutateAsync: create, isPending: isCreating } = useCreateMerchantTicket();
+  const update = useUpdateMerchantTicket();
   const remove = useDeleteMerchantTicket();
   const tellFailure = useFailureDialog();
 
@@ -79,7 +80,6 @@ export function MerchantSupportScreen() {
   const openTab = (opened: Visited['tab']) => setView((last) => ({ ...last, tab: opened }));
 
   const detail = useMerchantTicket(shownId);
-  const update = useUpdateMerchantTicket(shownId);
   const shown = detail.data ?? tickets.data?.find(({ id }) => id === shownId);
   const isBusy = update.isPending || remove.isPending;
 

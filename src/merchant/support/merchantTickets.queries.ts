@@ -69,11 +69,11 @@ export function useCreateMerchantTicket() {
 
 type Update = { seen: MerchantSupportTicket; update: TicketUpdate };
 
-export function useUpdateMerchantTicket(shownId: string) {
+export function useUpdateMerchantTicket() {
   return useCommand<Update, MerchantSupportTicket>({
     role: 'merchant',
-    shownBy: ticketKey(shownId),
     lock: ({ seen }) => `ticket ${seen.id}`,
+    shownBy: ({ seen }) => ticketKey(seen.id),
     plan: (merchant, { seen, update }) => ({
       record: `ticket ${seen.id}`,
       intent: update,
@@ -82,7 +82,7 @@ export function useUpdateMerchantTicket(shownId: string) {
       read: () => getMerchantTicket(merchant, seen.id),
       isDone: (now, before) => isUpdated(now, before, update),
     }),
-    changes: ({ seen }) => [TICKETS, ticketKey(seen.id)],
+    changes: () => [TICKETS],
   });
 }
 

@@ -1,7 +1,6 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { hasStatus } from '@/core/apiError';
 import { useCommand } from '@/ui/commands/useCommand';
-import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { TenantSupportFilter, TenantSupportTicket } from './tickets';
 import {
   createPlatformRequest,
@@ -72,23 +71,19 @@ type TicketChange = {
 };
 
 export function useTenantSupportUpdateTicket() {
-  const cache = useQueryClient();
-  function show(ticket: TenantSupportTicket) {
-    cache.setQueriesData({ queryKey: sessionKey(ticketKey(ticket.id)) }, ticket);
-    return ticket;
-  }
   return useCommand<TicketChange, TenantSupportTicket>({
     role: 'tenant',
     lock: ({ seen }) => `ticket ${seen.id}`,
+    shownBy: ({ seen }) => ticketKey(seen.id),
     plan: (tenant, { seen, patch }) => ({
       record: `ticket ${seen.id}`,
       intent: patch,
       before: seen,
-      send: async () => show(await updateTicket(tenant, seen, patch)),
-      read: async () => show(await getTicket(tenant, seen.id)),
+      send: () => updateTicket(tenant, seen, patch),
+      read: () => getTicket(tenant, seen.id),
       isDone: (now, before) => isUpdated(now, before, patch),
     }),
-    changes: ({ seen }) => [TICKETS, STATS, ticketKey(seen.id)],
+    changes: () => [TICKETS, STATS],
   });
 }
 

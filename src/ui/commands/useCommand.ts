@@ -29,7 +29,7 @@ type CommandOptions<Input, State> = {
    */
   lock?: (input: Input) => string;
   /** Query key of the record. Its cached value is replaced by the result of the command at once. */
-  shownBy?: readonly string[];
+  shownBy?: readonly string[] | ((input: Input) => readonly string[]);
   /** Writes the result to the query cache, for a record that is part of several queries. */
   show?: (cache: QueryClient, state: State, input: Input, session: MobileSession) => unknown;
   /** Query keys to read again after the command, also after a failed one. */
@@ -57,8 +57,11 @@ const SHOWN_WITHIN_MS = 10_000;
  */
 const TOLD_WITHIN_MS = 2_000;
 
-/** A read that is under way is awaited, not made again. */
-const joined = { cancelRefetch: false };
+/** Finds the records whose query key begins with one of these. */
+const isUnder =
+  (keys: QueryKey[]) =>
+  ({ queryKey }: Query) =>
+    keys.some((key) => partialMatchKey(queryKey, key));
 
 /** How long the query cache keeps the input after the screen has closed. It may hold a code or a password. */
 const KEPT_MS = 1_000;
@@ -71,17 +74,18 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
   const { role, plan, lock, shownBy, show, changes, endsWithRead, showsRefusal, mutationKey } = options;
   const session = useSession(role);
   const cache = useQueryClient();
-  const record = shownBy && { queryKey: sessionKey(shownBy) };
-
-  async function display(state: State): Promise<State> {
-    if (!record) return state;
-    // A read that started before the change would overwrite it with the old record.
-    await cache.cancelQueries(record);
-    cache.setQueriesData<State>(record, state);
-    return state;
-  }
+  const keyOf = (input: Input) => (typeof shownBy === 'function' ? shownBy(input) : shownBy);
 
   function carryOut(user: MobileSession, input: Input): Promise<State> {
+    const key = keyOf(input);
+    const record = key && { queryKey: sessionKey(key) };
+    const display = async (state: State) => {
+      if (!record) return state;
+      // A read that started before the change would overwrite it with the old record.
+      await cache.cancelQueries(record);
+      cache.setQueriesData<State>(record, state);
+      return state;
+    };
     const shown = record && cache.getQueriesData<State>(record).find(([, state]) => state !== undefined)?.[1];
     const command = plan(user, input, shown);
     if ('then' in command) return command;
@@ -113,20 +117,21 @@ export function useCommand<Input, State>(options: CommandOptions<Input, State>) 
     onSettled: async (_state, error, input) => {
       const news = error instanceof ChangedMeanwhileError ? error.news : [];
       for (const [key, now] of news) cache.setQueriesData({ queryKey: sessionKey(key) }, now);
-      const stale = [...(shownBy ? [shownBy] : []), ...(session && changes ? changes(input, session) : [])];
+      const changed = session && changes ? changes(input, session) : [];
+      const stale = [keyOf(input), ...changed].filter((key) => key !== undefined);
       // All in one call, as several of the keys may name the same record, which is read only once.
-      const isStale = ({ queryKey }: Query) => stale.some((key) => partialMatchKey(queryKey, key));
-      const readAgain = () => cache.invalidateQueries({ predicate: isStale });
+      const readAgain = () => cache.invalidateQueries({ predicate: isUnder(stale) });
       const reads = readAgain();
       if (isAnswerMissing(error)) lookLater(readAgain);
       const isUnseen = isConflict(error) || (error instanceof ChangedMeanwhileError && news.length === 0);
       if (isUnseen && !showsRefusal?.(input)) await Promise.race([reads, pause(TOLD_WITHIN_MS)]);
       if (!error && endsWithRead) {
-        const shown = endsWithRead === true ? stale : [endsWithRead];
-        const look = (predicate?: (query: Query) => boolean) =>
-          Promise.all(shown.map((queryKey) => cache.refetchQueries({ queryKey, type: 'active', predicate }, joined)));
+        const isShown = isUnder(endsWithRead === true ? stale : [endsWithRead]);
+        // The reads that have just begun are awaited, not made again.
+        const look = (predicate: (query: Query) => boolean) =>
+          cache.refetchQueries({ type: 'active', predicate }, { cancelRefetch: false });
         // On a bad network every other answer is lost, so such a read is made once more.
-        const seen = look().then(() => look(({ state }) => isAnswerMissing(state.error)));
+        const seen = look(isShown).then(() => look((query) => isShown(query) && isAnswerMissing(query.state.error)));
         await Promise.race([seen, pause(SHOWN_WITHIN_MS)]);
       }
     },
