@@ -1,10 +1,9 @@
-import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
-import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { listTenantMerchants } from '../partners/partners.api';
 import { isOrderOf, previewOf, requestOf, type TenantOrderDraft } from './newOrder';
 import { createTenantOrder, listCatalog } from './newOrder.api';
@@ -34,11 +33,11 @@ type Found = { id?: string; orders: TenantOrderRow[] };
 
 /** Creates an order and resolves to its id. After a lost answer, the order is searched in the list of orders. */
 export function useCreateTenantOrder() {
-  const cache = useQueryClient();
   return useCommand<NewOrder, Found>({
     role: 'tenant',
     lock: ({ askedAt }) => `new order ${askedAt}`,
     plan: (session, { draft, shownTotal, askedAt }) => {
+      const { merchantId } = draft;
       const request = requestOf(draft);
       const isIt = isOrderOf(request, askedAt);
       return {
@@ -48,7 +47,11 @@ export function useCreateTenantOrder() {
         before: { orders: [] },
         send: async (_, keyFor) => {
           // The server charges today's prices, which a colleague or the store may have changed since they were shown.
-          if (shownTotal !== (await beforeSending(readTotal(session, draft, cache)))) throw new ChangedMeanwhileError();
+          const [stores, products] = await beforeSending(readPrices(session, merchantId));
+          const rate = stores.merchants.find(({ id }) => id === merchantId)?.deliveryRate;
+          if (shownTotal !== previewOf(draft, products, rate).total) {
+            throw new ChangedMeanwhileError([qk.tenant.merchants(), stores], [[...catalogKey, merchantId], products]);
+          }
           return { id: (await createTenantOrder(session, request, keyFor(request))).id, orders: [] };
         },
         read: async () => {
@@ -63,15 +66,9 @@ export function useCreateTenantOrder() {
   });
 }
 
-/** Reads today's prices, and shows them at once: a refusal is told beside the new total, also on a slow line. */
-async function readTotal(session: MobileSession, draft: TenantOrderDraft, cache: QueryClient): Promise<number> {
-  const { merchantId } = draft;
-  const [stores, products] = await Promise.all([
+const readPrices = (session: MobileSession, merchantId: string) =>
+  Promise.all([
     listTenantMerchants(session),
     // A form without a store is sent as it is, and the server says what is missing.
     merchantId ? listCatalog(session, merchantId) : [],
   ]);
-  cache.setQueriesData({ queryKey: sessionKey(qk.tenant.merchants()) }, stores);
-  cache.setQueriesData({ queryKey: sessionKey([...catalogKey, merchantId]) }, products);
-  return previewOf(draft, products, stores.merchants.find(({ id }) => id === merchantId)?.deliveryRate).total;
-}
