@@ -55,7 +55,7 @@ const SHOWN_WITHIN_MS = 10_000;
  * How long a refusal waits for the read that shows what has changed. The next press then acts on the new record, and is
  * not refused again. Some of these reads take long, such as a driver's, which finds his position first.
  */
-const TOLD_WITHIN_MS = 2_000;
+export const TOLD_WITHIN_MS = 2_000;
 
 /** Finds the records whose query key begins with one of these. */
 const isUnder =

@@ -1,12 +1,9 @@
 import { useLocalSearchParams } from 'expo-router';
-import { type ComponentProps, useState } from 'react';
+import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import type { CustomerOrderRevisionDetails } from '@/business/orders/orderRevision';
-import { namesRunOut, withOfferedChoices } from '@/catalogue/configurator/configuration';
-import type { CustomerProduct } from '@/catalogue/marketplace';
 import { useStoreProducts } from '@/catalogue/stores.queries';
-import type { OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { takenAway } from '@/core/money';
 import { hasFailed } from '@/core/queryCache';
@@ -25,7 +22,7 @@ import { canCustomerModifyOrder } from '../orderRules';
 import { useOrder } from '../orders.queries';
 import { RevisionAddress } from './RevisionAddress';
 import { RevisionLine } from './RevisionLine';
-import { editOrder, isChanged, whyClosed } from './revision';
+import { editOrder, isChanged, productOf, whyClosed } from './revision';
 import { revisionCopy } from './revision.copy';
 import { type RevisionStart, useStoredRevision } from './storedRevision.queries';
 import { useOrderRevision } from './useOrderRevision';
@@ -56,30 +53,14 @@ function RevisionPage(page: Pick<ComponentProps<typeof V2Page>, 'footer' | 'chil
   return <V2Page title={title} subtitle={subtitle} {...page} notificationRoute="/(customer)/notifications" />;
 }
 
-/** The product of a line, unless the store has stopped selling it. */
-function productOf({ productId }: OrderRevisionDraftItem, catalogue: CustomerProduct[] | undefined) {
-  return catalogue?.find(({ id, isAvailable }) => id === productId && isAvailable);
-}
-
 type EditorProps = { order: CustomerOrder; details: ReturnType<typeof useOrder>; start: RevisionStart };
 
 function Editor({ order, details, start }: EditorProps) {
   const { language, palette } = useV2Look();
   const { t } = useI18n();
   const catalogue = useStoreProducts(order.storeId);
-  // Follows the catalogue until something that the customer has chosen runs out. What had run out before she came, or
-  // before she was last told, is no news.
-  const [seen, setSeen] = useState<CustomerProduct[]>();
-  const onTold = () => setSeen(undefined);
-  const ranOut = (line: OrderRevisionDraftItem) => {
-    const before = productOf(line, seen);
-    const now = productOf(line, catalogue.data);
-    return before && now ? namesRunOut(line, before, now) : [];
-  };
-  const revision = useOrderRevision({ order, start, readOrder, asOffered, ranOut, onTold, onRefused });
+  const revision = useOrderRevision({ order, start, readOrder, catalogue });
   const { unpaid, isPending, outcome, isProductMissing, busy } = revision;
-  const isNews = revision.edited.items.some((line) => ranOut(line).length > 0);
-  if (!catalogue.isFetching && !isNews && seen !== catalogue.data) setSeen(catalogue.data);
 
   const copy = revisionCopy[language];
   const look = { palette, language };
@@ -88,16 +69,6 @@ function Editor({ order, details, start }: EditorProps) {
   const edited = isOpen ? revision.edited : editOrder(order);
   const isLocked = !isOpen || isPending || isProductMissing || busy;
   const isCatalogueMissing = hasFailed(catalogue);
-
-  function asOffered(line: OrderRevisionDraftItem): OrderRevisionDraftItem {
-    const product = productOf(line, catalogue.data);
-    return product ? withOfferedChoices(line, product) : line;
-  }
-
-  function onRefused() {
-    onTold();
-    return catalogue.refetch();
-  }
 
   async function readOrder(): Promise<CustomerOrder> {
     const { data } = await details.refetch({ throwOnError: true });

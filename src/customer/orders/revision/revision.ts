@@ -1,5 +1,6 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { isLost } from '@/business/orders/orderStatus';
+import type { CustomerProduct } from '@/catalogue/marketplace';
 import {
   type OrderRevisionDraftItem,
   type OrderRevisionInput,
@@ -17,6 +18,11 @@ export type EditedOrder = {
   /** The version of the order from which the changes start. */
   expectedUpdatedAt: string;
 };
+
+/** The product of a line, unless the store has stopped selling it. */
+export function productOf({ productId }: OrderRevisionDraftItem, catalogue: CustomerProduct[] | undefined) {
+  return catalogue?.find(({ id, isAvailable }) => id === productId && isAvailable);
+}
 
 export function editOrder(order: CustomerOrder): EditedOrder {
   return {

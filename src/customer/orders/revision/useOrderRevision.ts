@@ -3,7 +3,10 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import type { CustomerOrderRevisionDetails, CustomerOrderRevisionResult } from '@/business/orders/orderRevision';
+import { namesRunOut, withOfferedChoices } from '@/catalogue/configurator/configuration';
 import { ranOutOf } from '@/catalogue/configurator/configurator.copy';
+import type { CustomerProduct } from '@/catalogue/marketplace';
+import type { useStoreProducts } from '@/catalogue/stores.queries';
 import { deliveryAddressCopy } from '@/checkout/address/deliveryAddress.copy';
 import {
   clearPendingCustomerOrderRevision,
@@ -24,6 +27,7 @@ import type { Money } from '@/core/money';
 import { pause } from '@/core/pause';
 import { signedInSession } from '@/core/session/revision';
 import { randomUuid } from '@/platform/randomId';
+import { TOLD_WITHIN_MS } from '@/ui/commands/useCommand';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
@@ -36,6 +40,7 @@ import {
   isAddressComplete,
   isAsRequested,
   pendingRequestNeedsReplay,
+  productOf,
   rebase,
   retryablePaymentError,
   revisionInput,
@@ -44,9 +49,6 @@ import {
 import { revisionCopy } from './revision.copy';
 import type { RevisionStart } from './storedRevision.queries';
 
-/** How long a refusal waits for the catalogue that shows what has run out. */
-const TOLD_WITHIN_MS = 2_000;
-
 type Request = Omit<PendingCustomerOrderRevision, 'savedAt'>;
 
 type Revision = {
@@ -54,19 +56,12 @@ type Revision = {
   start: RevisionStart;
   /** Reads the order from the server. */
   readOrder: () => Promise<CustomerOrder>;
-  /** The line without extras that have run out, which the screen does not show either. */
-  asOffered: (line: OrderRevisionDraftItem) => OrderRevisionDraftItem;
-  /** Names of what has run out of the line since the customer last looked at it. */
-  ranOut: (line: OrderRevisionDraftItem) => string[];
-  /** Called when the customer has been told what has run out. */
-  onTold: () => void;
-  /** Called when the server refuses a change. Something in it may have run out meanwhile. */
-  onRefused: () => unknown;
+  /** What the store offers now. */
+  catalogue: ReturnType<typeof useStoreProducts>;
 };
 
 /** The editing of one order: the unsaved changes, and the request that saves them. */
-export function useOrderRevision(screen: Revision) {
-  const { order, start, readOrder, asOffered, ranOut, onTold, onRefused } = screen;
+export function useOrderRevision({ order, start, readOrder, catalogue }: Revision) {
   const { user, language } = useCustomer();
   const { isFocused: isInFront } = useNavigation();
   const isFocused = useIsFocused();
@@ -82,10 +77,26 @@ export function useOrderRevision(screen: Revision) {
   /** Prices of a change that was not made because it costs more than was paid. */
   const [unpaid, setUnpaid] = useState<CustomerOrderRevisionDetails>();
   const [isProductMissing, setProductMissing] = useState(false);
+  /**
+   * The catalogue as it was before something that the customer has chosen ran out. What had run out before she came, or
+   * before she was last told, is no news.
+   */
+  const [seen, setSeen] = useState<CustomerProduct[]>();
+  const ranOut = edited.items.flatMap((line) => {
+    const [before, now] = [productOf(line, seen), productOf(line, catalogue.data)];
+    return before && now ? namesRunOut(line, before, now) : [];
+  });
+  if (!catalogue.isFetching && ranOut.length === 0 && seen !== catalogue.data) setSeen(catalogue.data);
   // Only one step runs at a time, so that a second press cannot send the same change.
   const { onPress: alone, busy } = useSinglePress((step: () => Promise<void>) => step());
   const copy = revisionCopy[language];
   const owner = { orderId: order.id, userId: user?.id ?? '', storeId: order.storeId };
+
+  /** The line without extras that have run out, which the screen does not show either. */
+  function asOffered(line: OrderRevisionDraftItem): OrderRevisionDraftItem {
+    const product = productOf(line, catalogue.data);
+    return product ? withOfferedChoices(line, product) : line;
+  }
 
   function edit(change: (now: EditedOrder) => EditedOrder) {
     setUnpaid(undefined);
@@ -157,10 +168,9 @@ export function useOrderRevision(screen: Revision) {
       const isShort = !order.deliveryHouseNumber && !order.deliveryZip;
       return tell(isShort ? deliveryAddressCopy[language].required : copy.missingAddress);
     }
-    const missing = input.items ? edited.items.flatMap(ranOut) : [];
-    if (missing.length > 0) {
-      onTold();
-      return tell(ranOutOf[language](missing));
+    if (input.items && ranOut.length > 0) {
+      setSeen(undefined);
+      return tell(ranOutOf[language](ranOut));
     }
     const request = {
       orderId: order.id,
@@ -243,7 +253,8 @@ export function useOrderRevision(screen: Revision) {
       return tell((retryablePaymentError(error) && reasonForPeople(error, language)) || copy.unknownOutcome);
     }
     // The next press is then about what the store offers now. On a slow line, the customer does not wait for it.
-    await Promise.race([onRefused(), pause(TOLD_WITHIN_MS)]);
+    setSeen(undefined);
+    await Promise.race([catalogue.refetch(), pause(TOLD_WITHIN_MS)]);
     try {
       const reason = isConflict(error) ? await startFromCurrentOrder(error) : reasonForPeople(error, language);
       await clearPendingCustomerOrderRevision(order.id);
