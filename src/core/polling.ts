@@ -15,7 +15,7 @@ type Read = {
   failure: Error | null;
   /**
    * Whether it is made because the record has changed or could not be read, and not only because of the time. False once
-   * it has ended: a read that is cancelled for another one leaves that to it.
+   * it has ended. If it is cancelled before, this passes to the next read.
    */
   isAfterChange: boolean;
   /** Whether the record has changed since it was asked for, so that the answer may be from before the change. */

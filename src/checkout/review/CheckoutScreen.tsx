@@ -57,7 +57,7 @@ export function CheckoutScreen() {
   }, [isQuoteNewer, readCart]);
 
   // A choice or a read that is under way may bring another address. After a lost read, the one on view counts.
-  const isAddressOpen = useIsAddressChanging() || (location.isFetching && !location.isError);
+  const mayAddressChange = useIsAddressChanging() || (location.isFetching && !location.isError);
   const terms = readTerms({ method, cart: cart.data, quote: quote.data, location: location.data });
   const latest = useRef('');
   useEffect(() => {
@@ -88,7 +88,7 @@ export function CheckoutScreen() {
     cart.data.id === attempt.cartId &&
     cart.data.updatedAt === attempt.cartUpdatedAt;
   const isBlocked = attempt === undefined || isUnreadable || open !== undefined || isOrdered;
-  const isReading = isAddressOpen || cart.isFetching || quote.isFetching;
+  const isReading = mayAddressChange || cart.isFetching || quote.isFetching;
   const hasFailed = cart.isError || quote.isError;
   const isSettled = isQuoted && !isReading && !hasFailed && !open;
   // Terms that all reads have confirmed once can be ordered until one of them changes, however long the next reads take.
@@ -99,7 +99,7 @@ export function CheckoutScreen() {
   if (isSettled && hasToken && settled !== key) setSettled(key);
   const isPriced =
     terms !== null && hasCurrentCustomerCheckoutQuote(quote.data) && (key === settled || (!isReading && !hasFailed));
-  const isCurrent = isPriced && !isAddressOpen;
+  const isCurrent = isPriced && !mayAddressChange;
   const noteTold = useOfferChangeAlert(
     isSettled && terms && quote.data ? offerOf(terms, quote.data) : undefined,
     isBusy,

@@ -88,8 +88,8 @@ export function CustomerDirectRequestNewScreen() {
   });
   const [{ form, typed, known, address: meant }, setDraft] = useFormDraft('new direct request', blank);
 
-  const isChoosing = useIsAddressChanging();
-  const address = place.data && !isChoosing ? doorOf(place.data) : undefined;
+  const isAddressChanging = useIsAddressChanging();
+  const address = place.data && !isAddressChanging ? doorOf(place.data) : undefined;
   const remember = (last: Draft): Draft => ({ ...last, address: last.address || address });
   const comeBack = useEffectEvent(() => setDraft((last) => (last.address === '' ? remember(last) : last)));
   useFocusEffect(useCallback(() => comeBack(), []));
@@ -145,7 +145,7 @@ export function CustomerDirectRequestNewScreen() {
       title={copy.newRequest}
       width="form"
       home="/(customer)/direct-requests"
-      footer={<Button icon="send-outline" label={copy.submit} busy={isChoosing} onPress={submit} />}
+      footer={<Button icon="send-outline" label={copy.submit} busy={isAddressChanging} onPress={submit} />}
     >
       <TextField label={copy.titleField} placeholder={copy.titleField} {...bind('title')} />
       <TextField number="phone" label={copy.phoneField} placeholder={copy.phoneField} {...bind('phone')} />

@@ -51,7 +51,6 @@ export function useMutateTenantManualPayout(shown: ManualTenantPayoutPage) {
   return useCommand<Step, ManualTenantPayoutPage>({
     role: 'tenant',
     lock: () => 'operator-payouts',
-    // After a refusal, the changed account is on view at once.
     shownBy: pageKey(shown.page),
     plan: (session, { formId, action }) => ({
       record: action.action === 'REQUEST' ? 'operator payout request' : `operator payout ${action.payoutId}`,

@@ -98,7 +98,7 @@ export const batchSheetsCopy = copyByLanguage({
     en: 'Selected orders whose cash is still with the driver',
   },
   noOrderLeft: {
-    ar: 'لم يعد نقد الطلبات المحددة لدى السائق. حدّد طلبات أخرى، أو اختر السائق من جديد لتضم الدفعة كل نقده.',
+    ar: 'لم يعد نقد الطلبات المحددة لدى السائق. حدّد طلبات أخرى، أو اختر السائق من جديد لتشمل الدفعة كل ما لديه من نقد.',
     en: 'The cash of the selected orders is no longer with the driver. Select others, or choose the driver again to include all his cash.',
   },
   create: { ar: 'إنشاء الدفعة', en: 'Create batch' },

@@ -28,7 +28,10 @@ type CommandOptions<Input, State> = {
    * `StillBusyError`.
    */
   lock?: (input: Input) => string;
-  /** Query key of the record. Its cached value is replaced by the result of the command at once. */
+  /**
+   * Query key of the record. Its cached value is replaced at once by the result of the command, or by what is read after
+   * a refusal.
+   */
   shownBy?: readonly string[] | ((input: Input) => readonly string[]);
   /** Writes the result to the query cache, for a record that is part of several queries. */
   show?: (cache: QueryClient, state: State, input: Input, session: MobileSession) => unknown;
