@@ -41,13 +41,12 @@ export function useRespondToInvitation() {
         before: invitation,
         send: async () => {
           await answerInvitation(driver, invitation, action);
-          return { ...invitation, status: wanted };
+          return display({ ...invitation, status: wanted });
         },
         read: async () => display(await findMembership(driver, invitation.id)),
         isDone: (now) => now?.status === wanted,
       };
     },
-    show: (_, membership) => display(membership),
     changes: () => [MEMBERSHIPS],
   });
 }
