@@ -35,7 +35,7 @@ export function noteVisit(): void {
 }
 
 /** Notes how each read goes, which decides about the next one. */
-export const noted: QueryPersister = async (ask, context, query) => {
+export const noteRead: QueryPersister = async (ask, context, query) => {
   const { isInvalidated, status, errorUpdateCount, fetchMeta } = query.state;
   const { failure = null, isAfterChange = false } = latestRead(query) ?? {};
   const read: Read = { took: 0, failure, isAfterChange: isAfterChange || isInvalidated, isOutdated: false };
@@ -43,7 +43,7 @@ export const noted: QueryPersister = async (ask, context, query) => {
   // The screen goes on saying why the last read has failed. A first read that is only tried again has not failed yet.
   const hasFailed = status === 'pending' && errorUpdateCount > 0;
   const stillFailed = hasFailed && failure && ({ status: 'error', error: failure } as const);
-  // A change during this read marks the record anew. The next page of a list does not show what has changed on the others.
+  // A change during this read marks the record anew. The next page of a list leaves the others as old as they are.
   const isStillOld = read.isAfterChange && Boolean(fetchMeta?.fetchMore);
   query.setState({ isInvalidated: isStillOld, ...stillFailed });
 

@@ -4,6 +4,18 @@ import { qk } from './queryKeys';
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 5));
 
+/** A read whose latest answer comes with `arrive`. Without it, the test would not end. */
+function slowRead() {
+  let answer = (_: string) => {};
+  const read = jest.fn(
+    () =>
+      new Promise<string>((resolve) => {
+        answer = resolve;
+      }),
+  );
+  return { read, arrive: () => answer('answer') };
+}
+
 afterEach(resetSessionQueryCache);
 
 test('a renewed token has every read done again, and what is on view stays until the answer comes', async () => {
@@ -38,17 +50,11 @@ test('a renewed token has every read done again, and what is on view stays until
 });
 
 test('a read that waits for the new token is neither dropped nor made twice', async () => {
-  let arrive = (_: string) => {};
-  const read = jest.fn(
-    () =>
-      new Promise<string>((resolve) => {
-        arrive = resolve;
-      }),
-  );
+  const { read, arrive } = slowRead();
   const observer = new QueryObserver(queryClient, { queryKey: ['stores'], queryFn: read });
   const end = observer.subscribe(() => undefined);
   resetSessionQueries();
-  arrive('answer');
+  arrive();
   await settled();
   expect(observer.getCurrentResult()).toMatchObject({ status: 'success', data: 'answer' });
   expect(read).toHaveBeenCalledTimes(1);
@@ -71,13 +77,7 @@ test('a message that comes while a list is being read has it read once more, how
 });
 
 test('an answer from before a change is not new, also after its screen was left', async () => {
-  let arrive = () => {};
-  const read = jest.fn(
-    () =>
-      new Promise<string>((resolve) => {
-        arrive = () => resolve('orders');
-      }),
-  );
+  const { read, arrive } = slowRead();
   const orders = new QueryObserver(queryClient, { queryKey: ['orders'], queryFn: read });
   orders.subscribe(() => undefined)();
   void queryClient.invalidateQueries({ queryKey: ['orders'] });
@@ -86,16 +86,11 @@ test('an answer from before a change is not new, also after its screen was left'
   expect(read).toHaveBeenCalledTimes(1);
   orders.subscribe(() => undefined)();
   expect(read).toHaveBeenCalledTimes(2);
+  arrive();
 });
 
 test('a read has not failed yet while it is tried a second time', async () => {
-  let arrive = (_: string) => {};
-  const read = jest.fn(
-    () =>
-      new Promise<string>((resolve) => {
-        arrive = resolve;
-      }),
-  );
+  const { read, arrive } = slowRead();
   read.mockRejectedValueOnce(new Error('lost'));
   const options = { queryKey: ['orders'], queryFn: read, retry: 1, retryDelay: 0 };
   const orders = new QueryObserver(queryClient, options);
@@ -103,7 +98,7 @@ test('a read has not failed yet while it is tried a second time', async () => {
   await settled();
   expect(read).toHaveBeenCalledTimes(2);
   expect(orders.getCurrentResult()).toMatchObject({ status: 'pending', error: null });
-  arrive('orders');
+  arrive();
   end();
 });
 

@@ -7,7 +7,7 @@ import {
   type UseQueryResult,
 } from '@tanstack/react-query';
 import { forgetAnswers } from './answers';
-import { latestRead, noted, withPace } from './polling';
+import { latestRead, noteRead, withPace } from './polling';
 import { qk } from './queryKeys';
 
 const settings = {
@@ -15,7 +15,7 @@ const settings = {
   mutationCache: new MutationCache(),
   defaultOptions: {
     queries: {
-      persister: noted,
+      persister: noteRead,
       refetchInterval: false,
       refetchOnWindowFocus: false,
       // Whatever has failed is read again as soon as there is a network.
@@ -34,7 +34,7 @@ const settings = {
  */
 const goOn = { cancelRefetch: false };
 
-/** An answer that was asked for before a change does not count as new, also where its screen has been left meanwhile. */
+/** An answer that was asked for before a change does not count as new, also when its screen has been left since. */
 function readOnceMore(query: Pick<Query, 'queryKey'>): void {
   const { queryKey } = query;
   if (latestRead(query)?.isOutdated) void queryClient.invalidateQueries({ queryKey, exact: true }, goOn);

@@ -40,7 +40,7 @@ export function StoreDriversScreen() {
   const [form, setForm] = useState(() => emptyInvitation());
 
   const { drivers = [], mode: storeMode = 'DIRECT_TO_DRIVER' } = team.data ?? {};
-  /** An invitation has the terms with which its sheet opened, also if a colleague changes those of the store meanwhile. */
+  /** An invitation has the terms with which its sheet opened, also if a colleague has changed the store's since. */
   const offeredMode = useTypedOver(storeMode, opened !== undefined);
   const modeOf = (driver?: StoreDriver) => driver?.driverDeliverySettlementMode ?? offeredMode;
   const chosen = typeof opened === 'object' ? drivers.find(({ id }) => id === opened.driverId) : undefined;

@@ -158,7 +158,7 @@ export function GatewayTenantPolicyEditor({ gateway, can, isBusy, operate }: Con
   const [tenantId, setTenantId] = useState('');
   const [mode, setMode] = useState(BOTH_MODES);
   const [edits, setEdits] = useState(0);
-  /** The operator's modes that the user has seen or sent. Others come from a colleague, who must not be overruled unseen. */
+  /** The operator's modes that the user has seen or sent. Others come from a colleague, and are not replaced unseen. */
   const [known, setKnown] = useState<string[]>([]);
   const disabled = !can('manageTenantPolicies');
 
