@@ -73,6 +73,25 @@ test('an order that was drawn behind the launch cover has to be in view for a se
   expect(await canPress()).toBe(true);
 });
 
+test('a control stays busy during a press, also when its terms go meanwhile', async () => {
+  let answer = () => {};
+  const save = jest.fn(() => new Promise<void>((resolve) => (answer = resolve)));
+  const form = (failure?: string) => (
+    <ActionPressable label="Save" agreesTo={failure} onPress={save}>
+      {null}
+    </ActionPressable>
+  );
+  const { rerender } = await render(form('The price has changed'));
+  await pass(1000);
+  await fireEvent.press(screen.getByRole('button'));
+  await rerender(form());
+  expect(screen.getByRole('button')).toBeBusy();
+  await fireEvent.press(screen.getByRole('button'));
+  expect(save).toHaveBeenCalledTimes(1);
+  await act(async () => answer());
+  expect(screen.getByRole('button')).not.toBeBusy();
+});
+
 test('early taps prolong the second until they end, or for three seconds', async () => {
   const { rerender } = await render(<Review total={100} />);
   await pass(900);

@@ -33,7 +33,8 @@ type ActionPressableProps = Pick<
   children: ReactNode | ((state: { busy: boolean }) => ReactNode);
 };
 
-type ControlProps = Omit<ActionPressableProps, 'agreesTo'> & {
+type ControlProps = Omit<ActionPressableProps, 'agreesTo' | 'onPress'> & {
+  press: ReturnType<typeof useSinglePress>;
   terms?: Terms;
 };
 
@@ -41,7 +42,9 @@ type ControlProps = Omit<ActionPressableProps, 'agreesTo'> & {
  * Base of every button and every other control that can be pressed. A double tap counts once, and screen readers get
  * its name, role and state.
  */
-export function ActionPressable({ agreesTo, ...control }: ActionPressableProps) {
+export function ActionPressable({ agreesTo, onPress, ...rest }: ActionPressableProps) {
+  // The terms may come or go during a press, such as those of a failure. The control is drawn anew then, but stays busy.
+  const control = { ...rest, press: useSinglePress(onPress) };
   return agreesTo === undefined ? <Control {...control} /> : <Agreement agreesTo={agreesTo} {...control} />;
 }
 
@@ -66,7 +69,7 @@ export function useHasBeenInView(terms: string): boolean {
 
 function Control({
   label,
-  onPress,
+  press,
   role = 'button',
   checked,
   disabled = false,
@@ -78,7 +81,6 @@ function Control({
   children,
   ...rest
 }: ControlProps) {
-  const press = useSinglePress(onPress);
   const isBusy = busy || press.busy;
   const isUnread = terms === 'unread';
   const isBlocked = disabled || isBusy || isUnread;
