@@ -160,7 +160,13 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
         <CodToggle label={copy.checked} value={isVerified} disabled={isPending} onChange={setVerified} />
       )}
       <CommandOutcome outcome={outcome} isEdited={false} />
-      <CodButton label={copy.record} busy={isPending} onPress={record} />
+      <CodButton
+        // A colleague may have changed the account, which has to be read before another press counts.
+        agreesTo={latest?.updatedAt}
+        label={copy.record}
+        busy={isPending}
+        onPress={record}
+      />
     </CodSheet>
   );
 }

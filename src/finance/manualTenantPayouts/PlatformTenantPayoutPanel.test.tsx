@@ -19,6 +19,12 @@ async function press(name: string | RegExp) {
   await settle();
 }
 
+/** Presses the button once what it agrees to has been in view for a second. */
+async function record() {
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press('Record action');
+}
+
 const type = (label: string | RegExp, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 test('a payout whose answer was lost is not requested twice when the user opens a new form and sends it again', async () => {
@@ -31,7 +37,7 @@ test('a payout whose answer was lost is not requested twice when the user opens 
     await press('Request a payout');
     await press(/Sham Cash · .*8c41f7d20b6e93a5/);
     await type('Requested amount', '250');
-    await press('Record action');
+    await record();
   }
 
   planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
@@ -52,11 +58,11 @@ test('a payout is requested once though the answer was lost, and is confirmed wi
 
   await press('Request a payout');
   await type('Requested amount', '٢٥٠٫٥');
-  await press('Record action');
+  await record();
   screen.getByText('Check the amount, receiving account and receipt basis.');
   await press(/Sham Cash · .*8c41f7d20b6e93a5/);
   planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
-  await press('Record action');
+  await record();
   await waitFor(() => screen.getByText(/^Recorded\./));
   expect(world.manualTenantPayouts.map(({ amountMinor }) => amountMinor)).toEqual([25050, 25_000_000]);
 
@@ -66,11 +72,11 @@ test('a payout is requested once though the answer was lost, and is confirmed wi
   await type('Amount actually received', '250');
   await type(/^Receipt basis/, 'Seen in the wallet');
   await fireEvent.press(screen.getByRole('switch'));
-  await press('Record action');
+  await record();
   await waitFor(() => screen.getByText(/If another amount has arrived, .*“Dispute”/));
   expect(world.manualTenantPayouts[0]?.status).toBe('IN_TRANSFER');
   await type('Amount actually received', '250.5');
-  await press('Record action');
+  await record();
   await waitFor(() => expect(world.manualTenantPayouts[0]?.status).toBe('PAID'));
 });
 
@@ -97,21 +103,24 @@ async function askForBank() {
 test('a payout goes to an account that a colleague has changed only once the change is on view, and only one does', async () => {
   const { world, payouts, changeAccount } = await askForBank();
   changeAccount();
-  await press('Record action');
+  await record();
   screen.getByText(/^This has changed meanwhile/);
   screen.getByText(/SY2100/);
+  // The second of two taps comes too early to agree to the new account.
+  await press('Record action');
+  expect(payouts()).toHaveLength(0);
   // The next change is not the one of which the user was told.
   changeAccount();
   await act(() => readAgainAfterMessage(false));
   await settle();
-  await press('Record action');
+  await record();
   expect(payouts()).toHaveLength(0);
 
   planFault(world, { path, method: 'POST', kind: 'dropAnswer' });
   planFault(world, { path, method: 'GET', kind: 'drop', next: 2 });
-  await press('Record action');
+  await record();
   screen.getByText(/^Not confirmed/);
-  await press('Record action');
+  await record();
   await waitFor(() => screen.getByText(/^Recorded\./));
   expect(payouts()).toMatchObject([{ receivingAccount: { iban: 'SY2100' } }]);
 });
@@ -119,15 +128,15 @@ test('a payout goes to an account that a colleague has changed only once the cha
 test('a payout whose request was lost can still be asked for after a colleague has changed the account', async () => {
   const { world, payouts, changeAccount } = await askForBank();
   planFault(world, { path, method: 'POST', kind: 'drop' });
-  await press('Record action');
+  await record();
   screen.getByText(/^Not confirmed/);
   changeAccount();
   await act(() => readAgainAfterMessage(false));
   await settle();
-  await press('Record action');
+  await record();
   screen.getByText(/^This has changed meanwhile/);
   expect(payouts()).toHaveLength(0);
-  await press('Record action');
+  await record();
   await waitFor(() => screen.getByText(/^Recorded\./));
   expect(payouts()).toHaveLength(1);
 });

@@ -114,6 +114,7 @@ export function AccountReviewSheet({ listed, action, onClose }: ReviewProps) {
       />
       <CommandOutcome outcome={outcome} isEdited={false} />
       <CodButton
+        agreesTo={account.updatedAt}
         label={copy.confirmAction}
         danger={action === 'DISABLE'}
         busy={isPending}

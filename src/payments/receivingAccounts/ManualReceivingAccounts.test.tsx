@@ -10,6 +10,12 @@ import { ManualReceivingAccounts } from './ManualReceivingAccounts';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
+/** Presses the button once what it agrees to has been in view for a second. */
+async function confirm() {
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press('Confirm action');
+}
+
 async function press(name: string | RegExp) {
   const control = screen.getAllByRole('button', { name }).at(-1);
   if (!control) throw new Error(`There is no button "${name}".`);
@@ -63,9 +69,9 @@ test('an operator approves the account of a store although a colleague has chang
   await type('Reason · 8+ characters', 'Seen the contract');
   const account = world.receivingAccounts.find(({ displayName }) => displayName === 'Qasioun current account');
   if (account) account.updatedAt = world.clock.version(account.updatedAt);
-  await press('Confirm action');
+  await confirm();
   screen.getByText(/^This has changed meanwhile/);
-  await press('Confirm action');
+  await confirm();
   expect(account).toMatchObject({ isVerified: true });
   expect(account?.history.at(-1)?.reason).toBe('Seen the contract');
   await press('Load comparison');
@@ -110,7 +116,7 @@ test('an account is never offered for deactivation again while the list still sh
   // The read before the command still works.
   planFault(world, { path: ACCOUNTS, method: 'GET', kind: 'slow', delayMs: 0 });
   const list = holdBack(world, ACCOUNTS, 'GET');
-  await press('Confirm action');
+  await confirm();
   expect(account).toMatchObject({ isActive: false });
   expect(screen.getByRole('button', { name: 'Confirm action' })).toBeDisabled();
 
@@ -133,10 +139,10 @@ test('whoever acts on an account that a colleague has changed is refused once, a
 
   // The account itself is read before the command, and after its refusal.
   letPass(2);
-  await press('Confirm action');
+  await confirm();
   await act(() => jest.advanceTimersByTimeAsync(2000));
   screen.getByText(/^This has changed meanwhile/);
   letPass(1);
-  await press('Confirm action');
+  await confirm();
   expect(account).toMatchObject({ isActive: false });
 });

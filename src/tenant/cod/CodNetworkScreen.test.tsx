@@ -9,6 +9,12 @@ import { CodNetworkScreen } from './CodNetworkScreen';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
+/** Presses the button once what it agrees to has been in view for a second. */
+async function savePolicy() {
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press('Save policy');
+}
+
 async function open() {
   const { world } = connectSandbox();
   await signIn('tenant');
@@ -181,7 +187,7 @@ test('what a colleague sets in the policy meanwhile stays as it is, unless it is
   network.policy = { ...network.policy, maxCustodyAgeMinutes: 600, thresholdByCurrency: { SYP: 500_000_00 } };
   await hearMessage();
   expect(screen.getByText('Maximum custody age · minutes: 600 → 720')).toBeTruthy();
-  await press('Save policy');
+  await savePolicy();
   await waitFor(() => screen.getByText('Changes saved.'));
   expect(network.policy).toMatchObject({ maxCustodyAgeMinutes: 720, thresholdByCurrency: { SYP: 500_000_00 } });
 });
@@ -192,10 +198,10 @@ test('what a colleague has saved in the policy a moment ago is told before it is
   await press('Edit policy');
   await fireEvent.changeText(screen.getByLabelText('Maximum custody age · minutes'), '720');
   network.policy = { ...network.policy, maxCustodyAgeMinutes: 600 };
-  await press('Save policy');
+  await savePolicy();
   await waitFor(() => screen.getByText('Maximum custody age · minutes: 600 → 720'));
   expect(network.policy.maxCustodyAgeMinutes).toBe(600);
-  await press('Save policy');
+  await savePolicy();
   await waitFor(() => screen.getByText('Changes saved.'));
   expect(network.policy.maxCustodyAgeMinutes).toBe(720);
 });

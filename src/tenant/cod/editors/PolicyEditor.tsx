@@ -105,7 +105,7 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
       ) : (
         message
       )}
-      <CodButton label={copy.save} busy={busy} onPress={save} />
+      <CodButton agreesTo={JSON.stringify(saved)} label={copy.save} busy={busy} onPress={save} />
     </CodSheet>
   );
 }
