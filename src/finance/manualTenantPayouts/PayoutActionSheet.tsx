@@ -161,8 +161,8 @@ export function PayoutActionSheet({ open, payouts, currency, onCurrency, onClose
       )}
       <CommandOutcome outcome={outcome} isEdited={false} />
       <CodButton
-        // A colleague may have changed the account, which has to be read before another press counts.
-        agreesTo={latest?.updatedAt}
+        // After a refusal, the account is the one that a colleague has changed, which has to be read first.
+        agreesTo={account?.updatedAt}
         label={copy.record}
         busy={isPending}
         onPress={record}
