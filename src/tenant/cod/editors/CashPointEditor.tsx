@@ -30,8 +30,8 @@ type CashPointEditorProps = {
   /** Whether the message says that a colleague has changed the point meanwhile. */
   isOutdated: boolean;
   onClose: () => void;
-  onCreate: (body: PointBody) => void;
-  onChange: (id: string, body: PointChange) => void;
+  onCreate: (body: PointBody) => Promise<void>;
+  onChange: (id: string, body: PointChange) => Promise<void>;
 };
 
 export function CashPointEditor({ point, busy, message, isOutdated, onClose, ...on }: CashPointEditorProps) {
@@ -50,12 +50,12 @@ export function CashPointEditor({ point, busy, message, isOutdated, onClose, ...
     onChange: (text: string) => change({ [name]: text }),
   });
 
-  function save() {
+  async function save() {
     const body = pointBody(form, point === undefined);
     setInvalid(!body);
     if (!body) return;
-    if (typedOver) on.onChange(typedOver.id, { ...body, expectedUpdatedAt: typedOver.updatedAt });
-    else on.onCreate(body);
+    if (typedOver) await on.onChange(typedOver.id, { ...body, expectedUpdatedAt: typedOver.updatedAt });
+    else await on.onCreate(body);
   }
 
   return (

@@ -25,7 +25,7 @@ type PolicyEditorProps = {
   busy: boolean;
   message: ReactNode;
   onClose: () => void;
-  onSave: (changes: Partial<PolicyBody>) => void;
+  onSave: (changes: Partial<PolicyBody>) => Promise<void>;
 };
 
 type PolicyForm = Record<PolicySwitch, boolean> & Record<'maxAge' | 'SYP' | 'USD' | 'cutoff', string>;
@@ -66,7 +66,7 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
   const named = (values: PolicyForm) =>
     Object.fromEntries(Object.entries(values).map(([name, value]) => [copy[name as keyof PolicyForm], textOf(value)]));
 
-  function save() {
+  async function save() {
     const { maxAge, SYP, USD, cutoff, ...switches } = form;
     const body = policySchema.safeParse({
       ...switches,
@@ -79,7 +79,7 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
     const stored = policyBodyOf(policy);
     const isChanged = ([name, value]: [string, unknown]) =>
       JSON.stringify(value) !== JSON.stringify({ ...stored }[name]);
-    onSave(Object.fromEntries(Object.entries(body.data).filter(isChanged)));
+    await onSave(Object.fromEntries(Object.entries(body.data).filter(isChanged)));
   }
 
   return (
