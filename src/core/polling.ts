@@ -43,21 +43,22 @@ export const noteRead: QueryPersister = async (ask, context, query) => {
   // The screen goes on saying why the last read has failed. A first read that is only tried again has not failed yet.
   const hasFailed = status === 'pending' && errorUpdateCount > 0;
   const stillFailed = hasFailed && failure && ({ status: 'error', error: failure } as const);
-  // A change during this read marks the record anew. The next page of a list leaves the others as old as they are.
-  const isStillOld = read.isAfterChange && Boolean(fetchMeta?.fetchMore);
-  query.setState({ isInvalidated: isStillOld, ...stillFailed });
+  // A change during this read marks the record anew.
+  query.setState({ isInvalidated: false, ...stillFailed });
 
   const watch = startWatch();
   try {
     const answer = await ask(context);
-    Object.assign(read, { took: watch.awake(), failure: null });
+    // The next page of a list leaves the others as old as they are.
+    const isStillOld = read.isAfterChange && Boolean(fetchMeta?.fetchMore);
+    Object.assign(read, { took: watch.awake(), failure: null, isOutdated: isStillOld });
     return answer;
   } catch (error) {
     read.failure = error as Error;
     throw error;
   } finally {
     watch.stop();
-    Object.assign(read, { visit, isAfterChange: false, isOutdated: query.state.isInvalidated });
+    Object.assign(read, { visit, isAfterChange: false, isOutdated: read.isOutdated || query.state.isInvalidated });
   }
 };
 

@@ -173,6 +173,18 @@ test.each([
   expect(await screen.findByText('0 unread')).toBeOnTheScreen();
 });
 
+test('older ones that cannot be read at the second try either are still missing below the last row', async () => {
+  haveOrders(60);
+  await open();
+  for (let group = 2; group <= 10; group += 1) await press('Show more');
+  planFault(world, { path: '/api/customer/notifications', kind: 'drop', next: 2 });
+  await press('Show more');
+  await press('Retry');
+  expect(screen.getByRole('button', { name: 'Retry' })).toBeOnTheScreen();
+  await press('Retry');
+  expect(screen.getByText('120 unread')).toBeOnTheScreen();
+});
+
 test('whoever has not been told anything yet does not look for it behind a filter', async () => {
   haveOrders(0);
   await open();
