@@ -1,7 +1,7 @@
 import { type QueryClient, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { MissionFeed } from '@/business/drivers/drivers.api';
-import type { Order } from '@/business/orders/order';
+import type { Order, OrderAfterCommand } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
@@ -72,6 +72,10 @@ function missionViews(cache: QueryClient, user: MobileSession) {
     showFeed(feed: MissionFeed) {
       changeFeed(() => withoutExpiredOffers(feed));
     },
+    showMission(mission: OrderAfterCommand) {
+      // What was found in the list after a lost answer lacks the route.
+      if (mission?.navigation) cache.setQueryData<Order>(qk.driver.mission(mission.id), mission);
+    },
     showStep(orderId: string, status: OrderStatus) {
       changeFeed((feed) => feedWithStep(feed, orderId, status));
       cache.setQueriesData<Order>(
@@ -104,9 +108,9 @@ export function useDriverAcceptMission() {
 export function useDriverAcceptAvailableOrder() {
   return useMissionCommand({
     lock: (_order: Order) => ANSWER,
-    send: async (driver, { id, offer }, { showFeed }) => {
+    send: async (driver, { id, offer }, { showFeed, showMission }) => {
       if (!offer) await api().orders.driverAccept(driver, id);
-      else await api().drivers.acceptGroupMission(driver, offer, showFeed);
+      else showMission(await api().drivers.acceptGroupMission(driver, offer, showFeed));
       return offer?.orderIds[0] ?? id;
     },
     showsRefusal: ({ offer }) => offer !== undefined,

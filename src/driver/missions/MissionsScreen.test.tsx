@@ -10,6 +10,7 @@ import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
+import { DriverMissionDetailsScreen } from './details/DriverMissionDetailsScreen';
 import { DriverMissionsScreen } from './MissionsScreen';
 
 const POLL = 15;
@@ -29,10 +30,10 @@ function haveOffer(stores: number): Order[] {
   return offered;
 }
 
-async function open() {
+async function open(details = place('details')) {
   await signIn('driver');
   await renderRoutes(
-    { '(driver)/missions/index': DriverMissionsScreen, '(driver)/missions/[id]': place('details') },
+    { '(driver)/missions/index': DriverMissionsScreen, '(driver)/missions/[id]': details },
     { initialUrl: '/missions' },
   );
   await settle();
@@ -126,6 +127,16 @@ test('one store is accepted from the card, and its mission is the only one then'
   expect(tab('Collecting, 1')).toBeSelected();
   await press('Continue Mission');
   expect(screen.getByText('details')).toBeTruthy();
+});
+
+test('an accepted mission is on view as soon as its page opens, also on a slow line', async () => {
+  haveOffer(1);
+  await open(DriverMissionDetailsScreen);
+  // The command itself reads the mission. The next reads take long.
+  planFault(world, { path: '/api/driver/orders', kind: 'slow', delayMs: 0 });
+  holdBack(world, '/api/driver/orders', 'GET');
+  await press('Accept Order');
+  expect(button('Confirm pickup')).toBeTruthy();
 });
 
 test.each([
