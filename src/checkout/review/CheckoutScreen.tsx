@@ -66,6 +66,7 @@ export function CheckoutScreen() {
   const ordering = useOrdering({
     areCurrent: (agreed: OrderTerms) => termsKey(agreed) === latest.current,
     refresh: async () => {
+      // A refusal is about the basket and its price, so it is told without waiting for the address.
       void location.refetch();
       const [newCart, newQuote] = await Promise.all([cart.refetch(), quote.refetch()]);
       return {

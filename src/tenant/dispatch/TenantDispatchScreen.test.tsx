@@ -49,6 +49,7 @@ const chosen = () => screen.queryAllByRole('radio', { checked: true }).map(({ pr
 beforeEach(() => {
   ({ world } = connectSandbox());
 });
+afterEach(() => jest.useRealTimers());
 
 test.each([
   ['PREPARING', /^Driver assignment is available only/],
@@ -101,6 +102,18 @@ test('whoever may no longer see orders reads that, and nothing of the connection
   await press('Refresh');
   expect(screen.getByText('You have no permission to see this.')).toBeTruthy();
   expect(screen.queryByText(/connection/)).toBeNull();
+});
+
+test('a list that somebody may no longer see is not asked for every few seconds', async () => {
+  jest.useFakeTimers();
+  haveOrders('READY');
+  await open('/dispatch');
+  planFault(world, { path: '/api/tenant/orders', kind: 'refuse', status: 403, next: 99 });
+  await press('Refresh');
+  world.received = [];
+  await act(() => jest.advanceTimersByTimeAsync(25_000));
+  await settle();
+  expect(world.received.filter(({ path }) => path === '/api/tenant/orders')).toEqual([]);
 });
 
 test('whoever was too late with a driver is told what has become of the order', async () => {

@@ -1,4 +1,5 @@
 import { qk } from '@/core/queryKeys';
+import { isForbidden } from '@/ui/reads/ReadView';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { getTenantOrder, listTenantOrders } from './tenantOrders.api';
 
@@ -14,7 +15,7 @@ export function useTenantOrders() {
     role: 'tenant',
     key: qk.tenant.orders(),
     read: listTenantOrders,
-    refetchInterval: ({ state }) => state.error !== null && AFTER_FAILURE_MS,
+    refetchInterval: ({ state }) => state.error !== null && !isForbidden(state) && AFTER_FAILURE_MS,
   });
 }
 
