@@ -3,8 +3,8 @@ import { hasApiErrorCode } from './apiError';
 
 /** After each read, the next one waits for at least this many times as long as the read took. */
 const REST = 4;
-/** A gap between two ticks that only a sleeping phone can explain. It does not count as time that a read took. */
-const SLEPT = 15_000;
+/** A gap between two ticks during which the phone slept or was frozen. It does not count as time that a read took. */
+const SLEPT = 3_000;
 
 type Read = {
   /** How long it took. 0 while it is under way, and after a failure. */
@@ -62,11 +62,12 @@ export const noteRead: QueryPersister = async (ask, context, query) => {
   }
 };
 
+/** The phone's own clock may be set during a read, so `performance.now()` counts. */
 function startWatch() {
   let awake = 0;
-  let last = Date.now();
+  let last = performance.now();
   const count = () => {
-    const since = Date.now() - last;
+    const since = performance.now() - last;
     last += since;
     if (since < SLEPT) awake += since;
     return awake;
@@ -75,6 +76,9 @@ function startWatch() {
   return { awake: count, stop: () => clearInterval(timer) };
 }
 
+/** The shortest pause between two reads that never rest. */
+const BREATH = 1_000;
+
 /** The pause before a failed read is repeated, so that a notice about it ends soon after the network is back. */
 const PAUSE_AFTER_FAILURE = 30_000;
 
@@ -82,7 +86,8 @@ type Options = QueryObserverOptions & { _defaulted?: boolean };
 
 /**
  * Makes a client read what somebody sees, and only that. What a screen shows is read again when it comes into view, and
- * at the interval that the read asks for. A read with a `staleTime` of its own is left alone for that long.
+ * at the interval that the read asks for. A read with a `staleTime` of its own is left alone for that long. One with 0
+ * never rests: its interval counts from the beginning of the last read.
  */
 export function withPace(client: QueryClient, isSeen: boolean): QueryClient {
   const complete = client.defaultQueryOptions.bind(client) as (options: Options) => Options;
@@ -96,15 +101,17 @@ export function withPace(client: QueryClient, isSeen: boolean): QueryClient {
       ...completed,
       staleTime,
       enabled: isSeen && enabled,
-      refetchInterval: (query) => (isOwed(query) && restLeft(query)) || pauseOf(query, refetchInterval),
+      refetchInterval: (query) => (isOwed(query) && restLeft(query)) || pauseOf(query, refetchInterval, staleTime),
     };
   };
   client.defaultQueryOptions = atPace as typeof client.defaultQueryOptions;
   return client;
 }
 
+const tookOf = (query: Query): number => latestRead(query)?.took ?? 0;
+
 /** How long a read rests: the longer it took, the longer it is until the next one. */
-const restOf = (query: Query): number => REST * (latestRead(query)?.took ?? 0);
+const restOf = (query: Query): number => REST * tookOf(query);
 
 /** What is left of the rest since the last answer. All of it, if the phone's clock was set meanwhile. */
 function restLeft(query: Query): number {
@@ -113,13 +120,13 @@ function restLeft(query: Query): number {
   return left > 0 && left < rest ? left : rest;
 }
 
-function pauseOf(query: Query, interval: Options['refetchInterval']): number | false {
+function pauseOf(query: Query, interval: Options['refetchInterval'], staleTime: Options['staleTime']): number | false {
   const { status, error, data } = query.state;
-  // Nobody gets a missing right by asking again. The next visit does, as an administrator may have given it meanwhile.
-  // What could be read before is asked for on, as a single refusal must not leave a store without its next orders.
-  const isForbidden = data === undefined && hasApiErrorCode(error, 'FORBIDDEN');
-  if (isForbidden && latestRead(query)?.visit === visit) return false;
   const pause = (typeof interval === 'function' ? interval(query) : interval) || Number.POSITIVE_INFINITY;
+  // Nobody gets a missing right by asking again. The next visit does, as an administrator may have given it meanwhile.
+  // What is polled is asked for on, as a single refusal must not leave a store without its next orders.
+  if (data === undefined && hasApiErrorCode(error, 'FORBIDDEN')) return Number.isFinite(pause) && PAUSE_AFTER_FAILURE;
   const soonest = status === 'error' ? Math.min(pause, PAUSE_AFTER_FAILURE) : pause;
-  return Number.isFinite(soonest) && Math.max(soonest, restOf(query));
+  if (!Number.isFinite(soonest)) return false;
+  return staleTime === 0 ? Math.max(soonest - tookOf(query), BREATH) : Math.max(soonest, restOf(query));
 }

@@ -21,8 +21,11 @@ export async function changeCachedOrder(
   const tracking = orderTrackingKey(orderId);
   // A read that is under way may have been answered before the change.
   await Promise.all([list, details, tracking].map((queryKey) => cache.cancelQueries({ queryKey })));
-  cache.setQueryData<CustomerOrder[]>(list, (orders) =>
-    orders?.map((order) => (order.id === orderId ? change(order) : order)),
+  cache.setQueryData<CustomerOrder[]>(
+    list,
+    (orders) => orders?.map((order) => (order.id === orderId ? change(order) : order)),
+    // The checkout asks when the other orders were read.
+    { updatedAt: cache.getQueryState(list)?.dataUpdatedAt },
   );
   cache.setQueryData<CustomerOrder>(details, (order) => order && change(order));
   cache.setQueryData<CustomerOrderTracking>(tracking, (order) => order && change(order));

@@ -31,8 +31,6 @@ export function CustomerAddressGeographyPicker({ value, onChange, disabled }: Pi
   const { theme } = useTheme();
   const copy = geographyPickerCopy[language];
   const names = useNames(value);
-  // Names of the choices by id, shown until the server's names have been read.
-  const [chosen, setChosen] = useState<Record<string, string>>({});
   const choice = usePlaceChoice();
   const [isBrowsing, setBrowsing] = useState(false);
   const [list, setList] = useState<'AREA' | 'STREET'>();
@@ -40,26 +38,23 @@ export function CustomerAddressGeographyPicker({ value, onChange, disabled }: Pi
   function choosePlace(place: Place) {
     const { id: placeId, governorateId } = place;
     if (!governorateId) return;
-    setChosen({ ...chosen, [placeId]: place.name });
     const city = place.nameAr || place.nameEn || place.name;
+    const names = { place: inBoth(place.name) };
     // The callback is skipped for a place that another choice has replaced meanwhile.
-    choice.mutate(place, { onSuccess: (region) => onChange({ governorateId, placeId }, { city, region }) });
+    choice.mutate(place, { onSuccess: (region) => onChange({ governorateId, placeId, names }, { city, region }) });
   }
 
   function chooseArea({ tenantId, zoneId, areaId, name }: CustomerGeographyArea) {
     if (!value) return;
-    setChosen({ ...chosen, [areaId ?? zoneId]: name });
-    const { governorateId, placeId } = value;
-    if (list === 'STREET') onChange({ ...value, streetId: areaId ?? undefined });
-    else onChange({ governorateId, placeId, tenantId, zoneId, areaId: areaId ?? undefined });
+    const { governorateId, placeId, names: { street: _, ...names } = {} } = value;
+    const id = areaId ?? undefined;
+    if (list === 'STREET') onChange({ ...value, streetId: id, names: { ...names, street: inBoth(name) } });
+    else onChange({ governorateId, placeId, tenantId, zoneId, areaId: id, names: { ...names, area: inBoth(name) } });
     setList(undefined);
   }
 
   const small = [geoStyles.body, { color: theme.textSecondary }];
-  const nameOf = (id: string | undefined) => (id && chosen[id]) || '';
-  const place = choice.isPending ? choice.variables.name : names.place || nameOf(value?.placeId);
-  const area = names.area || nameOf(value?.areaId ?? value?.zoneId);
-  const street = names.street || nameOf(value?.streetId);
+  const place = choice.isPending ? choice.variables.name : names.place;
   const isFixed = disabled || choice.isPending;
   return (
     <View style={styles.picker}>
@@ -71,9 +66,9 @@ export function CustomerAddressGeographyPicker({ value, onChange, disabled }: Pi
       />
       {names.governorate !== '' && <Text style={small}>{`${copy.governorate}${names.governorate}`}</Text>}
       <Text style={small}>{copy.notice}</Text>
-      {value && <GeoButton label={area || copy.chooseArea} disabled={isFixed} onPress={() => setList('AREA')} />}
+      {value && <GeoButton label={names.area || copy.chooseArea} disabled={isFixed} onPress={() => setList('AREA')} />}
       {value?.areaId && (
-        <GeoButton label={street || copy.chooseStreet} disabled={isFixed} onPress={() => setList('STREET')} />
+        <GeoButton label={names.street || copy.chooseStreet} disabled={isFixed} onPress={() => setList('STREET')} />
       )}
       <ReferencePlaceBrowser
         visible={isBrowsing}
@@ -94,6 +89,9 @@ export function CustomerAddressGeographyPicker({ value, onChange, disabled }: Pi
     </View>
   );
 }
+
+/** The name of a choice. It goes with the address until the server's names have been read. */
+const inBoth = (name: string) => ({ ar: name, en: name });
 
 const PLACE_CHOICE = ['address-place-choice'];
 

@@ -112,7 +112,13 @@ export function useAddressForm(startsOpen = false) {
       } else if (isConflict(error) || hasApiErrorCode(error, 'NOT_FOUND')) {
         const { data } = await book.refetch();
         const entry = data && entryOf(form.savedAddressId, data.addresses);
-        if (data) change(() => ({ savedAddressId: entry?.id, addressUpdatedAt: entry?.updatedAt }));
+        if (entry && !isOpen) {
+          // Only the instructions were typed. The rest stays as it was saved last, such as the street after a move.
+          const latest = savedAddressForm(entry);
+          setDraft((now) => ({ saved: latest, form: { ...latest, notes: (now?.form ?? form).notes } }));
+        } else if (data) {
+          change(() => ({ savedAddressId: entry?.id, addressUpdatedAt: entry?.updatedAt }));
+        }
         return tellFailure(error, copy.changedElsewhere);
       }
       tellFailure(error, copy.failed);

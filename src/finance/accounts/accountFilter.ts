@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { serverNow } from '@/core/serverClock';
+import { useToday } from '@/core/useClock';
 import { normalizedNumericInput } from '@/ui/input/digits';
 
-/** Length of each period in days, counted back from now. */
+/** Length of each period in days, counted back from the first look on each day. */
 const periodDays = { '7D': 7, '30D': 30, '90D': 90, '6M': 183, '1Y': 365 };
 export type AccountPeriod = keyof typeof periodDays | 'CUSTOM';
 export const accountPeriods: AccountPeriod[] = ['7D', '30D', '90D', '6M', '1Y', 'CUSTOM'];
@@ -12,42 +13,54 @@ const DAY_MS = 86_400_000;
 const USUAL_PERIOD = '30D';
 export const TRANSACTIONS_ON_PAGE = 10;
 
-type Choice = { period: AccountPeriod; from: string; to?: string; status?: string; currency?: string; search?: string };
-
-function periodUntilNow(period: Exclude<AccountPeriod, 'CUSTOM'>): Choice {
-  return { period, from: new Date(serverNow() - periodDays[period] * DAY_MS).toISOString(), to: undefined };
-}
+type Days = { from: string; to: string };
+type Choice = {
+  period: keyof typeof periodDays | Days;
+  status?: string;
+  currency?: string;
+  search?: string;
+};
 
 /**
- * Filters, page and search text of the account. A period starts at a fixed time, set when it is chosen, so that all
- * pages of the list belong to the same transactions.
+ * Filters, page and search text of the account. Within a day, a period always starts at the same time, so that all pages
+ * of the list belong to the same transactions, and a visit reads them again without loading them anew.
  */
 export function useAccountFilter() {
-  const [choice, setChoice] = useState<Choice>(() => periodUntilNow(USUAL_PERIOD));
+  const [{ period, ...filters }, setChoice] = useState<Choice>({ period: USUAL_PERIOD });
   const [page, setPage] = useState(1);
   const [typed, setTyped] = useState('');
+  const today = useToday();
+  const [firstLook, setFirstLook] = useState(() => ({ today, at: serverNow() }));
+  if (firstLook.today !== today) {
+    setFirstLook({ today, at: serverNow() });
+    setPage(1);
+  }
 
   function change(changed: Partial<Choice>) {
-    setChoice({ ...choice, ...changed });
+    setChoice({ period, ...filters, ...changed });
     setPage(1);
   }
 
   function find(text: string) {
     const search = text.trim() || undefined;
-    if (search !== choice.search) change({ search });
+    if (search !== filters.search) change({ search });
   }
 
-  const { period, ...filters } = choice;
+  const days =
+    typeof period === 'object'
+      ? period
+      : { from: new Date(firstLook.at - periodDays[period] * DAY_MS).toISOString(), to: undefined };
   return {
-    ...choice,
+    ...filters,
+    period: typeof period === 'object' ? 'CUSTOM' : period,
     setPage,
     /** Whether the filters differ from those at the start. */
-    isNarrowed: Boolean(period !== USUAL_PERIOD || choice.status || choice.currency || choice.search),
-    query: { ...filters, page, take: TRANSACTIONS_ON_PAGE },
-    showPeriod: (chosen: Exclude<AccountPeriod, 'CUSTOM'>) => chosen !== period && change(periodUntilNow(chosen)),
-    showDays: (days: { from: string; to: string }) => change({ period: 'CUSTOM', ...days }),
-    showStatus: (status?: string) => status !== choice.status && change({ status }),
-    showCurrency: (currency?: string) => currency !== choice.currency && change({ currency }),
+    isNarrowed: Boolean(period !== USUAL_PERIOD || filters.status || filters.currency || filters.search),
+    query: { ...filters, ...days, page, take: TRANSACTIONS_ON_PAGE },
+    showPeriod: (chosen: keyof typeof periodDays) => chosen !== period && change({ period: chosen }),
+    showDays: (chosen: Days) => change({ period: chosen }),
+    showStatus: (status?: string) => status !== filters.status && change({ status }),
+    showCurrency: (currency?: string) => currency !== filters.currency && change({ currency }),
     typed,
     /** Typing does not search yet (`find` does), but clearing the field removes the search. */
     type: (text: string) => {
@@ -56,7 +69,7 @@ export function useAccountFilter() {
     },
     find: () => find(typed),
     reset: () => {
-      setChoice(periodUntilNow(USUAL_PERIOD));
+      setChoice({ period: USUAL_PERIOD });
       setPage(1);
       setTyped('');
     },

@@ -1,9 +1,9 @@
 import { type QueryKey, queryOptions, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { qk } from '@/core/queryKeys';
 import type { MobileRole, MobileSession } from '@/core/session/record';
+import { useLastAnswer } from '@/ui/reads/useLastAnswer';
 import { useSession } from '@/ui/reads/useSession';
 import {
   type FinancialOverviewFilters,
@@ -32,15 +32,9 @@ export function useFinancialV2Overview(filters: FinancialOverviewFilters = {}) {
   return useQuery(overviewRead(useAccountOwner(), filters));
 }
 
-/**
- * The account for a list with pages. The previous page stays on view until the next one has arrived, even if a read
- * fails; `isOutdated` is true meanwhile.
- */
+/** The account for a list with pages. The previous page stays on view until the next one has arrived. */
 export function useFinancialPage(filters: FinancialOverviewFilters) {
-  const read = useQuery(overviewRead(useAccountOwner(), filters));
-  const [last, setLast] = useState(read.data);
-  if (read.data && read.data !== last) setLast(read.data);
-  return { ...read, data: read.data ?? last, isOutdated: read.data === undefined };
+  return useLastAnswer(useQuery(overviewRead(useAccountOwner(), filters)));
 }
 
 /** Reads the account from an event handler. An answer that came a moment ago is used again. */

@@ -65,6 +65,6 @@ export function useMutateTenantManualPayout(shown: ManualTenantPayoutPage) {
       ...proofOf(action),
     }),
     changes: () => [qk.finance.account()],
-    endsWithRead: true,
+    endsWithRead: qk.finance.manualTenantPayouts(),
   });
 }

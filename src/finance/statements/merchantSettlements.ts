@@ -105,6 +105,8 @@ export const merchantSettlements = {
     const { orders, settlements } = validateMerchantSettlementLists(answer, query);
     return {
       ...projectMerchantFinanceSummary(answer),
+      /** What was asked for. While another period is being read, these figures may still be on view. */
+      period: query,
       statements: settlements.map(mapFinanceStatement),
       settlements: orders.map(mapMerchantSettlementOrder),
     };

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { Button } from '@/ui/controls/Button';
 import { SearchField } from '@/ui/controls/SearchField';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
@@ -9,6 +8,7 @@ import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
 import { MerchantPanel } from '../workspace/MerchantPanel';
 import {
   type BillingFilter,
+  type BillingPeriod,
   type BillingRange,
   billingChannels,
   billingRanges,
@@ -20,7 +20,7 @@ import { billingChannelCopy, billingCopy, billingRangeCopy, billingStatusCopy } 
 type BillingFiltersProps = {
   filter: BillingFilter;
   onFilter: (changed: Partial<BillingFilter>) => void;
-  onPeriod: (period: SettlementQuery) => void;
+  onPeriod: (period: BillingPeriod) => void;
 };
 
 /**

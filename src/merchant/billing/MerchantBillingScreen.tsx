@@ -3,11 +3,11 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ApiError } from '@/core/apiError';
 import { money, sumOf } from '@/core/money';
+import { useToday } from '@/core/useClock';
 import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
 import { displayFinancialReference } from '@/finance/financialReference';
 import type { MerchantFinanceSummary, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
 import { useMerchantFinance } from '@/finance/statements/roleFinance.queries';
-import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { Button } from '@/ui/controls/Button';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { errorText } from '@/ui/dialogs/safeMessage';
@@ -17,6 +17,7 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
+import { useLastAnswer } from '@/ui/reads/useLastAnswer';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { buttonRow } from '@/ui/widgets/buttonRow';
@@ -25,7 +26,14 @@ import { FigureGrid, ReportCard } from '../reports/ReportCard';
 import { ReportHeader } from '../reports/ReportHeader';
 import { merchantAccent, merchantAccentContrast, merchantSuccess, merchantWarning } from '../workspace/merchantColors';
 import { BillingFilters } from './BillingFilters';
-import { type BillingFilter, isCash, visibleOrders, visibleStatements } from './billing';
+import {
+  type BillingFilter,
+  type BillingPeriod,
+  isCash,
+  settlementQuery,
+  visibleOrders,
+  visibleStatements,
+} from './billing';
 import { billingCopy } from './billing.copy';
 import { useBillingDocuments } from './billingDocuments';
 import { periodText } from './billingTexts';
@@ -36,10 +44,17 @@ import { SettlementStatementSheet } from './SettlementStatementSheet';
 export function MerchantBillingScreen() {
   const { language } = useI18n();
   const copy = billingCopy[language];
-  const [period, setPeriod] = useState<SettlementQuery>({ range: '24h' });
+  const [chosen, setChosen] = useState<BillingPeriod>({ range: '24h' });
   const [filter, setFilter] = useState<BillingFilter>({ channel: 'ALL', status: 'ALL', search: '' });
   const [openId, setOpenId] = useState<string>();
-  const settlements = useMerchantFinance(period);
+  const today = useToday();
+  const [day, setDay] = useState(today);
+  const settlements = useLastAnswer(useMerchantFinance(settlementQuery(chosen, day)));
+  const open = settlements.data?.statements.find(({ id }) => id === openId);
+  // The new month may not hold the open statement, which stays until it is closed.
+  if (!open && day !== today) setDay(today);
+  const { isOutdated } = settlements;
+  const period = settlements.data?.period ?? settlementQuery(chosen, day);
   const orders = useMerchantOrders();
   const documents = useBillingDocuments();
   // Other errors describe faults in the server's answer in words for developers, so they are not shown.
@@ -67,7 +82,7 @@ export function MerchantBillingScreen() {
       <BillingFilters
         filter={filter}
         onFilter={(changed) => setFilter({ ...filter, ...changed })}
-        onPeriod={setPeriod}
+        onPeriod={setChosen}
       />
       <ReadView read={settlements} failure={{ title: copy.error, body: reason }}>
         {(summary) => {
@@ -79,7 +94,7 @@ export function MerchantBillingScreen() {
           const ledger = visibleOrders(summary.settlements, summary.statements, filter, customerOf);
           const isFiltered = filter.search.trim() !== '' || filter.status !== 'ALL' || filter.channel !== 'ALL';
           return (
-            <>
+            <View aria-busy={isOutdated} style={[styles.figures, isOutdated && styles.outdated]}>
               <Figures summary={summary} />
               <ReportCard title={copy.financialDocuments}>
                 <View style={buttonRow}>
@@ -110,7 +125,7 @@ export function MerchantBillingScreen() {
               )}
               <ReportCard title={copy.settlements} />
               <Ledger
-                key={JSON.stringify([period, filter])}
+                key={JSON.stringify([chosen, filter])}
                 orders={ledger}
                 customerOf={customerOf}
                 onOpen={openOrder}
@@ -118,17 +133,17 @@ export function MerchantBillingScreen() {
               {ledger.length === 0 && (
                 <EmptyState icon="receipt-outline" title={isFiltered ? copy.noResults : copy.noLedger} />
               )}
-              <SettlementStatementSheet
-                statement={summary.statements.find(({ id }) => id === openId)}
-                onClose={() => setOpenId(undefined)}
-                documents={documents}
-                customerOf={customerOf}
-                openOrder={openOrder}
-              />
-            </>
+            </View>
           );
         }}
       </ReadView>
+      <SettlementStatementSheet
+        statement={open}
+        onClose={() => setOpenId(undefined)}
+        documents={documents}
+        customerOf={customerOf}
+        openOrder={openOrder}
+      />
       <FinancialAccountSummary />
     </Page>
   );
@@ -204,5 +219,7 @@ function Figures({ summary }: { summary: MerchantFinanceSummary }) {
 }
 
 const styles = StyleSheet.create({
+  figures: { gap: spacing.lg },
+  outdated: { opacity: 0.5 },
   refresh: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: spacing.md },
 });

@@ -1,9 +1,7 @@
-import { marketDay } from '@/core/marketDay';
-import { serverNow } from '@/core/serverClock';
 import type { FinanceStatement, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
 import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { toLatinDigits } from '@/ui/input/digits';
-import { customDashboardPeriod } from '../dashboard/periods';
+import { customDashboardPeriod, wholeDays } from '../dashboard/periods';
 
 export const billingRanges = ['24h', '7d', '30d', 'month', 'custom'] as const;
 export type BillingRange = (typeof billingRanges)[number];
@@ -14,12 +12,18 @@ export type BillingStatus = (typeof billingStatusFilters)[number];
 
 export type BillingFilter = { channel: BillingChannel; status: BillingStatus; search: string };
 
-/** The period as requests name it. Null if the custom days are not a valid period. */
-export function periodOf(range: BillingRange, days = { from: '', to: '' }): SettlementQuery | null {
-  if (range === 'custom') return customDashboardPeriod(dayText(days.from), dayText(days.to));
-  if (range !== 'month') return { range };
-  const today = marketDay(serverNow());
-  return customDashboardPeriod(`${today.slice(0, 8)}01`, today);
+/** The chosen period. "This month" is one day longer each day, so only `settlementQuery` works out its days. */
+export type BillingPeriod = SettlementQuery | { range: 'month' };
+
+/** Null if the custom days are not a valid period. */
+export function periodOf(range: BillingRange, days: { from: string; to: string }): BillingPeriod | null {
+  return range === 'custom' ? customDashboardPeriod(dayText(days.from), dayText(days.to)) : { range };
+}
+
+/** The period as requests name it. */
+export function settlementQuery(period: BillingPeriod, today: string): SettlementQuery {
+  if (period.range !== 'month') return period;
+  return { range: 'custom', ...wholeDays(`${today.slice(0, 8)}01`, today) };
 }
 
 const dayText = (typed: string) => toLatinDigits(typed).trim();

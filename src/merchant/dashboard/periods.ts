@@ -19,12 +19,17 @@ const MAX_PERIOD_MS = 366 * 24 * 60 * 60_000;
  */
 export function customDashboardPeriod(fromDay: string, toDay: string): MerchantDashboardPeriod | null {
   if (!isDay(fromDay) || !isDay(toDay)) return null;
-  const from = new Date(`${fromDay}T00:00:00.000${MARKET_OFFSET}`);
-  const to = new Date(`${toDay}T23:59:59.999${MARKET_OFFSET}`);
-  const length = to.getTime() - from.getTime();
+  const { from, to } = wholeDays(fromDay, toDay);
+  const length = Date.parse(to) - Date.parse(from);
   if (length < 0 || length > MAX_PERIOD_MS) return null;
-  return { range: 'custom', from: from.toISOString(), to: to.toISOString() };
+  return { range: 'custom', from, to };
 }
+
+/** The first and the last moment of these days, in UTC. */
+export const wholeDays = (fromDay: string, toDay: string) => ({
+  from: new Date(`${fromDay}T00:00:00.000${MARKET_OFFSET}`).toISOString(),
+  to: new Date(`${toDay}T23:59:59.999${MARKET_OFFSET}`).toISOString(),
+});
 
 /** Query parameters for the period. */
 export function dashboardPeriodQuery({ range, from, to }: MerchantDashboardPeriod) {

@@ -108,7 +108,9 @@ function ReviewSheet({ transfer, onClose, ...props }: ReviewSheetProps) {
   const latestIn = ({ incoming = [] }: CentralGateway) => incoming.find(({ id }) => id === transfer.id);
   const isOutdated = (now: CentralGateway) => JSON.stringify(latestIn(now)) !== JSON.stringify(transfer);
   const latest = latestIn(gateway);
-  const obstacle = isOutdated(gateway) && (latest ? copy.transferDecidedMeanwhile : copy.notAmongTheLatestRecords);
+  // While her own decision is being sent, the latest records may already show it.
+  const isObsolete = !isBusy && isOutdated(gateway);
+  const obstacle = isObsolete && (latest ? copy.transferDecidedMeanwhile : copy.notAmongTheLatestRecords);
   const [decision, setDecision] = useState<ReviewDecision>('REQUIRE_REFERENCE_EVIDENCE');
   const [reason, setReason] = useState('');
 

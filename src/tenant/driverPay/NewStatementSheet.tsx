@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DoneBeforeError } from '@/core/runCommand';
-import { serverNow } from '@/core/serverClock';
+import { useToday } from '@/core/useClock';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
@@ -33,6 +33,7 @@ import {
   type DriverPayoutWizardForm,
   emptyStatementForm,
   lacksReason,
+  monthUpTo,
   noCorrection,
   requestOf,
   type StatementStatus,
@@ -58,14 +59,14 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   const { theme } = useTheme();
   const copy = newStatementCopy[language];
   const { create: title, cancel } = driverPayoutsCopy[language];
-  const [openedAt, setOpenedAt] = useState(serverNow);
-  const [form, setForm] = useState<DriverPayoutWizardForm>(() => emptyStatementForm(openedAt));
-  const [wasVisible, setWasVisible] = useState(visible);
-  if (visible !== wasVisible) {
-    setWasVisible(visible);
-    const now = serverNow();
-    setForm(upToToday(form, openedAt, now));
-    setOpenedAt(now);
+  const today = useToday();
+  const [form, setForm] = useState<DriverPayoutWizardForm>(() => emptyStatementForm(today));
+  /** The period of the form unless the user chooses another. The screen may stay open for days. */
+  const [usual, setUsual] = useState(() => monthUpTo(today));
+  const usualNow = upToToday(usual, today, form.driverId !== '');
+  if (usualNow.to !== usual.to && form.from === usual.from && form.to === usual.to) {
+    setUsual(usualNow);
+    setForm({ ...form, ...usualNow });
   }
   const [formId, setFormId] = useState(randomUuid);
   const [previewed, setPreviewed] = useState<Previewed>();

@@ -18,18 +18,15 @@ import {
   withDriver,
 } from './newStatement';
 
-const form = { ...emptyStatementForm(Date.parse('2026-11-30T22:00:00Z')), driverId: 'd1' };
+const form = { ...emptyStatementForm('2026-12-01'), driverId: 'd1' };
 
-test('a statement begins with the month that it is in the market', () => {
-  expect([form.from, form.to]).toEqual(['2026-12-01', '2026-12-01']);
-});
-
-test('a period that was not chosen moves on to today, and a chosen one stays', () => {
-  const [monday, friday] = [Date.parse('2026-11-30T12:00:00Z'), Date.parse('2026-12-04T12:00:00Z')];
-  const usual = emptyStatementForm(monday);
-  expect(upToToday(usual, monday, friday)).toMatchObject({ from: '2026-12-01', to: '2026-12-04' });
-  const chosen = { ...usual, from: '2026-11-15' };
-  expect(upToToday(chosen, monday, friday)).toBe(chosen);
+test.each([
+  ['2026-12-29', true, '2026-12-01', '2026-12-29'],
+  ['2027-01-02', false, '2027-01-01', '2027-01-02'],
+  ['2027-01-02', true, '2026-12-01', '2026-12-31'],
+  ['2027-03-02', true, '2026-12-01', '2026-12-31'],
+])('on %s, the usual period of a statement (begun in December: %s) is from %s to %s', (today, isBegun, from, to) => {
+  expect(upToToday({ from: '2026-12-01', to: '2026-12-28' }, today, isBegun)).toEqual({ from, to });
 });
 
 test.each([

@@ -1,5 +1,4 @@
 import { DEFAULT_CURRENCY } from '@/core/market';
-import { marketDay } from '@/core/marketDay';
 import { type Money, money } from '@/core/money';
 import { normalizedNumericInput, readDecimal, readMinorAmount } from '@/ui/input/digits';
 import { readDays } from '../kit/days';
@@ -24,13 +23,15 @@ export type DriverPayoutWizardForm = {
 /** Empty values of the fields that concern only one statement. They are cleared for the next driver. */
 export const noCorrection = { manualAdjustment: '', adjustmentReason: '', notes: '' };
 
-/** An empty form for the period from the first of this month to today. */
-export function emptyStatementForm(now: number): DriverPayoutWizardForm {
-  const today = marketDay(now);
+type Period = Pick<DriverPayoutWizardForm, 'from' | 'to'>;
+
+/** The usual period of a statement: from the first of this month to today. */
+export const monthUpTo = (today: string): Period => ({ from: `${today.slice(0, 7)}-01`, to: today });
+
+export function emptyStatementForm(today: string): DriverPayoutWizardForm {
   return {
     driverId: '',
-    from: `${today.slice(0, 7)}-01`,
-    to: today,
+    ...monthUpTo(today),
     employmentType: 'CONTRACTOR',
     salaryAmount: '0',
     salaryPeriod: 'MONTHLY',
@@ -41,12 +42,16 @@ export function emptyStatementForm(now: number): DriverPayoutWizardForm {
   };
 }
 
-/** Moves the period on to today when the screen has been open for days. A period that the user has chosen stays. */
-export function upToToday(form: DriverPayoutWizardForm, since: number, now: number): DriverPayoutWizardForm {
-  const usual = emptyStatementForm(since);
-  if (form.from !== usual.from || form.to !== usual.to) return form;
-  const { from, to } = emptyStatementForm(now);
-  return { ...form, from, to };
+/**
+ * The usual period on a later day. A statement that was begun keeps its month, and runs to the last day of it: in the new
+ * month, a colleague's statement for the same salary would not be found any more.
+ */
+export function upToToday(usual: Period, today: string, isBegun: boolean): Period {
+  const month = usual.from.slice(0, 7);
+  if (!isBegun || today.startsWith(month)) return monthUpTo(today);
+  const last = new Date(usual.from);
+  last.setUTCMonth(last.getUTCMonth() + 1, 0);
+  return { from: usual.from, to: last.toISOString().slice(0, 10) };
 }
 
 /** Fills in a driver with the pay terms on file. Terms that are missing there stay as they are in the form. */

@@ -39,6 +39,8 @@ export function useTenantLiveGrid(enabled = true) {
     gcTime: 0,
     retry: (failures, error) => failures < 1 && !hasApiErrorCode(error, 'UNAUTHORIZED', 'FORBIDDEN', 'NOT_FOUND'),
     retryDelay: JUDGE_AGAIN_MS,
+    // Positions are hidden after ten seconds, so the next read must not wait longer after a slow one.
+    staleTime: 0,
     refetchInterval: TENANT_LOCATION_POLL_MS,
   });
   return {

@@ -58,7 +58,9 @@ test('a store for one zone becomes one for the whole city only after the zone wa
   await settle();
   await create();
   expect(screen.getByText(/^No longer in your coverage: .*المزة.* whole city/)).toBeTruthy();
+  await create();
   expect(world.stores).toHaveLength(length);
+  await act(() => jest.advanceTimersByTimeAsync(1100));
   await create();
   expect(world.stores.at(-1)?.terms).toMatchObject({ cityIds: ['city-damascus'], zoneIds: [] });
 });

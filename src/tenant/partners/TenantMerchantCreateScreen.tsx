@@ -94,7 +94,13 @@ export function TenantMerchantCreateScreen() {
       />
       <DeliveryCard {...card} />
       <CommandOutcome outcome={outcome} isEdited={false} />
-      <Button label={copy.create} disabled={!validMerchantMarkupSelection(markup)} onPress={save} />
+      <Button
+        label={copy.create}
+        disabled={!validMerchantMarkupSelection(markup)}
+        // A zone that the store loses must be read before the next press counts.
+        agreesTo={outcome?.text}
+        onPress={save}
+      />
     </Page>
   );
 }

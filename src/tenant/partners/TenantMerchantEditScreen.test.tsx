@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { defaultTerms, editorRecord } from '../../../sandbox/accounts/network.routes';
@@ -32,7 +32,9 @@ test('a change of the fee takes a zone from a store only after the zone was name
   await save();
   expect(screen.getByText(/^No longer in your coverage: .*Mezzeh/)).toBeTruthy();
   expect(screen.queryByText(/whole city/)).toBeNull();
+  await save();
   expect(store.terms.zoneIds).toHaveLength(2);
+  await act(() => jest.advanceTimersByTimeAsync(1100));
   await save();
   expect(screen.getByText('Merchant data was saved.')).toBeTruthy();
   expect([store.terms.zoneIds, store.delivery]).toEqual([['zone-malki'], { type: 'FIXED', feeMinor: 2_500_00 }]);

@@ -110,6 +110,8 @@ function EditForm({ merchantId, stored, assigned = [], merchants, onReload }: Ed
   }
 
   const terms = { form, onChange: change };
+  const replaced = stored.version === before.version ? '' : String(stored.version);
+  const refusal = outcome && !outcome.isDone ? outcome.text : '';
   return (
     <>
       <BrandingCard form={form} />
@@ -127,8 +129,8 @@ function EditForm({ merchantId, stored, assigned = [], merchants, onReload }: Ed
       <CommandOutcome outcome={outcome} isEdited={changes !== NOTHING_CHANGED} onRefresh={reload} />
       <Button
         label={copy.save}
-        // If a colleague has saved meanwhile, the replaced values must be on view for a moment before the press counts.
-        agreesTo={stored.version === before.version ? undefined : String(stored.version)}
+        // What a colleague has saved meanwhile, and a zone that the store loses, must be read before the press counts.
+        agreesTo={replaced + refusal || undefined}
         onPress={save}
       />
     </>

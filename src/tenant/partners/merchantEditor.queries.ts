@@ -1,9 +1,7 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
-import { sessionKey } from '@/ui/reads/useSessionQuery';
 import type { StoredMerchantForm, TenantMerchantDetail } from './merchantDetail';
 import {
   createMerchant,
@@ -58,14 +56,13 @@ type StoreChange = { id: string; body: MerchantBody };
 
 /** The request names the version that the form began with, so the server refuses to overwrite a later change. */
 export function useUpdateTenantMerchant() {
-  const cache = useQueryClient();
-  const shownAt = (id: string) => ({ queryKey: sessionKey(qk.tenant.merchant(id)) });
   return useCommand<StoreChange, TenantMerchantDetail | undefined>({
     role: 'tenant',
-    plan: (session, { id, body }) => ({
+    shownBy: ({ id }) => qk.tenant.merchant(id),
+    plan: (session, { id, body }, shown) => ({
       record: `store ${id}`,
       intent: { ...body, expectedVersion: undefined },
-      before: cache.getQueriesData<TenantMerchantDetail>(shownAt(id))[0]?.[1],
+      before: shown,
       send: async (before) => {
         await updateMerchant(session, id, body);
         return getTenantMerchant(session, id).catch(() => before);
@@ -73,8 +70,7 @@ export function useUpdateTenantMerchant() {
       read: () => getTenantMerchant(session, id),
       isDone: (now, before) => Boolean(now?.editor && isStoredAs(body, now.editor, before?.editor)),
     }),
-    show: (_, detail, { id }) => detail && cache.setQueriesData(shownAt(id), detail),
-    changes: ({ id }) => [qk.tenant.merchants(), qk.tenant.merchant(id)],
+    changes: () => [qk.tenant.merchants()],
   });
 }
 

@@ -34,12 +34,13 @@ function PolledOrders() {
   return null;
 }
 
-async function open(orders: () => null) {
+async function open(orders: () => null, Badge: () => null = () => null) {
   await renderRouter(
     {
       _layout: () => (
         <QueryClientProvider client={queryClient}>
           <WorkspaceTabs tabs={tabs} hiddenRoutes={[]} barHeight={70} spaceBelow={8} />
+          <Badge />
         </QueryClientProvider>
       ),
       index: () => null,
@@ -87,7 +88,7 @@ test('what was refused is asked for again with each visit only, and the reason s
   const refusal = new ApiError('', 'FORBIDDEN', 403);
   const reason = () => queryClient.getQueryState(['orders'])?.error;
   read.mockRejectedValue(refusal);
-  await open(PolledOrders);
+  await open(Orders);
   await pass(60);
   expect(read).toHaveBeenCalledTimes(1);
 
@@ -99,6 +100,16 @@ test('what was refused is asked for again with each visit only, and the reason s
   expect(reason()).toBe(refusal);
   await pass(2);
   expect(reason()).toBeNull();
+});
+
+test('what is polled is asked for on, although it was refused at first', async () => {
+  read.mockRejectedValueOnce(new ApiError('', 'FORBIDDEN', 403));
+  read.mockResolvedValue('orders');
+  await open(PolledOrders);
+  await pass(29);
+  expect(read).toHaveBeenCalledTimes(1);
+  await pass(1 + 5.1);
+  expect(read).toHaveBeenCalledTimes(3);
 });
 
 test('a single refusal does not end the polling of what could be read before', async () => {
@@ -140,10 +151,37 @@ test('a slow server is asked less often, and one that fails is not', async () =>
   expect(read).toHaveBeenCalledTimes(3);
 });
 
-test('a phone that slept in the middle of a read polls on as soon as it is awake', async () => {
+test('positions that are hidden after ten seconds are read without a rest', async () => {
+  takes(2.5);
+  await open(() => {
+    useQuery({ queryKey: ['positions'], queryFn: read, staleTime: 0, refetchInterval: 5_000 });
+    return null;
+  });
+  await pass(4.9);
+  expect(read).toHaveBeenCalledTimes(1);
+  await pass(0.2 + 5);
+  expect(read).toHaveBeenCalledTimes(3);
+});
+
+test.each([
+  ['slept for minutes', 10 * 60_000],
+  ['was frozen for seconds', 8_000],
+])('a phone that %s in the middle of a read polls on as soon as it is awake', async (_, ms) => {
   takes(0.1);
   await open(PolledOrders);
-  jest.setSystemTime(Date.now() + 10 * 60_000);
+  const now = performance.now.bind(performance);
+  const clock = jest.spyOn(performance, 'now').mockImplementation(() => now() + ms);
   await pass(0.1 + 5.1);
+  clock.mockRestore();
+  expect(read).toHaveBeenCalledTimes(2);
+});
+
+test('a badge is polled on at the next screen, although the clock of the phone was set back during a read', async () => {
+  takes(1);
+  await open(() => null, PolledOrders);
+  jest.setSystemTime(Date.now() - 60 * 60_000);
+  await pass(1);
+  await go('/');
+  await pass(5.1);
   expect(read).toHaveBeenCalledTimes(2);
 });
