@@ -1,6 +1,7 @@
-import { skipToken, useInfiniteQuery, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useQueryClient } from '@tanstack/react-query';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useRead, useReadInPages } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import { mergeRatingsPages, type OrderReviewState, type RatingsPage, type ReviewSubmission, reviewOf } from './reviews';
 import {
@@ -22,7 +23,7 @@ export const reviewKeys = {
 
 export function useOrderReviewState(orderId: string) {
   const user = useSession();
-  return useQuery({
+  return useRead({
     queryKey: reviewKeys.order(orderId),
     queryFn: user && orderId ? () => getOrderReviewState(user, orderId) : skipToken,
   });
@@ -86,7 +87,7 @@ function usePagedRatings(
   enabled = true,
 ) {
   const user = useSession();
-  return useInfiniteQuery({
+  return useReadInPages({
     queryKey,
     queryFn: user && enabled ? ({ pageParam }) => readPage(user, pageParam) : skipToken,
     initialPageParam: 1,

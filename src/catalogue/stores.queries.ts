@@ -1,10 +1,11 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
+import { skipToken } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { api } from '@/business/adapter';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
+import { useRead } from '@/ui/reads/useRead';
 import { mapCustomerStore } from './marketplace';
 import {
   type CustomerProductPageRequest,
@@ -22,7 +23,7 @@ const freshness = { staleTime: STORES_POLLING_MS, refetchInterval: STORES_POLLIN
 /** Every store of the marketplace, whether it delivers to the customer or not. */
 export function useStores({ enabled = true }: { enabled?: boolean } = {}) {
   const { customer, user, language } = useCustomer();
-  return useQuery({
+  return useRead({
     queryKey: [...qk.customer.stores(), 'available', ...scopeOf(user), language],
     queryFn: () => (customer ? listCustomerStores(customer) : api().stores.list()),
     enabled: user !== null && enabled,
@@ -39,7 +40,7 @@ export function useCustomerStores(
   const categoryId = filters.categoryId?.trim() ?? '';
   const categoryKind = filters.categoryKind || 'STORE';
   const request = { explore, featured, availableOnly, categoryId, categoryKind };
-  return useQuery({
+  return useRead({
     queryKey: [...qk.customer.stores(), ...scopeOf(user), language, ...Object.values(request)],
     queryFn: async () => listCustomerStores(requireUser(customer), request),
     enabled: customer !== null && enabled,
@@ -50,7 +51,7 @@ export function useCustomerStores(
 /** A store as its customers see it. Merchants read their own one. */
 export function useStoreDetails(storeId: string) {
   const { user } = useAuth();
-  return useQuery({
+  return useRead({
     queryKey: qk.stores.details(storeId),
     queryFn:
       user && storeId
@@ -66,7 +67,7 @@ export function useStoreDetails(storeId: string) {
 /** All products of a store in one answer, to look up those of an order. */
 export function useStoreProducts(storeId: string | undefined) {
   const { customer, user, language } = useCustomer();
-  return useQuery({
+  return useRead({
     queryKey: [...qk.products.list(user?.tenantId ?? 'unscoped', storeId || 'no-store'), language],
     queryFn: customer && storeId ? () => listCustomerProducts(customer, storeId) : skipToken,
   });
@@ -75,7 +76,7 @@ export function useStoreProducts(storeId: string | undefined) {
 export function useCustomerStoreProductPage(storeId: string, request: CustomerProductPageRequest) {
   const { customer, user, language } = useCustomer();
   const { categoryId = '', promotionId = '', page, pageSize } = request;
-  return useQuery({
+  return useRead({
     queryKey: [
       ...qk.products.list(user?.tenantId ?? 'unscoped', storeId),
       'page',

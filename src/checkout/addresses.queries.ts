@@ -1,10 +1,11 @@
-import { type QueryClient, queryOptions, useIsMutating, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, queryOptions, useIsMutating, useQueryClient } from '@tanstack/react-query';
 import { ApiError, beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useRead } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import {
   type CustomerLocationInput,
@@ -42,12 +43,12 @@ function addressBookQuery(customer: MobileSession | null) {
 
 export function useCustomerSavedLocation(options: { refetchOnMount?: 'always' } = {}) {
   const customer = useSession('customer');
-  return useQuery({ ...savedLocationQuery(customer), enabled: customer !== null, ...options });
+  return useRead({ ...savedLocationQuery(customer), enabled: customer !== null, ...options });
 }
 
 export function useCustomerAddressBook() {
   const customer = useSession('customer');
-  return useQuery({ ...addressBookQuery(customer), enabled: customer !== null });
+  return useRead({ ...addressBookQuery(customer), enabled: customer !== null });
 }
 
 /**

@@ -1,4 +1,4 @@
-import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { customerScope } from '@/accounts/useCustomer';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
@@ -6,6 +6,7 @@ import { runCommand } from '@/core/runCommand';
 import { requireUser, sessionGuard } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useRead } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import type { CustomerBackendCart, CustomerCartAddInput, CustomerCartItem, SupportedCustomerCart } from './cart';
 import {
@@ -27,7 +28,7 @@ function cartQuery(user: MobileSession | null) {
 
 export function useCustomerBackendCart() {
   const customer = useSession('customer');
-  return useQuery({ ...cartQuery(customer), enabled: customer !== null });
+  return useRead({ ...cartQuery(customer), enabled: customer !== null });
 }
 
 /** Reads the basket once, for a decision that depends on what it holds now. */

@@ -1,7 +1,7 @@
-import { useQuery } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
+import { useRead } from '@/ui/reads/useRead';
 import type { CustomerSavedLocation } from './addresses';
 import { customerPaymentIntentFingerprintSegment } from './cart';
 import type { OnlineMethod } from './onlinePayment';
@@ -16,7 +16,7 @@ type IntentOptions = { enabled?: boolean; methodId?: OnlineMethod; deliveryLocat
 export function useCustomerPaymentIntent({ enabled, methodId = 'CARD', deliveryLocation }: IntentOptions = {}) {
   const { user, language, scope } = useCustomer();
   const { data: quote } = useCustomerCheckoutQuote({ enabled, deliveryLocation });
-  return useQuery({
+  return useRead({
     queryKey: [
       ...qk.customer.paymentIntent(),
       ...scope,

@@ -1,8 +1,9 @@
-import { type Query, useQuery } from '@tanstack/react-query';
+import type { Query } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { qk } from '@/core/queryKeys';
 import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/guard';
+import { useRead } from '@/ui/reads/useRead';
 import type { CustomerSavedLocation } from './addresses';
 import { type CheckoutQuote, checkoutQuoteDeadline } from './quote';
 import { fetchCustomerCheckoutQuote, placeOf, type QuoteRequest } from './quote.api';
@@ -12,7 +13,7 @@ export function useCustomerCheckoutQuote({ enabled = true, ...request }: QuoteRe
   const { user, customer, language, scope } = useCustomer();
   const { deliveryLocation, includeShamCash, methodId = '', shamCashMode = '' } = request;
   const asksShamCash = includeShamCash || methodId === 'SHAM_CASH';
-  return useQuery({
+  return useRead({
     queryKey: [
       ...qk.customer.quote(),
       ...scope,

@@ -1,4 +1,4 @@
-import type { Query, QueryClient, QueryObserverOptions, QueryPersister } from '@tanstack/react-query';
+import type { Query, QueryPersister } from '@tanstack/react-query';
 import { hasApiErrorCode } from './apiError';
 
 /** After each read, the next one waits for at least this many times as long as the read took. */
@@ -82,47 +82,40 @@ const BREATH = 1_000;
 /** The pause before a failed read is repeated, so that a notice about it ends soon after the network is back. */
 const PAUSE_AFTER_FAILURE = 30_000;
 
-type Options = QueryObserverOptions & { _defaulted?: boolean };
+/** What decides when a read is repeated. */
+export type Pace = {
+  refetchInterval?: number | false | ((query: never) => number | false | undefined);
+  staleTime?: unknown;
+};
+type Asked = Pick<Query<unknown, unknown>, 'state'>;
 
 /**
- * Makes a client read what somebody sees, and only that. What a screen shows is read again when it comes into view, and
- * at the interval that the read asks for. A read with a `staleTime` of its own is left alone for that long. One with 0
- * never rests: its interval counts from the beginning of the last read.
+ * When a read that is on view is repeated: at the interval that it asks for, and later if it takes long. One with a
+ * `staleTime` of 0 never rests: its interval counts from the beginning of the last read.
  */
-export function withPace(client: QueryClient, isSeen: boolean): QueryClient {
-  const complete = client.defaultQueryOptions.bind(client) as (options: Options) => Options;
-  const atPace = (options: Options): Options => {
-    const completed = complete(options);
-    if (options._defaulted) return completed;
-    const { enabled, refetchInterval, staleTime = restOf } = completed;
+export const atPace =
+  ({ refetchInterval, staleTime }: Pace) =>
+  (query: Asked): number | false => {
     // Whoever comes back while a long read rests gets it after the rest.
-    const isOwed = (query: Query) => staleTime === restOf && latestRead(query)?.visit !== visit;
-    return {
-      ...completed,
-      staleTime,
-      enabled: isSeen && enabled,
-      refetchInterval: (query) => (isOwed(query) && restLeft(query)) || pauseOf(query, refetchInterval, staleTime),
-    };
+    const isOwed = staleTime === undefined && latestRead(query)?.visit !== visit;
+    return (isOwed && restLeft(query)) || pauseOf(query, refetchInterval, staleTime);
   };
-  client.defaultQueryOptions = atPace as typeof client.defaultQueryOptions;
-  return client;
-}
 
-const tookOf = (query: Query): number => latestRead(query)?.took ?? 0;
+const tookOf = (query: Asked): number => latestRead(query)?.took ?? 0;
 
 /** How long a read rests: the longer it took, the longer it is until the next one. */
-const restOf = (query: Query): number => REST * tookOf(query);
+export const restOf = (query: Asked): number => REST * tookOf(query);
 
 /** What is left of the rest since the last answer. All of it, if the phone's clock was set meanwhile. */
-function restLeft(query: Query): number {
+function restLeft(query: Asked): number {
   const rest = restOf(query);
   const left = query.state.dataUpdatedAt + rest - Date.now();
   return left > 0 && left < rest ? left : rest;
 }
 
-function pauseOf(query: Query, interval: Options['refetchInterval'], staleTime: Options['staleTime']): number | false {
+function pauseOf(query: Asked, interval: Pace['refetchInterval'], staleTime: unknown): number | false {
   const { status, error, data } = query.state;
-  const pause = (typeof interval === 'function' ? interval(query) : interval) || Number.POSITIVE_INFINITY;
+  const pause = (typeof interval === 'function' ? interval(query as never) : interval) || Number.POSITIVE_INFINITY;
   // Nobody gets a missing right by asking again. The next visit does, as an administrator may have given it meanwhile.
   // What is polled is asked for on, as a single refusal must not leave a store without its next orders.
   if (data === undefined && hasApiErrorCode(error, 'FORBIDDEN')) return Number.isFinite(pause) && PAUSE_AFTER_FAILURE;

@@ -1,22 +1,14 @@
-import {
-  MutationCache,
-  type Query,
-  QueryCache,
-  QueryClient,
-  type QueryClientConfig,
-  type UseQueryResult,
-} from '@tanstack/react-query';
+import { type Query, QueryCache, QueryClient, type UseQueryResult } from '@tanstack/react-query';
 import { forgetAnswers } from './answers';
-import { latestRead, noteRead, withPace } from './polling';
+import { latestRead, noteRead, restOf } from './polling';
 import { qk } from './queryKeys';
 
-const settings = {
+export const queryClient = new QueryClient({
   queryCache: new QueryCache({ onSettled: (_answer, _error, query) => readOnceMore(query) }),
-  mutationCache: new MutationCache(),
   defaultOptions: {
     queries: {
       persister: noteRead,
-      refetchInterval: false,
+      staleTime: restOf,
       refetchOnWindowFocus: false,
       // Whatever has failed is read again as soon as there is a network.
       refetchOnReconnect: ({ state }: Query) => state.status === 'error' && 'always',
@@ -26,7 +18,7 @@ const settings = {
     },
     mutations: { retry: false, networkMode: 'always' },
   },
-} satisfies QueryClientConfig;
+});
 
 /**
  * Keeps reads that are under way. On a slow line, a list that is asked for anew with each message would never arrive. It
@@ -39,11 +31,6 @@ function readOnceMore(query: Pick<Query, 'queryKey'>): void {
   const { queryKey } = query;
   if (latestRead(query)?.isOutdated) void queryClient.invalidateQueries({ queryKey, exact: true }, goOn);
 }
-
-export const queryClient = withPace(new QueryClient(settings), true);
-
-/** The client of hidden screens: it shares all records with `queryClient`, but reads nothing by itself. */
-export const unseenQueryClient = withPace(new QueryClient(settings), false);
 
 /** Deletes everything that was read for the last user. */
 export function resetSessionQueryCache(): void {

@@ -1,9 +1,10 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerDeals } from '@/catalogue/marketplace';
 import { listCustomerDeals } from '@/catalogue/marketplace.api';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
+import { useRead } from '@/ui/reads/useRead';
 import { listCustomerNotifications, markAllCustomerNotificationsRead, markCustomerNotificationRead } from './home.api';
 
 type DealsOptions = {
@@ -14,7 +15,7 @@ type DealsOptions = {
 
 export function useCustomerDeals({ enabled = true, serviceableOnly = false }: DealsOptions = {}) {
   const { customer, scope, zoneId, language } = useCustomer();
-  return useQuery({
+  return useRead({
     queryKey: [...qk.customer.deals(), ...scope, zoneId, language, serviceableOnly],
     queryFn: async () => listCustomerDeals(requireUser(customer), serviceableOnly),
     enabled: customer !== null && enabled,
@@ -32,7 +33,7 @@ function withoutTime(deals: CustomerDeals): CustomerDeals {
 
 export function useCustomerNotifications({ enabled = true }: { enabled?: boolean } = {}) {
   const { customer, scope, language } = useCustomer();
-  return useQuery({
+  return useRead({
     queryKey: [...qk.customer.notifications(), ...scope, language],
     queryFn: async () => listCustomerNotifications(requireUser(customer)),
     enabled: customer !== null && enabled,

@@ -1,4 +1,4 @@
-import { type QueryClient, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, skipToken, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { MissionFeed } from '@/business/drivers/drivers.api';
 import type { Order, OrderAfterCommand } from '@/business/orders/order';
@@ -8,6 +8,7 @@ import { qk } from '@/core/queryKeys';
 import { readTwice } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useRead } from '@/ui/reads/useRead';
 import { driverKeys, driverScope, repeatedWhenLost, unlessRefused, useDriverUser } from './driver.queries';
 import { feedWithoutOffer, feedWithStep, withStep } from './missions/missionChanges';
 import { orderInFeed, withoutExpiredOffers } from './missions/missionModel';
@@ -16,7 +17,7 @@ const POLLING_MS = 15_000;
 
 export function useDriverMissions() {
   const user = useDriverUser();
-  const feed = useQuery({
+  const feed = useRead({
     queryKey: driverKeys(user).missions,
     queryFn: user ? async () => withoutExpiredOffers(await api().drivers.missions(user)) : skipToken,
     refetchInterval: POLLING_MS,
@@ -32,7 +33,7 @@ export function useDriverMissions() {
 export function useDriverMission(orderId: string | undefined) {
   const user = useDriverUser();
   const cache = useQueryClient();
-  const mission = useQuery({
+  const mission = useRead({
     queryKey: qk.driver.mission(orderId || 'missing'),
     queryFn: user && orderId ? () => readTwice(() => api().drivers.missionDetails(user, orderId)) : skipToken,
     initialData: () => orderInFeed(cache.getQueryData<MissionFeed>(driverKeys(user).missions), orderId),

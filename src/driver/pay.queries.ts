@@ -1,11 +1,12 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { driverPay, type PayoutStatement } from '@/finance/statements/driverFinance';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useRead } from '@/ui/reads/useRead';
 import { driverKeys, driverScope, useDriverUser } from './driver.queries';
 
 export function useDriverPayouts() {
   const user = useDriverUser();
-  return useQuery({
+  return useRead({
     queryKey: driverKeys(user).payouts,
     queryFn: user ? () => driverPay.payouts(user) : skipToken,
   });

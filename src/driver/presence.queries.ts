@@ -1,9 +1,10 @@
-import { type QueryClient, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, skipToken, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { DriverPositionFix } from '@/business/drivers/drivers.api';
 import type { DriverPresence } from '@/business/drivers/presence';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useRead } from '@/ui/reads/useRead';
 import { driverKeys, repeatedWhenLost, useDriverUser } from './driver.queries';
 import { stopDriverOnlineBackground } from './location/availability';
 import { ownerIdOf } from './location/driverSession';
@@ -16,7 +17,7 @@ export function useDriverPresence() {
   const user = useDriverUser();
   const cache = useQueryClient();
   const { presence } = driverKeys(user);
-  return useQuery({
+  return useRead({
     queryKey: presence,
     queryFn: user
       ? async ({ signal }) => {

@@ -1,11 +1,4 @@
-import {
-  type InfiniteData,
-  skipToken,
-  useInfiniteQuery,
-  useMutation,
-  useQuery,
-  useQueryClient,
-} from '@tanstack/react-query';
+import { type InfiniteData, skipToken, useMutation, useQueryClient } from '@tanstack/react-query';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { Language } from '@/core/market';
@@ -16,6 +9,7 @@ import { requireUser } from '@/core/session/guard';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useRead, useReadInPages } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import type { InboxNotification } from './notifications';
 import {
@@ -80,7 +74,7 @@ export function useNotifications(role: MobileRole) {
     );
   }
 
-  return useInfiniteQuery({
+  return useReadInPages({
     queryKey: keys.list,
     queryFn: reader ? ({ pageParam }) => readPage(reader, pageParam) : skipToken,
     initialPageParam: undefined as string | undefined,
@@ -97,7 +91,7 @@ export function useNotifications(role: MobileRole) {
 /** A single notification. It is read while its sheet is open, and stays cached afterwards. */
 export function useNotification(role: MobileRole, id: string, isOpen: boolean) {
   const { reader, keys, present } = useInbox(role);
-  return useQuery({
+  return useRead({
     queryKey: keys.detail(id),
     queryFn: reader && isOpen ? async () => present(await getNotification(reader, id)) : skipToken,
   });
@@ -109,7 +103,7 @@ export function useRelatedRecord(role: MobileRole, notification: InboxNotificati
   const record = notification && notificationResource(notification, role);
   return {
     record,
-    read: useQuery({
+    read: useRead({
       queryKey: [...keys.detail(notification?.id ?? ''), 'context', record?.path, record?.id],
       queryFn: reader && record && isOpen ? () => getRelatedRecord(reader, record, notification.tenantId) : skipToken,
     }),
@@ -166,7 +160,7 @@ export function hasUnreadCount(role: MobileRole): boolean {
 /** Number of unread notifications. `data` stays undefined for a role without a count. */
 export function useNotificationUnreadCount(role: MobileRole) {
   const { reader, keys } = useInbox(role);
-  return useQuery({
+  return useRead({
     queryKey: keys.unread,
     queryFn: reader && hasUnreadCount(role) ? () => countUnreadNotifications(reader) : skipToken,
     retry: 1,

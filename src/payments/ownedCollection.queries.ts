@@ -1,10 +1,11 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
 import { mobileSessionOwner } from '@/core/session/revision';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useRead } from '@/ui/reads/useRead';
 import type { OwnedCollectionAnswer } from './ownedCollection';
 import { type CollectionChange, readOwnedCollection, updateOwnedCollection } from './ownedCollection.api';
 import { changesItsOrders } from './paidOrders';
@@ -15,7 +16,7 @@ const POLLING_MS = 5_000;
 /** One payment of the signed-in customer, read again every few seconds while it is on view. */
 export function useOwnedCollection(collectionId: string) {
   const { user, customer } = useCustomer();
-  const payment = useQuery({
+  const payment = useRead({
     queryKey: keyOf(mobileSessionOwner(user), collectionId),
     queryFn: customer && collectionId ? () => readOwnedCollection(customer, collectionId) : skipToken,
     refetchInterval: POLLING_MS,

@@ -1,7 +1,8 @@
-import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { asStrings, parseStored } from '@/core/coercion';
 import { storage } from '@/platform/storage';
+import { useRead } from '@/ui/reads/useRead';
 
 const STORAGE_KEY = 'nolto:reported-transfers:v1';
 
@@ -22,7 +23,7 @@ const reported = {
  * nothing had been sent, also after the app was closed: without this record it would ask for the money a second time.
  */
 export function useWasTransferReported(collectionId: string): boolean {
-  return useQuery(reported).data?.includes(collectionId) ?? false;
+  return useRead(reported).data?.includes(collectionId) ?? false;
 }
 
 export function useRememberReportedTransfer(collectionId: string, reportedAt: string | null | undefined): void {

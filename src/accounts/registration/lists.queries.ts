@@ -1,6 +1,7 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
+import { skipToken } from '@tanstack/react-query';
 import type { Language } from '@/core/market';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useRead } from '@/ui/reads/useRead';
 import {
   listMerchantRegistrationTaxonomy,
   listRegistrationCities,
@@ -14,7 +15,7 @@ import {
 function useList<Entry>(name: string, within: readonly string[], read: (language: Language) => Promise<Entry[]>) {
   const { language } = useI18n();
   const isKnown = within[0] !== '';
-  return useQuery({
+  return useRead({
     queryKey: ['registration', name, ...within, language],
     queryFn: isKnown ? () => read(language) : skipToken,
   });

@@ -1,4 +1,4 @@
-import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query';
+import { keepPreviousData, queryOptions } from '@tanstack/react-query';
 import { z } from 'zod';
 import { PLACES_FRESH_MS } from '@/accounts/geography/geography.queries';
 import { useAuth } from '@/core/auth/AuthProvider';
@@ -9,6 +9,7 @@ import type { Language } from '@/core/market';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useRead } from '@/ui/reads/useRead';
 
 /** An area to which an operator delivers, or a street in it. */
 const area = z.object({
@@ -47,7 +48,7 @@ function customerAreasQuery(user: MobileSession | null, language: Language, filt
 export function useCustomerAreas(filters: AreaFilters | undefined, refetchInterval?: number) {
   const { user } = useAuth();
   const { language } = useI18n();
-  return useQuery({
+  return useRead({
     ...customerAreasQuery(user, language, filters ?? { placeId: '' }),
     enabled: user !== null && filters !== undefined,
     refetchInterval,

@@ -1,7 +1,8 @@
-import { notifyManager, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { notifyManager, skipToken, useQueryClient } from '@tanstack/react-query';
 import { useSyncExternalStore } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import { customerOrdersKey } from '@/business/orders/customerOrderCache';
+import { useRead } from '@/ui/reads/useRead';
 import type { CheckoutAttempt } from './attempt';
 import { customerCheckoutAttempts } from './attemptStore';
 
@@ -11,12 +12,12 @@ export function useCheckoutAttempt() {
   const cache = useQueryClient();
   const owner = customer && { userId: customer.id, tenantId: customer.tenantId ?? null };
   const queryKey = ['customer-checkout-attempt', owner?.userId, owner?.tenantId];
-  const read = useQuery({
+  const read = useRead({
     queryKey,
     queryFn: owner ? () => customerCheckoutAttempts.read(owner) : skipToken,
   });
   const seenKey = ['customer-checkout-orders-seen', owner?.userId, read.data?.request.idempotencyKey];
-  const { data: wentToOrdersAt } = useQuery<number>({ queryKey: seenKey, queryFn: skipToken });
+  const { data: wentToOrdersAt } = useRead<number>({ queryKey: seenKey, queryFn: skipToken });
   const ordersKey = customerOrdersKey(customer);
   const ordersReadAt = useSyncExternalStore(
     (onChange) => cache.getQueryCache().subscribe(notifyManager.batchCalls(onChange)),

@@ -1,6 +1,7 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { qk } from '@/core/queryKeys';
+import { useRead } from '@/ui/reads/useRead';
 import type { ShamCashMode } from '../shamCash';
 
 type PaymentChoice = { method: 'COD' | 'SHAM_CASH'; mode: ShamCashMode };
@@ -15,6 +16,6 @@ export function usePaymentChoice() {
   const { scope } = useCustomer();
   const cache = useQueryClient();
   const queryKey = [...qk.customer.paymentIntent(), ...scope, 'choice'];
-  const { data: choice = usual } = useQuery({ queryKey, queryFn: skipToken, initialData: usual });
+  const { data: choice = usual } = useRead({ queryKey, queryFn: skipToken, initialData: usual });
   return { choice, choose: (next: PaymentChoice) => void cache.setQueryData(queryKey, next) };
 }

@@ -1,4 +1,4 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { changeCachedOrder, customerOrdersKey, orderTrackingKey } from '@/business/orders/customerOrderCache';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import {
@@ -18,13 +18,14 @@ import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useRead } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 
 const ORDERS_POLLING_MS = 5_000;
 
 export function useOrders() {
   const customer = useSession('customer');
-  return useQuery({
+  return useRead({
     queryKey: customerOrdersKey(customer),
     queryFn: customer ? () => listCustomerOrders(customer) : skipToken,
     refetchInterval: ORDERS_POLLING_MS,
@@ -33,7 +34,7 @@ export function useOrders() {
 
 export function useOrderDetails(orderId: string) {
   const customer = useSession('customer');
-  return useQuery({
+  return useRead({
     queryKey: qk.orders.details(orderId),
     queryFn: customer && orderId ? () => getCustomerOrderDetails(customer, orderId) : skipToken,
     refetchInterval: ORDERS_POLLING_MS,
@@ -44,7 +45,7 @@ export { useOrderDetails as useOrder };
 
 export function useCustomerOrderTracking(orderId: string) {
   const customer = useSession('customer');
-  return useQuery({
+  return useRead({
     queryKey: orderTrackingKey(orderId),
     queryFn: customer && orderId ? () => getCustomerOrderTracking(customer, orderId) : skipToken,
     refetchInterval: ORDERS_POLLING_MS,

@@ -1,4 +1,4 @@
-import { type UseQueryResult, useQuery } from '@tanstack/react-query';
+import type { UseQueryResult } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { Order } from '@/business/orders/order';
@@ -8,6 +8,7 @@ import type { Language } from '@/core/market';
 import { queryClient } from '@/core/queryCache';
 import type { MobileSession } from '@/core/session/record';
 import { useIsForeground } from '@/platform/useIsForeground';
+import { useRead } from '@/ui/reads/useRead';
 import { isDriverAtWork, ownerIdOf } from './driverSession';
 import {
   type DriverTrackingSnapshot,
@@ -103,7 +104,7 @@ function visibleState(snapshot: DriverTrackingSnapshot | undefined, isShared: bo
 
 function useSnapshot(): UseQueryResult<DriverTrackingSnapshot> {
   const isWatched = [useIsFocused(), useIsForeground()].every(Boolean);
-  return useQuery({
+  return useRead({
     queryKey: SNAPSHOT,
     queryFn: getDriverTrackingSnapshot,
     enabled: isWatched,

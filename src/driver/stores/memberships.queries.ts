@@ -1,5 +1,6 @@
-import { type InfiniteData, skipToken, useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
+import { type InfiniteData, skipToken, useQueryClient } from '@tanstack/react-query';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useReadInPages } from '@/ui/reads/useRead';
 import { useDriverUser } from '../driver.queries';
 import type { DriverStoreMembership, DriverStoreMembershipPage, InvitationAnswer } from './memberships';
 import { answerInvitation, findMembership, getMembershipPage } from './memberships.api';
@@ -8,7 +9,7 @@ const MEMBERSHIPS = ['driver-store-memberships'];
 
 export function useStoreMemberships() {
   const driver = useDriverUser();
-  return useInfiniteQuery({
+  return useReadInPages({
     queryKey: [...MEMBERSHIPS, driver?.id, driver?.tenantId],
     queryFn: driver ? ({ pageParam }) => getMembershipPage(driver, pageParam) : skipToken,
     initialPageParam: '',

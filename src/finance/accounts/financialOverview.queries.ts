@@ -1,9 +1,10 @@
-import { type QueryKey, queryOptions, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryKey, queryOptions, skipToken, useQueryClient } from '@tanstack/react-query';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { qk } from '@/core/queryKeys';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import { useLastAnswer } from '@/ui/reads/useLastAnswer';
+import { useRead } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import {
   type FinancialOverviewFilters,
@@ -29,12 +30,12 @@ export function useReadAccountAgain() {
 
 /** The signed-in user's account: balances in each currency, and the transactions that match the filters. */
 export function useFinancialV2Overview(filters: FinancialOverviewFilters = {}) {
-  return useQuery(overviewRead(useAccountOwner(), filters));
+  return useRead(overviewRead(useAccountOwner(), filters));
 }
 
 /** The account for a list with pages. The previous page stays on view until the next one has arrived. */
 export function useFinancialPage(filters: FinancialOverviewFilters) {
-  return useLastAnswer(useQuery(overviewRead(useAccountOwner(), filters)));
+  return useLastAnswer(useRead(overviewRead(useAccountOwner(), filters)));
 }
 
 /** Reads the account from an event handler. An answer that came a moment ago is used again. */
@@ -66,7 +67,7 @@ export function useFinancialTransaction(id: string) {
     return null;
   }
 
-  const older = useQuery({ ...accountRead(useAccountOwner(), ['transaction', id], findOlder), enabled: isOlder });
+  const older = useRead({ ...accountRead(useAccountOwner(), ['transaction', id], findOlder), enabled: isOlder });
   if (isOlder) return older;
   return { ...overview, data: latest && (found ?? null) };
 }
@@ -86,7 +87,7 @@ function overviewRead(owner: MobileSession | null, { take = TAKE, ...filters }: 
 }
 
 export function useFinancialV2Reports() {
-  return useQuery(
+  return useRead(
     accountRead(useAccountOwner(), ['reports'], (user) =>
       http({
         path: '/api/finance/v2/reports',
@@ -100,7 +101,7 @@ export function useFinancialV2Reports() {
 
 /** Types of payout destinations that the signed-in user could connect. */
 export function useFinancialPayoutMethods() {
-  return useQuery(
+  return useRead(
     accountRead(useAccountOwner(), ['payout-methods'], (user) =>
       http({ path: '/api/finance/v2/payout-methods', ...call(user), answer: financialPayoutMethodsSchema }),
     ),

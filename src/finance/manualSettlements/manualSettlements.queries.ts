@@ -1,10 +1,11 @@
-import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
+import { skipToken } from '@tanstack/react-query';
 import { beforeSending, refusalDetails } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import type { Proof } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useReadInPages } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
@@ -27,7 +28,7 @@ import {
 /** The statements that the signed-in user pays, or is paid. */
 export function useSettlements(kind: SettlementKind) {
   const session = useSession();
-  return useInfiniteQuery({
+  return useReadInPages({
     queryKey: [...qk.finance.settlements(), 'list', kind, session?.id, session?.tenantId, session?.locale],
     queryFn: session ? ({ pageParam }) => listManualStatements(session, kind, pageParam || undefined) : skipToken,
     initialPageParam: '',

@@ -1,8 +1,9 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
+import { skipToken } from '@tanstack/react-query';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useRead } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import { driverPay } from './driverFinance';
 import { merchantSettlements } from './merchantSettlements';
@@ -33,7 +34,7 @@ function useRoleFinance<Summary>(
   read: (session: MobileSession) => Promise<Summary>,
 ) {
   const session = useSession(role);
-  return useQuery({
+  return useRead({
     queryKey: [...qk.finance[role](), session?.tenantId, session?.storeId, session?.id, ...filters],
     queryFn: session ? () => read(session) : skipToken,
   });

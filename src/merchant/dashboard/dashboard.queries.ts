@@ -1,9 +1,10 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
+import { skipToken } from '@tanstack/react-query';
 import { call } from '@/core/call';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { hasFailed } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
+import { useRead } from '@/ui/reads/useRead';
 import { useMerchant } from '../useMerchant';
 import { dashboardPeriodQuery, type MerchantDashboardPeriod } from './periods';
 
@@ -17,14 +18,14 @@ const freshness = { staleTime: 5 * 60_000, refetchInterval: 15 * 60_000 };
 export function usePeriodFigures(period: MerchantDashboardPeriod) {
   const { merchant, scope } = useMerchant();
   const query = dashboardPeriodQuery(period);
-  const summary = useQuery({
+  const summary = useRead({
     queryKey: [...qk.merchant.income(), 'period', ...scope, query],
     queryFn: merchant
       ? () => http({ path: '/api/merchant/settlements', query, ...call(merchant), answer: anyRecord })
       : skipToken,
     ...freshness,
   });
-  const performance = useQuery({
+  const performance = useRead({
     queryKey: [...qk.merchant.income(), 'average-order-value', ...scope, query],
     queryFn: merchant
       ? () => http({ path: '/api/merchant/reports/performance', query, ...call(merchant), answer: anyRecord })

@@ -1,4 +1,4 @@
-import { type QueryClient, skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, skipToken, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { Order } from '@/business/orders/order';
 import { hasReached } from '@/business/orders/orderStatus';
@@ -6,6 +6,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { merchantSettlements } from '@/finance/statements/merchantSettlements';
+import { useRead } from '@/ui/reads/useRead';
 import { classifyMerchantOrderQueue } from './merchantOrders';
 import { type StoreOrder, withContentsBefore } from './orderContents';
 import { useStatusChanges } from './orderStatus.queries';
@@ -26,7 +27,7 @@ export function useMerchantOrders() {
     if (lastRead && deliveriesIn(orders) !== deliveriesIn(lastRead)) readIncomeAgain(cache);
     return withContentsBefore(orders, lastRead);
   };
-  return useQuery({
+  return useRead({
     queryKey: listKey(user),
     queryFn: user ? () => readOrders(user) : skipToken,
     select: (orders) => orders.map(withChanges),
@@ -54,7 +55,7 @@ export function useMerchantOrderDetails(orderId: string) {
     const lastRead = cache.getQueryData<StoreOrder>(qk.orders.details(orderId));
     return withContentsBefore([order], lastRead && [lastRead])[0] ?? order;
   };
-  return useQuery({
+  return useRead({
     queryKey: qk.orders.details(orderId),
     queryFn: user && orderId ? () => readOrder(user) : skipToken,
     initialData: () => cache.getQueryData<StoreOrder[]>(listKey(user))?.find(({ id }) => id === orderId),
@@ -70,7 +71,7 @@ export const settlementKey = (orderId: string) => ['merchant', 'orders', orderId
 export function useSettlementPreview({ id, status }: Order) {
   const { user } = useAuth();
   const isDelivered = classifyMerchantOrderQueue(status) === 'completed';
-  return useQuery({
+  return useRead({
     queryKey: settlementKey(id),
     queryFn:
       user && isDelivered

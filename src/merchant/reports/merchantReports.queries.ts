@@ -1,12 +1,13 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
+import { skipToken } from '@tanstack/react-query';
 import { qk } from '@/core/queryKeys';
+import { useRead } from '@/ui/reads/useRead';
 import { useMerchant } from '../useMerchant';
 import type { ReportPeriod } from './merchantReports';
 import { getDriverActivityReport, getPerformanceReport } from './merchantReports.api';
 
 export function useMerchantDriverActivityReports(period: ReportPeriod) {
   const { merchant, scope } = useMerchant();
-  return useQuery({
+  return useRead({
     queryKey: [...qk.merchant.income(), 'driver-activity', ...scope, period],
     queryFn: merchant ? () => getDriverActivityReport(merchant, period) : skipToken,
   });
@@ -14,7 +15,7 @@ export function useMerchantDriverActivityReports(period: ReportPeriod) {
 
 export function useMerchantPerformanceReport(period: ReportPeriod) {
   const { merchant, scope } = useMerchant();
-  return useQuery({
+  return useRead({
     queryKey: [...qk.merchant.income(), 'performance', ...scope, period],
     queryFn: merchant ? () => getPerformanceReport(merchant, period) : skipToken,
   });

@@ -1,4 +1,4 @@
-import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
+import { queryOptions, skipToken } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
@@ -8,6 +8,7 @@ import { runCommand } from '@/core/runCommand';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import type { MobileSession } from '@/core/session/record';
 import { advanceMobileSessionRevision, mobileSessionOwner } from '@/core/session/revision';
+import { useRead } from '@/ui/reads/useRead';
 import { changeMerchantWorkspace, getMerchantWorkspace } from './merchantWorkspace.api';
 
 const identityOf = (merchant: MobileSession | null) =>
@@ -21,7 +22,7 @@ const identityOf = (merchant: MobileSession | null) =>
 /** The operator that the merchant currently works for, as the server says. */
 export function useMerchantWorkspaceIdentity() {
   const { user } = useAuth();
-  return useQuery(identityOf(user?.role === 'merchant' ? user : null));
+  return useRead(identityOf(user?.role === 'merchant' ? user : null));
 }
 
 /**

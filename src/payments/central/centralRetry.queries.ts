@@ -1,4 +1,4 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { customerCheckoutAttempts } from '@/checkout/attempt/attemptStore';
 import { isConflict } from '@/core/apiError';
@@ -6,6 +6,7 @@ import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useRead } from '@/ui/reads/useRead';
 import type { OwnedCollectionAnswer } from '../ownedCollection';
 import { resolveCentralAttempt, retryOwnedCollection } from '../ownedCollection.api';
 import { changesItsOrders } from '../paidOrders';
@@ -20,7 +21,7 @@ export function useCentralRetry(collectionId: string) {
   const cache = useQueryClient();
   const storageKey = ownedShamCashRetryKey(customer, collectionId);
   const queryKey = ['central-retry-attempt', storageKey];
-  const pending = useQuery({
+  const pending = useRead({
     queryKey,
     queryFn: storageKey ? async () => parsePendingRetry(await storage.read(storageKey), collectionId) : skipToken,
     // Where the phone could not delete a request, only the cache knows that it is over.

@@ -1,10 +1,11 @@
-import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
+import { skipToken } from '@tanstack/react-query';
 import { beforeSending } from '@/core/apiError';
 import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { type Command, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useReadInPages } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { readReason } from '../manualAmounts';
@@ -34,7 +35,7 @@ export function useAccountCapabilities() {
 /** With `review`, an operator also gets the accounts of its stores and drivers. */
 export function useReceivingAccounts(review: boolean) {
   const session = useSession();
-  return useInfiniteQuery({
+  return useReadInPages({
     queryKey: [...ACCOUNTS, 'list', review, session?.id, session?.tenantId, session?.locale],
     queryFn: session ? ({ pageParam }) => listManualAccounts(session, review, pageParam) : skipToken,
     initialPageParam: '',

@@ -1,8 +1,9 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { beforeSending, isAnswerMissing, UnsentError } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useRead } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
@@ -48,7 +49,7 @@ function useInMemoryValue<Value>(name: string) {
   const session = useSession('tenant');
   const cache = useQueryClient();
   const queryKey = ['tenant', name, session?.id, session?.tenantId];
-  const { data } = useQuery<Value | null>({
+  const { data } = useRead<Value | null>({
     queryKey,
     queryFn: skipToken,
     gcTime: Number.POSITIVE_INFINITY,

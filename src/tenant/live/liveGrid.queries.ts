@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { z } from 'zod';
 import { hasApiErrorCode } from '@/core/apiError';
@@ -10,6 +9,7 @@ import { serverNow } from '@/core/serverClock';
 import type { MobileSession } from '@/core/session/record';
 import { useClock } from '@/core/useClock';
 import { useIsForeground } from '@/platform/useIsForeground';
+import { useRead } from '@/ui/reads/useRead';
 import {
   sanitizeTenantLocationPayload,
   type TenantLiveGridSnapshot,
@@ -32,7 +32,7 @@ export function useTenantLiveGrid(enabled = true) {
   const isWatching = enabled && isFocused && isForeground && observer !== null;
   const now = useClock(serverNow, isWatching ? JUDGE_AGAIN_MS : null);
 
-  const { data, error, isError, errorUpdateCount, refetch } = useQuery({
+  const { data, error, isError, errorUpdateCount, refetch } = useRead({
     queryKey: [...qk.tenant.liveGrid(), observer],
     queryFn: () => readLiveGrid(user),
     enabled: isWatching,

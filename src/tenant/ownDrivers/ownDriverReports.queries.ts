@@ -1,5 +1,6 @@
-import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
+import { skipToken } from '@tanstack/react-query';
 import type { MobileSession } from '@/core/session/record';
+import { useReadInPages } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import { getOwnDriverReport, getOwnDriverStores, type ReportScope, type StoreScope } from './ownDriverReports.api';
 
@@ -18,7 +19,7 @@ function usePages<Scope, Page extends { nextCursor?: string }>(
   read: (tenant: MobileSession, scope: Scope, cursor: string) => Promise<Page>,
 ) {
   const tenant = useSession('tenant');
-  return useInfiniteQuery({
+  return useReadInPages({
     queryKey: ['tenant', name, scope, tenant?.id, tenant?.tenantId, tenant?.locale],
     queryFn: tenant ? ({ pageParam }) => read(tenant, scope, pageParam) : skipToken,
     initialPageParam: '',

@@ -1,7 +1,8 @@
-import { skipToken, useInfiniteQuery, useMutation, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useMutation, useQueryClient } from '@tanstack/react-query';
 import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/guard';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useReadInPages } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { DeliveryPolicyRecord } from './deliveryPolicy';
@@ -92,7 +93,7 @@ export function useOlderVersions(
 ) {
   const tenant = useSession('tenant');
   const first = nextBeforeVersion ?? undefined;
-  return useInfiniteQuery({
+  return useReadInPages({
     // A new version shifts all pages, so the latest version is part of the key.
     queryKey: ['tenant', 'delivery-policy-history', scope, scopeId, latestVersion, first, tenant?.id, tenant?.locale],
     queryFn: tenant ? ({ pageParam }) => getDeliveryPolicy(tenant, { scope, scopeId }, pageParam) : skipToken,

@@ -1,7 +1,7 @@
-import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { build } from '@/platform/build';
 import type { MapViewProps } from '@/platform/MapView';
+import { useRead } from '@/ui/reads/useRead';
 import { Text } from '../controls/Text';
 import { borderRadius } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
@@ -14,7 +14,7 @@ export function LiveMap({ height, ...map }: LiveMapProps) {
   const { theme, isDark } = useTheme();
   // The map code is large and few screens need it, so it is loaded on demand. In a browser, that can fail like any
   // request.
-  const { data: MapView } = useQuery({
+  const { data: MapView } = useRead({
     queryKey: ['map-view'],
     queryFn: async () => (await import('@/platform/MapView')).MapView,
     staleTime: 'static',

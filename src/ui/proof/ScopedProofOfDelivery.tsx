@@ -1,8 +1,9 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
+import { skipToken } from '@tanstack/react-query';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { getDeliveryProof } from '@/business/orders/deliveryProof';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { hasFailed } from '@/core/queryCache';
+import { useRead } from '@/ui/reads/useRead';
 import { useV2Look } from '../kits/v2/useV2Look';
 import { V2Button } from '../kits/v2/V2Button';
 import { V2Section } from '../kits/v2/V2Section';
@@ -14,7 +15,7 @@ export function ScopedProofOfDelivery({ orderId }: { orderId: string }) {
   const { user } = useAuth();
   const { language, palette } = useV2Look();
   const copy = proofCopy[language];
-  const proof = useQuery({
+  const proof = useRead({
     queryKey: ['delivery-proof', user?.id, user?.role, user?.tenantId, orderId],
     queryFn: user && orderId ? () => getDeliveryProof(user, orderId) : skipToken,
   });

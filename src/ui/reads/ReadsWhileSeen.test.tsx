@@ -1,10 +1,11 @@
-import { QueryClientProvider, useQuery } from '@tanstack/react-query';
+import { QueryClientProvider } from '@tanstack/react-query';
 import { act } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { ApiError } from '@/core/apiError';
 import { queryClient } from '@/core/queryCache';
 import { WorkspaceTabs } from '../workspace/WorkspaceTabs';
+import { useRead } from './useRead';
 
 const tabs = [
   { route: 'index', title: 'Home', icon: 'home' },
@@ -25,12 +26,12 @@ const takes = (seconds: number) =>
   read.mockImplementation(() => new Promise((resolve) => setTimeout(() => resolve('orders'), seconds * 1000)));
 
 function Orders() {
-  useQuery({ queryKey: ['orders'], queryFn: read });
+  useRead({ queryKey: ['orders'], queryFn: read });
   return null;
 }
 
 function PolledOrders() {
-  useQuery({ queryKey: ['orders'], queryFn: read, refetchInterval: 5_000 });
+  useRead({ queryKey: ['orders'], queryFn: read, refetchInterval: 5_000 });
   return null;
 }
 
@@ -154,7 +155,7 @@ test('a slow server is asked less often, and one that fails is not', async () =>
 test('positions that are hidden after ten seconds are read without a rest', async () => {
   takes(2.5);
   await open(() => {
-    useQuery({ queryKey: ['positions'], queryFn: read, staleTime: 0, refetchInterval: 5_000 });
+    useRead({ queryKey: ['positions'], queryFn: read, staleTime: 0, refetchInterval: 5_000 });
     return null;
   });
   await pass(4.9);

@@ -1,8 +1,7 @@
-import { QueryClientContext } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { type PropsWithChildren, useLayoutEffect } from 'react';
 import { noteVisit } from '@/core/polling';
-import { queryClient, unseenQueryClient } from '@/core/queryCache';
+import { IsSeenContext } from './useRead';
 
 /**
  * Wraps each screen of a workspace. A screen that the user has left stays mounted, but reads nothing until it comes
@@ -14,5 +13,5 @@ export function ReadsWhileSeen({ children }: PropsWithChildren) {
   useLayoutEffect(() => {
     if (isSeen) noteVisit();
   }, [isSeen]);
-  return <QueryClientContext value={isSeen ? queryClient : unseenQueryClient}>{children}</QueryClientContext>;
+  return <IsSeenContext value={isSeen}>{children}</IsSeenContext>;
 }

@@ -1,6 +1,7 @@
-import { type keepPreviousData, type Query, useQuery } from '@tanstack/react-query';
+import type { keepPreviousData, Query } from '@tanstack/react-query';
 import { requireUser } from '@/core/session/guard';
 import type { MobileRole, MobileSession } from '@/core/session/record';
+import { useRead } from './useRead';
 import { useSession } from './useSession';
 
 type SessionQueryOptions<Answer, Shown> = {
@@ -36,7 +37,7 @@ export function useSessionQuery<Answer, Shown = Answer>({
 }: SessionQueryOptions<Answer, Shown>) {
   const session = useSession(role);
   const isReady = session !== null && needs !== '' && enabled;
-  return useQuery({
+  return useRead({
     queryKey: [...sessionKey(key), session?.id, session?.tenantId, session?.locale],
     // Not `skipToken`: another part of the app may read the same record, and its next read would call it.
     queryFn: async () => read(requireUser(session)),

@@ -1,4 +1,4 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
+import { skipToken } from '@tanstack/react-query';
 import { useId } from 'react';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import {
@@ -7,6 +7,7 @@ import {
 } from '@/checkout/revision/pendingRevision';
 import { readCustomerOrderRevisionDraft } from '@/checkout/revision/storedRevision';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { useRead } from '@/ui/reads/useRead';
 import { type EditedOrder, editOrder, withRequested } from './revision';
 
 export type RevisionStart = {
@@ -19,7 +20,7 @@ export type RevisionStart = {
 /** The customer's unfinished change of an order, as the device has stored it. */
 export function useStoredRevision(order: CustomerOrder | undefined) {
   const { user } = useAuth();
-  return useQuery({
+  return useRead({
     // A key of its own for each visit: the start of an earlier visit is out of date.
     queryKey: ['order-revision', useId()],
     queryFn: order && user ? () => readStoredRevision(order, user.id) : skipToken,

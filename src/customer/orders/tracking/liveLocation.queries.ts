@@ -1,10 +1,11 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
+import { skipToken } from '@tanstack/react-query';
 import { getCustomerOrderLiveLocation } from '@/business/orders/customerOrders.api';
 import { sanitizeCustomerLocation } from '@/business/orders/liveLocation';
 import { hasApiErrorCode } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
+import { useRead } from '@/ui/reads/useRead';
 
 const CUSTOMER_LOCATION_POLL_MS = 10_000;
 const JUDGE_AGAIN_MS = 1_000;
@@ -23,7 +24,7 @@ export function useCustomerLiveLocation(scope: CustomerLocationScope, enabled: b
   const mayAsk = enabled && user?.role === 'customer' && user.accountStatus === 'ACTIVE' && scope.orderId !== '';
   const now = useClock(serverNow, mayAsk ? JUDGE_AGAIN_MS : null);
 
-  const { data, isError, isFetching, refetch } = useQuery({
+  const { data, isError, isFetching, refetch } = useRead({
     // The key holds the driver and the assignment, so that a former driver's position is never shown for the present
     // one.
     queryKey: ['customer-order-live-location', scope],

@@ -1,4 +1,4 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useQueryClient } from '@tanstack/react-query';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { readOrderGroupReceipt } from '@/checkout/orderGroups';
 import { beforeSending } from '@/core/apiError';
@@ -6,6 +6,7 @@ import { hasFailed } from '@/core/queryCache';
 import { runCommand } from '@/core/runCommand';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
+import { useRead } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import {
   type CustomerOrderGroup,
@@ -22,7 +23,7 @@ const groupKey = (groupId: string | undefined) => ['customer-order-group', group
 /** Id of the group of orders that were placed together. Where the order does not name it, the device has stored it. */
 export function useOrderGroupId({ id: orderId, orderGroupId }: CustomerOrder) {
   const customer = useSession('customer');
-  const receipt = useQuery({
+  const receipt = useRead({
     queryKey: ['customer-order-group-receipt', orderId],
     queryFn: customer && !orderGroupId ? () => readOrderGroupReceipt(customer, orderId) : skipToken,
   });
@@ -32,7 +33,7 @@ export function useOrderGroupId({ id: orderId, orderGroupId }: CustomerOrder) {
 export function useCustomerOrderGroup(order: CustomerOrder, isOnView: boolean) {
   const customer = useSession('customer');
   const { receipt, groupId } = useOrderGroupId(order);
-  const group = useQuery({
+  const group = useRead({
     queryKey: groupKey(groupId),
     queryFn: customer && groupId ? () => getCustomerOrderGroup(customer, groupId) : skipToken,
     refetchInterval: isOnView && GROUP_POLLING_MS,

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useRead } from '@/ui/reads/useRead';
 import { optionLabel, Picker, PickerBox, type PickerProps as SharedProps } from '../../controls/Picker';
 import { Text } from '../../controls/Text';
 import { copyByLanguage } from '../../language/copyTable';
@@ -91,9 +91,9 @@ export function usePlaceName(
   const legacyId = referenceType === 'region' ? { legacyRegionId: value } : { legacyCityId: value };
   const firstPage = { q: '', page: 1 };
 
-  const byId = useQuery({ ...directory.pageQuery({ ...firstPage, id: value }, language), enabled: isPlace });
+  const byId = useRead({ ...directory.pageQuery({ ...firstPage, id: value }, language), enabled: isPlace });
   const isUnknown = isPlace && byId.data?.items.length === 0;
-  const byLegacyId = useQuery({ ...directory.pageQuery({ ...firstPage, ...legacyId }, language), enabled: isUnknown });
+  const byLegacyId = useRead({ ...directory.pageQuery({ ...firstPage, ...legacyId }, language), enabled: isUnknown });
 
   return (byId.data?.items[0] ?? byLegacyId.data?.items[0])?.name;
 }

@@ -1,0 +1,35 @@
+import {
+  type InfiniteData,
+  type QueryKey,
+  type UseInfiniteQueryOptions,
+  type UseQueryOptions,
+  useInfiniteQuery,
+  useQuery,
+} from '@tanstack/react-query';
+import { createContext, use } from 'react';
+import { atPace, type Pace } from '@/core/polling';
+
+/** Whether the screen around a component is in view. */
+export const IsSeenContext = createContext(true);
+
+/**
+ * A query for what a screen shows. It is read again by itself whenever its screen comes into view and at its
+ * `refetchInterval`. Hidden screens read nothing. A read with a `staleTime` is left alone for that long.
+ */
+export function useRead<Answer, Shown = Answer, Key extends QueryKey = QueryKey>(
+  options: UseQueryOptions<Answer, Error, Shown, Key>,
+) {
+  return useQuery(useWhileSeen(options));
+}
+
+/** `useRead` for a list that grows by a page at a time. */
+export function useReadInPages<Page, Shown = InfiniteData<Page>, Key extends QueryKey = QueryKey, Start = unknown>(
+  options: UseInfiniteQueryOptions<Page, Error, Shown, Key, Start>,
+) {
+  return useInfiniteQuery(useWhileSeen(options));
+}
+
+function useWhileSeen<Options extends Pace & { enabled?: unknown }>(options: Options): Options {
+  const isSeen = use(IsSeenContext);
+  return { ...options, enabled: isSeen && options.enabled, refetchInterval: atPace(options) };
+}
