@@ -3,9 +3,8 @@ import { useCustomer } from '@/accounts/useCustomer';
 import { api } from '@/business/adapter';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { qk } from '@/core/queryKeys';
-import { requireUser } from '@/core/session/guard';
-import type { MobileSession } from '@/core/session/record';
 import { useRead } from '@/ui/reads/useRead';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { mapCustomerStore } from './marketplace';
 import {
   type CustomerProductPageRequest,
@@ -22,9 +21,9 @@ const freshness = { staleTime: STORES_POLLING_MS, refetchInterval: STORES_POLLIN
 
 /** Every store of the marketplace, whether it delivers to the customer or not. */
 export function useStores({ enabled = true }: { enabled?: boolean } = {}) {
-  const { customer, user, language } = useCustomer();
+  const { customer, user, scope, language } = useCustomer();
   return useRead({
-    queryKey: [...qk.customer.stores(), 'available', ...scopeOf(user), language],
+    queryKey: [...qk.customer.stores(), 'available', ...scope, user?.zoneId, language],
     queryFn: () => (customer ? listCustomerStores(customer) : api().stores.list()),
     enabled: user !== null && enabled,
     ...freshness,
@@ -35,15 +34,15 @@ export function useCustomerStores(
   filters: Omit<CustomerStoreFilters, 'search'> = {},
   { enabled = true }: { enabled?: boolean } = {},
 ) {
-  const { customer, user, language } = useCustomer();
   const { explore = false, featured = false, availableOnly = false } = filters;
   const categoryId = filters.categoryId?.trim() ?? '';
   const categoryKind = filters.categoryKind || 'STORE';
   const request = { explore, featured, availableOnly, categoryId, categoryKind };
-  return useRead({
-    queryKey: [...qk.customer.stores(), ...scopeOf(user), language, ...Object.values(request)],
-    queryFn: async () => listCustomerStores(requireUser(customer), request),
-    enabled: customer !== null && enabled,
+  return useSessionQuery({
+    role: 'customer',
+    key: [...qk.customer.stores(), request],
+    read: (customer) => listCustomerStores(customer, request),
+    enabled,
     ...freshness,
   });
 }
@@ -66,31 +65,19 @@ export function useStoreDetails(storeId: string) {
 
 /** All products of a store in one answer, to look up those of an order. */
 export function useStoreProducts(storeId: string | undefined) {
-  const { customer, user, language } = useCustomer();
-  return useRead({
-    queryKey: [...qk.products.list(user?.tenantId ?? 'unscoped', storeId || 'no-store'), language],
-    queryFn: customer && storeId ? () => listCustomerProducts(customer, storeId) : skipToken,
+  return useSessionQuery({
+    role: 'customer',
+    key: ['products', storeId],
+    needs: storeId ?? '',
+    read: (customer) => listCustomerProducts(customer, storeId ?? ''),
   });
 }
 
 export function useCustomerStoreProductPage(storeId: string, request: CustomerProductPageRequest) {
-  const { customer, user, language } = useCustomer();
-  const { categoryId = '', promotionId = '', page, pageSize } = request;
-  return useRead({
-    queryKey: [
-      ...qk.products.list(user?.tenantId ?? 'unscoped', storeId),
-      'page',
-      user?.id,
-      language,
-      categoryId,
-      promotionId,
-      page,
-      pageSize,
-    ],
-    queryFn: customer && storeId ? () => listCustomerProductPage(customer, storeId, request) : skipToken,
+  return useSessionQuery({
+    role: 'customer',
+    key: ['products', storeId, request],
+    needs: storeId,
+    read: (customer) => listCustomerProductPage(customer, storeId, request),
   });
-}
-
-function scopeOf(user: MobileSession | null): string[] {
-  return [user?.tenantId ?? 'unscoped', user?.id ?? 'anon', user?.zoneId ?? 'no-zone'];
 }

@@ -4,7 +4,7 @@ import type { CustomerDeals } from '@/catalogue/marketplace';
 import { listCustomerDeals } from '@/catalogue/marketplace.api';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
-import { useRead } from '@/ui/reads/useRead';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { listCustomerNotifications, markAllCustomerNotificationsRead, markCustomerNotificationRead } from './home.api';
 
 type DealsOptions = {
@@ -14,11 +14,11 @@ type DealsOptions = {
 };
 
 export function useCustomerDeals({ enabled = true, serviceableOnly = false }: DealsOptions = {}) {
-  const { customer, scope, zoneId, language } = useCustomer();
-  return useRead({
-    queryKey: [...qk.customer.deals(), ...scope, zoneId, language, serviceableOnly],
-    queryFn: async () => listCustomerDeals(requireUser(customer), serviceableOnly),
-    enabled: customer !== null && enabled,
+  return useSessionQuery({
+    role: 'customer',
+    key: [...qk.customer.deals(), serviceableOnly],
+    read: (customer) => listCustomerDeals(customer, serviceableOnly),
+    enabled,
     select: withoutTime,
     // Offers last for days, and the answer is long.
     staleTime: 30_000,
@@ -32,11 +32,11 @@ function withoutTime(deals: CustomerDeals): CustomerDeals {
 }
 
 export function useCustomerNotifications({ enabled = true }: { enabled?: boolean } = {}) {
-  const { customer, scope, language } = useCustomer();
-  return useRead({
-    queryKey: [...qk.customer.notifications(), ...scope, language],
-    queryFn: async () => listCustomerNotifications(requireUser(customer)),
-    enabled: customer !== null && enabled,
+  return useSessionQuery({
+    role: 'customer',
+    key: qk.customer.notifications(),
+    read: listCustomerNotifications,
+    enabled,
   });
 }
 

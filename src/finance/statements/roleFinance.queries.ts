@@ -1,10 +1,8 @@
-import { skipToken } from '@tanstack/react-query';
 import type { JsonRecord } from '@/core/coercion';
 import { qk } from '@/core/queryKeys';
-import type { MobileRole, MobileSession } from '@/core/session/record';
+import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
-import { useRead } from '@/ui/reads/useRead';
-import { useSession } from '@/ui/reads/useSession';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { driverPay } from './driverFinance';
 import { merchantSettlements } from './merchantSettlements';
 import type { SettlementQuery, SettlementStatementPayload } from './settlementAnswer';
@@ -12,32 +10,22 @@ import { tenantSummary } from './tenantFinance';
 
 /** What the operator has earned, and what it owes its stores and drivers. */
 export function useTenantFinance() {
-  return useRoleFinance('tenant', [], tenantSummary);
+  return useSessionQuery({ role: 'tenant', key: qk.finance.tenant(), read: tenantSummary });
 }
 
 /** What the store has earned in a period, and what of it the operator has paid. */
 export function useMerchantFinance({ range, from, to }: SettlementQuery = {}) {
   const query = { range, from, to };
-  return useRoleFinance('merchant', [query], (merchant) => merchantSettlements.merchantSummary(merchant, query));
+  return useSessionQuery({
+    role: 'merchant',
+    key: [...qk.finance.merchant(), query],
+    read: (merchant) => merchantSettlements.merchantSummary(merchant, query),
+  });
 }
 
 /** What the driver has earned, and which statements there are for it. */
 export function useDriverFinance() {
-  return useRoleFinance('driver', [], driverPay.summary);
-}
-
-type FinanceRole = Extract<MobileRole, keyof typeof qk.finance>;
-
-function useRoleFinance<Summary>(
-  role: FinanceRole,
-  filters: unknown[],
-  read: (session: MobileSession) => Promise<Summary>,
-) {
-  const session = useSession(role);
-  return useRead({
-    queryKey: [...qk.finance[role](), session?.tenantId, session?.storeId, session?.id, ...filters],
-    queryFn: session ? () => read(session) : skipToken,
-  });
+  return useSessionQuery({ role: 'driver', key: qk.finance.driver(), read: driverPay.summary });
 }
 
 /** Marks a statement as paid by the operator. The server gets all given details of the payment. */

@@ -17,7 +17,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useMerchant } from '../useMerchant';
+import { useSession } from '@/ui/reads/useSession';
 import { billingCopy, settlementDetailStateCopy, statementStatusCopy } from './billing.copy';
 import type { useBillingDocuments } from './billingDocuments';
 import { Ledger } from './SettlementCards';
@@ -56,7 +56,7 @@ function Totals({ statement }: { statement: FinanceStatement }) {
   const look = useV2Look();
   const { language } = look;
   const copy = billingCopy[language];
-  const { merchant } = useMerchant();
+  const merchant = useSession('merchant');
   const { periodStart, periodEnd, dueAt, storeConfirmedAt } = statement;
   const rows: [label: string, value: string | false][] = [
     [copy.period, displayFinancialPeriod(periodStart, periodEnd, language)],

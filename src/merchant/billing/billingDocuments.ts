@@ -16,9 +16,10 @@ import {
 import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { currentTenantId } from '@/network/workspace/merchantWorkspace.queries';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { useWaitForFocus } from '@/ui/page/useWaitForFocus';
-import { useMerchant } from '../useMerchant';
+import { useSession } from '@/ui/reads/useSession';
 import type { BillingChannel } from './billing';
 import { billingCopy, settlementDetailStateCopy } from './billing.copy';
 import { channelText, localizeSettlementPaymentValue } from './billingTexts';
@@ -33,7 +34,8 @@ type BillingDocument =
  * open.
  */
 export function useBillingDocuments() {
-  const { merchant, language } = useMerchant();
+  const merchant = useSession('merchant');
+  const { language } = useI18n();
   const waitForFocus = useWaitForFocus();
   const sharePdf = useSharePdf();
   const copy = billingCopy[language];

@@ -1,11 +1,9 @@
-import { skipToken } from '@tanstack/react-query';
 import { call } from '@/core/call';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { hasFailed } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
-import { useRead } from '@/ui/reads/useRead';
-import { useMerchant } from '../useMerchant';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { dashboardPeriodQuery, type MerchantDashboardPeriod } from './periods';
 
 /**
@@ -16,20 +14,18 @@ const freshness = { staleTime: 5 * 60_000, refetchInterval: 15 * 60_000 };
 
 /** Earnings and average order value of a period. The last amounts stay on view while they are read again. */
 export function usePeriodFigures(period: MerchantDashboardPeriod) {
-  const { merchant, scope } = useMerchant();
   const query = dashboardPeriodQuery(period);
-  const summary = useRead({
-    queryKey: [...qk.merchant.income(), 'period', ...scope, query],
-    queryFn: merchant
-      ? () => http({ path: '/api/merchant/settlements', query, ...call(merchant), answer: anyRecord })
-      : skipToken,
+  const summary = useSessionQuery({
+    role: 'merchant',
+    key: [...qk.merchant.income(), 'period', query],
+    read: (merchant) => http({ path: '/api/merchant/settlements', query, ...call(merchant), answer: anyRecord }),
     ...freshness,
   });
-  const performance = useRead({
-    queryKey: [...qk.merchant.income(), 'average-order-value', ...scope, query],
-    queryFn: merchant
-      ? () => http({ path: '/api/merchant/reports/performance', query, ...call(merchant), answer: anyRecord })
-      : skipToken,
+  const performance = useSessionQuery({
+    role: 'merchant',
+    key: [...qk.merchant.income(), 'average-order-value', query],
+    read: (merchant) =>
+      http({ path: '/api/merchant/reports/performance', query, ...call(merchant), answer: anyRecord }),
     ...freshness,
   });
   return {

@@ -4,13 +4,14 @@ import { merchantCsv, shareMerchantCsv } from '@/finance/merchantCsv';
 import { currentTenantId } from '@/network/workspace/merchantWorkspace.queries';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoneyWithCode } from '@/ui/money/formatMoney';
 import { useWaitForFocus } from '@/ui/page/useWaitForFocus';
+import { useSession } from '@/ui/reads/useSession';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { useMerchant } from '../useMerchant';
 import type { MerchantPerformanceReport, ReportPeriod } from './merchantReports';
 import { reportExportCopy } from './merchantReports.copy';
 
@@ -22,7 +23,8 @@ type ReportExportProps = {
 
 /** Button that exports the period's totals as a CSV file, with one row per currency. */
 export function ReportExport({ report, period }: ReportExportProps) {
-  const { merchant, language } = useMerchant();
+  const merchant = useSession('merchant');
+  const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const waitForFocus = useWaitForFocus();
   const copy = reportExportCopy[language];

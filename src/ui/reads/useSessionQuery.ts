@@ -1,4 +1,4 @@
-import type { keepPreviousData, Query } from '@tanstack/react-query';
+import type { keepPreviousData, Query, QueryKey } from '@tanstack/react-query';
 import { requireUser } from '@/core/session/guard';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import { useRead } from './useRead';
@@ -6,9 +6,9 @@ import { useSession } from './useSession';
 
 type SessionQueryOptions<Answer, Shown> = {
   /** Role that may read this. For other users, nothing is read. Without a role, every signed-in user may. */
-  role?: MobileRole;
+  role?: MobileRole | MobileRole[];
   /** Query key. It begins with the part that commands invalidate, such as ["tenant", "orders"]. */
-  key: readonly string[];
+  key: QueryKey;
   read: (session: MobileSession) => Promise<Answer>;
   /** Picks what the screen needs from the answer. */
   select?: (answer: Answer) => Shown;
@@ -38,7 +38,7 @@ export function useSessionQuery<Answer, Shown = Answer>({
   const session = useSession(role);
   const isReady = session !== null && needs !== '' && enabled;
   return useRead({
-    queryKey: [...sessionKey(key), session?.id, session?.tenantId, session?.locale],
+    queryKey: [...sessionKey(key), ...ownerOf(session)],
     // Not `skipToken`: another part of the app may read the same record, and its next read would call it.
     queryFn: async () => read(requireUser(session)),
     enabled: isReady,
@@ -46,8 +46,17 @@ export function useSessionQuery<Answer, Shown = Answer>({
   });
 }
 
+/** What an answer depends on, apart from the request: who asks, for which operator, store and area, in which language. */
+const ownerOf = (session: MobileSession | null) => [
+  session?.id,
+  session?.tenantId,
+  session?.storeId,
+  session?.zoneId,
+  session?.locale,
+];
+
 /**
  * Key under which `useSessionQuery` caches its answers. The added word keeps it from matching longer keys that begin
  * alike.
  */
-export const sessionKey = (key: readonly string[]) => [...key, 'session'];
+export const sessionKey = (key: QueryKey) => [...key, 'session'];
