@@ -64,19 +64,19 @@ export function useStoreDetails(storeId: string) {
 }
 
 /** All products of a store in one answer, to look up those of an order. */
-export function useStoreProducts(storeId: string | undefined) {
+export function useStoreProducts(storeId = '') {
   return useSessionQuery({
     role: 'customer',
-    key: ['products', storeId],
-    needs: storeId ?? '',
-    read: (customer) => listCustomerProducts(customer, storeId ?? ''),
+    key: qk.products.list(storeId),
+    needs: storeId,
+    read: (customer) => listCustomerProducts(customer, storeId),
   });
 }
 
 export function useCustomerStoreProductPage(storeId: string, request: CustomerProductPageRequest) {
   return useSessionQuery({
     role: 'customer',
-    key: ['products', storeId, request],
+    key: [...qk.products.list(storeId), request],
     needs: storeId,
     read: (customer) => listCustomerProductPage(customer, storeId, request),
   });

@@ -77,7 +77,7 @@ export const qk = {
     unread: () => ['notification-unread-count'],
   },
   products: {
-    list: (tenantId: string, storeId: string) => ['products', tenantId, storeId],
+    list: (storeId: string) => ['products', storeId],
   },
   wallet: {
     balance: (id: string) => ['wallet', 'balance', id],
