@@ -14,13 +14,6 @@ async function reads(phone: Phone, text: string): Promise<void> {
   await phone.page.getByText(text).and(phone.page.locator(':not(textarea)')).first().waitFor();
 }
 
-async function attach(phone: Phone, button: string): Promise<void> {
-  const files = phone.page.waitForEvent('filechooser');
-  await phone.press(button);
-  const buffer = await phone.page.screenshot({ type: 'jpeg' });
-  await (await files).setFiles({ name: 'better.jpg', mimeType: 'image/jpeg', buffer });
-}
-
 export const journeys: Journeys = {
   'an operator asks a new driver for a better picture and approves the application, and the driver starts to work':
     async (phone) => {
@@ -46,7 +39,7 @@ export const journeys: Journeys = {
 
       await phone.press('Refresh status');
       await reads(phone, 'The number is cut off.');
-      await attach(phone, 'Upload / replace: Driving license');
+      await phone.attachPictures('Upload / replace: Driving license');
       await phone.sees('Replaced or revoked file');
 
       // The operator is notified of the new picture, and the notification leads back to the application.

@@ -58,11 +58,7 @@ export const journeys: Journeys = {
     await openCatalogue(tablet);
     await tablet.press('Add product');
     planFault(world, { path: '/api/merchant/uploads/product-image', kind: 'refuse', status: 500 });
-    const gallery = tablet.page.waitForEvent('filechooser');
-    await tablet.press('Add images');
-    const buffer = await tablet.page.screenshot({ type: 'jpeg' });
-    const photo = (name: string) => ({ name, mimeType: 'image/jpeg', buffer });
-    await (await gallery).setFiles([photo('front.jpg'), photo('side.jpg')]);
+    await tablet.attachPictures('Add images', ['front.jpg', 'side.jpg']);
     await tablet.sees('Primary image');
     await tablet.press('Retry');
     await tablet.sees('Product image');

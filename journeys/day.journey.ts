@@ -21,10 +21,7 @@ async function seesOrder({ page }: Phone, { id }: Order): Promise<void> {
 }
 
 async function prove(driver: Phone): Promise<void> {
-  const camera = driver.page.waitForEvent('filechooser');
-  await driver.press('Take a photo');
-  const buffer = await driver.page.screenshot({ type: 'jpeg' });
-  await (await camera).setFiles({ name: 'door.jpg', mimeType: 'image/jpeg', buffer });
+  await driver.attachPictures('Take a photo');
   await driver.press('Submit proof');
   await driver.page.getByRole('dialog').getByRole('button', { name: 'Submit proof' }).click();
 }

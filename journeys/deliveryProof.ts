@@ -1,11 +1,8 @@
 import type { Phone } from './phone.ts';
 
-/** Takes the photo that proves the delivery. A screenshot stands in for the camera's picture. */
+/** Takes the photo that proves the delivery. */
 export async function takePhoto(phone: Phone): Promise<void> {
-  const camera = phone.page.waitForEvent('filechooser');
-  await phone.press('Take a photo');
-  const buffer = await phone.page.screenshot({ type: 'jpeg' });
-  await (await camera).setFiles({ name: 'door.jpg', mimeType: 'image/jpeg', buffer });
+  await phone.attachPictures('Take a photo');
   await phone.sees('Proof is ready to review and submit.');
 }
 

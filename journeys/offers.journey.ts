@@ -7,13 +7,6 @@ import type { Journeys, Phone } from './phone.ts';
 
 const PATH = '/api/merchant/promotions';
 
-async function choosePicture(store: Phone): Promise<void> {
-  const gallery = store.page.waitForEvent('filechooser');
-  await store.press('Choose image');
-  const buffer = await store.page.screenshot({ type: 'jpeg' });
-  await (await gallery).setFiles({ name: 'feast.jpg', mimeType: 'image/jpeg', buffer });
-}
-
 async function buy(customer: Phone): Promise<Order> {
   fillBasket(customer);
   await openCheckout(customer);
@@ -37,7 +30,7 @@ export const journeys: Journeys = {
     const editor = store.page.getByRole('dialog');
     await store.field('Campaign name').fill('Weekend feast');
     planFault(world, { path: '/api/merchant/uploads', kind: 'refuse', status: 500 });
-    await choosePicture(store);
+    await store.attachPictures('Choose image');
     await store.press('Retry');
     await editor.getByRole('radio', { name: 'Coupon' }).click();
     await store.field('Coupon code').fill('feast25');

@@ -115,6 +115,14 @@ export class Phone {
     return this.control(name).click();
   }
 
+  /** Presses a button that asks for pictures, and chooses screenshots with these names. */
+  async attachPictures(button: string, names = ['picture.jpg']): Promise<void> {
+    const chooser = this.page.waitForEvent('filechooser');
+    await this.press(button);
+    const buffer = await this.page.screenshot({ type: 'jpeg' });
+    await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/jpeg', buffer })));
+  }
+
   /** Opens a tab, in the bar at the bottom of the screen or within a page. */
   openTab(name: string): Promise<void> {
     return this.page.getByRole('tab', { name, exact: true }).click();

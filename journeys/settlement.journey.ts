@@ -41,10 +41,7 @@ export const journeys: Journeys = {
     await operator.press('Prepare statement');
     await operator.press(/محفظة الياسمين/);
     await operator.lookAway(() => operator.letPass(900));
-    const files = operator.page.waitForEvent('filechooser');
-    await operator.press('Attach private proof (optional)');
-    const buffer = await operator.page.screenshot({ type: 'jpeg' });
-    await (await files).setFiles({ name: 'transfer.jpg', mimeType: 'image/jpeg', buffer });
+    await operator.attachPictures('Attach private proof (optional)');
     await operator.sees('Private attachment saved; unverified.');
 
     const path = '/api/finance/v2/manual-settlements';

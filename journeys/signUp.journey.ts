@@ -27,13 +27,6 @@ async function chooseCity(phone: Phone, name: string): Promise<void> {
   await phone.field('Search places').waitFor({ state: 'hidden' });
 }
 
-async function attach(phone: Phone, button: string): Promise<void> {
-  const files = phone.page.waitForEvent('filechooser');
-  await phone.press(button);
-  const buffer = await phone.page.screenshot({ type: 'jpeg' });
-  await (await files).setFiles({ name: 'scan.jpg', mimeType: 'image/jpeg', buffer });
-}
-
 const password = 'a very long password';
 const person = {
   'First name': 'Karam',
@@ -87,7 +80,7 @@ export const journeys: Journeys = {
     await fillIn(phone, { 'Driving licence number': 'DM-4410', 'Plate number': '482915' });
     await phone.press('Next');
     for (const document of ['Driving licence', 'Identity document', 'Vehicle plate document']) {
-      await attach(phone, `Upload document: ${document}`);
+      await phone.attachPictures(`Upload document: ${document}`);
       await phone.control(`Replace document: ${document}`).waitFor();
     }
     await phone.press('Next');
@@ -101,7 +94,7 @@ export const journeys: Journeys = {
     await fillIn(phone, { Email: 'karam@example.com', Password: password });
     await phone.press('Sign In');
     await phone.page.getByText('The picture is blurred.').waitFor();
-    await attach(phone, 'Upload / replace: Driving license');
+    await phone.attachPictures('Upload / replace: Driving license');
     await phone.sees('Replaced or revoked file');
 
     await phone.letPass(6 * 60);
@@ -130,7 +123,7 @@ export const journeys: Journeys = {
     await phone.press('Next');
     await phone.press('Next');
     planFault(world, { path: '/api/applications/documents', kind: 'dropAnswer' });
-    await attach(phone, 'Upload document: Business registration');
+    await phone.attachPictures('Upload document: Business registration');
     await phone.control('Replace document: Business registration').waitFor();
 
     await phone.start({ link: '/signup/merchant' });
@@ -138,7 +131,7 @@ export const journeys: Journeys = {
     await fillIn(phone, { Password: password, 'Confirm password': password });
     for (let step = 1; step <= 4; step += 1) await phone.press('Next');
     await phone.control('Replace document: Business registration').waitFor();
-    await attach(phone, 'Upload document: Owner identity');
+    await phone.attachPictures('Upload document: Owner identity');
     await phone.press('Submit application');
     await phone.sees('Your application is under review');
 
@@ -167,7 +160,7 @@ export const journeys: Journeys = {
     await phone.press('Next');
     await phone.press('Next');
     for (const document of ['Company registration', 'Representative identity']) {
-      await attach(phone, `Upload document: ${document}`);
+      await phone.attachPictures(`Upload document: ${document}`);
       await phone.control(`Replace document: ${document}`).waitFor();
     }
     const application = world.applications.find(({ details }) => details.email === person.Email);
@@ -194,7 +187,7 @@ export const journeys: Journeys = {
     planFault(world, { path: '/api/applications/reapply', kind: 'dropAnswer' });
     await phone.control('Apply again').dblclick();
     await phone.sees('Draft: not yet submitted');
-    await attach(phone, 'Upload / replace: Driving license');
+    await phone.attachPictures('Upload / replace: Driving license');
     await phone.sees('Review pending');
 
     await phone.press('Continue registration');

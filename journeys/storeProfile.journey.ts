@@ -11,10 +11,7 @@ export const journeys: Journeys = {
     await tablet.openTab('Store');
     await tablet.field('Store name').fill('Yasmin & Sons');
 
-    const gallery = tablet.page.waitForEvent('filechooser');
-    await tablet.press('Update logo');
-    const buffer = await tablet.page.screenshot({ type: 'jpeg' });
-    await (await gallery).setFiles({ name: 'logo.jpg', mimeType: 'image/jpeg', buffer });
+    await tablet.attachPictures('Update logo');
     await tablet.sees(/^Image prepared successfully/);
     // The user leaves the app for ten minutes, for example to ask for the house number.
     await tablet.lookAway(() => tablet.letPass(600));

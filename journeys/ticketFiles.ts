@@ -1,10 +1,7 @@
 import type { Phone } from './phone.ts';
 
 export async function attachPhoto(phone: Phone, name: string, button = 'Attach file'): Promise<void> {
-  const files = phone.page.waitForEvent('filechooser');
-  await phone.press(button);
-  const buffer = await phone.page.screenshot({ type: 'jpeg' });
-  await (await files).setFiles({ name, mimeType: 'image/jpeg', buffer });
+  await phone.attachPictures(button, [name]);
   await phone.control(`Preview: ${name}`).waitFor();
 }
 

@@ -1,10 +1,10 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
 import { StoreCollectionScreen } from '@/catalogue/collections/StoreCollectionScreen';
 import { StoreDetailsScreen } from '@/catalogue/storefront/StoreDetailsScreen';
 import { CartScreen } from '@/checkout/basket/CartScreen';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { addLine } from '../../sandbox/checkout/carts';
 import { configure, usualConfiguration } from '../../sandbox/checkout/lines';
@@ -67,8 +67,7 @@ test.each(['/', '/explore', '/categories', '/offers', '/stores/available', '/sto
 
     await open(path);
     expect(screen.getAllByText(CHOOSE_AREA)).toHaveLength(1);
-    await fireEvent.press(screen.getByRole('button', { name: /^(Edit delivery address|Your address has no)/ }));
-    await settle();
+    await press(/^(Edit delivery address|Your address has no)/);
     expect(screen.getByText('address, area')).toBeTruthy();
   },
 );

@@ -7,7 +7,7 @@ import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspa
 import { signedInSession } from '@/core/session/revision';
 import { switchMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { storage } from '@/platform/storage';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
@@ -45,11 +45,6 @@ async function open() {
   );
   await settle();
 }
-
-const press = async (name: string) => {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-};
 
 afterEach(() => resize(phone.width, phone.height));
 

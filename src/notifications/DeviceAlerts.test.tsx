@@ -1,6 +1,6 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 import { openMobilePushSettings } from '@/platform/push';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes } from '@/testing/renderRoutes';
 import { DeviceAlerts } from './DeviceAlerts';
 import { requestMobilePushPermissionAndSync } from './push/registration';
 import type { PushRegistrationState } from './push/registrationState';
@@ -33,8 +33,7 @@ test.each<[PushRegistrationState, RegExp, string, unknown]>([
   mockState = state;
   await renderRoutes({ index: DeviceAlerts }, { initialUrl: '/' });
   expect(screen.getByText(reason)).toBeOnTheScreen();
-  await fireEvent.press(screen.getByRole('button', { name: button }));
-  await settle();
+  await press(button);
   expect(way).toHaveBeenCalled();
   expect(screen.getByRole('button', { name: button })).toBeEnabled();
 });

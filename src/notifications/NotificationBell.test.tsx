@@ -1,6 +1,6 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import SuperadminHome from '@/routes/superadmin/index';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
@@ -30,7 +30,6 @@ test('who has no count of their own finds the centre from their home all the sam
     { 'superadmin/index': SuperadminHome, 'superadmin/notifications': place('centre') },
     { initialUrl: '/superadmin' },
   );
-  await fireEvent.press(screen.getByRole('button', { name: 'Notifications' }));
-  await settle();
+  await press('Notifications');
   expect(screen.getByText('centre')).toBeOnTheScreen();
 });

@@ -1,11 +1,11 @@
 import { focusManager } from '@tanstack/react-query';
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
 import { queryClient } from '@/core/queryCache';
 import { getMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import { useMerchantWorkspaceIdentity } from '@/network/workspace/merchantWorkspace.queries';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
@@ -57,10 +57,6 @@ async function open({ role = 'customer' as 'customer' | 'merchant', link = '/not
 }
 
 const cards = () => screen.queryAllByRole('button', { name: /, Order ORD-/ });
-const press = async (name: string | RegExp) => {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-};
 const asked = (request: string) => world.received.filter(({ method, path }) => `${method} ${path}` === request).length;
 
 test('a long inbox is read to its end, ten by ten', async () => {

@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { act } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { Slot } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import type { ComponentType } from 'react';
@@ -34,6 +34,12 @@ export async function renderRoutes(
 }
 
 export const settle = () => act(answers);
+
+/** Presses the only button with this name, or the only control of another role, and waits for all that follows. */
+export async function press(name: string | RegExp, role = 'button') {
+  await fireEvent.press(screen.getByRole(role, { name }));
+  await settle();
+}
 
 /** A screen that shows only its name, to test where a press leads. */
 export const place = (name: string) => () => <Text>{name}</Text>;

@@ -1,16 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
 import { changeTicket } from '../../sandbox/support/tickets';
 import { SupportWorkspace } from './SupportWorkspace';
 
 const { world } = connectSandbox();
-
-const press = async (name: string) => {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-};
 
 test('a driver’s answer waits for a look at what has changed meanwhile, and is then sent once', async () => {
   await signIn('driver', { locale: 'en' });

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { readAgainAfterMessage } from '@/core/queryCache';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -18,11 +18,6 @@ async function open(account: 'tenant' | 'driver') {
 }
 
 const street = () => screen.getByLabelText('Street and building');
-
-async function press(name: string | RegExp) {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-}
 
 test('an address that was changed elsewhere is not overwritten, and what was typed stays', async () => {
   const { person } = await open('tenant');

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { GeoButton } from './kit/GeoButton';
@@ -29,11 +29,6 @@ async function open(choice: Choice = {}) {
   await renderRoutes({ index: () => <Form {...choice} /> }, { initialUrl: '/' });
   expect(reads()).toBe(0);
   await press('Open');
-}
-
-async function press(name: string | RegExp) {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
 }
 
 const search = () => screen.getByLabelText('Search places');

@@ -1,6 +1,6 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 import { storage } from '@/platform/storage';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { LegalDocumentScreen } from './LegalDocumentScreen';
@@ -51,8 +51,7 @@ test.each([
   expect(screen.getByText(UNAVAILABLE)).toBeTruthy();
   expect(await storage.read(PRIVACY_COPY)).toBeNull();
 
-  await fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
-  await settle();
+  await press('Try again');
   expect(screen.queryByText(UNAVAILABLE)).toBeNull();
   expect(screen.getByRole('header', { name: 'Your rights' })).toBeTruthy();
 });

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -31,8 +31,7 @@ test('the stores of a category are searched, and one of them opened', async () =
   await fireEvent.changeText(search, 'nothing like it');
   expect(screen.getByText('No matching stores in this collection right now.')).toBeTruthy();
   await fireEvent.changeText(search, ' flowers & GIFTS ');
-  await fireEvent.press(screen.getByRole('button', { name: /Rayhan/ }));
-  await settle();
+  await press(/Rayhan/);
   expect(screen.getByText('the store')).toBeTruthy();
 });
 
@@ -53,8 +52,7 @@ test('without a connection the collection is not called empty, and can be read a
   planFault(world, { path: '/api/customer/stores', kind: 'drop' });
   await open('/stores/all');
   expect(screen.queryByText('No matching stores in this collection right now.')).toBeNull();
-  await fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
-  await settle();
+  await press('Retry');
   expect(screen.getByRole('button', { name: /^Abu Salim/ })).toBeTruthy();
 });
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { type Href, router } from 'expo-router';
 import { queryClient } from '@/core/queryCache';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -28,11 +28,6 @@ async function goTo(path: '/order' | '/elsewhere') {
   await settle();
 }
 
-async function press(role: 'button' | 'radio', name: string | RegExp) {
-  await fireEvent.press(screen.getByRole(role, { name }));
-  await settle();
-}
-
 beforeEach(() => {
   ({ world } = connectSandbox());
   orderId = world.orders.find(({ groupId }) => groupId === 'group-layla')?.id ?? '';
@@ -42,14 +37,14 @@ test('each store and the driver are rated by themselves, and only with a star', 
   await open();
   expect(screen.getAllByText(/^Rate the (store: .+|driver)$/)).toHaveLength(3);
 
-  await press('button', /^Submit rating: Rate the driver/);
+  await press(/^Submit rating: Rate the driver/);
   expect(screen.getAllByText('How was your delivery experience?')).toHaveLength(2);
   expect(sent()).toHaveLength(0);
-  await press('button', 'OK');
+  await press('OK');
 
-  await press('radio', 'Rate the driver: 4 / 5');
+  await press('Rate the driver: 4 / 5', 'radio');
   await fireEvent.changeText(screen.getByLabelText('Rate the driver: Add a comment'), '   ');
-  await press('button', /^Submit rating: Rate the driver/);
+  await press(/^Submit rating: Rate the driver/);
   expect(world.reviews[0]).toMatchObject({ targetType: 'DRIVER', rating: 4, comment: null });
   expect(screen.getByRole('radio', { name: 'Rate the driver: 4 / 5' })).toBeDisabled();
   expect(screen.getAllByRole('button', { name: submit })).toHaveLength(2);
@@ -57,16 +52,16 @@ test('each store and the driver are rated by themselves, and only with a star', 
 
 test.each(['drop', 'dropAnswer'] as const)('a rating whose sending ends in "%s" is there once', async (kind) => {
   await open();
-  await press('radio', 'Rate the driver: 5 / 5');
+  await press('Rate the driver: 5 / 5', 'radio');
   await fireEvent.changeText(screen.getByLabelText('Rate the driver: Add a comment'), 'Friendly');
   planFault(world, { path: path(), method: 'POST', kind });
-  await press('button', /^Submit rating: Rate the driver/);
+  await press(/^Submit rating: Rate the driver/);
 
   if (kind === 'drop') {
     expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
-    await press('button', 'OK');
+    await press('OK');
     expect(screen.getByDisplayValue('Friendly')).toBeTruthy();
-    await press('button', /^Submit rating: Rate the driver/);
+    await press(/^Submit rating: Rate the driver/);
   }
   expect(screen.getAllByText('Your rating was submitted').length).toBeGreaterThan(0);
   expect(world.reviews.filter((review) => review.orderId === orderId)).toHaveLength(1);
@@ -75,7 +70,7 @@ test.each(['drop', 'dropAnswer'] as const)('a rating whose sending ends in "%s" 
 test('what has been typed stays after a look at another screen, and when the ratings cannot be read again', async () => {
   planFault(world, { path: path(), kind: 'refuse' });
   await open();
-  await press('button', 'Retry');
+  await press('Retry');
   await fireEvent.changeText(screen.getByLabelText('Rate the driver: Add a comment'), 'Friendly');
   await goTo('/elsewhere');
   expect(screen.getByText('another screen')).toBeTruthy();

@@ -1,7 +1,7 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
 import { plain } from '@/testing/plain';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { formatDate } from '@/ui/locale/formatDate';
 import { planFault } from '../../../sandbox/server/faults';
@@ -17,11 +17,6 @@ async function open(driverId: string) {
   await signIn('customer');
   const screens = { '(customer)/driver/[driverId]/reviews': DriverPublicReviewsScreen };
   await renderRoutes(screens, { initialUrl: `/driver/${driverId}/reviews` });
-  await settle();
-}
-
-async function press(name: string) {
-  await fireEvent.press(screen.getByRole('button', { name }));
   await settle();
 }
 

@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { storage } from '@/platform/storage';
 import { plain } from '@/testing/plain';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -28,11 +28,6 @@ async function open(path: string) {
 }
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
-
-async function press(name: string | RegExp) {
-  await fireEvent.press(button(name));
-  await settle();
-}
 
 async function closeDialog() {
   await press('OK');
@@ -69,8 +64,7 @@ test('a menu is leafed through by page and by category, and the store is known b
   expect(button('Page 2')).toBeSelected();
   expect(screen.queryByText('Ghouta rice, 250 g')).toBeNull();
 
-  await fireEvent.press(screen.getByRole('tab', { name: 'Sugar' }));
-  await settle();
+  await press('Sugar', 'tab');
   expect(button('Page 1')).toBeSelected();
   expect(screen.getAllByText(/sugar/).length).toBeGreaterThan(5);
 

@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -52,7 +52,6 @@ test('without a connection the customer can try again', async () => {
   planFault(world, { path: '/api/customer/categories', kind: 'drop' });
   await open();
   expect(await screen.findByText('Unable to load categories')).toBeTruthy();
-  await fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
-  await settle();
+  await press('Try again');
   expect(screen.getByText('Restaurants')).toBeTruthy();
 });

@@ -3,7 +3,7 @@ import { exploreOfferValue } from '@/catalogue/browse/exploreFilters';
 import { mapCustomerPromotion } from '@/catalogue/marketplace';
 import { queryClient } from '@/core/queryCache';
 import { plain } from '@/testing/plain';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -20,11 +20,6 @@ async function open(path = '/explore', language: 'ar' | 'en' = 'en') {
     '(customer)/delivery-address': place('the address'),
   };
   await renderRoutes(screens, { initialUrl: path, language });
-  await settle();
-}
-
-async function press(name: string | RegExp) {
-  await fireEvent.press(screen.getByRole('button', { name }));
   await settle();
 }
 

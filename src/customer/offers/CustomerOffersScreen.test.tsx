@@ -1,6 +1,6 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { resetSessionQueries } from '@/core/queryCache';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import type { Offer } from '../../../sandbox/catalogue/offers';
 import { planFault } from '../../../sandbox/server/faults';
@@ -25,11 +25,6 @@ async function open() {
     { '(customer)/offers': CustomerOffersScreen, '(customer)/explore': place('every store') },
     { initialUrl: '/offers' },
   );
-  await settle();
-}
-
-async function press(name: string) {
-  await fireEvent.press(screen.getByRole('button', { name }));
   await settle();
 }
 

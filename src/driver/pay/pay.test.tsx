@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
 import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -37,8 +37,7 @@ test('a driver without a connection does not read that nothing is owed, and conf
   const world = await open('/bills', (server) => planFault(server, { path: '/api/driver/payouts', kind: 'drop' }));
   await waitFor(() => screen.getByText('Current data could not be loaded'));
   expect(screen.queryByText('No payout statements yet')).toBeNull();
-  await fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
-  await settle();
+  await press('Retry');
   await readSums();
 
   const before = received;
@@ -60,8 +59,7 @@ test('what a slow server has done in the end is on view without another press', 
   await readSums();
   planFault(world, { path: '/api/driver/payouts', method: 'PATCH', kind: 'dropAnswer' });
   planFault(world, { path: '/api/driver/payouts', method: 'GET', kind: 'drop', next: 3 });
-  await fireEvent.press(screen.getByRole('button', { name: 'Confirm receipt' }));
-  await settle();
+  await press('Confirm receipt');
   expect(screen.getByRole('button', { name: 'Confirm receipt' })).toBeTruthy();
   await act(() => jest.advanceTimersByTimeAsync(6_000));
   await settle();

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { shareFile } from '@/platform/sharing';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { deliveredAt } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
@@ -26,10 +26,6 @@ async function open(role: 'merchant' | 'driver' = 'merchant', language: 'ar' | '
   return world;
 }
 
-const press = async (name: string | RegExp) => {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-};
 const rows = () => screen.getAllByRole('button', { name: /ORD-/ }).map((row) => row.props.accessibilityLabel as string);
 
 test('the next page keeps the period, and the current one stays on view until it has loaded', async () => {

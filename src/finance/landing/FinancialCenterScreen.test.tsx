@@ -1,6 +1,6 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
 import { plain } from '@/testing/plain';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { confirmAll, statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
@@ -85,8 +85,7 @@ test('an operator whose account could not be read can try again', async () => {
   await open('tenant', '/financial-accounts', (world) => planFault(world, { path: overview, kind: 'drop' }));
   screen.getByText('Financial account is unavailable right now.');
   screen.getByText('Tenant revenue');
-  await fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
-  await settle();
+  await press('Retry');
   screen.getByText('Receivables');
   expect(screen.queryByText('Financial account is unavailable right now.')).toBeNull();
 });
@@ -106,16 +105,14 @@ test('a driver does not read that there are no deliveries while they are still b
 
 test('one refresh renews every figure of the page', async () => {
   const world = await open('merchant', '/financial-accounts');
-  await fireEvent.press(screen.getByRole('link', { name: /^View all/ }));
-  await settle();
+  await press(/^View all/, 'link');
   const inTransfer = () => {
     const shown = texts();
     return shown.filter((text, index) => shown[index - 1] === 'In transfer' && text.endsWith('SYP'));
   };
   const before = inTransfer();
   for (const statement of statementsOf(world, 'store-yasmin')) confirmAll(world, statement);
-  await fireEvent.press(screen.getByRole('button', { name: 'Refresh the account' }));
-  await settle();
+  await press('Refresh the account');
   expect(before).toHaveLength(2);
   expect(before).not.toContain('0 SYP');
   expect(inTransfer()).toEqual(['0 SYP', '0 SYP']);
@@ -128,8 +125,7 @@ test('a transaction that could not be loaded is not reported as not found', asyn
     planFault(world, { path: overview, kind: 'drop' }),
   );
   expect(screen.queryByText(notFound)).toBeNull();
-  await fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
-  await settle();
+  await press('Retry');
   screen.getByText('Settlement composition');
   expect(screen.queryByText(notFound)).toBeNull();
 });

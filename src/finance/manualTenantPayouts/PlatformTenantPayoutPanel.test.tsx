@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { readAgainAfterMessage } from '@/core/queryCache';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { MINUTE } from '../../../sandbox/server/clock';
 import { planFault } from '../../../sandbox/server/faults';
@@ -11,13 +11,6 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const path = '/api/finance/v2/tenant-manual-payouts';
-
-async function press(name: string | RegExp) {
-  const control = screen.getAllByRole('button', { name }).at(-1);
-  if (!control) throw new Error(`There is no button "${name}".`);
-  await fireEvent.press(control);
-  await settle();
-}
 
 /** Presses the button once what it agrees to has been in view for a second. */
 async function record() {

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { api } from '@/business/adapter';
 import { mobileSessionOwner } from '@/core/session/revision';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -30,11 +30,6 @@ async function open() {
     store.catalogVersion = crypto.randomUUID();
   };
   return { world, store, dish, colleagueChanges };
-}
-
-async function press(name: string | RegExp, role = 'button') {
-  await fireEvent.press(screen.getByRole(role as 'button', { name }));
-  await settle();
 }
 
 async function type(field: string, text: string) {

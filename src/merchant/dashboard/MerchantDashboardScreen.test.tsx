@@ -1,7 +1,7 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { statusOf } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
@@ -32,11 +32,6 @@ async function open() {
   );
   await settle();
 }
-
-const press = async (name: string | RegExp) => {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-};
 
 /** How often an amount is shown. Amounts are surrounded by invisible direction marks. */
 const shows = (text: string) => screen.queryAllByText(new RegExp(`^\\p{Cf}*${text}\\p{Cf}*$`, 'u')).length;

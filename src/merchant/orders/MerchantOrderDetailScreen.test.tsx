@@ -1,8 +1,8 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { mapOrder } from '@/business/orders/order';
 import { pounds } from '@/testing/amounts';
 import { plain } from '@/testing/plain';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
@@ -41,8 +41,7 @@ test('an order is accepted where it is read, and then prepared', async () => {
 
   const look = () => act(() => jest.advanceTimersByTimeAsync(1_000));
   await look();
-  await fireEvent.press(screen.getByRole('button', { name: 'Accept' }));
-  await settle();
+  await press('Accept');
   expect(statusOf(order)).toBe('ACCEPTED');
   expect(screen.queryByRole('timer')).toBeNull();
   expect(button('Reject')).toBeNull();

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { pickImages } from '@/platform/images';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { type Account, PASSWORD } from '../../../sandbox/accounts/accounts';
 import type { Store } from '../../../sandbox/catalogue/stores';
@@ -38,11 +38,6 @@ async function open(section: string, change: (own: Account) => void = () => unde
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const sees = (text: string | RegExp) => waitFor(() => screen.getByText(text));
 const button = (name: string) => screen.getByRole('button', { name });
-
-async function press(name: string) {
-  await fireEvent.press(button(name));
-  await settle();
-}
 
 async function turn(isOpen: boolean) {
   await fireEvent(screen.getByLabelText('Store availability'), 'valueChange', isOpen);

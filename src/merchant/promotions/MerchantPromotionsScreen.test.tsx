@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { WorkspaceStack } from '@/ui/workspace/WorkspaceStack';
 import type { Offer } from '../../../sandbox/catalogue/offers';
@@ -22,11 +22,6 @@ async function visit(search = '') {
   await renderRoutes({ '(merchant)/_layout': WorkspaceStack, ...screens }, { initialUrl: `/promotions${search}` });
   await settle();
 }
-
-const press = async (name: string | RegExp) => {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-};
 
 function offerOf(name: string): Offer {
   const offer = world.offers.find(({ title }) => title.en === name);

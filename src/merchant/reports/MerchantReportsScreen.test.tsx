@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { shareFile } from '@/platform/sharing';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -20,10 +20,6 @@ async function open() {
 }
 
 const button = (name: string) => screen.getByRole('button', { name });
-const press = async (name: string) => {
-  await fireEvent.press(button(name));
-  await settle();
-};
 
 beforeEach(() => {
   ({ world } = connectSandbox());

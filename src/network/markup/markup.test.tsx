@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -56,11 +56,6 @@ async function open(rule?: object) {
   await press('Unable to load markup policy — Retry');
 }
 
-async function press(name: string) {
-  await fireEvent.press(await screen.findByLabelText(name));
-  await settle();
-}
-
 test('where the platform has set the markup, the default is taken by itself and nothing can be chosen', async () => {
   await open(governance);
   expect(screen.getByText('Markup set by platform administration · 7.5%')).toBeTruthy();
@@ -72,12 +67,12 @@ test('where the platform has set the markup, the default is taken by itself and 
 test('an operator types a markup of its own on an Arabic keyboard', async () => {
   await open();
   expect(screen.getByText('chosen: undefined')).toBeTruthy();
-  await press('Custom markup');
+  await press('Custom markup', 'radio');
   const hint = 'Enter a percentage from 0 to 100, with at most two decimal places.';
   expect(screen.queryByText(hint)).toBeNull();
   await fireEvent.changeText(screen.getByLabelText('Product markup value'), '١٥٠٫٥');
   expect(screen.getByText(hint)).toBeTruthy();
-  await press('Amount per unit');
+  await press('Amount per unit', 'radio');
   expect(screen.getByText(/\(USD\)$/)).toBeTruthy();
   expect(screen.queryByText(/^Enter/)).toBeNull();
   expect(screen.getByText('chosen: {"mode":"CUSTOM","rule":{"type":"FIXED","value":""}}')).toBeTruthy();

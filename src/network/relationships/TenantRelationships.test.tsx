@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, person } from '../../../sandbox/server/inTests';
@@ -25,11 +25,6 @@ async function open(role: 'merchant' | 'tenant', { account = role as string, que
   await settle();
 }
 
-async function press(name: string) {
-  await fireEvent.press(screen.getByLabelText(name));
-  await settle();
-}
-
 const asked = () => sandbox.world.relationshipRequests.map(({ tenantId, status }) => [tenantId, status]);
 const noOffer = 'No additional tenant is currently available in the store service area.';
 
@@ -37,7 +32,7 @@ test('a store asks another operator once, although the answer is lost', async ()
   await open('merchant');
   expect(screen.getByText('No relationship requests yet.')).toBeTruthy();
   expect(screen.getByRole('button', { name: 'Request relationships' })).toBeDisabled();
-  await press('Homs Express');
+  await press('Homs Express', 'checkbox');
   planFault(sandbox.world, { path: paths.merchant, method: 'POST', kind: 'dropAnswer' });
   await press('Request relationships');
   expect(await screen.findByText('Request saved successfully.')).toBeTruthy();

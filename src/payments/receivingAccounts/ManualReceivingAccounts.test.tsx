@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { WorkspaceStack } from '@/ui/workspace/WorkspaceStack';
 import { planFault } from '../../../sandbox/server/faults';
@@ -14,13 +14,6 @@ afterEach(() => jest.useRealTimers());
 async function confirm() {
   await act(() => jest.advanceTimersByTimeAsync(1000));
   await press('Confirm action');
-}
-
-async function press(name: string | RegExp) {
-  const control = screen.getAllByRole('button', { name }).at(-1);
-  if (!control) throw new Error(`There is no button "${name}".`);
-  await fireEvent.press(control);
-  await settle();
 }
 
 const type = (label: string | RegExp, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);

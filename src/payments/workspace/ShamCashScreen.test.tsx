@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { readAgainAfterMessage } from '@/core/queryCache';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { allPayments, policyOf } from '../../../sandbox/payments/gateway';
 import { planFault } from '../../../sandbox/server/faults';
@@ -29,10 +29,6 @@ async function open(link = '/sham-cash') {
 }
 
 const rows = () => screen.getAllByRole('button', { name: 'View payment' });
-const press = async (name: string | RegExp) => {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-};
 
 test('the payments of an order lead to each of them, and no filter of it stays behind', async () => {
   await signIn('customer', { locale: 'en' });

@@ -1,7 +1,7 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 import { merchantKiosk } from '@/platform/merchantKiosk';
 import { secureStorage } from '@/platform/secureStorage';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes } from '@/testing/renderRoutes';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { DeviceLockedScreen } from './DeviceLockedScreen';
 import { DeviceUpdateRequiredScreen } from './DeviceUpdateRequiredScreen';
@@ -19,12 +19,10 @@ async function open(screenName: string, ownershipType: string) {
 
 test.each(Object.keys(screens))('a store’s tablet finds another network although it shows %s', async (screenName) => {
   await open(screenName, 'COMPANY_OWNED');
-  await fireEvent.press(screen.getByRole('button', { name: CHOOSE }));
-  await settle();
+  await press(CHOOSE);
   expect(merchantKiosk?.openWifi).toHaveBeenCalledTimes(1);
   jest.mocked(merchantKiosk?.openWifi)?.mockRejectedValueOnce(new Error('No such settings'));
-  await fireEvent.press(screen.getByRole('button', { name: CHOOSE }));
-  await settle();
+  await press(CHOOSE);
   expect(screen.getByText('This device could not open its Wi-Fi settings.')).toBeTruthy();
 });
 

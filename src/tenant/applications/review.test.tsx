@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { judgeDocument } from '../../../sandbox/accounts/applicationReview';
 import { addDocument } from '../../../sandbox/accounts/applications';
@@ -20,11 +20,6 @@ async function open(account = 'tenant') {
     '(tenant)/driver-requests/[id]': TenantDriverRequestDetailScreen,
   };
   return { world, application, show: (path: string) => renderRoutes(screens, { initialUrl: path }) };
-}
-
-async function press(name: string | RegExp) {
-  await fireEvent.press(await waitFor(() => screen.getByRole('button', { name })));
-  await settle();
 }
 
 const isBlocked = (name: string) => screen.getByRole('button', { name }).props.accessibilityState.disabled;

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -31,11 +31,6 @@ async function open(account = 'tenant', fault?: Parameters<typeof planFault>[1])
   await settle();
   const named = (name: string) => world.areas.filter(({ nameEn }) => nameEn === name);
   return { world, named };
-}
-
-async function press(name: string | RegExp) {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
 }
 
 async function search(words: string) {

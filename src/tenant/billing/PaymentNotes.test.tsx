@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { TENANT } from '../../../sandbox/accounts/tenant';
@@ -38,10 +38,7 @@ async function open() {
 
 const reference = () => screen.getByLabelText('Payment reference');
 
-async function save() {
-  await fireEvent.press(screen.getByRole('button', { name: 'Save changes' }));
-  await settle();
-}
+const save = () => press('Save changes');
 
 test('a reference is kept although the answer is lost, and a paid invoice takes no other', async () => {
   const { world, id } = await open();

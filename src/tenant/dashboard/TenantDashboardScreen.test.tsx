@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { queryClient } from '@/core/queryCache';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -16,11 +16,6 @@ async function open() {
   await renderRoutes(routes, { initialUrl: '/' });
   await settle();
 }
-
-const press = async (name: string | RegExp) => {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-};
 
 beforeEach(() => {
   AppState.currentState = 'active';

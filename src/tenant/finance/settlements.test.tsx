@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { pounds } from '@/testing/amounts';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -40,8 +40,7 @@ test('only the period that was chosen last is shown, and its document names the 
   const release = holdBack(world, '/api/tenant/settlements');
   await fireEvent.press(screen.getByRole('button', { name: '24H' }));
   world.faults = [];
-  await fireEvent.press(screen.getByRole('button', { name: '3M' }));
-  await settle();
+  await press('3M');
   release();
   await settle();
   const [, from = '', to = ''] = /^Period: (.+) - (.+)$/.exec(screen.getByText(/^Period: /).props.children) ?? [];

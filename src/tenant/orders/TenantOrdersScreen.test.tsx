@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { queryClient } from '@/core/queryCache';
 import { loseNewOrder } from '@/testing/loseNewOrder';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { statusOf } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
@@ -21,10 +21,6 @@ async function open(initialUrl = '/orders') {
   await settle();
 }
 
-const press = async (name: string) => {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-};
 /** Saves again after a failure, which has to be on view for a second. */
 const saveAgain = async () => {
   await act(() => jest.advanceTimersByTimeAsync(1100));

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -22,11 +22,6 @@ async function open(
   await renderRoutes({ index: Form }, { initialUrl: '/' });
   await settle();
   return { world, reads: (path: string) => world.received.filter((request) => request.path === path).length };
-}
-
-async function press(name: string | RegExp) {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
 }
 
 async function search(text: string, pause = 250) {

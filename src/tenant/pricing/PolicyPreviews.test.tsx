@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { readAgainAfterMessage } from '@/core/queryCache';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
@@ -25,11 +25,6 @@ const amounts = (pounds: string) => screen.queryAllByText(new RegExp(`^\\W*${pou
 
 async function pause(milliseconds: number) {
   await act(() => jest.advanceTimersByTimeAsync(milliseconds));
-  await settle();
-}
-
-async function press(name: string | RegExp) {
-  await fireEvent.press(screen.getByRole('button', { name }));
   await settle();
 }
 

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { TENANT } from '../../../sandbox/accounts/tenant';
 import { pricingOf } from '../../../sandbox/checkout/pricing';
@@ -27,11 +27,6 @@ const MARKUP = 'Value (%) Default tenant markup (required)';
 
 async function choose(group: string, choice: string) {
   await fireEvent.press(within(screen.getByLabelText(group)).getByRole('radio', { name: choice }));
-}
-
-async function press(name: string) {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
 }
 
 /** Puts a product into a customer's basket. The returned function reads the quote of the checkout. */

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { readAgainAfterMessage } from '@/core/queryCache';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { TENANT } from '../../../sandbox/accounts/tenant';
 import { planFault } from '../../../sandbox/server/faults';
@@ -27,10 +27,7 @@ async function open() {
 
 const replyTo = () => screen.getByLabelText('Invoice reply-to');
 
-async function save() {
-  await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
-  await settle();
-}
+const save = () => press('Save');
 
 test('an address is saved although its answer is lost, and nothing else changes with it', async () => {
   const { world, stored } = await open();

@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -17,8 +17,7 @@ async function switchOff() {
   await settle();
   await waitFor(() => screen.getByText(/^Nobody on your team can assign a driver to a ready order/));
   expect(step().props.on).toBe(true);
-  await fireEvent.press(screen.getByRole('button', { name: 'Switch off' }));
-  await settle();
+  await press('Switch off');
 }
 
 test('a step of the operator is switched off at the server, and stays on when that is refused', async () => {

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -18,8 +18,7 @@ test('a store looks closely at the proof of an order that its own record does no
     { initialUrl: '/order' },
   );
 
-  await fireEvent.press(screen.getByRole('button', { name: 'Retry loading delivery proof' }));
-  await settle();
+  await press('Retry loading delivery proof');
   expect(screen.queryByText('Recipient signature')).toBeNull();
   const [picture] = screen.getAllByRole('button', { name: 'Delivery photo · View full screen' });
   if (picture) await fireEvent.press(picture);

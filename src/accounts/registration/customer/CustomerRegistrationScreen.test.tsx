@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { deviceLocation, type PostalPlace } from '@/platform/location';
 import type { PositionFix } from '@/platform/positionFix';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { connectSandbox, holdBack } from '../../../../sandbox/server/inTests';
 import { forgetForm } from '../form/keptForms';
 import { CustomerRegistrationScreen } from './CustomerRegistrationScreen';
@@ -50,7 +50,6 @@ test('a position that could not be read is not said to have been saved', async (
     .mockResolvedValue({ granted: true, canAskAgain: true, precise: true });
   jest.spyOn(deviceLocation, 'position').mockRejectedValue(new Error('Location is switched off'));
   await open();
-  await fireEvent.press(screen.getByRole('button', { name: 'Use current location' }));
-  await settle();
+  await press('Use current location');
   expect(screen.getByText('Your location could not be found. You can enter the address manually.')).toBeTruthy();
 });

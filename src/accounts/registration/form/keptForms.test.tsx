@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { storage } from '@/platform/storage';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { testSession } from '@/testing/testSession';
 import { connectSandbox } from '../../../../sandbox/server/inTests';
 import { DriverRegistrationScreen } from '../driver/DriverRegistrationScreen';
@@ -26,8 +26,7 @@ async function apply(email: string, secret: string) {
   await fireEvent.changeText(screen.getByLabelText('Email'), email);
   await fireEvent.changeText(screen.getByLabelText('Password'), secret);
   await fireEvent.changeText(screen.getByLabelText('Confirm password'), secret);
-  await fireEvent.press(screen.getByRole('button', { name: 'Next' }));
-  await settle();
+  await press('Next');
 }
 
 test('nothing of a form shows before somebody says that it is theirs, and whoever did not type it starts over', async () => {

@@ -1,7 +1,7 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import type { Order } from '../../../../sandbox/orders/orders';
 import { openCollection } from '../../../../sandbox/payments/payments';
@@ -31,10 +31,6 @@ async function open() {
 }
 
 const buttons = (name: string) => screen.queryAllByRole('button', { name });
-const press = async (name: string) => {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-};
 
 beforeEach(() => {
   ({ world } = connectSandbox());

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
 import { storage } from '@/platform/storage';
-import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
@@ -35,11 +35,6 @@ async function follow({ id }: Order) {
   // Some reads start only when the order has arrived, and buttons with `agreesTo` can be pressed after a second in
   // view.
   await act(() => jest.advanceTimersByTimeAsync(1100));
-  await settle();
-}
-
-async function press(name: string | RegExp) {
-  await fireEvent.press(screen.getByRole('button', { name }));
   await settle();
 }
 

@@ -1,6 +1,6 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { mapOrder } from '@/business/orders/order';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes } from '@/testing/renderRoutes';
 import { connectSandbox } from '../../../../sandbox/server/inTests';
 import { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
 import { LocationSharingCard } from './LocationSharingCard';
@@ -32,11 +32,6 @@ async function open(changes: Partial<Sharing> = {}) {
   const order = mapOrder({ id: 'o1' });
   await renderRoutes({ '(driver)/card': () => <LocationSharingCard order={order} /> }, { initialUrl: '/card' });
 }
-
-const press = async (name: string) => {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-};
 
 const names = () => screen.getAllByRole('button').map(({ props }) => props.accessibilityLabel);
 
