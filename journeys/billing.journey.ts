@@ -1,3 +1,4 @@
+import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys } from './phone.ts';
 
 export const journeys: Journeys = {
@@ -13,7 +14,7 @@ export const journeys: Journeys = {
     await phone.lookAway(() => phone.letPass(1800));
     await phone.field('Payment reference').press('End');
     await phone.page.keyboard.type('7');
-    phone.server.world.faults.push({ kind: 'drop', next: 1, path: '/api/tenant/billing/invoices', method: 'PATCH' });
+    planFault(phone.server.world, { kind: 'drop', path: '/api/tenant/billing/invoices', method: 'PATCH' });
     await phone.press('Save changes');
     await phone.sees(/connection/);
     await phone.press('Save changes');

@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys, Phone } from './phone.ts';
 
 async function openCash(phone: Phone): Promise<void> {
@@ -58,7 +59,7 @@ export const journeys: Journeys = {
     await choose(phone, 'Receiving point', 'الحساب البنكي');
     await phone.lookAway();
     await phone.field('Transfer / receipt reference (required for bank and wallet)').fill('TR-884');
-    world.faults.push({ path: '/api/tenant/cod/remittance-batches', method: 'POST', kind: 'dropAnswer', next: 1 });
+    planFault(world, { path: '/api/tenant/cod/remittance-batches', method: 'POST', kind: 'dropAnswer' });
     await phone.press('Create batch');
     await phone.sees('Refresh and check the recorded outcome before retrying any financial action.');
     assert(await phone.control('Create cash remittance batch').isDisabled());

@@ -14,7 +14,7 @@ export function isInvitable({ name, phone, email }: Contact): boolean {
   return name.trim().length >= 2 && phone.trim().length >= 6 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email.trim());
 }
 
-const MAX_OWN_DRIVERS = 50;
+export const MAX_OWN_DRIVERS = 50;
 
 export function validOwnDriverOnboarding({ hasOwnDrivers, drivers }: OwnDriverOnboarding): boolean {
   if (!hasOwnDrivers) return true;

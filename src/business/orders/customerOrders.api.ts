@@ -67,7 +67,7 @@ export async function getCustomerOrderLiveLocation(
 
 type ChosenChoice = { groupId: string; id: string };
 
-export type CustomerOrderRevisionInput = {
+export type OrderRevisionInput = {
   /** `updatedAt` of the order as the customer saw it when changing it. */
   expectedUpdatedAt: string;
   /**
@@ -95,7 +95,7 @@ export type CustomerOrderRevisionInput = {
 export async function reviseCustomerOrder(
   session: MobileSession,
   orderId: string,
-  input: CustomerOrderRevisionInput,
+  input: OrderRevisionInput,
   idempotencyKey: string,
 ): Promise<CustomerOrderRevisionResult> {
   const expectedUpdatedAt = requireCustomerOrderExpectedUpdatedAt(input.expectedUpdatedAt);

@@ -1,7 +1,7 @@
 import { z } from 'zod';
+import type { OrderRevisionInput } from '@/business/orders/customerOrders.api';
 import { parseStored } from '@/core/coercion';
 import { storage } from '@/platform/storage';
-import type { OrderRevisionInput } from './revisionDraft';
 
 /**
  * A revision that was sent and whose outcome is not settled. It is written before it is sent, so that a lost answer or

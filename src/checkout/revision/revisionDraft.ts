@@ -1,9 +1,7 @@
 import type { CustomerOrder, OrderItemSelection } from '@/business/orders/customerOrders';
-import type { CustomerOrderRevisionInput } from '@/business/orders/customerOrders.api';
+import type { OrderRevisionInput } from '@/business/orders/customerOrders.api';
 import type { CustomerProduct, ProductChoiceGroup } from '@/catalogue/marketplace';
 
-/** The body of a revision. */
-export type OrderRevisionInput = CustomerOrderRevisionInput;
 type OrderRevisionItem = NonNullable<OrderRevisionInput['items']>[number];
 
 /** One chosen choice of a product's option group or extras. */

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
+import { isFinished } from '@/business/orders/orderStatus';
 import {
   customerCheckoutLabel,
   describeCustomerOrderStatus,
@@ -15,7 +16,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useCashAtDoor } from '../orders/orderPayments';
-import { isActiveOrder, orderReference } from '../orders/orderRules';
+import { orderReference } from '../orders/orderRules';
 import { useOrders } from '../orders/orders.queries';
 import { CardStrip, HomeCard, PendingCard } from './HomeCard';
 import { HomeFailure } from './HomeNotice';
@@ -39,7 +40,7 @@ export function ActiveOrderCard() {
       loading={<PendingCard />}
     >
       {(orders) => {
-        const order = orders.find(({ status }) => isActiveOrder(status));
+        const order = orders.find(({ status }) => !isFinished(status));
         if (!order) return <NoOrder />;
         const isWithIt = ({ id, orderGroupId }: CustomerOrder) =>
           id === order.id || (orderGroupId !== undefined && orderGroupId === order.orderGroupId);

@@ -1,6 +1,5 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { type OrderPhase, type OrderStatus, phaseOf } from '@/business/orders/orderStatus';
-import { isActiveOrder } from '../orders/orderRules';
+import { isFinished, type OrderPhase, type OrderStatus, phaseOf } from '@/business/orders/orderStatus';
 
 const PREVIOUS_SHOWN = 3;
 
@@ -25,7 +24,7 @@ export function getTrackingProgress(status: OrderStatus): number {
 export function previousOrdersOf(orders: CustomerOrder[]): CustomerOrder[] {
   const placedAt = ({ createdAt }: CustomerOrder) => Date.parse(createdAt) || 0;
   return orders
-    .filter(({ status }) => !isActiveOrder(status))
+    .filter(({ status }) => isFinished(status))
     .sort((one, other) => placedAt(other) - placedAt(one))
     .slice(0, PREVIOUS_SHOWN);
 }

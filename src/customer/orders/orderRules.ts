@@ -1,5 +1,5 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { hasReached, isFinished, type OrderStatus, phaseOf } from '@/business/orders/orderStatus';
+import { hasReached, phaseOf } from '@/business/orders/orderStatus';
 import { inOwnDirection } from '@/ui/locale/locale';
 
 type Decision = Pick<CustomerOrder, 'status' | 'storeDecisionState' | 'merchantAcceptedAt'>;
@@ -9,7 +9,10 @@ export function hasMerchantAcceptedOrder({ status, storeDecisionState, merchantA
   return storeDecisionState === 'ACCEPTED' || Boolean(merchantAcceptedAt) || hasReached(status, 'ACCEPTED');
 }
 
-/** Whether the store has not decided yet. Its decision can be known before the status follows. */
+/**
+ * Whether the customer may change or cancel the order, which ends with the store's decision. That can be known before
+ * the status follows.
+ */
 export function canCustomerModifyOrder(order: DecisionWithTime): boolean {
   const decision = order.storeDecisionState?.toUpperCase() || 'PENDING';
   return (
@@ -19,12 +22,6 @@ export function canCustomerModifyOrder(order: DecisionWithTime): boolean {
     !order.storeDecisionAt &&
     !hasMerchantAcceptedOrder(order)
   );
-}
-
-export const canCustomerCancelOrder = canCustomerModifyOrder;
-
-export function isActiveOrder(status: OrderStatus): boolean {
-  return !isFinished(status);
 }
 
 /** The last characters of the order's id, kept in one piece inside Arabic text. */

@@ -3,12 +3,12 @@ import { changeCachedOrder, customerOrdersKey, orderTrackingKey } from '@/busine
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import {
   type CustomerDeliveryUpdate,
-  type CustomerOrderRevisionInput,
   cancelCustomerOrder,
   confirmCustomerOrderReceipt,
   getCustomerOrderDetails,
   getCustomerOrderTracking,
   listCustomerOrders,
+  type OrderRevisionInput,
   reviseCustomerOrder,
   updateCustomerOrderDelivery,
 } from '@/business/orders/customerOrders.api';
@@ -40,8 +40,6 @@ export function useOrderDetails(orderId: string) {
     refetchInterval: ORDERS_POLLING_MS,
   });
 }
-
-export { useOrderDetails as useOrder };
 
 export function useCustomerOrderTracking(orderId: string) {
   const customer = useSession('customer');
@@ -93,7 +91,7 @@ export function useUpdateCustomerOrderDelivery() {
 
 type Revision = {
   orderId: string;
-  input: CustomerOrderRevisionInput;
+  input: OrderRevisionInput;
   /** The same for every attempt to send the same change. */
   idempotencyKey: string;
 };

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { MAX_OWN_DRIVERS } from '@/business/drivers/storeDriverOnboarding';
 import { readCount } from '@/ui/input/digits';
 import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
@@ -8,7 +9,7 @@ import { RegistrationSelector } from '@/ui/kits/registration/RegistrationSelecto
 import { useI18n } from '@/ui/language/I18nProvider';
 import { SettlementChoices } from '../../stores/SettlementChoices';
 import { EmailField } from '../form/PersonFields';
-import { driversOf, isEmailTaken, MOST_DRIVERS, type OwnDelivery, withDriver } from './ownDelivery';
+import { driversOf, isEmailTaken, type OwnDelivery, withDriver } from './ownDelivery';
 
 type OwnDriverFieldsProps = { value: OwnDelivery; onChange: (value: OwnDelivery) => void };
 
@@ -82,7 +83,7 @@ function CountField({ count, onChange }: { count: number; onChange: (count: numb
       onChangeText={(text) => {
         setTyped(text);
         const wanted = readCount(text);
-        if (wanted && wanted <= MOST_DRIVERS) onChange(wanted);
+        if (wanted && wanted <= MAX_OWN_DRIVERS) onChange(wanted);
       }}
       onBlur={() => setTyped(undefined)}
       keyboardType="number-pad"

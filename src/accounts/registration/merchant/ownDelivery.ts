@@ -14,8 +14,6 @@ export type OwnDelivery = {
 
 export const noOwnDelivery: OwnDelivery = { hasOwnDrivers: false, count: 1, drivers: [], mode: 'DIRECT_TO_DRIVER' };
 
-export const MOST_DRIVERS = 50;
-
 const unnamed: OwnDriver = { name: '', phone: '', email: '' };
 
 export function driversOf({ hasOwnDrivers, count, drivers }: OwnDelivery): OwnDriver[] {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { isLost, type OrderStatus } from '@/business/orders/orderStatus';
+import { isFinished, isLost, type OrderStatus } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel, describeCustomerPaymentStatus } from '@/checkout/orderLabels';
 import { Button } from '@/ui/controls/Button';
 import { DottedText } from '@/ui/controls/DottedText';
@@ -15,7 +15,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { OrderStatusPill } from '../OrderStatusPill';
 import { useCashAtDoor } from '../orderPayments';
-import { isActiveOrder, orderReference } from '../orderRules';
+import { orderReference } from '../orderRules';
 import { ordersScreenCopy } from './ordersScreen.copy';
 
 type OrderCardProps = {
@@ -28,7 +28,7 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const copy = ordersScreenCopy(language);
-  const isActive = isActiveOrder(order.status);
+  const isActive = !isFinished(order.status);
   const cashAtDoor = useCashAtDoor([order]);
   const merchant = customerCheckoutLabel(language, 'merchant');
   const title = order.merchantName || `${merchant} #${order.storeId.slice(0, 6)}`;
@@ -95,7 +95,7 @@ const UNDER_WAY = '#C79A46';
 
 function statusColor(status: OrderStatus): string {
   if (isLost(status)) return commerceColors.error;
-  return isActiveOrder(status) ? UNDER_WAY : commerceColors.success;
+  return isFinished(status) ? commerceColors.success : UNDER_WAY;
 }
 
 function Figure({ label, bold = false, children }: { label: string; bold?: boolean; children: string }) {

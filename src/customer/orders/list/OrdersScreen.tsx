@@ -1,6 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { isFinished } from '@/business/orders/orderStatus';
 import { useCheckoutAttempt } from '@/checkout/attempt/useCheckoutAttempt';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { serverNow } from '@/core/serverClock';
@@ -10,7 +11,6 @@ import { ListPage } from '@/ui/page/ListPage';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { isActiveOrder } from '../orderRules';
 import { useOrders } from '../orders.queries';
 import { useCustomerReorder } from '../reorder';
 import { OrderCard } from './OrderCard';
@@ -34,7 +34,7 @@ export function OrdersScreen() {
   if (useIsFocused() && orderedAt > startedAt) startAnew(orderedAt);
 
   const columns = width >= TWO_COLUMNS_FROM ? 2 : 1;
-  const activeCount = orders.data?.filter(({ status }) => isActiveOrder(status)).length;
+  const activeCount = orders.data?.filter(({ status }) => !isFinished(status)).length;
 
   function renderRow(row: OrderRow) {
     if (row.kind === 'title') return <SectionTitle section={row.section} />;

@@ -1,5 +1,5 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { isActiveOrder } from '../orderRules';
+import { isFinished } from '@/business/orders/orderStatus';
 
 export type OrderSection = 'active' | 'past';
 
@@ -11,8 +11,8 @@ export type OrderRow =
 
 /** Active orders first. Both sections keep the order in which the server sends them. */
 export function orderRows(orders: readonly CustomerOrder[], columns: number): OrderRow[] {
-  const active = orders.filter(({ status }) => isActiveOrder(status));
-  const past = orders.filter(({ status }) => !isActiveOrder(status));
+  const active = orders.filter(({ status }) => !isFinished(status));
+  const past = orders.filter(({ status }) => isFinished(status));
   return [...sectionRows('active', active, columns), ...sectionRows('past', past, columns)];
 }
 

@@ -19,7 +19,7 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { canCustomerModifyOrder } from '../orderRules';
-import { useOrder } from '../orders.queries';
+import { useOrderDetails } from '../orders.queries';
 import { RevisionAddress } from './RevisionAddress';
 import { RevisionLine } from './RevisionLine';
 import { editOrder, isChanged, productOf, whyClosed } from './revision';
@@ -32,7 +32,7 @@ export function OrderRevisionScreen() {
   const { language, palette } = useV2Look();
   const { user } = useAuth();
   const { orderId = '' } = useLocalSearchParams<{ orderId: string }>();
-  const details = useOrder(orderId);
+  const details = useOrderDetails(orderId);
   const { data: order } = details;
   const stored = useStoredRevision(order);
   const isOwn = order?.customerId === user?.id;
@@ -53,7 +53,7 @@ function RevisionPage(page: Pick<ComponentProps<typeof V2Page>, 'footer' | 'chil
   return <V2Page title={title} subtitle={subtitle} {...page} notificationRoute="/(customer)/notifications" />;
 }
 
-type EditorProps = { order: CustomerOrder; details: ReturnType<typeof useOrder>; start: RevisionStart };
+type EditorProps = { order: CustomerOrder; details: ReturnType<typeof useOrderDetails>; start: RevisionStart };
 
 function Editor({ order, details, start }: EditorProps) {
   const { language, palette } = useV2Look();

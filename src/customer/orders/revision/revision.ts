@@ -1,9 +1,9 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
+import type { OrderRevisionInput } from '@/business/orders/customerOrders.api';
 import { isLost } from '@/business/orders/orderStatus';
 import type { CustomerProduct } from '@/catalogue/marketplace';
 import {
   type OrderRevisionDraftItem,
-  type OrderRevisionInput,
   orderRevisionDraftItems,
   orderRevisionItemsPayload,
 } from '@/checkout/revision/revisionDraft';

@@ -8,7 +8,7 @@ import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { openScreen } from '@/ui/openScreen';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
-import { canCustomerCancelOrder, canCustomerModifyOrder } from '../orderRules';
+import { canCustomerModifyOrder } from '../orderRules';
 import { useCancelCustomerOrder, useConfirmCustomerOrderReceipt } from '../orders.queries';
 import type { TrackedOrder } from './trackedOrder';
 import { useSentMoney } from './useSentMoney';
@@ -25,9 +25,8 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const isBusy = cancel.isPending || confirm.isPending;
 
   const canModify = canCustomerModifyOrder(order);
-  const canCancel = canCustomerCancelOrder(order);
   const canConfirm = order.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
-  if (!canModify && !canCancel && !canConfirm && !sentMoney) return null;
+  if (!canModify && !canConfirm && !sentMoney) return null;
   // These buttons appear by themselves when the order moves on, perhaps under a finger on its way to the map. They need
   // a moment in view before they can be pressed.
   const terms = `${order.id} ${order.status} ${sentMoney}`;
@@ -55,7 +54,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
         />
       )}
       {sentMoney && <SentMoney text={sentMoney} collectionId={collectionId} />}
-      {canCancel && (
+      {canModify && (
         <V2Button
           palette={palette}
           kind="danger"

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { isLost } from '@/business/orders/orderStatus';
+import { isFinished, isLost } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel, describeCustomerPaymentStatus } from '@/checkout/orderLabels';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -11,13 +11,12 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { OrderStatusPill } from '../OrderStatusPill';
 import { useCashAtDoor } from '../orderPayments';
-import { isActiveOrder } from '../orderRules';
 import type { TrackedOrder } from './trackedOrder';
 
 /** The order's number, store, status and total. */
 export function OrderHeadCard({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
-  const color = isLost(order.status) ? palette.red : isActiveOrder(order.status) ? palette.blue : palette.green;
+  const color = isLost(order.status) ? palette.red : isFinished(order.status) ? palette.green : palette.blue;
   const label = (key: Parameters<typeof customerCheckoutLabel>[1]) => customerCheckoutLabel(language, key);
   const payment = describeCustomerPaymentStatus(order.paymentStatus, language, order.paymentMethod);
   const cashAtDoor = useCashAtDoor([order]);

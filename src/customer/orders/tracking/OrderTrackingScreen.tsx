@@ -25,7 +25,7 @@ import { ProofOfDelivery } from '@/ui/proof/ProofOfDelivery';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { useCustomerOrderTracking, useOrder } from '../orders.queries';
+import { useCustomerOrderTracking, useOrderDetails } from '../orders.queries';
 import { AcceptanceCard } from './AcceptanceCard';
 import { DriverCard } from './DriverCard';
 import { OrderActions } from './OrderActions';
@@ -46,7 +46,7 @@ export function OrderTrackingScreen() {
   const { t } = useI18n();
   const { orderId = '' } = useLocalSearchParams<{ orderId: string }>();
 
-  const details = useOrder(orderId);
+  const details = useOrderDetails(orderId);
   const tracking = useCustomerOrderTracking(orderId);
   const isFollowed = tracking.data !== undefined || hasFailed(tracking);
   const refresh = () => {
@@ -82,7 +82,7 @@ export function OrderTrackingScreen() {
 
 type SectionsProps = {
   order: TrackedOrder;
-  details: ReturnType<typeof useOrder>;
+  details: ReturnType<typeof useOrderDetails>;
   tracking: ReturnType<typeof useCustomerOrderTracking>;
 };
 
