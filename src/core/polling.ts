@@ -77,7 +77,7 @@ function startWatch() {
 }
 
 /** The shortest pause between two reads that never rest. */
-const BREATH = 1_000;
+const BREATH = 100;
 
 /** The pause before a failed read is repeated, so that a notice about it ends soon after the network is back. */
 const PAUSE_AFTER_FAILURE = 30_000;
