@@ -23,8 +23,9 @@ export function useClock<Reading extends number | string>(read: () => Reading, e
   return now;
 }
 
-const A_MINUTE = 60_000;
+/** The clock of a phone that sleeps stands still. In the morning, the new day must be there before the first press. */
+const A_SECOND = 1_000;
 const today = () => marketDay(serverNow());
 
 /** Today's date in the market, such as "2026-08-02". A screen may stay open for days, so it never keeps the date. */
-export const useToday = () => useClock(today, A_MINUTE);
+export const useToday = () => useClock(today, A_SECOND);

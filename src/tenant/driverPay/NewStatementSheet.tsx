@@ -33,7 +33,6 @@ import {
   type DriverPayoutWizardForm,
   emptyStatementForm,
   lacksReason,
-  monthUpTo,
   noCorrection,
   requestOf,
   type StatementStatus,
@@ -61,12 +60,10 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   const { create: title, cancel } = driverPayoutsCopy[language];
   const today = useToday();
   const [form, setForm] = useState<DriverPayoutWizardForm>(() => emptyStatementForm(today));
-  /** The period of the form unless the user chooses another. The screen may stay open for days. */
-  const [usual, setUsual] = useState(() => monthUpTo(today));
-  const usualNow = upToToday(usual, today, form.driverId !== '');
-  if (usualNow.to !== usual.to && form.from === usual.from && form.to === usual.to) {
-    setUsual(usualNow);
-    setForm({ ...form, ...usualNow });
+  const [day, setDay] = useState(today);
+  if (today !== day) {
+    setDay(today);
+    setForm(upToToday(form, day, today));
   }
   const [formId, setFormId] = useState(randomUuid);
   const [previewed, setPreviewed] = useState<Previewed>();

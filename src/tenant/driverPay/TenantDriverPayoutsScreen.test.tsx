@@ -27,6 +27,27 @@ async function press(name: string | RegExp) {
   await settle();
 }
 
+/** Lets a colleague issue the salary of the driver with whom the tests begin a statement. */
+async function issueSalary(colleague: Awaited<ReturnType<typeof person>>, periodStart: string, periodEnd: string) {
+  const { status } = await colleague(`POST ${PAYOUTS}`, {
+    driverId: 'driver-yousef',
+    periodStart,
+    periodEnd,
+    notes: '',
+    status: 'ISSUED',
+    adjustments: [],
+    overrides: {
+      employmentType: 'EMPLOYED',
+      salaryAmount: 500_000,
+      salaryPeriod: 'MONTHLY',
+      commissionEnabled: false,
+      commissionType: 'PERCENT',
+      commissionValue: 0,
+    },
+  });
+  expect(status).toBe(201);
+}
+
 /** Opens the screen and presses the first button with this name. */
 async function openFirst(button: RegExp) {
   const { world } = await openScreen();
@@ -106,23 +127,7 @@ test.each([
   await fireEvent.changeText(screen.getByLabelText('Salary'), '500000');
   await press('Generate preview');
   const day = new Date(world.clock.now()).toISOString().slice(0, 10);
-  const { status } = await colleague(`POST ${PAYOUTS}`, {
-    driverId: 'driver-yousef',
-    periodStart: `${day.slice(0, 7)}-01`,
-    periodEnd: day,
-    notes: '',
-    status: 'ISSUED',
-    adjustments: [],
-    overrides: {
-      employmentType: 'EMPLOYED',
-      salaryAmount: 500_000,
-      salaryPeriod: 'MONTHLY',
-      commissionEnabled: false,
-      commissionType: 'PERCENT',
-      commissionValue: 0,
-    },
-  });
-  expect(status).toBe(201);
+  await issueSalary(colleague, `${day.slice(0, 7)}-01`, day);
   await act(hear);
   await settle();
   await press('Issue');
@@ -132,6 +137,26 @@ test.each([
   expect(world.madeStatements).toHaveLength(1);
   await press('Issue');
   expect(world.madeStatements).toHaveLength(2);
+});
+
+test('a salary of December that was begun, and then issued by a colleague, is not issued again in January', async () => {
+  jest.setSystemTime(Date.parse('2026-12-30T12:00:00Z'));
+  const { world, colleague } = await openScreen();
+  world.orders = [];
+  await press('New statement');
+  await press(/^Choose driver/);
+  await fireEvent.press(screen.getAllByText(/يوسف درويش/).at(-1) as never);
+  await fireEvent.changeText(screen.getByLabelText('Salary'), '500000');
+  await press('Close');
+  await issueSalary(colleague, '2026-12-01', '2026-12-31');
+
+  jest.setSystemTime(Date.parse('2027-01-01T06:00:00Z'));
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press('New statement');
+  await press('Generate preview');
+  expect(screen.getByText(/^This driver has statements for some of these days/)).toBeTruthy();
+  // The days of the new statement, and those of the colleague's.
+  expect(screen.getAllByText('1 Dec 2026 - 31 Dec 2026')).toHaveLength(2);
 });
 
 test('a statement over nothing is neither issued nor saved, but one with an adjustment is', async () => {

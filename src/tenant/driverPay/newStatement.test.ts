@@ -21,12 +21,13 @@ import {
 const form = { ...emptyStatementForm('2026-12-01'), driverId: 'd1' };
 
 test.each([
-  ['2026-12-29', true, '2026-12-01', '2026-12-29'],
-  ['2027-01-02', false, '2027-01-01', '2027-01-02'],
-  ['2027-01-02', true, '2026-12-01', '2026-12-31'],
-  ['2027-03-02', true, '2026-12-01', '2026-12-31'],
-])('on %s, the usual period of a statement (begun in December: %s) is from %s to %s', (today, isBegun, from, to) => {
-  expect(upToToday({ from: '2026-12-01', to: '2026-12-28' }, today, isBegun)).toEqual({ from, to });
+  ['usual', '2026-12-29', {}, ['2026-12-01', '2026-12-29']],
+  ['usual', '2027-01-02', { driverId: '' }, ['2027-01-01', '2027-01-02']],
+  ['begun', '2027-01-02', {}, ['2026-12-01', '2026-12-31']],
+  ['chosen', '2027-01-02', { from: '2026-11-15' }, ['2026-11-15', '2026-12-28']],
+])('the %s period that a form had on 28 December, on %s', (_, today, typed, [from, to]) => {
+  const usual = { ...emptyStatementForm('2026-12-28'), driverId: 'd1', ...typed };
+  expect(upToToday(usual, '2026-12-28', today)).toMatchObject({ from, to });
 });
 
 test.each([

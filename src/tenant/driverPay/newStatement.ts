@@ -23,10 +23,8 @@ export type DriverPayoutWizardForm = {
 /** Empty values of the fields that concern only one statement. They are cleared for the next driver. */
 export const noCorrection = { manualAdjustment: '', adjustmentReason: '', notes: '' };
 
-type Period = Pick<DriverPayoutWizardForm, 'from' | 'to'>;
-
 /** The usual period of a statement: from the first of this month to today. */
-export const monthUpTo = (today: string): Period => ({ from: `${today.slice(0, 7)}-01`, to: today });
+const monthUpTo = (today: string) => ({ from: `${today.slice(0, 7)}-01`, to: today });
 
 export function emptyStatementForm(today: string): DriverPayoutWizardForm {
   return {
@@ -43,15 +41,18 @@ export function emptyStatementForm(today: string): DriverPayoutWizardForm {
 }
 
 /**
- * The usual period on a later day. A statement that was begun keeps its month, and runs to the last day of it: in the new
- * month, a colleague's statement for the same salary would not be found any more.
+ * Moves the usual period on to today when the screen has been open since an earlier day. A period that the user has
+ * chosen stays. A statement that was begun keeps its month, and runs to the last day of it: in the new month, a
+ * colleague's statement for the same salary would not be found any more. From then on it counts as chosen, also for the
+ * next driver.
  */
-export function upToToday(usual: Period, today: string, isBegun: boolean): Period {
-  const month = usual.from.slice(0, 7);
-  if (!isBegun || today.startsWith(month)) return monthUpTo(today);
-  const last = new Date(usual.from);
+export function upToToday(form: DriverPayoutWizardForm, since: string, today: string): DriverPayoutWizardForm {
+  const { from, to } = monthUpTo(since);
+  if (form.from !== from || form.to !== to) return form;
+  if (form.driverId === '' || today.startsWith(from.slice(0, 7))) return { ...form, ...monthUpTo(today) };
+  const last = new Date(from);
   last.setUTCMonth(last.getUTCMonth() + 1, 0);
-  return { from: usual.from, to: last.toISOString().slice(0, 10) };
+  return { ...form, to: last.toISOString().slice(0, 10) };
 }
 
 /** Fills in a driver with the pay terms on file. Terms that are missing there stay as they are in the form. */
