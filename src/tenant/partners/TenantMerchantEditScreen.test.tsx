@@ -3,8 +3,13 @@ import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { defaultTerms, editorRecord } from '../../../sandbox/accounts/network.routes';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { TenantMerchantEditScreen } from './TenantMerchantEditScreen';
+
+async function save() {
+  await fireEvent.press(screen.getByText('Save changes'));
+  await settle();
+}
 
 test('a change of the fee takes a zone from a store only after the zone was named as lost', async () => {
   const { world } = connectSandbox();
@@ -24,10 +29,6 @@ test('a change of the fee takes a zone from a store only after the zone was name
   await renderRoutes(screens, { initialUrl: '/merchants/store-yasmin/edit' });
   await settle();
 
-  const save = async () => {
-    await fireEvent.press(screen.getByText('Save changes'));
-    await settle();
-  };
   await fireEvent.changeText(screen.getByLabelText('Delivery fee value'), '2500');
   await save();
   expect(screen.getByText(/^No longer in your coverage: .*Mezzeh/)).toBeTruthy();
@@ -38,4 +39,48 @@ test('a change of the fee takes a zone from a store only after the zone was name
   await save();
   expect(screen.getByText('Merchant data was saved.')).toBeTruthy();
   expect([store.terms.zoneIds, store.delivery]).toEqual([['zone-malki'], { type: 'FIXED', feeMinor: 2_500_00 }]);
+});
+
+const PATH = '/api/tenant/merchants/store-yasmin';
+
+/** Opens the terms of a store, and types another delivery fee. */
+async function changeFee() {
+  const { world } = connectSandbox();
+  const store = world.stores.find(({ id }) => id === 'store-yasmin');
+  if (!store) throw new Error('There is no such store.');
+  await signIn('tenant');
+  const screens = { '(tenant)/merchants/[id]/edit': TenantMerchantEditScreen };
+  await renderRoutes(screens, { initialUrl: '/merchants/store-yasmin/edit' });
+  await settle();
+  await fireEvent.changeText(screen.getByLabelText('Delivery fee value'), '2500');
+  return { world, store };
+}
+
+test('terms that a colleague has changed are refused once, with the news, however slow the next read is', async () => {
+  const { world, store } = await changeFee();
+  Object.assign(store, { delivery: { type: 'FIXED', feeMinor: 9_000_00 }, hasOwnFee: true });
+  // The read that explains the refusal still arrives.
+  const body = { editor: editorRecord(store, world) };
+  planFault(world, { path: PATH, method: 'GET', kind: 'refuse', status: 200, body });
+  holdBack(world, PATH, 'GET');
+  await save();
+  await act(() => jest.advanceTimersByTimeAsync(2100));
+  expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
+  expect(screen.getByText(/^Delivery fee value: .*9,000.*2,500/)).toBeTruthy();
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+  await save();
+  expect(store.delivery).toEqual({ type: 'FIXED', feeMinor: 2_500_00 });
+});
+
+test('saved terms never give way to the old ones on view, although the read after them was lost', async () => {
+  const { world, store } = await changeFee();
+  planFault(world, { path: PATH, method: 'GET', kind: 'drop' });
+  const answer = holdBack(world, PATH, 'GET');
+  await save();
+  expect(store.delivery).toEqual({ type: 'FIXED', feeMinor: 2_500_00 });
+  expect(screen.getByDisplayValue('2500')).toBeTruthy();
+  answer();
+  await settle();
+  expect(screen.getByText('Merchant data was saved.')).toBeTruthy();
+  expect(screen.getByDisplayValue('2500')).toBeTruthy();
 });

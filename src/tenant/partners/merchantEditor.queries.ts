@@ -1,6 +1,6 @@
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
-import { runCommand } from '@/core/runCommand';
+import { readTwice, runCommand } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
 import type { StoredMerchantForm, TenantMerchantDetail } from './merchantDetail';
 import {
@@ -65,7 +65,7 @@ export function useUpdateTenantMerchant() {
       before: shown,
       send: async (before) => {
         await updateMerchant(session, id, body);
-        return getTenantMerchant(session, id).catch(() => before);
+        return readTwice(() => getTenantMerchant(session, id)).catch(() => before);
       },
       read: () => getTenantMerchant(session, id),
       isDone: (now, before) => Boolean(now?.editor && isStoredAs(body, now.editor, before?.editor)),
