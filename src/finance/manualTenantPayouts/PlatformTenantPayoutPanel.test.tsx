@@ -4,7 +4,8 @@ import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { MINUTE } from '../../../sandbox/server/clock';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { useFinancialV2Overview } from '../accounts/financialOverview.queries';
 import { PlatformTenantPayoutPanel } from './PlatformTenantPayoutPanel';
 
 beforeEach(() => jest.useFakeTimers());
@@ -73,11 +74,17 @@ test('a payout is requested once though the answer was lost, and is confirmed wi
   await waitFor(() => expect(world.manualTenantPayouts[0]?.status).toBe('PAID'));
 });
 
+/** The panel on a page with the sums of the account. */
+function Account() {
+  useFinancialV2Overview();
+  return <PlatformTenantPayoutPanel />;
+}
+
 /** Fills in a request for a payout to the bank account, of which a colleague then changes the IBAN. */
 async function askForBank() {
   const { world } = connectSandbox();
   await signIn('tenant');
-  await renderRoutes({ '(tenant)/cod-network': PlatformTenantPayoutPanel }, { initialUrl: '/cod-network' });
+  await renderRoutes({ '(tenant)/cod-network': Account }, { initialUrl: '/cod-network' });
   await waitFor(() => screen.getByText(/^Posted amount available: .*SYP/));
   await press('Request a payout');
   await press(/Bank transfer · .*0100442871003/);
@@ -132,4 +139,16 @@ test('a payout whose request was lost can still be asked for after a colleague h
   await record();
   await waitFor(() => screen.getByText(/^Recorded\./));
   expect(payouts()).toHaveLength(1);
+});
+
+test('a request for a payout ends when the payouts have been read again, however long the sums take', async () => {
+  const { world } = await askForBank();
+  holdBack(world, '/api/finance/v2/overview');
+  const showPayouts = holdBack(world, path, 'GET');
+  await record();
+  expect(screen.getByRole('button', { name: 'Record action' })).toBeDisabled();
+  showPayouts();
+  await settle();
+  expect(screen.queryByRole('button', { name: 'Record action' })).toBeNull();
+  expect(screen.getByRole('button', { name: /^Cancel .*250 SYP/ })).toBeTruthy();
 });
