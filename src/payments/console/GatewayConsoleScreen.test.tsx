@@ -145,6 +145,22 @@ test('an unmatched transfer shows in its review what it is, and keeps the decisi
   expect(world.gateway.strayTransfers).toMatchObject([{ matchReason: 'ESCALATE_OWNERSHIP' }]);
 });
 
+test("a superadmin's own decision about a transfer is not called somebody else's while it is being sent", async () => {
+  await openSection('Incoming');
+  await press('Review unmatched transfer');
+  await fireEvent.changeText(screen.getByLabelText(/^Review reason/), 'Not ours at all');
+  // The decision arrives, but its answer is lost. The next read shows it, and the last one takes long.
+  planFault(world, { path: PATH, method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: PATH, method: 'GET', kind: 'slow', delayMs: 0, next: 2 });
+  const answer = holdBack(world, PATH, 'GET');
+  await press('Record review');
+  expect(screen.getAllByText('Request payment reference evidence').length).toBeGreaterThan(2);
+  expect(screen.queryByText(/decided or matched meanwhile/)).toBeNull();
+  answer();
+  await settle();
+  expect(screen.getByText(/^Request recorded/)).toBeTruthy();
+});
+
 test('the error of a hold disappears when its sheet is closed', async () => {
   await openSection('Security');
   await press('Place financial hold');
