@@ -47,6 +47,29 @@ test('the next page keeps the period, and the current one stays on view until it
   screen.getByText('Posted allocations');
 });
 
+test('all pages of a period begin at one time, which moves on with the day', async () => {
+  await open();
+  const asked = jest.spyOn(globalThis, 'fetch');
+  const beginnings = () => asked.mock.calls.flatMap(([url]) => new URL(String(url)).searchParams.get('from') ?? []);
+  const pass = async (hours: number) => {
+    jest.setSystemTime(Date.now() + hours * 60 * 60_000);
+    await act(() => jest.advanceTimersByTimeAsync(60_000));
+    await settle();
+  };
+  await press('Next');
+  await pass(1);
+  await press('Next');
+  const [first = '', ...others] = beginnings();
+  expect(others).toEqual([first]);
+
+  await pass(7 * 24);
+  screen.getByText(/^Page 3 \//);
+  await press('CSV: Recent transactions');
+  const weekLater = new Date(Date.parse(first) + 7 * 24 * 60 * 60_000).toISOString().slice(0, 10);
+  const days = new Set(beginnings().map((from) => from.slice(0, 10)));
+  expect([...days]).toEqual([first.slice(0, 10), weekLater]);
+});
+
 test.each([
   ['PDF', 'pdf'],
   ['Excel', 'xlsx'],

@@ -31,10 +31,7 @@ export function useAccountFilter() {
   const [typed, setTyped] = useState('');
   const today = useToday();
   const [firstLook, setFirstLook] = useState(() => ({ today, at: serverNow() }));
-  if (firstLook.today !== today) {
-    setFirstLook({ today, at: serverNow() });
-    setPage(1);
-  }
+  if (firstLook.today !== today) setFirstLook({ today, at: serverNow() });
 
   function change(changed: Partial<Choice>) {
     setChoice({ period, ...filters, ...changed });
