@@ -8,6 +8,7 @@ import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSumm
 import { displayFinancialReference } from '@/finance/financialReference';
 import type { MerchantFinanceSummary, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
 import { useMerchantFinance } from '@/finance/statements/roleFinance.queries';
+import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { Button } from '@/ui/controls/Button';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { errorText } from '@/ui/dialogs/safeMessage';
@@ -46,15 +47,15 @@ export function MerchantBillingScreen() {
   const copy = billingCopy[language];
   const [chosen, setChosen] = useState<BillingPeriod>({ range: '24h' });
   const [filter, setFilter] = useState<BillingFilter>({ channel: 'ALL', status: 'ALL', search: '' });
-  const [openId, setOpenId] = useState<string>();
+  /** The open statement. Its period is read until it is closed, as the next one may not hold it. */
+  const [opened, setOpened] = useState<{ id: string; period: SettlementQuery }>();
   const today = useToday();
-  const [day, setDay] = useState(today);
-  const settlements = useLastAnswer(useMerchantFinance(settlementQuery(chosen, day)));
-  const open = settlements.data?.statements.find(({ id }) => id === openId);
-  // The new month may not hold the open statement, which stays until it is closed.
-  if (!open && day !== today) setDay(today);
+  const wanted = opened?.period ?? settlementQuery(chosen, today);
+  const settlements = useLastAnswer(useMerchantFinance(wanted));
   const { isOutdated } = settlements;
-  const period = settlements.data?.period ?? settlementQuery(chosen, day);
+  const period = settlements.data?.period ?? wanted;
+  const open = settlements.data?.statements.find(({ id }) => id === opened?.id);
+  if (opened && !open) setOpened(undefined);
   const orders = useMerchantOrders();
   const documents = useBillingDocuments();
   // Other errors describe faults in the server's answer in words for developers, so they are not shown.
@@ -63,7 +64,7 @@ export function MerchantBillingScreen() {
   const customerOf = (orderId: string) => customers.get(orderId);
 
   function openOrder({ orderId }: MerchantSettlementOrder) {
-    setOpenId(undefined);
+    setOpened(undefined);
     openScreen({ pathname: '/(merchant)/orders/[id]', params: { id: orderId } });
   }
 
@@ -118,7 +119,11 @@ export function MerchantBillingScreen() {
               </ReportCard>
               <ReportCard title={copy.statements} />
               {statements.map((statement) => (
-                <StatementCard key={statement.id} statement={statement} onOpen={() => setOpenId(statement.id)} />
+                <StatementCard
+                  key={statement.id}
+                  statement={statement}
+                  onOpen={() => setOpened({ id: statement.id, period })}
+                />
               ))}
               {statements.length === 0 && (
                 <EmptyState icon="document-outline" title={isFiltered ? copy.noResults : copy.noStatements} />
@@ -139,7 +144,7 @@ export function MerchantBillingScreen() {
       </ReadView>
       <SettlementStatementSheet
         statement={open}
-        onClose={() => setOpenId(undefined)}
+        onClose={() => setOpened(undefined)}
         documents={documents}
         customerOf={customerOf}
         openOrder={openOrder}

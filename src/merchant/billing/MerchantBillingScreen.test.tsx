@@ -1,0 +1,89 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { displayFinancialReference } from '@/finance/financialReference';
+import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
+import { statementsOf } from '../../../sandbox/finance/statements';
+import { planFault } from '../../../sandbox/server/faults';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import type { World } from '../../../sandbox/server/world';
+import { MerchantBillingScreen } from './MerchantBillingScreen';
+
+const PATH = '/api/merchant/settlements';
+const december = '1 Dec 2026 - 31 Dec 2026';
+const january = '1 Jan 2027 - 1 Jan 2027';
+const MINUTE = 60_000;
+
+let world: World;
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: Date.parse('2026-12-30T23:55:00+03:00') });
+  ({ world } = connectSandbox());
+});
+afterEach(() => jest.useRealTimers());
+
+const paid = () => statementsOf(world, 'store-yasmin').find(({ stage }) => stage === 'PAID');
+
+const press = async (name: string | RegExp) => {
+  await fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+/** Ends up to a minute later, as the screen looks at the clock each minute. */
+const pass = async (minutes: number) => {
+  jest.setSystemTime(Date.now() + minutes * MINUTE);
+  await act(() => jest.advanceTimersByTimeAsync(MINUTE));
+  await settle();
+};
+
+/** Waits before the press until the dialog takes it, and after it until the dialog has gone. */
+async function pressInDialog(name: string) {
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press(name);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+}
+
+async function openThisMonth() {
+  await signIn('merchant');
+  await renderRoutes({ '(merchant)/billing': MerchantBillingScreen }, { initialUrl: '/billing' });
+  await press('This month');
+}
+
+test('"This month" is a day longer each day, and its figures stay until those of the next month are there', async () => {
+  await openThisMonth();
+  screen.getByText('1 Dec 2026 - 30 Dec 2026');
+  await pass(10);
+  screen.getByText(december);
+
+  planFault(world, { path: PATH, kind: 'drop', next: 9 });
+  await pass(24 * 60);
+  screen.getByText('Unable to load settlements');
+  screen.getByText(december);
+  screen.getAllByRole('button', { name: /^Open statement/ });
+
+  world.faults = [];
+  await pass(1);
+  screen.getByText(january);
+});
+
+test.each([
+  ['on the last evening', false],
+  ['after midnight, while the new month is being read', true],
+])('a statement that is opened %s stays open until its receipt is confirmed', async (_, isAfterMidnight) => {
+  await openThisMonth();
+  await pass(24 * 60);
+  const openStatement = () => press(`Open statement ${reference}`);
+  const reference = displayFinancialReference(paid()?.id ?? '', 'ST');
+  const letGo = holdBack(world, PATH);
+  if (!isAfterMidnight) await openStatement();
+  await pass(10);
+  if (isAfterMidnight) await openStatement();
+  letGo();
+  await settle();
+
+  await press('Confirm receipt');
+  await pressInDialog('Confirm');
+  await pressInDialog('OK');
+  expect(paid()).toBeUndefined();
+  expect(screen.queryByRole('button', { name: 'Confirm receipt' })).toBeNull();
+  await press('Close');
+  screen.getByText(january);
+});
