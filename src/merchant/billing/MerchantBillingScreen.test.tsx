@@ -58,6 +58,8 @@ test('"This month" is a day longer each day, and its figures stay until those of
   screen.getByText('Unable to load settlements');
   screen.getByText(december);
   screen.getAllByRole('button', { name: /^Open statement/ });
+  // A document would not hold what the filters say.
+  expect(screen.getByRole('button', { name: 'Settlement PDF' })).toBeDisabled();
 
   world.faults = [];
   await pass(1);

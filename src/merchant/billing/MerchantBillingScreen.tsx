@@ -104,7 +104,7 @@ export function MerchantBillingScreen() {
                     icon="document-text-outline"
                     label={copy.settlementPdf}
                     busy={documents.sharing === 'overview'}
-                    disabled={ledger.length === 0 || documents.sharing !== undefined}
+                    disabled={isOutdated || ledger.length === 0 || documents.sharing !== undefined}
                     onPress={() => documents.share({ kind: 'overview', period, channel: filter.channel })}
                   />
                   <Button
@@ -112,7 +112,7 @@ export function MerchantBillingScreen() {
                     icon="download-outline"
                     label={copy.exportCsv}
                     busy={documents.sharing === 'csv'}
-                    disabled={ledger.length === 0 || documents.sharing !== undefined}
+                    disabled={isOutdated || ledger.length === 0 || documents.sharing !== undefined}
                     onPress={() => documents.share({ kind: 'csv', orders: ledger })}
                   />
                 </View>
