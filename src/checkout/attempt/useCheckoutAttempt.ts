@@ -1,10 +1,12 @@
-import { notifyManager, skipToken, useQueryClient } from '@tanstack/react-query';
-import { useSyncExternalStore } from 'react';
+import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { customerOrdersKey } from '@/business/orders/customerOrderCache';
 import { useRead } from '@/ui/reads/useRead';
 import type { CheckoutAttempt } from './attempt';
 import { customerCheckoutAttempts } from './attemptStore';
+
+/** When the customer went to the list of orders, and after the return, whether the list could be read meanwhile. */
+type LookAtOrders = number | boolean;
 
 /** The customer's last confirmation as the device has stored it. */
 export function useCheckoutAttempt() {
@@ -16,23 +18,26 @@ export function useCheckoutAttempt() {
     queryKey,
     queryFn: owner ? () => customerCheckoutAttempts.read(owner) : skipToken,
   });
-  const seenKey = ['customer-checkout-orders-seen', owner?.userId, read.data?.request.idempotencyKey];
-  const { data: wentToOrdersAt } = useRead<number>({ queryKey: seenKey, queryFn: skipToken });
+  const lookKey = ['customer-checkout-look-at-orders', owner?.userId, read.data?.request.idempotencyKey];
+  const { data: look = false } = useRead<LookAtOrders>({ queryKey: lookKey, queryFn: skipToken });
+  const setLook = (next: LookAtOrders) => void cache.setQueryData(lookKey, next);
   const ordersKey = customerOrdersKey(customer);
-  const ordersReadAt = useSyncExternalStore(
-    (onChange) => cache.getQueryCache().subscribe(notifyManager.batchCalls(onChange)),
-    () => cache.getQueryState(ordersKey)?.dataUpdatedAt ?? 0,
-  );
 
   return {
     owner,
     /** `data` is null when there is no attempt. */
     read,
-    /**
-     * Whether the customer has been to the list of orders while the outcome was open, and the list could be read there.
-     */
-    hasSeenOrders: wentToOrdersAt !== undefined && ordersReadAt > wentToOrdersAt,
-    noteOrdersSeen: () => void cache.setQueryData(seenKey, Date.now()),
+    /** Whether the customer has looked for the order in their list since the last attempt to place it. */
+    hasSeenOrders: look === true,
+    goToOrders(): void {
+      setLook(Date.now());
+      // A list that was read a moment ago would rest.
+      void cache.invalidateQueries({ queryKey: ordersKey });
+    },
+    comeBack(): void {
+      if (typeof look === 'number') setLook((cache.getQueryState(ordersKey)?.dataUpdatedAt ?? 0) > look);
+    },
+    forgetOrders: () => setLook(false),
     /** Shows an attempt that was just stored, and drops a read that is still under way. */
     show(attempt: CheckoutAttempt | null): void {
       void cache.cancelQueries({ queryKey, exact: true });

@@ -1,7 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { changeCachedOrder } from '@/business/orders/customerOrderCache';
 import { queryClient, resetSessionQueries } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
+import { signedInSession } from '@/core/session/revision';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -91,6 +93,7 @@ async function press(name: string) {
   await answers();
 }
 
+const readOrders = async () => void queryClient.setQueryData(qk.orders.list('unscoped', 'customer-layla'), []);
 const ordersOfLayla = () => world.orders.filter(({ customerId }) => customerId === 'customer-layla');
 
 beforeEach(async () => {
@@ -116,8 +119,9 @@ test('the customer orders again after an unknown outcome only once they have loo
   await act(async () => router.back());
   expect(screen.queryByText('It is not there, order again')).toBeNull();
   await press('View orders');
-  await act(async () => void queryClient.setQueryData(qk.orders.list('unscoped', 'customer-layla'), []));
+  await act(readOrders);
   await act(async () => router.back());
+  await answers();
   await press('It is not there, order again');
   expect(screen.getByText('Order again?')).toBeTruthy();
   await fireEvent.press(screen.getAllByText('It is not there, order again').at(-1) ?? fail());
@@ -126,6 +130,37 @@ test('the customer orders again after an unknown outcome only once they have loo
   await press(PLACE);
   expect(screen.getByText('the way of the order')).toBeTruthy();
   expect(ordersOfLayla()).toHaveLength(before + 1);
+});
+
+const cancelAnother = () => changeCachedOrder(queryClient, signedInSession() ?? fail(), 'order-1', (order) => order);
+
+async function checkInVain() {
+  planFault(world, { path: CONFIRM, kind: 'dropAnswer' });
+  planFault(world, { path: CONFIRM, kind: 'drop', next: 9 });
+  await press('Check it, and place it if it is missing');
+  await press('OK');
+}
+
+test.each([
+  ['another order was cancelled while the list could not be read', cancelAnother, async () => {}],
+  ['the list arrived only after they had left it', async () => {}, readOrders],
+  ['the confirmation was sent again after they had looked', readOrders, checkInVain],
+])('nobody is offered to order again when %s', async (_, atTheOrders, afterwards) => {
+  fillBasket();
+  await open();
+  planFault(world, { path: CONFIRM, kind: 'drop', next: 2 });
+  await press(PLACE);
+  await press('OK');
+  await act(readOrders);
+  await answers();
+  await press('View orders');
+  await act(atTheOrders);
+  await act(async () => router.back());
+  await answers();
+  await act(afterwards);
+  await answers();
+  expect(screen.getByText('Confirmation not received')).toBeTruthy();
+  expect(screen.queryByText('It is not there, order again')).toBeNull();
 });
 
 test.each([

@@ -131,7 +131,7 @@ export function CheckoutScreen() {
           hasSeenOrders={ordering.hasSeenOrders}
           canCheck={open !== undefined && mayBeSentAgain(open, cart.data)}
           orderId={ordering.unnotedOrderId}
-          onSeeOrders={ordering.noteOrdersSeen}
+          onSeeOrders={ordering.goToOrders}
           onCheck={ordering.check}
           onReload={() => ordering.read.refetch()}
           onRelease={ordering.release}

@@ -1,5 +1,5 @@
-import { router, useFocusEffect, useNavigation } from 'expo-router';
-import { useCallback, useState } from 'react';
+import { router, useFocusEffect, useIsFocused, useNavigation } from 'expo-router';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
@@ -50,7 +50,7 @@ type Ordering = {
 export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   const { user, language } = useCustomer();
   const navigation = useNavigation();
-  const { owner, read, show, hasSeenOrders, noteOrdersSeen } = useCheckoutAttempt();
+  const { owner, read, show, hasSeenOrders, goToOrders, comeBack, forgetOrders } = useCheckoutAttempt();
   const { data: attempt } = read;
   const wasReported = useWasTransferReported(attempt?.shamCashCollectionId ?? '');
   const { mutateAsync: send } = useConfirmCustomerCheckout();
@@ -71,8 +71,18 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
 
   useFocusEffect(useCallback(() => () => setNews(undefined), []));
 
+  const isOnView = useIsFocused();
+  const endLook = useEffectEvent(comeBack);
+  // The stored attempt is read only after a new start of the checkout.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each return to an open attempt ends a look.
+  useEffect(() => {
+    if (isOnView) endLook();
+  }, [isOnView, attempt]);
+
   async function run(agreed: Agreed, command: () => Promise<void>): Promise<void> {
     setBusy(true);
+    // From now on, the order may be there although the customer has not found it.
+    forgetOrders();
     await command().catch((error: unknown) => (isSamePerson() ? explain(error, agreed) : undefined));
     setBusy(false);
   }
@@ -271,7 +281,7 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
     hasJustOrdered: news === 'ordered',
     unnotedOrderId,
     hasSeenOrders,
-    noteOrdersSeen,
+    goToOrders,
     place,
     check,
     release,
