@@ -118,7 +118,9 @@ function pauseOf(query: Asked, interval: Pace['refetchInterval'], staleTime: unk
   const pause = (typeof interval === 'function' ? interval(query as never) : interval) || Number.POSITIVE_INFINITY;
   // Nobody gets a missing right by asking again. The next visit does, as an administrator may have given it meanwhile.
   // What is polled is asked for on, as a single refusal must not leave a store without its next orders.
-  if (data === undefined && hasApiErrorCode(error, 'FORBIDDEN')) return Number.isFinite(pause) && PAUSE_AFTER_FAILURE;
+  if (data === undefined && hasApiErrorCode(error, 'FORBIDDEN')) {
+    return (Number.isFinite(pause) || latestRead(query)?.visit !== visit) && PAUSE_AFTER_FAILURE;
+  }
   const soonest = status === 'error' ? Math.min(pause, PAUSE_AFTER_FAILURE) : pause;
   if (!Number.isFinite(soonest)) return false;
   return staleTime === 0 ? Math.max(soonest - tookOf(query), BREATH) : Math.max(soonest, restOf(query));

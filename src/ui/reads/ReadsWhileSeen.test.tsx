@@ -1,6 +1,6 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act } from '@testing-library/react-native';
-import { router } from 'expo-router';
+import { router, usePathname } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { ApiError } from '@/core/apiError';
 import { queryClient } from '@/core/queryCache';
@@ -101,6 +101,23 @@ test('what was refused is asked for again with each visit only, and the reason s
   expect(reason()).toBe(refusal);
   await pass(2);
   expect(reason()).toBeNull();
+});
+
+test('what stands above all screens and was refused is asked for again after the next visit', async () => {
+  read.mockRejectedValueOnce(new ApiError('', 'FORBIDDEN', 403));
+  read.mockResolvedValue('operator');
+  await open(
+    () => null,
+    () => {
+      usePathname();
+      return Orders();
+    },
+  );
+  await pass(60);
+  expect(read).toHaveBeenCalledTimes(1);
+  await go('/');
+  await pass(60);
+  expect(read).toHaveBeenCalledTimes(2);
 });
 
 test('what is polled is asked for on, although it was refused at first', async () => {
