@@ -137,7 +137,10 @@ export function savedLocationOf(form: CustomerLocationInput, language: Language)
     coordinates: lat === undefined || lng === undefined ? null : { lat, lng },
     savedAddressId: address.savedAddressId ?? null,
     addressUpdatedAt: address.addressUpdatedAt ?? null,
-    deliveryAddress: localeList([door, addressGeoName(form.geography?.names?.area, language)], language),
+    deliveryAddress: localeList(
+      [door, addressGeoName(form.geography?.names?.area, language) || form.cityName],
+      language,
+    ),
   };
 }
 

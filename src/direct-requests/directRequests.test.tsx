@@ -137,6 +137,32 @@ test.each([
   expect(world.directRequests.slice(before)).toMatchObject([{ deliveryAddress: expect.stringContaining(street) }]);
 });
 
+test.each([
+  ['its quarter', 'Damascus', ['Select delivery area', 'Mezzeh'], 'Palm Street, Mezzeh'],
+  ['its city, where nobody delivers', 'Tadmor', [], 'Palm Street, تدمر'],
+])('a request to an address that was just added names %s', async (_, city, area, deliveryAddress) => {
+  const world = await openAs('customer', '/direct-requests/new');
+  world.addresses = [];
+  await act(async () => readAgainAfterMessage(false));
+  await settle();
+  await type('Title', 'Olive oil');
+  await type('Description', 'Two litres from Idlib');
+  await press(/^Delivery address: /);
+  await press('Choose governorate and city or village');
+  await type('Search places', city);
+  await act(() => jest.advanceTimersByTimeAsync(300));
+  await settle();
+  await press(new RegExp(`^${city} · City`));
+  await press(`Choose ${city}`);
+  for (const name of area) await press(name);
+  await type('Street', 'Palm Street');
+  planFault(world, { path: '/api/customer/location', method: 'GET', kind: 'drop', next: 99 });
+  await press('Save and continue');
+  await press('Saved address');
+  await press('Submit request');
+  expect(world.directRequests.at(-1)).toMatchObject({ title: 'Olive oil', deliveryAddress });
+});
+
 test('nobody agrees to a price that has changed since it was read', async () => {
   const world = await openAs('customer', '/direct-requests/request-3');
   const request = world.directRequests.find(({ id }) => id === 'request-3');
