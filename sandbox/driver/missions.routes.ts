@@ -5,7 +5,7 @@ import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
 import type { Driver } from '../accounts/people.ts';
 import { inCountry } from '../accounts/places.ts';
 import { orderRecord, timelineOf } from '../orders/orderRecord.ts';
-import { createdAt, isOver, isWithDriver, newestFirst, type Order } from '../orders/orders.ts';
+import { createdAt, deliveredAt, isOver, isWithDriver, newestFirst, type Order } from '../orders/orders.ts';
 import { move } from '../orders/steps.ts';
 import { DAY } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
@@ -46,8 +46,9 @@ export const driverMissions = new Hono<SandboxEnv>()
       ...record(mission.orders[0]),
       navigation: navigationOf(mission, world, viewerOf(c).language),
     });
-    // Older orders appear in the driver's statements only, once they are over.
-    const isRecent = (order: Order) => !isOver(order) || now - Date.parse(createdAt(order)) < 2 * DAY;
+    // What was over two days ago appears in the driver's statements only.
+    const isRecent = (order: Order) =>
+      !isOver(order) || now - Date.parse(deliveredAt(order) ?? createdAt(order)) < 2 * DAY;
     const recent = newestFirst(world.orders.filter(isRecent));
     const mine = recent.filter(({ driverId }) => driverId === driver.id);
     const open = availabilityOf(driver, world) === 'AVAILABLE' ? openMissions(world) : [];

@@ -7,6 +7,7 @@ import { offer, openMissions } from '../../../sandbox/driver/missions';
 import { take } from '../../../sandbox/driver/rides';
 import type { Order } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
+import { DAY, timeText } from '../../../sandbox/server/clock';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -17,6 +18,7 @@ const POLL = 15;
 let world: World;
 
 const DRIVER = 'driver-yousef';
+const HANDED_OVER = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
 
 /** Leaves a single driver online, who is offered one mission of so many stores. */
 function haveOffer(stores: number): Order[] {
@@ -114,12 +116,13 @@ test('a choice does not carry over to the next offer of the same mission', async
   expect(nth('radio', 0)).toBeChecked();
 });
 
-test('one store is accepted from the card, and its mission is the only one then', async () => {
-  const [order] = haveOffer(1);
+test.each([0, 3])('the order of %i days ago that a driver accepts is the only mission then', async (days) => {
+  const [order] = haveOffer(1) as [Order];
+  for (const step of order.steps) step.at = timeText(Date.parse(step.at) - days * DAY);
   await open();
   await press('Accept Order');
   expect(screen.getByText('details')).toBeTruthy();
-  expect(order?.driverId).toBe(DRIVER);
+  expect(order.driverId).toBe(DRIVER);
 
   await act(async () => router.back());
   expect(screen.getByRole('heading', { name: 'Active Mission' })).toBeTruthy();
@@ -127,6 +130,12 @@ test('one store is accepted from the card, and its mission is the only one then'
   expect(tab('Collecting, 1')).toBeSelected();
   await press('Continue Mission');
   expect(screen.getByText('details')).toBeTruthy();
+
+  await act(async () => router.back());
+  for (const status of ['PICKED_UP', 'ON_THE_WAY', HANDED_OVER] as const) move(world, order, status, 'DRIVER');
+  move(world, order, 'DELIVERED', 'CUSTOMER');
+  await pass(POLL);
+  expect(tab('Completed, 1')).toBeTruthy();
 });
 
 test('an accepted mission is on view as soon as its page opens, also on a slow line', async () => {
