@@ -230,6 +230,18 @@ test('what was typed outlives a change elsewhere, and is saved when the customer
   expect(home()).toMatchObject({ street: 'Typed Street' });
 });
 
+test('a note for an address that has moved elsewhere is saved with the new street, and not with the old one', async () => {
+  await open();
+  await type('Delivery instructions', 'Ring twice');
+  const moved = { street: 'New Street', latitude: null, longitude: null };
+  Object.assign(home(), moved, { updatedAt: world.clock.version(home().updatedAt) });
+  await press(GO_ON);
+  await press('OK');
+  expect(screen.getByText('New Street 14 دمشق')).toBeTruthy();
+  await press(GO_ON);
+  expect(home()).toMatchObject({ ...moved, deliveryInstructions: 'Ring twice' });
+});
+
 test('a half-written address is there on the next visit, and an empty form is not', async () => {
   const leaveAndReturn = async () => {
     for (const path of ['/', '/delivery-address?next=payment'] as const) {
