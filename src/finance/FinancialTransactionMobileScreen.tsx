@@ -39,7 +39,7 @@ const copy = copyByLanguage({
 
 /** One transaction of the financial account, with its journal entries and their dates. */
 export function FinancialTransactionMobileScreen({ role }: { role: AccountRole }) {
-  const { language, palette } = useV2Look();
+  const { language } = useV2Look();
   const { id } = useLocalSearchParams<{ id: string }>();
   const text = copy[language];
   const read = useFinancialTransaction(id);
@@ -52,11 +52,7 @@ export function FinancialTransactionMobileScreen({ role }: { role: AccountRole }
     >
       <ReadView read={read} failure={{ title: financialCenterCopy[language].error }}>
         {(transaction) =>
-          transaction ? (
-            <Transaction transaction={transaction} />
-          ) : (
-            <V2Notice tone="warning" title={text.noData} palette={palette} />
-          )
+          transaction ? <Transaction transaction={transaction} /> : <V2Notice tone="warning" title={text.noData} />
         }
       </ReadView>
     </V2Page>
@@ -65,7 +61,6 @@ export function FinancialTransactionMobileScreen({ role }: { role: AccountRole }
 
 function Transaction({ transaction }: { transaction: FinancialTransaction }) {
   const { language, palette } = useV2Look();
-  const look = { language, palette };
   const text = copy[language];
   const { id, transactionType, amount, status, createdAt, orderId, sourceType, sourceId, journals } = transaction;
   const entries = journalEntriesOf(transaction);
@@ -81,28 +76,21 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
   return (
     <>
       <V2Hero
-        {...look}
         compact
         icon="swap-horizontal-outline"
         eyebrow={text.net}
         amount={formatMoney(amount, language)}
         subtitle={financeRecordStatus(status, language)}
       />
-      <V2Section {...look} title={text.composition}>
+      <V2Section title={text.composition}>
         {entries.length === 0 && (
-          <DataRow
-            {...look}
-            last
-            label={transactionTitle(transactionType, language)}
-            value={formatMoney(amount, language)}
-          />
+          <DataRow last label={transactionTitle(transactionType, language)} value={formatMoney(amount, language)} />
         )}
         {entries.map((entry, index) => {
           const { componentType, account, description, direction } = entry;
           const isDebit = direction === 'DEBIT';
           return (
             <DataRow
-              {...look}
               key={entry.id}
               last={index === entries.length - 1}
               label={(componentType || account.name || description || text.transaction).replaceAll('_', ' ')}
@@ -112,7 +100,7 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
           );
         })}
       </V2Section>
-      <V2Section {...look} title={text.timeline}>
+      <V2Section title={text.timeline}>
         {(steps.length > 0 ? steps : [only]).map((step) => (
           <View key={step.id} style={styles.step}>
             <Ionicons name="checkmark-circle" size={24} color={step.isPosted ? palette.green : palette.amber} />
@@ -125,16 +113,10 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
           </View>
         ))}
       </V2Section>
-      <V2Section {...look} title={text.safe}>
-        <DataRow {...look} label={text.transaction} value={id} />
-        {orderId && <DataRow {...look} label={text.order} value={orderId} />}
-        <DataRow
-          {...look}
-          last
-          isText
-          label={text.source}
-          value={[sourceType, sourceId].filter(Boolean).join(' · ') || '-'}
-        />
+      <V2Section title={text.safe}>
+        <DataRow label={text.transaction} value={id} />
+        {orderId && <DataRow label={text.order} value={orderId} />}
+        <DataRow last isText label={text.source} value={[sourceType, sourceId].filter(Boolean).join(' · ') || '-'} />
       </V2Section>
     </>
   );

@@ -18,10 +18,10 @@ type AddressBookProps = {
 };
 
 export function AddressBook({ address, onAdd, disabled }: AddressBookProps) {
-  const look = useV2Look();
-  const copy = deliveryAddressCopy[look.language];
+  const { language } = useV2Look();
+  const copy = deliveryAddressCopy[language];
   return (
-    <V2Section title={copy.book} {...look}>
+    <V2Section title={copy.book}>
       <View role="radiogroup" aria-label={copy.book} style={styles.entries}>
         {address.entries.map((entry) => (
           <Entry

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { GeoField } from '@/accounts/geography/kit/GeoField';
-import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Section } from '@/ui/kits/v2/V2Section';
+import { useI18n } from '@/ui/language/I18nProvider';
 import { CustomerAddressGeographyPicker } from './CustomerAddressGeographyPicker';
 import { deliveryAddressCopy } from './deliveryAddress.copy';
 import type { AddressForm, useAddressForm } from './useAddressForm';
@@ -16,8 +16,8 @@ type AddressFieldsProps = {
 const elsewhere = { lat: undefined, lng: undefined };
 
 export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
-  const look = useV2Look();
-  const copy = deliveryAddressCopy[look.language];
+  const { language } = useI18n();
+  const copy = deliveryAddressCopy[language];
 
   function field(name: 'street' | 'houseNumber' | 'cityName' | 'regionName' | 'countryCode', label: string) {
     const isCode = name === 'countryCode';
@@ -40,7 +40,7 @@ export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
   }
 
   return (
-    <V2Section title={copy.addressDetails} {...look}>
+    <V2Section title={copy.addressDetails}>
       <View style={styles.fields}>
         <CustomerAddressGeographyPicker
           value={form.geography}

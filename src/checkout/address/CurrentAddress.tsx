@@ -21,8 +21,7 @@ type CurrentAddressProps = {
  * position.
  */
 export function CurrentAddress({ address, position, disabled }: CurrentAddressProps) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = deliveryAddressCopy[language];
   const { form, isLoading, isOpen, open } = address;
   const summary = [form.street, form.houseNumber, form.zipCode, form.cityName].filter(Boolean).join(' ');
@@ -31,7 +30,7 @@ export function CurrentAddress({ address, position, disabled }: CurrentAddressPr
     : ({ label: summary ? copy.editAddress : copy.addAddress, icon: 'add', onPress: open } as const);
 
   return (
-    <V2Section title={copy.where} {...look}>
+    <V2Section title={copy.where}>
       {isLoading && <ActivityIndicator color={palette.blue} style={styles.loading} />}
       {!isLoading && !isOpen && summary !== '' && (
         <View style={[styles.card, { borderColor: palette.blue }]}>

@@ -45,8 +45,7 @@ function OrderRevision({ orderId }: { orderId: string }) {
 }
 
 function DeliveryAddress() {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = deliveryAddressCopy[language];
   const { next, useCurrent, open } = useLocalSearchParams<{ next?: string; useCurrent?: string; open?: string }>();
   /**
@@ -128,11 +127,10 @@ function DeliveryAddress() {
           disabled={isLoading || isWaiting}
           onPress={submit}
           style={styles.continue}
-          {...look}
         />
       }
     >
-      {isStep && <StepRail step={2} palette={palette} />}
+      {isStep && <StepRail step={2} />}
       <FieldOrder>
         {isAreaFirst && fields}
         {address.entries.length > 0 && <AddressBook address={address} onAdd={startNew} disabled={isWaiting} />}
@@ -141,7 +139,7 @@ function DeliveryAddress() {
           <CurrentAddress address={address} position={position} disabled={isWaiting} />
         </View>
         {!isAreaFirst && fields}
-        <V2Section {...look}>
+        <V2Section>
           <GeoField
             label={copy.instructions}
             placeholder={copy.notes}

@@ -1,6 +1,6 @@
-import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import type { CustomerSavedLocation } from '../addresses';
 import { undeliveredText } from './addressObstacle';
@@ -14,8 +14,7 @@ type UndeliveredAddressProps = {
 
 /** Says why nothing can be delivered to the address, and leads to its form. */
 export function UndeliveredAddress({ location, reason }: UndeliveredAddressProps) {
-  const look = useV2Look();
-  const { language } = look;
+  const { language } = useI18n();
   const { title, body, open } = undeliveredText(location, language);
 
   function openAddress() {
@@ -25,13 +24,12 @@ export function UndeliveredAddress({ location, reason }: UndeliveredAddressProps
   return (
     <>
       {/* Other stores may deliver there, so the server's reason says what is wrong. */}
-      <V2Notice tone="warning" title={reason || title} body={body} {...look} />
+      <V2Notice tone="warning" title={reason || title} body={body} />
       <V2Button
         kind="secondary"
         icon="location-outline"
         label={deliveryAddressCopy[language].editAddress}
         onPress={openAddress}
-        {...look}
       />
     </>
   );

@@ -56,7 +56,7 @@ export function CartLine({ line, quoted, isPricing, onStep }: CartLineProps) {
   );
 
   return (
-    <V2Section palette={palette} style={quantity === 0 && styles.leaving}>
+    <V2Section style={quantity === 0 && styles.leaving}>
       <View style={styles.row}>
         <Picture
           uri={line.imageUrl}

@@ -28,7 +28,6 @@ import { useCartChanges } from './useCartChanges';
 
 export function CartScreen() {
   const { palette, language } = useV2Look();
-  const look = { palette, language };
   const copy = cartCopy[language];
 
   const cart = useCustomerBackendCart();
@@ -86,13 +85,7 @@ export function CartScreen() {
             onStep={(change) => changes.step(line, change)}
           />
         ))}
-        <V2Button
-          kind="secondary"
-          icon="add"
-          label={copy.add}
-          onPress={() => openScreen('/(customer)/explore')}
-          {...look}
-        />
+        <V2Button kind="secondary" icon="add" label={copy.add} onPress={() => openScreen('/(customer)/explore')} />
         {/* Why the basket cannot be ordered: said here, not only two steps later. */}
         {isQuoted &&
           !quote.data?.checkoutAvailable &&
@@ -100,7 +93,7 @@ export function CartScreen() {
           (location.data && !quote.data.pricing.deliveryFee ? (
             <UndeliveredAddress location={location.data} reason={quote.data.reason} />
           ) : (
-            <V2Notice tone="warning" title={quote.data.reason} {...look} />
+            <V2Notice tone="warning" title={quote.data.reason} />
           ))}
         <CartSummary quote={quote.data} subtotal={cart.data.subtotal} total={total} />
       </>
@@ -123,7 +116,6 @@ export function CartScreen() {
             loading={changes.isBusy}
             onPress={() => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } })}
             style={styles.continue}
-            {...look}
           />
           <ActionPressable
             label={copy.clearTitle}

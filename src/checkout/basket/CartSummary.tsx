@@ -20,18 +20,17 @@ type CartSummaryProps = {
 
 export function CartSummary({ quote, subtotal, total }: CartSummaryProps) {
   const { palette, language } = useV2Look();
-  const look = { palette, language };
   const copy = cartCopy[language];
   const pricing = quote?.pricing;
   const money = (amount: Money | undefined) => customerCheckoutAmountLabel(amount, language);
 
   return (
-    <V2Section title={copy.summary} {...look}>
-      <DataRow label={copy.subtotal} value={money(pricing?.subtotal ?? subtotal)} {...look} />
-      <DataRow label={copy.delivery} value={money(pricing?.deliveryFee)} {...look} />
-      <DataRow label={copy.discount} value={formatMoney(pricing?.discount, language)} {...look} />
-      <DataRow label={copy.tax} value={money(pricing?.tax)} {...look} />
-      <DataRow last label={copy.total} value={total} {...look} />
+    <V2Section title={copy.summary}>
+      <DataRow label={copy.subtotal} value={money(pricing?.subtotal ?? subtotal)} />
+      <DataRow label={copy.delivery} value={money(pricing?.deliveryFee)} />
+      <DataRow label={copy.discount} value={formatMoney(pricing?.discount, language)} />
+      <DataRow label={copy.tax} value={money(pricing?.tax)} />
+      <DataRow last label={copy.total} value={total} />
       {!pricing?.pricingComplete && <Text style={[styles.note, { color: palette.muted }]}>{copy.quoteLater}</Text>}
     </V2Section>
   );

@@ -29,8 +29,7 @@ function methodOf(parameter: string | string[] | undefined): OnlineMethod {
  * comes through a link is told so.
  */
 export function CardEntryScreen() {
-  const { palette, language } = useV2Look();
-  const look = { palette, language };
+  const { language } = useV2Look();
   const copy = cardEntryCopy[language];
   const method = methodOf(useLocalSearchParams<{ methodId?: string | string[] }>().methodId);
 
@@ -58,7 +57,6 @@ export function CardEntryScreen() {
           label={copy.open}
           onPress={() => undefined}
           style={styles.continue}
-          {...look}
         />
       }
     >
@@ -68,14 +66,8 @@ export function CardEntryScreen() {
         eyebrow={isImmediate ? copy.immediate : copy.authorization}
         amount={quote.isLoading ? '…' : customerCheckoutAmountLabel(total, language)}
         subtitle={isImmediate ? copy.immediateBody : copy.captured}
-        {...look}
       />
-      <V2Section
-        title={titles[method]}
-        subtitle={copy.hosted}
-        action={<PaymentBrand type={brands[method]} />}
-        {...look}
-      >
+      <V2Section title={titles[method]} subtitle={copy.hosted} action={<PaymentBrand type={brands[method]} />}>
         {isCard && (
           <View style={styles.fields}>
             <Placeholder label={copy.number} value="••••  ••••  ••••  ••••" />
@@ -85,16 +77,15 @@ export function CardEntryScreen() {
             </View>
           </View>
         )}
-        <V2Notice title={copy.never} {...look} />
+        <V2Notice title={copy.never} />
       </V2Section>
       <V2Notice
         icon="timer-outline"
         title={copy.pending}
         body={isImmediate ? copy.immediatePendingBody : copy.pendingBody}
-        {...look}
       />
-      <V2Notice tone="warning" title={copy.unavailable} {...look} />
-      <SectionLink label={copy.back} onPress={goBack} palette={palette} />
+      <V2Notice tone="warning" title={copy.unavailable} />
+      <SectionLink label={copy.back} onPress={goBack} />
     </StepPage>
   );
 }

@@ -3,11 +3,11 @@ import { reasonForPeople } from '@/core/apiError';
 import { paymentCopy } from '@/payments/payment.copy';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { StepRail } from '@/ui/kits/v2/StepRail';
-import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
+import { useI18n } from '@/ui/language/I18nProvider';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
 import { UndeliveredAddress } from '../address/UndeliveredAddress';
@@ -29,8 +29,7 @@ import { usePaymentChoice } from './usePaymentChoice';
 
 /** Lets the customer choose how to pay. Nothing is paid or ordered before the review that follows. */
 export function PaymentScreen() {
-  const { palette, language } = useV2Look();
-  const look = { palette, language };
+  const { language } = useI18n();
   const copy = paymentScreenCopy[language];
 
   const cart = useCustomerBackendCart();
@@ -83,7 +82,7 @@ export function PaymentScreen() {
   function choices() {
     return (
       <>
-        <V2Section title={copy.choose} {...look}>
+        <V2Section title={copy.choose}>
           <View role="radiogroup" style={styles.choices}>
             <PaymentChoice
               brand="cash"
@@ -119,7 +118,7 @@ export function PaymentScreen() {
             onChange={(id) => choose({ method, mode: id as ShamCashMode })}
           />
         )}
-        {!isByWallet && canPayCash && <V2Notice title={copy.cash} body={copy.cashHint} {...look} />}
+        {!isByWallet && canPayCash && <V2Notice title={copy.cash} body={copy.cashHint} />}
       </>
     );
   }
@@ -137,7 +136,6 @@ export function PaymentScreen() {
             loading={isReading && !canContinue}
             onPress={openReview}
             style={styles.continue}
-            {...look}
           />
         )
       }
@@ -146,34 +144,23 @@ export function PaymentScreen() {
         <EmptyBasket />
       ) : (
         <>
-          <StepRail step={3} palette={palette} />
+          <StepRail step={3} />
           <V2Hero
             compact
             icon="lock-closed-outline"
             eyebrow={copy.total}
             amount={total()}
             subtitle={quote.data && currencyLabel(quote.data.pricing.currency, language)}
-            {...look}
           />
           {(incomplete || (priceRead.isError && !canContinue)) && (
             <>
               {location.data && quote.data && !quote.data.pricing.deliveryFee ? (
                 <UndeliveredAddress location={location.data} reason={quote.data.reason} />
               ) : (
-                <V2Notice tone="warning" title={copy.totalFailed} body={incomplete ?? failure} {...look} />
+                <V2Notice tone="warning" title={copy.totalFailed} body={incomplete ?? failure} />
               )}
-              <V2Button
-                kind="secondary"
-                icon="refresh"
-                label={copy.refresh}
-                onPress={() => priceRead.refetch()}
-                {...look}
-              />
-              <SectionLink
-                label={copy.support}
-                onPress={() => openScreen('/(customer)/customer-support')}
-                palette={palette}
-              />
+              <V2Button kind="secondary" icon="refresh" label={copy.refresh} onPress={() => priceRead.refetch()} />
+              <SectionLink label={copy.support} onPress={() => openScreen('/(customer)/customer-support')} />
             </>
           )}
           {location.data && !hasAddress && (
@@ -182,7 +169,6 @@ export function PaymentScreen() {
               icon="location-outline"
               label={reviewCopy[language].addAddress}
               onPress={() => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } })}
-              {...look}
             />
           )}
           {choices()}

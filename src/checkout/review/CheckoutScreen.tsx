@@ -144,8 +144,8 @@ export function CheckoutScreen() {
       const openAddress = () => openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } });
       return (
         <>
-          <V2Notice tone="warning" title={copy.missingAddress} palette={palette} />
-          <V2Button kind="secondary" label={copy.addAddress} onPress={openAddress} palette={palette} />
+          <V2Notice tone="warning" title={copy.missingAddress} />
+          <V2Button kind="secondary" label={copy.addAddress} onPress={openAddress} />
         </>
       );
     }
@@ -156,8 +156,8 @@ export function CheckoutScreen() {
     if (cart.data?.supported === false || quote.data.items.length === 0) {
       return (
         <>
-          <V2Notice tone="warning" title={copy.empty} body={obstacle} palette={palette} />
-          <V2Button kind="secondary" label={copy.retry} onPress={ordering.refresh} palette={palette} />
+          <V2Notice tone="warning" title={copy.empty} body={obstacle} />
+          <V2Button kind="secondary" label={copy.retry} onPress={ordering.refresh} />
         </>
       );
     }
@@ -167,7 +167,7 @@ export function CheckoutScreen() {
           <FailureNotice title={failure.title} retry={copy.retry} onRetry={ordering.refresh} />
         )}
         {obstacle && quote.data.pricing.deliveryFee && (
-          <V2Notice tone="warning" title={failure.title} body={obstacle} palette={palette} />
+          <V2Notice tone="warning" title={failure.title} body={obstacle} />
         )}
         {!quote.data.pricing.deliveryFee && <UndeliveredAddress location={location.data} reason={quote.data.reason} />}
         <OrderReview method={method} quote={quote.data} location={location.data} />
@@ -206,7 +206,6 @@ export function CheckoutScreen() {
           agreesTo={key}
           onPress={() => terms && ordering.place(terms)}
           style={styles.button}
-          palette={palette}
         />
       </>
     );
@@ -235,13 +234,13 @@ type ConfirmedNoticeProps = {
 
 /** Says that the basket has been ordered, and leads to the order. */
 function ConfirmedNotice({ orderId, hasRest }: ConfirmedNoticeProps) {
-  const { palette, language } = useCodUI();
+  const { language } = useCodUI();
   const texts = recoveryCopy[language];
   const open = () => openScreen({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId } });
   return (
     <>
-      <V2Notice title={texts.confirmed} body={hasRest ? texts.restInBasket : undefined} palette={palette} />
-      <V2Button kind="secondary" label={texts.viewOrder} onPress={open} palette={palette} />
+      <V2Notice title={texts.confirmed} body={hasRest ? texts.restInBasket : undefined} />
+      <V2Button kind="secondary" label={texts.viewOrder} onPress={open} />
     </>
   );
 }

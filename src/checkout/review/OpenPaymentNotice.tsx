@@ -15,7 +15,7 @@ type OpenPaymentNoticeProps = {
 
 /** Tells a customer who comes back to an open payment what it is for, and how to order something else. */
 export function OpenPaymentNotice({ attempt, orders = [], isStuck }: OpenPaymentNoticeProps) {
-  const { palette, language } = useCodUI();
+  const { language } = useCodUI();
   const copy = reviewCopy[language];
   // An order that was cancelled before has no part in the payment. All others expire together with it.
   const stores = orders
@@ -30,7 +30,6 @@ export function OpenPaymentNotice({ attempt, orders = [], isStuck }: OpenPayment
       tone="warning"
       title={isStuck ? copy.paymentStuck : copy.paymentOpen}
       body={contents.filter(Boolean).join('\n')}
-      palette={palette}
     />
   );
 }

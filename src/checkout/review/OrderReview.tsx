@@ -31,14 +31,13 @@ export function OrderReview({ method, quote, location }: OrderReviewProps) {
   const { palette, language } = useCodUI();
   const copy = reviewCopy[language];
   const navigation = useNavigation();
-  const look = { palette, language };
   const change = (title: string, open: () => void) => (
-    <SectionLink label={copy.change} spokenLabel={`${copy.change}: ${title}`} onPress={open} palette={palette} />
+    <SectionLink label={copy.change} spokenLabel={`${copy.change}: ${title}`} onPress={open} />
   );
 
   return (
     <>
-      <V2Section {...look}>
+      <V2Section>
         {quote.items.map((line) => (
           <Line key={line.cartItemId} line={line} />
         ))}
@@ -48,17 +47,12 @@ export function OrderReview({ method, quote, location }: OrderReviewProps) {
         action={change(copy.address, () =>
           openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment' } }),
         )}
-        {...look}
       >
         <Text style={[styles.text, { color: palette.text }]}>
           {addressLine(location, language) || copy.missingAddress}
         </Text>
       </V2Section>
-      <V2Section
-        title={copy.payment}
-        action={change(copy.payment, () => navigation.dispatch(backTo('payment')))}
-        {...look}
-      >
+      <V2Section title={copy.payment} action={change(copy.payment, () => navigation.dispatch(backTo('payment')))}>
         <Payment method={method} quote={quote} />
       </V2Section>
       <Summary method={method} quote={quote} />
@@ -148,7 +142,6 @@ export function orderTotal(method: CheckoutMethod, { pricing, shamCash }: Checko
 function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuote }) {
   const { palette, language } = useCodUI();
   const copy = reviewCopy[language];
-  const look = { palette, language };
   const { pricing, shamCash } = quote;
   const { currency } = pricing;
   const offer = method === 'SHAM_CASH' && shamCash?.available ? shamCash : undefined;
@@ -156,9 +149,9 @@ function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
   const notes = new Set([pricing.deliveryFeeReason, pricing.taxReason, pricing.pricingReason].filter(Boolean));
 
   return (
-    <V2Section title={copy.summary} {...look}>
-      <DataRow label={copy.subtotal} value={formatMoney(pricing.subtotal, language)} {...look} />
-      <DataRow label={copy.delivery} value={customerCheckoutAmountLabel(pricing.deliveryFee, language)} {...look} />
+    <V2Section title={copy.summary}>
+      <DataRow label={copy.subtotal} value={formatMoney(pricing.subtotal, language)} />
+      <DataRow label={copy.delivery} value={customerCheckoutAmountLabel(pricing.deliveryFee, language)} />
       {quote.deliveryRouteQuote && (
         <DeliveryQuoteBreakdown
           quote={quote.deliveryRouteQuote}
@@ -168,13 +161,13 @@ function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
           language={language}
         />
       )}
-      <DataRow label={copy.discount} value={formatMoney(pricing.discount, language)} {...look} />
-      <DataRow label={copy.tax} value={customerCheckoutAmountLabel(pricing.tax, language)} {...look} />
-      <DataRow last label={copy.total} value={orderTotal(method, quote, language)} {...look} />
+      <DataRow label={copy.discount} value={formatMoney(pricing.discount, language)} />
+      <DataRow label={copy.tax} value={customerCheckoutAmountLabel(pricing.tax, language)} />
+      <DataRow last label={copy.total} value={orderTotal(method, quote, language)} />
       {offer && (
         <>
-          <DataRow label={paymentCopy('payViaShamCash', language)} value={exact(offer.electronicMinor)} {...look} />
-          <DataRow label={paymentCopy('cashOnDelivery', language)} value={exact(offer.cashMinor)} {...look} />
+          <DataRow label={paymentCopy('payViaShamCash', language)} value={exact(offer.electronicMinor)} />
+          <DataRow label={paymentCopy('cashOnDelivery', language)} value={exact(offer.cashMinor)} />
         </>
       )}
       {[...notes].map((note) => (

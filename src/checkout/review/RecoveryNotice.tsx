@@ -27,7 +27,7 @@ type RecoveryNoticeProps = {
 /** Replaces the review while it is unknown whether an earlier confirmation has created an order. */
 export function RecoveryNotice(props: RecoveryNoticeProps) {
   const { attempt, canCheck, isUnreadable, isBusy, orderId, hasSeenOrders } = props;
-  const { palette, language, t } = useCodUI();
+  const { language, t } = useCodUI();
   const texts = recoveryCopy[language];
 
   function notice() {
@@ -57,22 +57,21 @@ export function RecoveryNotice(props: RecoveryNoticeProps) {
 
   return (
     <View accessibilityLiveRegion="polite" style={styles.column}>
-      <V2Notice tone="warning" {...notice()} palette={palette} />
+      <V2Notice tone="warning" {...notice()} />
       {attempt && canCheck && !isUnreadable && !isBusy && (
         <V2Button
           label={checkLabel(attempt)}
           // The check sends the confirmation again, which may place the order.
           agreesTo={attempt.request.idempotencyKey}
           onPress={() => props.onCheck(attempt)}
-          palette={palette}
         />
       )}
       {isUnreadable && !orderId && (
-        <V2Button kind="secondary" label={reviewCopy[language].retry} onPress={props.onReload} palette={palette} />
+        <V2Button kind="secondary" label={reviewCopy[language].retry} onPress={props.onReload} />
       )}
-      <V2Button kind="secondary" label={texts.viewOrders} onPress={seeOrders} palette={palette} />
+      <V2Button kind="secondary" label={texts.viewOrders} onPress={seeOrders} />
       {hasSeenOrders && !orderId && !isBusy && (
-        <V2Button kind="secondary" label={texts.notThere} onPress={askToRelease} palette={palette} />
+        <V2Button kind="secondary" label={texts.notThere} onPress={askToRelease} />
       )}
     </View>
   );

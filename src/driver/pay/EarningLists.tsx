@@ -27,11 +27,10 @@ export function RecentDeliveries({ earnings }: Pick<DriverFinanceSummary, 'earni
       label={copy.viewAll}
       spokenLabel={`${copy.viewAll}: ${copy.recent}`}
       onPress={() => openScreen('/(driver)/statements')}
-      palette={palette}
     />
   );
   return (
-    <V2Section title={copy.recent} action={link} palette={palette}>
+    <V2Section title={copy.recent} action={link}>
       <Lines
         lines={earnings.slice(0, 4).map((earning) => ({
           id: earning.orderId,
@@ -54,7 +53,7 @@ export function TenantBreakdown({ tenants }: { tenants: DriverFinanceSummary['te
   const { language, palette } = useV2Look();
   const copy = earningsCopy[language];
   return (
-    <V2Section title={copy.breakdown} palette={palette}>
+    <V2Section title={copy.breakdown}>
       <Lines
         lines={tenants.map(({ tenantId, tenantName, currency, deliveries }) => ({
           id: `${tenantId ?? tenantName} ${currency}`,
@@ -71,10 +70,10 @@ export function TenantBreakdown({ tenants }: { tenants: DriverFinanceSummary['te
 }
 
 export function RecentStatements({ statements }: Pick<DriverFinanceSummary, 'statements'>) {
-  const { language, palette } = useV2Look();
+  const { language } = useV2Look();
   const signals = useStatusColors();
   return (
-    <V2Section title={earningsCopy[language].statements} palette={palette}>
+    <V2Section title={earningsCopy[language].statements}>
       <Lines
         lines={statements.slice(0, 3).map((statement) => ({
           id: statement.id,

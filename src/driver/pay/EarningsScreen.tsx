@@ -50,12 +50,10 @@ type EarningsProps = { summary: DriverFinanceSummary; balance: FinancialBalance 
 
 function Earnings({ summary, balance }: EarningsProps) {
   const { language, palette } = useV2Look();
-  const look = { language, palette };
   const copy = earningsCopy[language];
   return (
     <>
       <V2Hero
-        {...look}
         icon="bicycle-outline"
         eyebrow={copy.hero}
         amount={formatMoney(balance?.grossRevenue, language)}
@@ -63,7 +61,6 @@ function Earnings({ summary, balance }: EarningsProps) {
       />
       <MetricTiles>
         <MetricTile
-          {...look}
           icon="time-outline"
           color={palette.amber}
           label={copy.pending}
@@ -71,7 +68,6 @@ function Earnings({ summary, balance }: EarningsProps) {
           hint={driverPortalLabel(language, 'pendingPayout')}
         />
         <MetricTile
-          {...look}
           icon="checkmark-circle-outline"
           color={palette.blue}
           label={copy.settled}
@@ -84,7 +80,6 @@ function Earnings({ summary, balance }: EarningsProps) {
       <View style={buttonRow}>
         {links.map(({ label, icon, route }) => (
           <V2Button
-            {...look}
             key={route}
             kind="secondary"
             icon={icon}
@@ -96,7 +91,7 @@ function Earnings({ summary, balance }: EarningsProps) {
       </View>
       <TenantBreakdown tenants={summary.tenantBreakdown} />
       <RecentStatements statements={summary.statements} />
-      <V2Notice {...look} tone="info" title={copy.tools} body={driverPortalLabel(language, 'deliveredOnlyTruth')} />
+      <V2Notice tone="info" title={copy.tools} body={driverPortalLabel(language, 'deliveredOnlyTruth')} />
     </>
   );
 }

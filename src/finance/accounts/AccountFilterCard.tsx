@@ -41,7 +41,7 @@ export function AccountFilterCard({ filter, account }: AccountFilterCardProps) {
   }
 
   return (
-    <V2Section palette={palette}>
+    <V2Section>
       <ActionPressable
         label={`${copy.filters}, ${inForce}`}
         aria-expanded={isOpen}
@@ -82,7 +82,7 @@ export function AccountFilterCard({ filter, account }: AccountFilterCardProps) {
               onPress: () => filter.showCurrency(currency),
             }))}
           />
-          <V2Button kind="secondary" label={copy.reset} onPress={reset} palette={palette} style={styles.reset} />
+          <V2Button kind="secondary" label={copy.reset} onPress={reset} style={styles.reset} />
         </View>
       )}
       <DaysSheet

@@ -35,23 +35,20 @@ const isOwed = (amount: Money | undefined) => amount !== undefined && amount.min
 export function CurrencyBalance({ balance, role }: { balance: FinancialBalance; role: AccountRole }) {
   const { language, palette } = useV2Look();
   const copy = financialCenterCopy[language];
-  const look = { language, palette };
   const show = (part: Part) => formatMoney(balance[part], language);
 
   return (
     <View style={styles.balance}>
-      <V2Hero {...look} compact eyebrow={copy.available} amount={show('available')} />
+      <V2Hero compact eyebrow={copy.available} amount={show('available')} />
       <MetricTiles>
-        <MetricTile {...look} color={palette.blue} label={copy.netPosition} value={show('netFinancialPosition')} />
+        <MetricTile color={palette.blue} label={copy.netPosition} value={show('netFinancialPosition')} />
         <MetricTile
-          {...look}
           color={isOwed(balance.amountDue) ? palette.red : palette.border}
           style={isOwed(balance.amountDue) && { borderColor: palette.red }}
           label={copy.amountDue}
           value={show('amountDue')}
         />
         <MetricTile
-          {...look}
           icon="trending-up-outline"
           color={palette.blue}
           label={roleFinancialCopy[role][language].gross}
@@ -60,12 +57,12 @@ export function CurrencyBalance({ balance, role }: { balance: FinancialBalance; 
         {figures
           .filter(({ roles }) => roles.includes(role))
           .map(({ part, label, icon }) => (
-            <MetricTile {...look} key={part} icon={icon} color={palette.blue} label={copy[label]} value={show(part)} />
+            <MetricTile key={part} icon={icon} color={palette.blue} label={copy[label]} value={show(part)} />
           ))}
         {others
           .filter((part) => isOwed(balance[part]))
           .map((part) => (
-            <MetricTile {...look} key={part} color={palette.amber} label={copy[part]} value={show(part)} />
+            <MetricTile key={part} color={palette.amber} label={copy[part]} value={show(part)} />
           ))}
       </MetricTiles>
     </View>

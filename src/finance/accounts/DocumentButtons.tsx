@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { reasonForPeople } from '@/core/apiError';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import type { Outcome } from '@/ui/commands/useOutcome';
-import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
+import { useI18n } from '@/ui/language/I18nProvider';
 import { buttonRow } from '@/ui/widgets/buttonRow';
 import { type AccountDocument, documentFormats, type FinancialExportFormat, useShareAccount } from './accountDocument';
 import { financialCenterCopy } from './financialCenter.copy';
@@ -13,7 +13,7 @@ const formats = Object.keys(documentFormats) as FinancialExportFormat[];
 
 /** Buttons that share a document as PDF, Excel or CSV. `subject` names the document to screen readers. */
 export function DocumentButtons({ document, subject }: { document: AccountDocument; subject: string }) {
-  const { language, palette } = useV2Look();
+  const { language } = useI18n();
   const { share, isSharing } = useShareAccount();
   const [outcome, setOutcome] = useState<Outcome>();
 
@@ -39,7 +39,6 @@ export function DocumentButtons({ document, subject }: { document: AccountDocume
             spokenLabel={`${documentFormats[format].label}: ${subject}`}
             disabled={isSharing}
             onPress={() => shareAs(format)}
-            palette={palette}
           />
         ))}
       </View>

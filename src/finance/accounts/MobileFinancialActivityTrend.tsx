@@ -21,7 +21,7 @@ export function MobileFinancialActivityTrend({ title, points }: { title: string;
   const copy = financialCenterCopy[language];
   const quiet = [styles.text, { color: palette.muted }];
   return (
-    <V2Section title={title} subtitle={copy.trendSubtitle} palette={palette}>
+    <V2Section title={title} subtitle={copy.trendSubtitle}>
       {points.length === 0 && <Text style={quiet}>{copy.noTrend}</Text>}
       {[...Map.groupBy(points, ({ currencyCode }) => currencyCode)].map(([currency, all]) => {
         const days = all.slice(-SHOWN_DAYS);

@@ -18,7 +18,7 @@ export function MonthlyReports({ reports }: { reports: FinancialReport[] }) {
   const copy = financialCenterCopy[language];
   if (reports.length === 0) return null;
   return (
-    <V2Section title={copy.monthlyReports} subtitle={copy.reportsHint} palette={palette}>
+    <V2Section title={copy.monthlyReports} subtitle={copy.reportsHint}>
       {reports.slice(0, SHOWN_REPORTS).map(({ id, periodKey, transactionCount }, index) => (
         <View key={id} style={[styles.report, index > 0 && styles.parted, { borderColor: palette.border }]}>
           <Text style={[styles.period, { color: palette.text }]}>{localeValue(periodKey, language)}</Text>

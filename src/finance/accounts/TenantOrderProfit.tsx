@@ -41,8 +41,7 @@ const PAGE_SIZE = 5;
 
 /** The operator's profit from each order, with the amounts that were saved when the order was completed. */
 export function TenantOrderProfit({ orders }: { orders: OrderProfitBreakdown[] }) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const text = copy[language];
   const [openedId, setOpenedId] = useState<string>();
   const [wanted, setPage] = useState(1);
@@ -51,7 +50,7 @@ export function TenantOrderProfit({ orders }: { orders: OrderProfitBreakdown[] }
   const { page, rows } = pageOf(known, wanted, PAGE_SIZE);
 
   return (
-    <V2Section {...look} title={text.title} subtitle={text.intro} style={styles.orders}>
+    <V2Section title={text.title} subtitle={text.intro} style={styles.orders}>
       <PagedList>
         {rows.map(({ orderId, finalizedAt, total, breakdown }) => {
           const isOpen = orderId === openedId;
@@ -76,13 +75,9 @@ export function TenantOrderProfit({ orders }: { orders: OrderProfitBreakdown[] }
                 <>
                   {parts.map((part) => {
                     const amount = breakdown?.[part];
-                    return (
-                      amount && (
-                        <DataRow {...look} key={part} label={text[part]} value={formatMoney(amount, language)} />
-                      )
-                    );
+                    return amount && <DataRow key={part} label={text[part]} value={formatMoney(amount, language)} />;
                   })}
-                  {total && <DataRow {...look} last label={text.total} value={formatMoney(total, language)} />}
+                  {total && <DataRow last label={text.total} value={formatMoney(total, language)} />}
                 </>
               )}
             </View>

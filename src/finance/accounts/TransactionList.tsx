@@ -37,7 +37,7 @@ export function TransactionList({ transactions, pageInfo, filter, isOutdated, no
   const { page = 1, totalPages = 1 } = pageInfo ?? {};
 
   return (
-    <V2Section title={copy.transactions} palette={palette} style={styles.card}>
+    <V2Section title={copy.transactions} style={styles.card}>
       <DocumentButtons document={{ filters: filter.query }} subject={copy.transactions} />
       {filter.search && <Text style={[styles.quiet, { color: palette.muted }]}>{copy.documentHoldsAll}</Text>}
       <PagedList>

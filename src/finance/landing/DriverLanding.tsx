@@ -25,7 +25,6 @@ import { landingCopy } from './landing.copy';
 /** The driver's financial account: earnings, the next payout and the latest deliveries. */
 export function DriverLanding() {
   const { language, palette } = useV2Look();
-  const look = { language, palette };
   const copy = landingCopy[language];
   const shared = financePresentationCopy[language];
   const finance = useDriverFinance();
@@ -42,7 +41,6 @@ export function DriverLanding() {
       below={<ManualSettlementHub recipient sourceKind="DRIVER" />}
     >
       <V2Hero
-        {...look}
         icon="bicycle-outline"
         eyebrow={copy.currentNet}
         amount={formatMoney(balance?.netFinancialPosition, language)}
@@ -54,14 +52,12 @@ export function DriverLanding() {
       <NextPayout landing={landing} />
       <MetricTiles>
         <MetricTile
-          {...look}
           color={palette.amber}
           label={copy.pending}
           value={formatMoney(balance?.pending, language)}
           hint={currencyLabel(currency, language)}
         />
         <MetricTile
-          {...look}
           color={palette.blue}
           label={shared.ready}
           value={formatMoney(balance?.available, language)}
@@ -69,7 +65,6 @@ export function DriverLanding() {
         />
         {balance?.inTransfer && balance.inTransfer.minor !== 0n && (
           <MetricTile
-            {...look}
             color={palette.green}
             label={shared.inTransfer}
             value={formatMoney(balance.inTransfer, language)}
@@ -95,7 +90,6 @@ export function DriverLanding() {
       />
       <MissingEarning body={copy.missingBody} />
       <V2Button
-        {...look}
         icon="wallet-outline"
         label={copy.fullDetails}
         onPress={() => openScreen('/(driver)/earnings?view=all')}
@@ -112,7 +106,7 @@ function NextPayout({ landing: { account, currency } }: { landing: Landing }) {
   const payout = nextScheduledFinancialPayout(account?.payouts ?? [], currency, 'DRIVER');
   const quiet = [styles.quiet, { color: palette.muted }];
   return (
-    <V2Section palette={palette}>
+    <V2Section>
       <View style={styles.line}>
         <View style={styles.texts}>
           <Text style={quiet}>{copy.nextPayout}</Text>

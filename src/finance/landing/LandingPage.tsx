@@ -106,16 +106,14 @@ export function LandingPage({ role, landing, part, below, children }: LandingPag
 
 /** Available balances in all currencies but the first, which the figures above show. */
 function OtherCurrencies({ account }: Pick<Landing, 'account'>) {
-  const look = useV2Look();
-  const { language } = look;
+  const { language } = useV2Look();
   const [, ...others] = account?.balances ?? [];
   if (others.length === 0) return null;
   return (
-    <V2Section {...look} title={landingCopy[language].otherCurrencies}>
+    <V2Section title={landingCopy[language].otherCurrencies}>
       {others.map(({ currencyCode, available }) => (
         <DataRow
           key={currencyCode}
-          {...look}
           last={currencyCode === others.at(-1)?.currencyCode}
           label={currencyLabel(currencyCode, language)}
           value={formatMoney(available, language)}

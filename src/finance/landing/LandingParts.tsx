@@ -37,11 +37,9 @@ export function LandingRows({ title, rows, landing: { summary }, onViewAll }: Ro
   const { language, palette } = useV2Look();
   const copy = landingCopy[language];
   const missing = hasFailed(summary) ? financePresentationCopy[language].unavailable : copy.loading;
-  const link = (
-    <SectionLink label={copy.viewAll} spokenLabel={`${copy.viewAll}: ${title}`} onPress={onViewAll} palette={palette} />
-  );
+  const link = <SectionLink label={copy.viewAll} spokenLabel={`${copy.viewAll}: ${title}`} onPress={onViewAll} />;
   return (
-    <V2Section title={title} action={link} palette={palette}>
+    <V2Section title={title} action={link}>
       {rows.length === 0 && (
         <Text style={[styles.quiet, { color: palette.muted }]}>{summary.data ? copy.noRows : missing}</Text>
       )}
@@ -89,17 +87,15 @@ export function ListRow({ row, last }: { row: LandingRow; last: boolean }) {
 
 /** The payout destination that receives money in the account's currency. */
 export function PrimaryDestination({ role, landing }: { role: AccountRole; landing: Landing }) {
-  const { language, palette } = useV2Look();
+  const { language } = useV2Look();
   const { destinations, currency } = landing;
   const copy = landingCopy[language];
   return (
-    <V2Section title={copy.primaryDestination} subtitle={copy.primaryDestinationHint} palette={palette}>
+    <V2Section title={copy.primaryDestination} subtitle={copy.primaryDestinationHint}>
       <ProviderDestinationCard
         account={pickAccount(destinations, currency)}
         currency={currency}
         onPress={() => openScreen(`/(${role})/payout-methods`)}
-        palette={palette}
-        language={language}
       />
     </V2Section>
   );
@@ -108,7 +104,7 @@ export function PrimaryDestination({ role, landing }: { role: AccountRole; landi
 export type LandingLink = { label: keyof typeof landingCopy.en; icon: IconName; route: Href };
 
 export function LandingLinks({ links }: { links: readonly LandingLink[] }) {
-  const { language, palette } = useV2Look();
+  const { language } = useV2Look();
   return (
     <View style={buttonRow}>
       {links.map(({ label, icon, route }) => (
@@ -118,7 +114,6 @@ export function LandingLinks({ links }: { links: readonly LandingLink[] }) {
           icon={icon}
           label={landingCopy[language][label]}
           onPress={() => openScreen(route)}
-          palette={palette}
           style={inButtonRow(2)}
         />
       ))}

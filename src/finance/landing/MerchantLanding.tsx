@@ -20,7 +20,6 @@ import { recentTransactions } from './recentTransactions';
 /** The store's financial account: earnings by state, and the latest orders. */
 export function MerchantLanding() {
   const { language, palette } = useV2Look();
-  const look = { language, palette };
   const copy = landingCopy[language];
   const finance = useMerchantFinance({ range: '30d' });
   const landing = useLanding(finance, finance.data?.currency);
@@ -39,7 +38,6 @@ export function MerchantLanding() {
   return (
     <LandingPage role="merchant" landing={landing} part={copy.recentEarnings}>
       <V2Hero
-        {...look}
         icon="storefront-outline"
         eyebrow={`${copy.earnings} · ${earned.period}`}
         amount={formatMoney(earned.amount, language)}
@@ -47,28 +45,24 @@ export function MerchantLanding() {
       />
       <MetricTiles>
         <MetricTile
-          {...look}
           color={palette.blue}
           label={financePresentationCopy[language].ready}
           value={formatMoney(balance?.available, language)}
           hint={copy.eligible}
         />
         <MetricTile
-          {...look}
           color={palette.green}
           label={copy.inTransfer}
           value={formatMoney(balance?.inTransfer, language)}
           hint={copy.inTransfer}
         />
         <MetricTile
-          {...look}
           color={palette.text}
           label={copy.paid}
           value={formatMoney(balance?.paid, language)}
           hint={copy.toBank}
         />
         <MetricTile
-          {...look}
           color={palette.amber}
           label={copy.pending}
           value={formatMoney(balance?.pending, language)}
@@ -92,7 +86,7 @@ export function MerchantLanding() {
         }
       />
       {latest && (
-        <V2Section {...look} title={copy.latestOrder}>
+        <V2Section title={copy.latestOrder}>
           <ListRow
             last
             row={{

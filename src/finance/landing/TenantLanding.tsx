@@ -24,7 +24,6 @@ import { recentTransactions } from './recentTransactions';
 /** The operator's financial account: receivables, payables, the net position and the latest transactions. */
 export function TenantLanding() {
   const { language, palette } = useV2Look();
-  const look = { language, palette };
   const signals = useStatusColors();
   const copy = landingCopy[language];
   const finance = useTenantFinance();
@@ -46,7 +45,6 @@ export function TenantLanding() {
   return (
     <LandingPage role="tenant" landing={landing} part={copy.operations} below={<PlatformTenantPayoutPanel />}>
       <V2Hero
-        {...look}
         compact
         icon="business-outline"
         eyebrow={copy.currentNet}
@@ -72,7 +70,6 @@ export function TenantLanding() {
       <MetricTiles>
         {tiles.map(({ label, amount, color }) => (
           <MetricTile
-            {...look}
             key={label}
             label={label}
             value={formatMoney(amount, language)}

@@ -38,20 +38,19 @@ type DestinationPickerProps = {
 };
 
 export function DestinationPicker({ options, visible, onClose }: DestinationPickerProps) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = destinationFirstCopy[language];
   const { read, destinations, currencies } = options;
   return (
     <Sheet visible={visible} title={copy.pickerTitle} onClose={onClose}>
       <View style={styles.list}>
         <Text style={[styles.text, { color: palette.muted }]}>{copy.pickerBody}</Text>
-        <V2Notice {...look} tone="info" icon="shield-checkmark-outline" title={copy.secureBrowser} />
+        <V2Notice tone="info" icon="shield-checkmark-outline" title={copy.secureBrowser} />
         <ReadView
           read={read}
           failure={{ title: copy.actionError }}
           isEmpty={() => destinations.length === 0}
-          empty={<V2Notice {...look} tone="info" title={copy.unavailable} body={copy.unavailableBody} />}
+          empty={<V2Notice tone="info" title={copy.unavailable} body={copy.unavailableBody} />}
         >
           {() =>
             destinations.map((option) => (
@@ -67,8 +66,7 @@ export function DestinationPicker({ options, visible, onClose }: DestinationPick
 type ChoiceProps = { option: PayoutMethodDestination; currencies: string[]; onConnected: () => void };
 
 function Choice({ option, currencies, onConnected }: ChoiceProps) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = destinationFirstCopy[language];
   const { destinationType, status, connectable, connectionCount, addAnotherAllowed, requestable } = option;
   const available = option.supportedCurrencies.length > 0 ? option.supportedCurrencies : currencies;
@@ -88,7 +86,6 @@ function Choice({ option, currencies, onConnected }: ChoiceProps) {
 
   return (
     <V2Section
-      {...look}
       title={destinationPresentation[language][destinationType].title}
       subtitle={destinationPresentation[language][destinationType].body}
       style={styles.list}
@@ -107,14 +104,12 @@ function Choice({ option, currencies, onConnected }: ChoiceProps) {
       )}
       {mayConnect ? (
         <V2Button
-          {...look}
           label={connectionCount > 0 ? copy.addAnother : copy.connect}
           disabled={currencyCode === ''}
           onPress={connect}
         />
       ) : requestable && !isConnected ? (
         <V2Button
-          {...look}
           kind="secondary"
           label={copy.request}
           onPress={() => attempt(() => request(destinationType), copy.requested)}

@@ -80,8 +80,7 @@ export function PayoutDestinationMobileScreen({ role }: { role: PayoutRole }) {
 }
 
 function Destinations({ account }: { account: PayoutsOfAccount }) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const text = copy[language];
   const { inTransfer, pending, ready } = financePresentationCopy[language];
   const [isManaging, setManaging] = useState(false);
@@ -100,7 +99,6 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
   return (
     <>
       <V2Hero
-        {...look}
         compact
         icon="business-outline"
         eyebrow={`${isPrimaryForCurrency(shown, currency) ? text.primary : text.notPrimary} · ${text.automatic}`}
@@ -119,10 +117,9 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
       >
         {shown?.payoutReady && <Ionicons name="checkmark-circle" size={20} color={palette.green} />}
       </V2Hero>
-      <V2Section {...look} title={text.settlement} subtitle={balance ? undefined : text.noSettlement}>
+      <V2Section title={text.settlement} subtitle={balance ? undefined : text.noSettlement}>
         {lines.map(([label, amount, icon], index) => (
           <StatusLine
-            {...look}
             key={label}
             icon={icon}
             label={label}
@@ -131,21 +128,15 @@ function Destinations({ account }: { account: PayoutsOfAccount }) {
           />
         ))}
       </V2Section>
-      <V2Notice {...look} title={text.protected} body={text.protectedBody} />
+      <V2Notice title={text.protected} body={text.protectedBody} />
       {accounts.length > 1 && (
-        <V2Section {...look} title={text.all}>
+        <V2Section title={text.all}>
           {accounts.map((one) => (
-            <ProviderDestinationCard key={one.id} {...look} account={one} currency={currency} />
+            <ProviderDestinationCard key={one.id} account={one} currency={currency} />
           ))}
         </V2Section>
       )}
-      <V2Button
-        {...look}
-        kind="secondary"
-        icon="options-outline"
-        label={text.manage}
-        onPress={() => setManaging(!isManaging)}
-      />
+      <V2Button kind="secondary" icon="options-outline" label={text.manage} onPress={() => setManaging(!isManaging)} />
       {isManaging && (
         <ScrollIntoView>
           <FinancialAccountSummary />

@@ -52,8 +52,7 @@ const STEPS = ['choose', 'connectStep', 'verify', 'readyStep'] as const;
 
 /** The user's payout destinations, and what is still missing before money can be paid out. */
 export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = destinationFirstCopy[language];
   const options = useDestinationOptions();
   const [isPicking, setPicking] = useState(false);
@@ -77,11 +76,11 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
   const missing = readiness?.requirementsDue ?? [];
 
   return (
-    <V2Section {...look} title={copy.payoutMethods} subtitle={copy.payoutAccountSubtitle} style={styles.section}>
+    <V2Section title={copy.payoutMethods} subtitle={copy.payoutAccountSubtitle} style={styles.section}>
       <Badge size="md" label={statusOf(readiness, language)} variant={isReady ? 'success' : 'warning'} />
       <View>
         <Text style={[styles.title, { color: palette.text }]}>{copy.setupTitle}</Text>
-        <StepRail step={done + 1} total={STEPS.length} palette={palette} />
+        <StepRail step={done + 1} total={STEPS.length} />
         <View style={styles.steps}>
           {STEPS.map((step) => (
             <Text key={step} style={[styles.note, { color: palette.muted }]}>
@@ -95,22 +94,20 @@ export function PayoutMethodsCard({ account }: { account: PayoutsOfAccount }) {
       ))}
       {connected.length > 0 && (
         <View>
-          <DataRow {...look} label={copy.connectedDestinations} value={formatCount(connected.length, language)} />
-          <DataRow {...look} label={copy.currencies} value={currencyList(currencies, language) || '-'} />
+          <DataRow label={copy.connectedDestinations} value={formatCount(connected.length, language)} />
+          <DataRow label={copy.currencies} value={currencyList(currencies, language) || '-'} />
           <DataRow
-            {...look}
             label={copy.lastSync}
             value={formatDate(synced.at(-1), 'dateAndTime', language) || copy.neverSynced}
           />
           <DataRow
-            {...look}
             label={missing.length > 0 ? copy.missingRequirements : copy.noRequirements}
             value={missing.map((code) => providerRequirementLabel(code, language)).join(' · ')}
           />
         </View>
       )}
       <CommandOutcome outcome={outcome} isEdited={false} />
-      <V2Button {...look} kind="secondary" icon="add" label={copy.pickerTitle} onPress={openPicker} />
+      <V2Button kind="secondary" icon="add" label={copy.pickerTitle} onPress={openPicker} />
       <DestinationPicker options={options} visible={isPicking} onClose={() => setPicking(false)} />
     </V2Section>
   );
@@ -132,8 +129,7 @@ type ConnectedAccountProps = {
 };
 
 function ConnectedAccount({ providerAccount, account, attempt }: ConnectedAccountProps) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = destinationFirstCopy[language];
   const { mutateAsync: refresh } = useRefreshAtProvider();
   const { mutateAsync: setPrimary } = useSetPrimaryAccount();
@@ -181,7 +177,6 @@ function ConnectedAccount({ providerAccount, account, attempt }: ConnectedAccoun
         <View style={buttonRow}>
           {others.map((currencyCode) => (
             <V2Button
-              {...look}
               key={currencyCode}
               kind="secondary"
               label={`${copy.setPrimary} ${currencyLabel(currencyCode, language)}`}
@@ -193,7 +188,6 @@ function ConnectedAccount({ providerAccount, account, attempt }: ConnectedAccoun
           ))}
           {providerAccount.updateAvailable && (
             <V2Button
-              {...look}
               kind="secondary"
               label={copy.update}
               onPress={() => setUp(() => startOnboarding({ purpose: 'UPDATE', providerAccountId }))}
@@ -201,20 +195,13 @@ function ConnectedAccount({ providerAccount, account, attempt }: ConnectedAccoun
             />
           )}
           <V2Button
-            {...look}
             kind="secondary"
             label={copy.refresh}
             onPress={() => setUp(() => refresh({ providerAccountId }))}
             style={inButtonRow(2)}
           />
           {providerAccount.capabilities.supportsDestinationDisable && (
-            <V2Button
-              {...look}
-              kind="danger"
-              label={copy.disconnect}
-              onPress={askToDisconnect}
-              style={inButtonRow(2)}
-            />
+            <V2Button kind="danger" label={copy.disconnect} onPress={askToDisconnect} style={inButtonRow(2)} />
           )}
         </View>
       )}

@@ -34,11 +34,10 @@ import { useCancelPayout, useRefreshAtProvider, useRequestPayout } from './payou
 
 /** Form for a payout request, with the earlier requests below it. */
 export function PayoutsCard({ account }: { account: PayoutsOfAccount }) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = payoutExperienceCopy[language];
   return (
-    <V2Section {...look} title={copy.payoutsTitle} subtitle={copy.payoutsBody} style={styles.section}>
+    <V2Section title={copy.payoutsTitle} subtitle={copy.payoutsBody} style={styles.section}>
       <PayoutRequestForm account={account} />
       <Text style={[styles.title, { color: palette.text }]}>{copy.history}</Text>
       {account.payouts.length === 0 && <Text style={[styles.note, { color: palette.muted }]}>{copy.noHistory}</Text>}
@@ -50,8 +49,7 @@ export function PayoutsCard({ account }: { account: PayoutsOfAccount }) {
 }
 
 function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = payoutExperienceCopy[language];
   const [chosen, setChosen] = useState('');
   const [typed, setTyped] = useState('');
@@ -88,7 +86,7 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
 
   return (
     <View style={styles.form}>
-      <DataRow {...look} label={copy.availableForPayout} value={formatMoney(balance, language)} />
+      <DataRow label={copy.availableForPayout} value={formatMoney(balance, language)} />
       {balances.length > 0 && (
         <ChipRow>
           {balances.map((one) => (
@@ -115,7 +113,6 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
       />
       {hint && <Text style={[styles.note, { color: palette.muted }]}>{hint}</Text>}
       <V2Button
-        {...look}
         label={copy.request}
         agreesTo={currency}
         disabled={!DEVID.onlinePaymentsEnabled || !isCovered}
@@ -137,8 +134,7 @@ const variants = new Map<string, BadgeProps['variant']>([
 const UNDER_WAY = ['REQUESTED', 'PROCESSING', 'IN_TRANSFER'];
 
 function Payout({ payout, account }: { payout: FinancialPayout; account: PayoutsOfAccount }) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = payoutExperienceCopy[language];
   const { mutateAsync: refresh } = useRefreshAtProvider();
   const { mutateAsync: cancel } = useCancelPayout();
@@ -180,7 +176,6 @@ function Payout({ payout, account }: { payout: FinancialPayout; account: Payouts
       <View style={buttonRow}>
         {UNDER_WAY.includes(status) && (
           <V2Button
-            {...look}
             kind="secondary"
             label={copy.refreshTransfer}
             onPress={() => attempt(() => refresh({ payoutId }))}
@@ -188,7 +183,7 @@ function Payout({ payout, account }: { payout: FinancialPayout; account: Payouts
           />
         )}
         {payout.cancelAvailable && (
-          <V2Button {...look} kind="danger" label={copy.cancel} onPress={askToCancel} style={inButtonRow(2)} />
+          <V2Button kind="danger" label={copy.cancel} onPress={askToCancel} style={inButtonRow(2)} />
         )}
       </View>
       <CommandOutcome outcome={outcome} isEdited={false} />

@@ -18,8 +18,7 @@ import { billingCopy, settlementDetailStateCopy, statementStatusCopy } from './b
 import { channelText, localizeSettlementPaymentValue } from './billingTexts';
 
 export function StatementCard({ statement, onOpen }: { statement: FinanceStatement; onOpen: () => void }) {
-  const look = useV2Look();
-  const { language } = look;
+  const { language } = useV2Look();
   const copy = billingCopy[language];
   const { id, periodStart, periodEnd, rawStatus, orders, dueAt, merchantNet } = statement;
   const reference = displayFinancialReference(id, 'ST');
@@ -30,9 +29,9 @@ export function StatementCard({ statement, onOpen }: { statement: FinanceStateme
       subtitle={displayFinancialPeriod(periodStart, periodEnd, language)}
       action={<Badge label={statementStatusCopy[language][rawStatus]} variant={statementProgress[rawStatus].badge} />}
     >
-      <DataRow {...look} label={copy.deliveredOrders} value={formatCount(orders, language)} />
-      {dueAt && <DataRow {...look} label={copy.dueAt} value={formatDate(dueAt, 'date', language)} />}
-      <DataRow last {...look} label={copy.merchantNet} value={formatMoney(merchantNet, language)} />
+      <DataRow label={copy.deliveredOrders} value={formatCount(orders, language)} />
+      {dueAt && <DataRow label={copy.dueAt} value={formatDate(dueAt, 'date', language)} />}
+      <DataRow last label={copy.merchantNet} value={formatMoney(merchantNet, language)} />
       <Button
         kind="secondary"
         label={copy.openDetail}
@@ -72,8 +71,7 @@ export function Ledger({ orders, customerOf, onOpen }: LedgerProps) {
 type LedgerCardProps = { order: MerchantSettlementOrder; customer: string | undefined; onOpen: () => void };
 
 function LedgerCard({ order, customer, onOpen }: LedgerCardProps) {
-  const look = useV2Look();
-  const { language } = look;
+  const { language, palette } = useV2Look();
   const copy = billingCopy[language];
   const reference = displayFinancialReference(order.orderNumber, 'ORD');
   const payment = [localizeSettlementPaymentValue(order.paymentMethod, language), channelText(order, language)];
@@ -90,17 +88,14 @@ function LedgerCard({ order, customer, onOpen }: LedgerCardProps) {
       action={<Badge variant="success" label={settlementDetailStateCopy[language].delivered} />}
     >
       <View style={styles.rows}>
-        <DataRow {...look} label={copy.gross} value={formatMoney(order.grossEligibleSales, language)} />
-        <DataRow {...look} label={copy.tenantMarkup} value={formatMoney(order.tenantShare, language)} />
-        {order.deliveryFee && (
-          <DataRow {...look} label={copy.deliveryFee} value={formatMoney(order.deliveryFee, language)} />
-        )}
+        <DataRow label={copy.gross} value={formatMoney(order.grossEligibleSales, language)} />
+        <DataRow label={copy.tenantMarkup} value={formatMoney(order.tenantShare, language)} />
+        {order.deliveryFee && <DataRow label={copy.deliveryFee} value={formatMoney(order.deliveryFee, language)} />}
         <DataRow
           last
-          {...look}
           label={copy.merchantNet}
           value={formatMoney(order.merchantNet, language)}
-          valueColor={look.palette.green}
+          valueColor={palette.green}
         />
       </View>
       <Button kind="secondary" label={copy.openOrder} spokenLabel={`${copy.openOrder} ${reference}`} onPress={onOpen} />

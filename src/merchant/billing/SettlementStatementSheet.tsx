@@ -10,8 +10,8 @@ import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Sheet } from '@/ui/controls/Sheet';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
-import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
+import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -53,8 +53,7 @@ export function SettlementStatementSheet({ statement, onClose, ...sheet }: Settl
 }
 
 function Totals({ statement }: { statement: FinanceStatement }) {
-  const look = useV2Look();
-  const { language } = look;
+  const { language } = useI18n();
   const copy = billingCopy[language];
   const merchant = useSession('merchant');
   const { periodStart, periodEnd, dueAt, storeConfirmedAt } = statement;
@@ -76,7 +75,7 @@ function Totals({ statement }: { statement: FinanceStatement }) {
     <Card small title={copy.noDescription}>
       {rows.map(
         ([label, value], index) =>
-          value && <DataRow key={label} {...look} label={label} value={value} last={index === rows.length - 1} />,
+          value && <DataRow key={label} label={label} value={value} last={index === rows.length - 1} />,
       )}
     </Card>
   );
@@ -84,7 +83,7 @@ function Totals({ statement }: { statement: FinanceStatement }) {
 
 /** Button to confirm that the money has arrived. Shown once the operator has marked the statement as paid. */
 function Receipt({ statement: { id, rawStatus, merchantNet } }: { statement: FinanceStatement }) {
-  const { language } = useV2Look();
+  const { language } = useI18n();
   const copy = billingCopy[language];
   const { mutateAsync: confirm, isPending } = useConfirmMerchantStatement();
   const tellFailure = useFailureDialog();
@@ -111,7 +110,7 @@ function Receipt({ statement: { id, rawStatus, merchantNet } }: { statement: Fin
 }
 
 function Documents({ statement, documents }: Pick<SheetProps, 'documents'> & { statement: FinanceStatement }) {
-  const { language } = useV2Look();
+  const { language } = useI18n();
   const copy = billingCopy[language];
   return (
     <Card small title={copy.pdfAndExport} subtitle={copy.documentHint}>
@@ -128,7 +127,7 @@ function Documents({ statement, documents }: Pick<SheetProps, 'documents'> & { s
 }
 
 function PeriodOrders({ statement, customerOf, openOrder }: SheetProps & { statement: FinanceStatement }) {
-  const { language } = useV2Look();
+  const { language } = useI18n();
   const copy = settlementDetailStateCopy[language];
   const { periodStart: from, periodEnd: to } = statement;
   const period = useMerchantFinance({ range: 'custom', from, to });

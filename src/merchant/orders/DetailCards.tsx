@@ -34,11 +34,11 @@ function useDetailLook() {
 }
 
 export function AddressCard({ order, style }: CardProps) {
-  const { language, palette, copy, text } = useDetailLook();
+  const { language, copy, text } = useDetailLook();
   return (
     <View style={[styles.group, style]}>
       <AcceptanceBand order={order} isLarge />
-      <V2Section title={copy.address} palette={palette} style={styles.rest}>
+      <V2Section title={copy.address} style={styles.rest}>
         <Text style={text}>{localizedOrderAddress(order, language) || '-'}</Text>
       </V2Section>
     </View>
@@ -48,7 +48,7 @@ export function AddressCard({ order, style }: CardProps) {
 export function ItemsCard({ order, style }: CardProps) {
   const { language, palette, copy, extras, text, muted } = useDetailLook();
   return (
-    <V2Section title={copy.items} palette={palette} style={style}>
+    <V2Section title={copy.items} style={style}>
       {order.items.length === 0 && <Text style={muted}>{copy.noItems}</Text>}
       {order.items.map(({ id, name, choices, quantity, freeQuantity, unitPrice }, position) => (
         <View key={id} style={[styles.item, position > 0 && styles.ruled, { borderColor: palette.border }]}>
@@ -74,7 +74,7 @@ export function MoneyCard({ order, style }: CardProps) {
   const rows = moneyRows(order, language);
   const settled = useSettlementPreview(order).data;
   return (
-    <V2Section title={copy.financialPreview} palette={palette} style={style}>
+    <V2Section title={copy.financialPreview} style={style}>
       <View style={[styles.net, { backgroundColor: palette.soft }]}>
         <Text style={muted}>{copy.merchantNet}</Text>
         <Text fits style={[text, styles.netAmount]}>
@@ -82,14 +82,7 @@ export function MoneyCard({ order, style }: CardProps) {
         </Text>
       </View>
       {rows.map(({ label, value }, position) => (
-        <DataRow
-          key={label}
-          label={label}
-          value={value}
-          last={position === rows.length - 1}
-          palette={palette}
-          language={language}
-        />
+        <DataRow key={label} label={label} value={value} last={position === rows.length - 1} />
       ))}
       <Text style={[muted, styles.hint]}>{copy.settlementHint}</Text>
     </V2Section>
@@ -105,7 +98,7 @@ export function DriverCard({ order, style }: CardProps) {
     { label: extras.expectedAt, time: order.expectedDeliveryAt },
   ];
   return (
-    <V2Section title={extras.driverSection} subtitle={extras.driverHint} palette={palette} style={style}>
+    <V2Section title={extras.driverSection} subtitle={extras.driverHint} style={style}>
       <View style={styles.driver}>
         <Picture
           uri={driverAvatarUrl}
@@ -138,7 +131,7 @@ export function TimelineCard({ order, style }: CardProps) {
   const { language, palette, extras, text, muted } = useDetailLook();
   const rows = timelineRows(order, language);
   return (
-    <V2Section title={extras.logisticsTimeline} subtitle={extras.logisticsTimelineHint} palette={palette} style={style}>
+    <V2Section title={extras.logisticsTimeline} subtitle={extras.logisticsTimelineHint} style={style}>
       {rows.map(({ label, value }, position) => (
         <View key={label} style={styles.step}>
           <View style={styles.track}>
@@ -156,14 +149,14 @@ export function TimelineCard({ order, style }: CardProps) {
 }
 
 export function NotesCard({ order, style }: CardProps) {
-  const { language, palette, copy, text, muted } = useDetailLook();
+  const { language, copy, text, muted } = useDetailLook();
   const facts = [
     { label: copy.customerId, value: order.customerId || '-' },
     { label: copy.storeId, value: order.storeId || '-' },
     { label: copy.driver, value: driverName(order, copy.noDriver) },
   ];
   return (
-    <V2Section title={copy.notes} palette={palette} style={style}>
+    <V2Section title={copy.notes} style={style}>
       <Text style={text}>{localeValue(order.notes || copy.noNotes, language)}</Text>
       <View style={styles.facts}>
         {facts.map(({ label, value }) => (

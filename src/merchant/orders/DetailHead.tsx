@@ -22,7 +22,7 @@ export function OrderHero({ order }: { order: Order }) {
   const copy = merchantOrdersCopy(language);
   const small = [styles.small, { color: palette.muted }];
   return (
-    <V2Section palette={palette} style={styles.hero}>
+    <V2Section style={styles.hero}>
       <View style={[styles.head, isCompact && styles.stacked]}>
         <View style={styles.titles}>
           <Text style={small}>{detailExtrasCopy(language).orderControl.toUpperCase()}</Text>
@@ -44,10 +44,10 @@ export function OrderHero({ order }: { order: Order }) {
 }
 
 export function InfoCard({ order }: { order: Order }) {
-  const { language, palette } = useV2Look();
+  const { language } = useV2Look();
   const copy = merchantOrdersCopy(language);
   return (
-    <V2Section palette={palette} style={styles.tiles}>
+    <V2Section style={styles.tiles}>
       <InfoTile icon="person-outline" label={copy.customer} value={customerLabel(order)} />
       <InfoTile icon="time-outline" label={copy.created} value={formatDateTime(order.createdAt, language)} />
       <InfoTile

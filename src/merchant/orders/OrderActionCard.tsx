@@ -30,7 +30,6 @@ export function OrderActionCard({ order, style }: { order: StoreOrder; style: St
     <V2Section
       title={merchantOrdersCopy(language).refreshDetail}
       action={<Ionicons name="flash-outline" size={22} color={palette.blue} />}
-      palette={palette}
       style={style}
     >
       <OrderActions order={order} />
@@ -51,7 +50,7 @@ export function OrderActions({ order }: { order: StoreOrder }) {
   const isNew = canMerchantReject(order.status);
   const canReject = isNew && decision === 'open';
   const next = nextMerchantStep(order, decision === 'open');
-  const look = { palette, style: inButtonRow(canReject && next ? 2 : 1) };
+  const width = inButtonRow(canReject && next ? 2 : 1);
   const lateReason = decision === 'closing' ? copy.acceptanceFinalizing : copy.acceptanceExpired;
   const reason = isNew && decision !== 'open' ? lateReason : actionReason(order.status, language);
 
@@ -61,26 +60,25 @@ export function OrderActions({ order }: { order: StoreOrder }) {
       <View style={buttonRow}>
         {canReject && (
           <V2Button
-            {...look}
             kind="secondary"
             icon="close-circle-outline"
             label={copy.reject}
             disabled={isBusy}
             // The button may appear under a finger that has just opened the order.
             agreesTo={contents}
-            style={[look.style, { backgroundColor: lightTint(palette.red), borderColor: palette.red }]}
+            style={[width, { backgroundColor: lightTint(palette.red), borderColor: palette.red }]}
             onPress={() => takeStep(order, 'REJECTED')}
           />
         )}
         {next && (
           <V2Button
-            {...look}
             icon={icons[next]}
             label={copy[next]}
             loading={isBusy}
             // The next step's button takes the same place, so a double press on "accept" must not start the preparation
             // too.
             agreesTo={`${next} ${contents}`}
+            style={width}
             onPress={() => takeStep(order, statusAfter[next])}
           />
         )}

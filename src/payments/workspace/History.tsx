@@ -31,10 +31,10 @@ export function History<Row extends Collection | Payout>({
   onOpen,
   onRefresh,
 }: HistoryProps<Row>) {
-  const { palette, language } = useCodUI();
+  const { language } = useCodUI();
   const copy = shamCashCopy[language];
   return (
-    <V2Section title={copy[title]} palette={palette}>
+    <V2Section title={copy[title]}>
       <View style={styles.rows}>
         <SearchableRows
           rows={rows}

@@ -36,7 +36,7 @@ export function WalletPage({ hero, gateway, notReady, children, ...header }: Wal
   const copy = shamCashCopy[language];
   return (
     <V2Page {...header} title={copy.shamCash} width="column" onRefresh={gateway.refetch}>
-      <V2Section palette={palette}>
+      <V2Section>
         <View style={styles.hero}>
           <View style={[styles.icon, { backgroundColor: lightTint(palette.blue) }]}>
             <Ionicons name={hero.icon} size={26} color={palette.blue} />

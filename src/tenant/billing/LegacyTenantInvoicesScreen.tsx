@@ -56,8 +56,7 @@ const NO_FILTERS: LedgerView = { status: 'all', preset: 'custom', from: '', to: 
 
 /** All invoices of the platform to the operator, with filters and the total that is still owed. */
 export function LegacyTenantInvoicesScreen() {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = ledgerCopy[language];
   const common = billingCopy[language];
   const invoices = useTenantInvoices();
@@ -75,7 +74,7 @@ export function LegacyTenantInvoicesScreen() {
   return (
     <ListPage
       background={palette.background}
-      bar={<MobileV2Header {...look} title={copy.title} notificationRoute="/(tenant)/notifications" />}
+      bar={<MobileV2Header title={copy.title} notificationRoute="/(tenant)/notifications" />}
       read={invoices}
       onRefresh={() => Promise.all([invoices.refetch(), current.refetch()])}
       failure={{ title: errorText(invoices.error, language) ?? '', retry: common.refresh }}
@@ -104,8 +103,7 @@ export function LegacyTenantInvoicesScreen() {
 type LedgerFiguresProps = { shown: TenantInvoice[]; current: TenantInvoice | null | undefined };
 
 function LedgerFigures({ shown, current }: LedgerFiguresProps) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = ledgerCopy[language];
   const common = billingCopy[language];
   const owed = formatSums(outstandingSums(shown), money(0n, DEFAULT_CURRENCY), language);
@@ -114,7 +112,6 @@ function LedgerFigures({ shown, current }: LedgerFiguresProps) {
   return (
     <>
       <V2Hero
-        {...look}
         compact
         icon="receipt-outline"
         eyebrow={current ? copy.currentInvoice : copy.outstandingTotal}
@@ -124,21 +121,10 @@ function LedgerFigures({ shown, current }: LedgerFiguresProps) {
         {current && <InvoiceBadge onDark invoice={current} />}
       </V2Hero>
       <MetricTiles>
-        <MetricTile {...look} label={copy.outstandingTotal} value={owed} color={palette.red} />
+        <MetricTile label={copy.outstandingTotal} value={owed} color={palette.red} />
+        <MetricTile label={copy.openStatements} value={count((bucket) => bucket !== 'paid')} color={palette.amber} />
+        <MetricTile label={common.pending} value={count((bucket) => bucket === 'pending')} color={palette.blue} />
         <MetricTile
-          {...look}
-          label={copy.openStatements}
-          value={count((bucket) => bucket !== 'paid')}
-          color={palette.amber}
-        />
-        <MetricTile
-          {...look}
-          label={common.pending}
-          value={count((bucket) => bucket === 'pending')}
-          color={palette.blue}
-        />
-        <MetricTile
-          {...look}
           label={copy.currentCycle}
           value={formatPeriod(current?.period ?? shown[0]?.period, language)}
           color={palette.green}
@@ -149,11 +135,10 @@ function LedgerFigures({ shown, current }: LedgerFiguresProps) {
 }
 
 function CurrentInvoice({ invoice }: { invoice: TenantInvoice }) {
-  const look = useV2Look();
-  const copy = ledgerCopy[look.language];
+  const { language } = useI18n();
+  const copy = ledgerCopy[language];
   return (
     <V2Section
-      {...look}
       title={`${copy.currentInvoice} · ${inOwnDirection(invoiceReference(invoice))}`}
       subtitle={copy.editInDetail}
     >
@@ -209,11 +194,11 @@ function InvoiceActions({ invoice, isPayable }: { invoice: TenantInvoice; isPaya
 type LedgerFiltersProps = { view: LedgerView; onChange: (changes: Partial<LedgerView>) => void };
 
 function LedgerFilters({ view, onChange }: LedgerFiltersProps) {
-  const look = useV2Look();
-  const copy = ledgerCopy[look.language];
-  const common = billingCopy[look.language];
+  const { language } = useI18n();
+  const copy = ledgerCopy[language];
+  const common = billingCopy[language];
   return (
-    <V2Section {...look} title={copy.invoiceLedger} style={styles.filters}>
+    <V2Section title={copy.invoiceLedger} style={styles.filters}>
       <SearchField byNumber text={view.search} onChange={(search) => onChange({ search })} placeholder={copy.search} />
       <ChipRow>
         {(['all', 'unpaid', 'pending', 'paid'] as const).map((status) => (

@@ -35,8 +35,7 @@ const NEWEST = 3;
 
 /** The operator's subscription, with its next or current invoice and the latest ones. */
 export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unknown }) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = overviewCopy[language];
   const invoices = useTenantInvoices();
   const current = useTenantCurrentInvoice();
@@ -73,9 +72,8 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
             {({ subscription }) => <PlanHero subscription={subscription} currency={currency} />}
           </ReadView>
           {next?.invoiceWillBeCreated ? (
-            <V2Section {...look} title={copy.nextInvoice}>
+            <V2Section title={copy.nextInvoice}>
               <DataRow
-                {...look}
                 last
                 label={formatDate(next.dueDate ?? next.periodEnd, 'date', language) || '-'}
                 value={formatMoney(moneyOfMajor(next.amount, next.currency ?? currency), language)}
@@ -85,20 +83,16 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
             <ReadView read={current} failure={failure} loading={loading}>
               {(invoice) =>
                 invoice ? (
-                  <V2Section {...look} title={copy.currentInvoice}>
+                  <V2Section title={copy.currentInvoice}>
                     <InvoiceRow last invoice={invoice} date={getDueDate(invoice)} />
                   </V2Section>
                 ) : (
-                  <V2Notice {...look} tone="info" title={copy.noInvoices} />
+                  <V2Notice tone="info" title={copy.noInvoices} />
                 )
               }
             </ReadView>
           )}
-          <V2Section
-            {...look}
-            title={copy.invoiceHistory}
-            action={<SectionLink label={copy.viewAll} onPress={onViewAll} palette={palette} />}
-          >
+          <V2Section title={copy.invoiceHistory} action={<SectionLink label={copy.viewAll} onPress={onViewAll} />}>
             <ReadView
               read={invoices}
               failure={failure}
@@ -113,9 +107,8 @@ export function TenantBillingMobileScreen({ onViewAll }: { onViewAll: () => unkn
             </ReadView>
           </V2Section>
           {summary.data && (
-            <V2Section {...look} title={copy.subscriptionPayment}>
+            <V2Section title={copy.subscriptionPayment}>
               <V2Notice
-                {...look}
                 tone="info"
                 icon="shield-checkmark-outline"
                 title={platformInvoicePayment?.message ?? copy.unavailablePayment}
@@ -142,15 +135,13 @@ function combineReads(reads: Read[], refetch: () => unknown): Read {
 type PlanHeroProps = Pick<TenantSubscriptionSummary, 'subscription'> & { currency: string };
 
 function PlanHero({ subscription, currency }: PlanHeroProps) {
-  const look = useV2Look();
-  const { language } = look;
+  const { language } = useV2Look();
   const copy = overviewCopy[language];
   const { plan, status } = subscription ?? {};
   const description = plan ? plan.description : copy.noPlanBody;
   const isActive = status?.toUpperCase() === 'ACTIVE';
   return (
     <V2Hero
-      {...look}
       compact
       icon="ribbon-outline"
       eyebrow={copy.currentPlan}
@@ -180,8 +171,7 @@ function priceOf({ subscription, currency }: PlanHeroProps, language: Language):
 type InvoiceRowProps = { invoice: TenantInvoice; date: string | undefined; last?: boolean };
 
 function InvoiceRow({ invoice, date, last }: InvoiceRowProps) {
-  const look = useV2Look();
-  const { language } = look;
+  const { language } = useV2Look();
   const signals = useStatusColors();
   const bucket = getStatusBucket(invoice.status);
   const facts = [
@@ -190,7 +180,6 @@ function InvoiceRow({ invoice, date, last }: InvoiceRowProps) {
   ];
   return (
     <DataRow
-      {...look}
       last={last}
       label={[...facts, billingCopy[language][bucket]].join(' · ')}
       value={formatTenantInvoiceAmount(getInvoiceTotal(invoice), language)}

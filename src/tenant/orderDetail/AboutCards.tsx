@@ -37,14 +37,13 @@ export function ReferenceCard({ order }: CardProps) {
 }
 
 export function AmountsCard({ order }: CardProps) {
-  const look = useV2Look();
-  const { language, palette } = look;
+  const { language, palette } = useV2Look();
   const copy = orderDetailCopy[language];
   return (
     <OrderSection title={copy.totalsNotes} hint={copy.totalsHint}>
-      <DataRow {...look} label={copy.subtotal} value={formatMoney(order.subtotal, language)} />
-      <DataRow {...look} label={copy.deliveryFee} value={formatMoney(order.deliveryFee, language)} />
-      <DataRow {...look} last label={copy.grandTotal} value={formatMoney(order.total, language)} />
+      <DataRow label={copy.subtotal} value={formatMoney(order.subtotal, language)} />
+      <DataRow label={copy.deliveryFee} value={formatMoney(order.deliveryFee, language)} />
+      <DataRow last label={copy.grandTotal} value={formatMoney(order.total, language)} />
       <Text style={[styles.label, { color: palette.text }]}>{copy.internalNotes}</Text>
       <Text style={[styles.text, { color: palette.muted }]}>{order.notes ?? copy.noNotes}</Text>
     </OrderSection>

@@ -27,9 +27,8 @@ export const storeOf = ({ merchantName, merchantId }: TenantOrderDetails) => mer
 type OrderSectionProps = { title: string; hint: string; children: ReactNode };
 
 export function OrderSection({ title, hint, children }: OrderSectionProps) {
-  const look = useV2Look();
   return (
-    <V2Section {...look} title={title} subtitle={hint} style={styles.section}>
+    <V2Section title={title} subtitle={hint} style={styles.section}>
       {children}
     </V2Section>
   );

@@ -52,7 +52,6 @@ export function ProofOfDelivery({ order }: { order: ProvenOrder }) {
       title={copy.title}
       subtitle={copy.recorded}
       action={<Ionicons name="shield-checkmark" size={28} color={palette.green} />}
-      palette={palette}
       style={styles.card}
     >
       {details !== '' && <Text style={[styles.line, { color: palette.muted }]}>{details}</Text>}

@@ -22,8 +22,8 @@ export function ScopedProofOfDelivery({ orderId }: { orderId: string }) {
 
   if (hasFailed(proof)) {
     return (
-      <V2Section palette={palette}>
-        <V2Button label={copy.reload} onPress={() => proof.refetch()} kind="secondary" palette={palette} />
+      <V2Section>
+        <V2Button label={copy.reload} onPress={() => proof.refetch()} kind="secondary" />
       </V2Section>
     );
   }

@@ -8,7 +8,6 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import { takenAway } from '@/core/money';
 import { hasFailed } from '@/core/queryCache';
 import { errorText } from '@/ui/dialogs/safeMessage';
-import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { V2Page } from '@/ui/kits/v2/V2Page';
@@ -29,7 +28,7 @@ import { useOrderRevision } from './useOrderRevision';
 
 /** Lets the customer change the products and the address of an order that the store has not accepted yet. */
 export function OrderRevisionScreen() {
-  const { language, palette } = useV2Look();
+  const { language } = useI18n();
   const { user } = useAuth();
   const { orderId = '' } = useLocalSearchParams<{ orderId: string }>();
   const details = useOrderDetails(orderId);
@@ -40,7 +39,7 @@ export function OrderRevisionScreen() {
 
   function standIn() {
     if (!order) return <ReadPlaceholder read={details} failure={{ title: copy.failed }} />;
-    if (!isOwn) return <V2Notice tone="danger" title={copy.failed} palette={palette} />;
+    if (!isOwn) return <V2Notice tone="danger" title={copy.failed} />;
     return <ReadPlaceholder read={stored} failure={{ title: copy.storageFailed, retry: copy.retry }} />;
   }
 
@@ -56,14 +55,12 @@ function RevisionPage(page: Pick<ComponentProps<typeof V2Page>, 'footer' | 'chil
 type EditorProps = { order: CustomerOrder; details: ReturnType<typeof useOrderDetails>; start: RevisionStart };
 
 function Editor({ order, details, start }: EditorProps) {
-  const { language, palette } = useV2Look();
-  const { t } = useI18n();
+  const { language, t } = useI18n();
   const catalogue = useStoreProducts(order.storeId);
   const revision = useOrderRevision({ order, start, readOrder, catalogue });
   const { unpaid, isPending, outcome, isProductMissing, busy } = revision;
 
   const copy = revisionCopy[language];
-  const look = { palette, language };
   const isOpen = canCustomerModifyOrder(order);
   // Once the store has decided, the page shows the order itself instead of the unsaved changes.
   const edited = isOpen ? revision.edited : editOrder(order);
@@ -80,7 +77,6 @@ function Editor({ order, details, start }: EditorProps) {
     <RevisionPage
       footer={
         <V2Button
-          {...look}
           icon={isPending && isOpen ? 'refresh' : 'save-outline'}
           label={isPending && isOpen ? copy.retry : copy.save}
           disabled={!isOpen || isProductMissing}
@@ -91,17 +87,16 @@ function Editor({ order, details, start }: EditorProps) {
       <ReadNotice read={details} failure={{ title: errorText(details.error, language) || copy.failed }} />
       {!isOpen && (
         <V2Notice
-          {...look}
           tone={outcome === 'made' ? 'success' : 'warning'}
           icon={outcome === 'made' ? 'checkmark-circle-outline' : 'lock-closed-outline'}
           title={copy[outcome ?? whyClosed(order)]}
         />
       )}
-      {isOpen && isPending && <V2Notice {...look} tone="warning" title={copy.unknownOutcome} />}
+      {isOpen && isPending && <V2Notice tone="warning" title={copy.unknownOutcome} />}
       {isProductMissing && (
         <FailureNotice title={copy.storageFailed} retry={copy.retry} onRetry={revision.takeProduct} />
       )}
-      <V2Section {...look} title={copy.items} subtitle={copy.itemsBody}>
+      <V2Section title={copy.items} subtitle={copy.itemsBody}>
         <View style={styles.items}>
           {edited.items.map((line, position) => (
             <RevisionLine
@@ -120,7 +115,6 @@ function Editor({ order, details, start }: EditorProps) {
             <FailureNotice title={copy.catalogUnavailable} retry={t('common.retry')} onRetry={catalogue.refetch} />
           )}
           <V2Button
-            {...look}
             kind="secondary"
             icon="add"
             label={copy.addProduct}
@@ -130,7 +124,7 @@ function Editor({ order, details, start }: EditorProps) {
           />
         </View>
       </V2Section>
-      <V2Section {...look} title={copy.address} subtitle={copy.authoritative}>
+      <V2Section title={copy.address} subtitle={copy.authoritative}>
         <RevisionAddress address={edited.address} disabled={isLocked} onChange={revision.changeAddress} />
       </V2Section>
       <Totals order={order} hasChanges={!isPending && isChanged(edited, order)} />
@@ -141,30 +135,28 @@ function Editor({ order, details, start }: EditorProps) {
 
 /** The order's prices as the server last confirmed them. */
 function Totals({ order, hasChanges }: { order: CustomerOrder; hasChanges: boolean }) {
-  const { language, palette } = useV2Look();
+  const { language } = useI18n();
   const copy = revisionCopy[language];
-  const look = { palette, language };
   return (
-    <V2Section {...look} title={copy.breakdown}>
-      {hasChanges && <V2Notice {...look} tone="warning" title={copy.unsaved} />}
-      <DataRow {...look} label={copy.subtotal} value={formatMoney(order.subtotal, language)} />
-      <DataRow {...look} label={copy.delivery} value={formatMoney(order.deliveryFee, language)} />
-      <DataRow {...look} label={copy.discount} value={formatMoney(takenAway(order.discount), language)} />
-      <DataRow {...look} label={copy.taxes} value={formatMoney(order.taxes, language)} />
-      <DataRow {...look} last label={copy.total} value={formatMoney(order.total, language)} />
+    <V2Section title={copy.breakdown}>
+      {hasChanges && <V2Notice tone="warning" title={copy.unsaved} />}
+      <DataRow label={copy.subtotal} value={formatMoney(order.subtotal, language)} />
+      <DataRow label={copy.delivery} value={formatMoney(order.deliveryFee, language)} />
+      <DataRow label={copy.discount} value={formatMoney(takenAway(order.discount), language)} />
+      <DataRow label={copy.taxes} value={formatMoney(order.taxes, language)} />
+      <DataRow last label={copy.total} value={formatMoney(order.total, language)} />
     </V2Section>
   );
 }
 
 /** Prices of a change that was not made because it needs a further payment. */
 function Difference({ revision }: { revision: CustomerOrderRevisionDetails }) {
-  const { language, palette } = useV2Look();
+  const { language } = useI18n();
   const copy = revisionCopy[language];
-  const look = { palette, language };
   return (
-    <V2Section {...look} title={copy.additional} subtitle={copy.notPayable}>
-      <DataRow {...look} label={copy.total} value={formatMoney(revision.revisedTotal, language)} />
-      <DataRow {...look} last label={copy.additional} value={formatMoney(revision.delta, language)} />
+    <V2Section title={copy.additional} subtitle={copy.notPayable}>
+      <DataRow label={copy.total} value={formatMoney(revision.revisedTotal, language)} />
+      <DataRow last label={copy.additional} value={formatMoney(revision.delta, language)} />
     </V2Section>
   );
 }

@@ -51,7 +51,6 @@ export function RevisionLine(props: RevisionLineProps) {
           // pressed.
           agreesTo={`${position} ${line.key}`}
           onPress={onRemove}
-          palette={palette}
         />
       </View>
       <QuantityStepper
@@ -60,7 +59,7 @@ export function RevisionLine(props: RevisionLineProps) {
         onStep={(step) => onChange((now) => ({ ...now, quantity: boundedQuantity(now.quantity + step) }))}
       />
       {isOpen && product && !hasOfferedChoices(line, product) && (
-        <V2Notice tone="warning" title={configuratorCopy[language].ranOut} palette={palette} />
+        <V2Notice tone="warning" title={configuratorCopy[language].ranOut} />
       )}
       {product && (
         <ProductChoices

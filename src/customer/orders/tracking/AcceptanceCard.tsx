@@ -24,7 +24,6 @@ export function AcceptanceCard({ order }: { order: TrackedOrder }) {
     <V2Section
       title={customerCheckoutLabel(language, 'storeConfirmationHold')}
       action={<Ionicons name="timer-outline" size={24} color={urgent ? palette.amber : palette.blue} />}
-      palette={palette}
       style={urgent && { borderColor: palette.amber }}
     >
       <Text role="timer" style={[styles.time, { color: urgent ? palette.amber : palette.text }]}>

@@ -25,10 +25,9 @@ export function DriverCard({ order, driver }: DriverCardProps) {
   const isShown = hasDriver(order) && Boolean(driver || order.driverName);
   const name = (isShown && (driver?.name || order.driverName)) || customerCheckoutLabel(language, 'noDriverAssigned');
   const vehicle = driver?.vehicleType || order.driverVehicle;
-  const look = { palette, style: styles.button };
 
   return (
-    <V2Section title={customerCheckoutLabel(language, 'driver')} palette={palette} style={styles.card}>
+    <V2Section title={customerCheckoutLabel(language, 'driver')} style={styles.card}>
       <Text style={[styles.name, { color: palette.text }]}>{name}</Text>
       {isShown && vehicle && (
         <Text style={[styles.vehicle, { color: palette.muted }]}>{vehicleLabel(vehicle, language, vehicle)}</Text>
@@ -36,18 +35,18 @@ export function DriverCard({ order, driver }: DriverCardProps) {
       {isShown && driverPhone && (
         <View style={styles.buttons}>
           <V2Button
-            {...look}
             kind="secondary"
             icon="call-outline"
             label={screenCopy[language].call}
             onPress={() => safeOpen(`tel:${normalizePhone(driverPhone)}`)}
+            style={styles.button}
           />
           <V2Button
-            {...look}
             kind="secondary"
             icon="chatbubble-outline"
             label={screenCopy[language].message}
             onPress={() => safeOpen(`sms:${normalizePhone(driverPhone)}`)}
+            style={styles.button}
           />
         </View>
       )}

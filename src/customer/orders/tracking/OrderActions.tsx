@@ -3,9 +3,9 @@ import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { type PaymentCopyKey, paymentCopy } from '@/payments/payment.copy';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
-import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { canCustomerModifyOrder } from '../orderRules';
@@ -17,7 +17,7 @@ const receipt = { backgroundColor: commerceBrand.success, borderColor: commerceB
 
 /** Buttons to edit or cancel the order, or to confirm that it has arrived. */
 export function OrderActions({ order }: { order: TrackedOrder }) {
-  const { language, palette } = useV2Look();
+  const { language } = useI18n();
   const cancel = useCancelCustomerOrder();
   const confirm = useConfirmCustomerOrderReceipt();
   const tellFailure = useFailureDialog();
@@ -44,7 +44,6 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
     <View style={{ gap: 10 }}>
       {canModify && (
         <V2Button
-          palette={palette}
           kind="secondary"
           icon="create-outline"
           label={customerCheckoutLabel(language, 'editOrder')}
@@ -56,7 +55,6 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
       {sentMoney && <SentMoney text={sentMoney} collectionId={collectionId} />}
       {canModify && (
         <V2Button
-          palette={palette}
           kind="danger"
           label={customerCheckoutLabel(language, 'cancelOrder')}
           loading={cancel.isPending}
@@ -67,7 +65,6 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
       )}
       {canConfirm && (
         <V2Button
-          palette={palette}
           label={customerCheckoutLabel(language, 'confirmReceipt')}
           loading={confirm.isPending}
           disabled={isBusy}
@@ -81,14 +78,14 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
 }
 
 function SentMoney({ text, collectionId }: { text: PaymentCopyKey; collectionId: string }) {
-  const { language, palette } = useV2Look();
+  const { language } = useI18n();
   const open = () => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
   return (
     <>
-      <V2Notice palette={palette} tone="warning" title={paymentCopy(text, language)} />
+      <V2Notice tone="warning" title={paymentCopy(text, language)} />
       {/* Until such a transfer arrives, its page would only invite to cancel the orders of all stores. */}
       {text !== 'transferForSeveralStoresUnderWay' && (
-        <V2Button palette={palette} kind="secondary" label={paymentCopy('viewPayment', language)} onPress={open} />
+        <V2Button kind="secondary" label={paymentCopy('viewPayment', language)} onPress={open} />
       )}
     </>
   );

@@ -84,8 +84,8 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
   const total = totalText(group);
 
   return (
-    <V2Section palette={palette} title={copy.title} style={styles.card}>
-      {(isUnread || hasFailedToDecide) && <V2Notice palette={palette} tone="danger" title={copy.error} />}
+    <V2Section title={copy.title} style={styles.card}>
+      {(isUnread || hasFailedToDecide) && <V2Notice tone="danger" title={copy.error} />}
       {group.decision?.uncoveredMerchants.map(({ merchantId, merchantName, products }) => (
         <View key={merchantId}>
           <Text style={[styles.store, { color: palette.text }]}>{merchantName}</Text>
@@ -97,11 +97,11 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
         </View>
       ))}
       {total && <Text style={[styles.store, { color: palette.text }]}>{total}</Text>}
-      <V2Button palette={palette} label={copy.goOn} {...choice('CONTINUE_WITHOUT_UNCOVERED')} />
-      <V2Button palette={palette} kind="secondary" label={copy.wait} onPress={() => setWaits(true)} />
+      <V2Button label={copy.goOn} {...choice('CONTINUE_WITHOUT_UNCOVERED')} />
+      <V2Button kind="secondary" label={copy.wait} onPress={() => setWaits(true)} />
       {waits && <Text style={[styles.text, { color: palette.muted }]}>{copy.waiting}</Text>}
-      <V2Button palette={palette} kind="danger" label={copy.cancelAll} {...choice('CANCEL_ENTIRE_GROUP')} />
-      <V2Button palette={palette} kind="secondary" icon="refresh" label={copy.refresh} onPress={readAgain} />
+      <V2Button kind="danger" label={copy.cancelAll} {...choice('CANCEL_ENTIRE_GROUP')} />
+      <V2Button kind="secondary" icon="refresh" label={copy.refresh} onPress={readAgain} />
     </V2Section>
   );
 }

@@ -20,10 +20,9 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
   const label = (key: Parameters<typeof customerCheckoutLabel>[1]) => customerCheckoutLabel(language, key);
   const payment = describeCustomerPaymentStatus(order.paymentStatus, language, order.paymentMethod);
   const cashAtDoor = useCashAtDoor([order]);
-  const row = { palette, language };
 
   return (
-    <V2Section palette={palette}>
+    <V2Section>
       <View style={styles.head}>
         <View style={styles.texts}>
           <Text style={[styles.line, { color: palette.muted }]}>{label('orderId')}</Text>
@@ -38,12 +37,10 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
           <OrderStatusPill status={order.status} color={color} />
         </View>
       </View>
-      <DataRow {...row} label={label('orderDate')} value={formatDate(order.createdAt, 'dateAndTime', language)} />
-      <DataRow {...row} label={label('payment')} value={payment || '-'} />
-      {cashAtDoor && order.paymentMethod !== 'COD' && (
-        <DataRow {...row} label={label('cashAtDoor')} value={cashAtDoor} />
-      )}
-      <DataRow {...row} last label={label('total')} value={formatMoney(order.total, language)} />
+      <DataRow label={label('orderDate')} value={formatDate(order.createdAt, 'dateAndTime', language)} />
+      <DataRow label={label('payment')} value={payment || '-'} />
+      {cashAtDoor && order.paymentMethod !== 'COD' && <DataRow label={label('cashAtDoor')} value={cashAtDoor} />}
+      <DataRow last label={label('total')} value={formatMoney(order.total, language)} />
     </V2Section>
   );
 }

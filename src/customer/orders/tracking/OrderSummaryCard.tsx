@@ -12,10 +12,9 @@ import type { TrackedOrder } from './trackedOrder';
 
 export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
   const { language, palette } = useV2Look();
-  const row = { palette, language };
   const copy = revisionCopy[language];
   return (
-    <V2Section title={customerCheckoutLabel(language, 'orderItems')} palette={palette}>
+    <V2Section title={customerCheckoutLabel(language, 'orderItems')}>
       {order.items.map(({ id, name, quantity, unitPrice }) => (
         <View key={id} style={styles.item}>
           <Text numberOfLines={1} style={[styles.name, { color: palette.text }]}>
@@ -28,29 +27,19 @@ export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
         </View>
       ))}
       <View style={[styles.sums, { borderTopColor: palette.border }]}>
+        <DataRow label={customerCheckoutLabel(language, 'subtotal')} value={formatMoney(order.subtotal, language)} />
         <DataRow
-          {...row}
-          label={customerCheckoutLabel(language, 'subtotal')}
-          value={formatMoney(order.subtotal, language)}
-        />
-        <DataRow
-          {...row}
           label={customerCheckoutLabel(language, 'deliveryFee')}
           value={formatMoney(order.deliveryFee, language)}
         />
         {/* Without discount and taxes, the rows would not add up to the total. */}
         {order.discount && order.discount.minor !== 0n && (
-          <DataRow {...row} label={copy.discount} value={formatMoney(takenAway(order.discount), language)} />
+          <DataRow label={copy.discount} value={formatMoney(takenAway(order.discount), language)} />
         )}
         {order.taxes && order.taxes.minor !== 0n && (
-          <DataRow {...row} label={copy.taxes} value={formatMoney(order.taxes, language)} />
+          <DataRow label={copy.taxes} value={formatMoney(order.taxes, language)} />
         )}
-        <DataRow
-          {...row}
-          last
-          label={customerCheckoutLabel(language, 'total')}
-          value={formatMoney(order.total, language)}
-        />
+        <DataRow last label={customerCheckoutLabel(language, 'total')} value={formatMoney(order.total, language)} />
       </View>
     </V2Section>
   );

@@ -107,7 +107,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
       <TrackingMapCard order={order} details={details} tracking={tracking} />
       {isLost(status) && <OutcomeCard order={order} />}
       {hasTimeline && <TrackingTimelineCard order={order} />}
-      <V2Section title={customerCheckoutLabel(language, 'deliveryAddress')} palette={palette}>
+      <V2Section title={customerCheckoutLabel(language, 'deliveryAddress')}>
         <Text style={[styles.text, { color: palette.text }]}>{localizedOrderAddress(order, language) || '-'}</Text>
       </V2Section>
       <OrderSummaryCard order={order} />
@@ -131,7 +131,7 @@ function PaymentCard({ order }: { order: TrackedOrder }) {
     },
   ];
   return (
-    <V2Section palette={palette} style={styles.facts}>
+    <V2Section style={styles.facts}>
       {facts.map(({ label, value }) => (
         <View key={label}>
           <Text style={[styles.text, { color: palette.muted }]}>{label}</Text>

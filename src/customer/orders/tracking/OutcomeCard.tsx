@@ -19,10 +19,9 @@ export function OutcomeCard({ order }: { order: TrackedOrder }) {
   const { reorder, pending } = useCustomerReorder();
   const timedOut = isMerchantAcceptanceTimedOut(order);
   const note = timeoutPaymentNote(order, language);
-  const look = { palette, style: styles.button };
 
   return (
-    <V2Section title={describeCustomerOrderStatus(order.status, language)} palette={palette} style={styles.card}>
+    <V2Section title={describeCustomerOrderStatus(order.status, language)} style={styles.card}>
       <Text style={[styles.text, { color: palette.text }]}>
         {timedOut ? customerCheckoutLabel(language, 'storeConfirmationExpired') : screenCopy[language].notDelivered}
       </Text>
@@ -30,27 +29,27 @@ export function OutcomeCard({ order }: { order: TrackedOrder }) {
       {timedOut && (
         <View style={styles.buttons}>
           <V2Button
-            {...look}
             kind="secondary"
             icon="storefront-outline"
             label={customerCheckoutLabel(language, 'returnMarketplace')}
             onPress={() => router.replace('/(customer)')}
+            style={styles.button}
           />
           <V2Button
-            {...look}
             kind="secondary"
             icon="search-outline"
             label={customerCheckoutLabel(language, 'chooseAnotherStore')}
             onPress={() =>
               openScreen({ pathname: '/(customer)/stores/[collection]', params: { collection: 'available' } })
             }
+            style={styles.button}
           />
           <V2Button
-            {...look}
             icon="refresh"
             label={customerCheckoutLabel(language, 'reorder')}
             loading={pending}
             onPress={() => reorder(order)}
+            style={styles.button}
           />
         </View>
       )}

@@ -39,7 +39,7 @@ export function RefundProgressCard({ order }: { order: TrackedOrder }) {
           <Text style={styles.pillText}>{isRefunded ? copy.completed : copy.pending}</Text>
         </View>
       </View>
-      <V2Section title={customerCheckoutLabel(language, 'timeline')} palette={palette}>
+      <V2Section title={customerCheckoutLabel(language, 'timeline')}>
         {steps.map((step, position) => {
           const isDone = isRefunded || position < 2;
           const color = isDone ? palette.green : palette.blue;
@@ -57,7 +57,7 @@ export function RefundProgressCard({ order }: { order: TrackedOrder }) {
           );
         })}
         {order.paymentMethod !== 'SHAM_CASH' && (
-          <V2Notice tone="success" icon="information-circle-outline" title={copy.bank} palette={palette} />
+          <V2Notice tone="success" icon="information-circle-outline" title={copy.bank} />
         )}
       </V2Section>
     </>

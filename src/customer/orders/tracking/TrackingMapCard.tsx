@@ -82,7 +82,7 @@ export function TrackingMapCard({ order, details, tracking }: TrackingMapCardPro
   }
 
   return (
-    <V2Section palette={palette} style={styles.card}>
+    <V2Section style={styles.card}>
       <View style={styles.head}>
         <View style={[styles.texts, isLive && styles.liveTexts]}>
           <Text role="heading" style={[styles.title, { color: palette.text }]}>

@@ -9,10 +9,10 @@ import type { TrackedOrder } from './trackedOrder';
 import { buildTrackingSteps, type TrackingStep } from './trackingSteps';
 
 export function TrackingTimelineCard({ order }: { order: TrackedOrder }) {
-  const { language, palette } = useV2Look();
+  const { language } = useV2Look();
   const steps = buildTrackingSteps(order, language);
   return (
-    <V2Section title={customerCheckoutLabel(language, 'timeline')} palette={palette}>
+    <V2Section title={customerCheckoutLabel(language, 'timeline')}>
       {steps.map((step, position) => (
         <TimelineRow key={step.key} step={step} last={position === steps.length - 1} />
       ))}

@@ -16,9 +16,8 @@ type CodButtonProps = Pick<
 > & { busy?: boolean; secondary?: boolean; danger?: boolean };
 
 export function CodButton({ busy, secondary, danger, ...button }: CodButtonProps) {
-  const { palette } = useCodUI();
   const kind = danger ? 'danger' : secondary ? 'secondary' : 'primary';
-  return <V2Button {...button} kind={kind} loading={busy} palette={palette} />;
+  return <V2Button {...button} kind={kind} loading={busy} />;
 }
 
 type CodTextProps = { children: ReactNode; muted?: boolean; error?: boolean; selectable?: boolean };

@@ -8,7 +8,7 @@ import { localeBackChevron } from '../../locale/locale';
 import { leaveScreen, openScreen } from '../../openScreen';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
-import type { V2Palette } from './palette';
+import { useV2Look } from './useV2Look';
 
 const copy = {
   back: { ar: 'رجوع', en: 'Back' },
@@ -18,8 +18,6 @@ const copy = {
 type MobileV2HeaderProps = {
   title: string;
   subtitle?: string;
-  palette: V2Palette;
-  language: Language;
   /** Replaces going back one screen. */
   onBack?: () => unknown;
   hideBack?: boolean;
@@ -31,13 +29,12 @@ type MobileV2HeaderProps = {
 export function MobileV2Header({
   title,
   subtitle,
-  palette,
-  language,
   onBack = leaveScreen,
   hideBack = false,
   notificationRoute,
   right,
 }: MobileV2HeaderProps) {
+  const { palette, language } = useV2Look();
   const { commerce } = palette;
   const backLook = commerce && [styles.circle, { backgroundColor: palette.card, borderColor: palette.border }];
 

@@ -1,13 +1,12 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Language } from '@/core/market';
 import { Text } from '../../controls/Text';
 import { inOwnDirection, localeChevron } from '../../locale/locale';
 import { currencyLabel } from '../../money/currencyLabel';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
-import { lightTint, mobileV2, type V2Palette } from './palette';
+import { lightTint, mobileV2 } from './palette';
 import {
   isPrimaryForCurrency,
   knownProvider,
@@ -15,12 +14,11 @@ import {
   providerCopy,
   providerDisplayName,
 } from './payoutProvider';
+import { useV2Look } from './useV2Look';
 
 type ProviderDestinationCardProps = {
   account?: PayoutAccount | null;
   currency: string;
-  palette: V2Palette;
-  language: Language;
   onPress?: () => unknown;
 };
 
@@ -31,15 +29,14 @@ export function ProviderDestinationCard({ account, ...card }: ProviderDestinatio
 
 type CardProps = Omit<ProviderDestinationCardProps, 'account'>;
 
-function NoDestination({ palette, language, onPress }: CardProps) {
+function NoDestination({ onPress }: CardProps) {
+  const { palette, language } = useV2Look();
   const copy = providerCopy(language);
   return (
     <Card
       label={copy.unavailable}
       outline={palette.border}
       mark={<Ionicons name="business-outline" size={22} color={palette.blue} />}
-      palette={palette}
-      language={language}
       onPress={onPress}
     >
       <Text style={[styles.name, { color: palette.text }]}>{copy.unavailable}</Text>
@@ -48,7 +45,8 @@ function NoDestination({ palette, language, onPress }: CardProps) {
   );
 }
 
-function Destination({ account, currency, palette, language, onPress }: CardProps & { account: PayoutAccount }) {
+function Destination({ account, currency, onPress }: CardProps & { account: PayoutAccount }) {
+  const { palette, language } = useV2Look();
   const copy = providerCopy(language);
   const isPrimary = isPrimaryForCurrency(account, currency);
   const isVerified = account.payoutReady === true && account.payoutsEnabled === true;
@@ -67,8 +65,6 @@ function Destination({ account, currency, palette, language, onPress }: CardProp
       outline={isPrimary ? palette.blue : palette.border}
       mark={<ProviderMark provider={account.provider} />}
       markGround={knownProvider(account.provider) && WORDMARK_GROUND}
-      palette={palette}
-      language={language}
       onPress={onPress}
     >
       <View style={styles.row}>
@@ -95,13 +91,12 @@ type CardFrameProps = {
   outline: string;
   mark: ReactNode;
   markGround?: string;
-  palette: V2Palette;
-  language: Language;
   onPress?: () => unknown;
   children: ReactNode;
 };
 
-function Card({ label, outline, mark, markGround, palette, language, onPress, children }: CardFrameProps) {
+function Card({ label, outline, mark, markGround, onPress, children }: CardFrameProps) {
+  const { palette, language } = useV2Look();
   const content = (
     <>
       <View style={[styles.mark, { backgroundColor: markGround ?? palette.soft }]}>{mark}</View>

@@ -4,15 +4,16 @@ import { Text } from '../../controls/Text';
 import { commerceBrand } from '../../theme/commerceTokens';
 import { font } from '../../theme/fonts';
 import type { V2Palette } from './palette';
+import { useV2Look } from './useV2Look';
 
 type StepRailProps = {
   /** The current step, counted from 1, or `total + 1` when all steps are done. */
   step: number;
   total?: number;
-  palette: V2Palette;
 };
 
-export function StepRail({ step, total = 3, palette }: StepRailProps) {
+export function StepRail({ step, total = 3 }: StepRailProps) {
+  const { palette } = useV2Look();
   const numbers = Array.from({ length: total }, (_, index) => index + 1);
   return (
     <View accessible role="progressbar" aria-label={`${Math.min(step, total)} / ${total}`} style={styles.rail}>

@@ -3,13 +3,12 @@ import { type ButtonLook, filledWith } from '../../controls/look';
 import { commerceBrand } from '../../theme/commerceTokens';
 import { font } from '../../theme/fonts';
 import type { V2Palette } from './palette';
+import { useV2Look } from './useV2Look';
 
-export type V2ButtonProps = Omit<ButtonProps, 'busy' | 'look'> & {
-  loading?: boolean;
-  palette: V2Palette;
-};
+export type V2ButtonProps = Omit<ButtonProps, 'busy' | 'look'> & { loading?: boolean };
 
-export function V2Button({ loading, palette, ...button }: V2ButtonProps) {
+export function V2Button({ loading, ...button }: V2ButtonProps) {
+  const { palette } = useV2Look();
   return <Button {...button} busy={loading} look={v2ButtonLook(palette)} />;
 }
 

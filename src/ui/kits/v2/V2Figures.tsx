@@ -2,13 +2,13 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import type { Language } from '@/core/market';
 import { DottedText } from '../../controls/DottedText';
 import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
 import { localeValue } from '../../locale/locale';
 import { font } from '../../theme/fonts';
-import { mobileV2, type V2Palette } from './palette';
+import { mobileV2 } from './palette';
+import { useV2Look } from './useV2Look';
 
 type V2HeroProps = {
   eyebrow: string;
@@ -17,22 +17,12 @@ type V2HeroProps = {
   subtitle?: string;
   icon?: IconName;
   compact?: boolean;
-  palette: V2Palette;
-  language: Language;
   children?: ReactNode;
 };
 
 /** Banner with the most important amount of a screen. */
-export function V2Hero({
-  eyebrow,
-  amount,
-  subtitle,
-  icon = 'wallet-outline',
-  compact = false,
-  palette,
-  language,
-  children,
-}: V2HeroProps) {
+export function V2Hero({ eyebrow, amount, subtitle, icon = 'wallet-outline', compact = false, children }: V2HeroProps) {
+  const { palette, language } = useV2Look();
   return (
     <LinearGradient
       colors={[mobileV2.heroA, mobileV2.heroB]}
@@ -68,12 +58,11 @@ type MetricTileProps = {
   hint?: string;
   color: string;
   icon?: IconName;
-  palette: V2Palette;
-  language: Language;
   style?: StyleProp<ViewStyle>;
 };
 
-export function MetricTile({ label, value, hint, color, icon, palette, language, style }: MetricTileProps) {
+export function MetricTile({ label, value, hint, color, icon, style }: MetricTileProps) {
+  const { palette, language } = useV2Look();
   const colors = {
     backgroundColor: palette.card,
     borderColor: palette.border,

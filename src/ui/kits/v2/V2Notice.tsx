@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
 import { font } from '../../theme/fonts';
-import { lightTint, type V2Palette } from './palette';
+import { lightTint } from './palette';
+import { useV2Look } from './useV2Look';
 
 const tones = {
   success: { color: 'green', icon: 'shield-checkmark-outline' },
@@ -17,10 +18,10 @@ type V2NoticeProps = {
   body?: string;
   tone?: keyof typeof tones;
   icon?: IconName;
-  palette: V2Palette;
 };
 
-export function V2Notice({ title, body, tone = 'success', icon, palette }: V2NoticeProps) {
+export function V2Notice({ title, body, tone = 'success', icon }: V2NoticeProps) {
+  const { palette } = useV2Look();
   const { commerce } = palette;
   const color = palette[tones[tone].color];
   return (

@@ -8,7 +8,7 @@ type V2PageProps = ComponentProps<typeof Page> &
 
 /** A page below the header of this kit, which stays visible while the page scrolls. */
 export function V2Page({ title, subtitle, onBack, hideBack, notificationRoute, right, ...page }: V2PageProps) {
-  const { palette, language } = useV2Look();
+  const { palette } = useV2Look();
   return (
     <Page
       {...page}
@@ -21,8 +21,6 @@ export function V2Page({ title, subtitle, onBack, hideBack, notificationRoute, r
           hideBack={hideBack}
           notificationRoute={notificationRoute}
           right={right}
-          palette={palette}
-          language={language}
         />
       }
     />

@@ -1,32 +1,22 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
-import type { Language } from '@/core/market';
 import { DottedText } from '../../controls/DottedText';
 import { Text } from '../../controls/Text';
 import type { IconName } from '../../dialogs/premiumDialog';
 import { isOneWord, localeChevron, localeValue } from '../../locale/locale';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
-import type { V2Palette } from './palette';
+import { useV2Look } from './useV2Look';
 
 type RowProps = {
   label: string;
   value: string;
   /** Leaves out the divider below the last row of a list. */
   last?: boolean;
-  palette: V2Palette;
-  language: Language;
 };
 
-export function StatusLine({
-  label,
-  value,
-  icon,
-  color,
-  last = false,
-  palette,
-  language,
-}: RowProps & { icon: IconName; color?: string }) {
+export function StatusLine({ label, value, icon, color, last = false }: RowProps & { icon: IconName; color?: string }) {
+  const { palette, language } = useV2Look();
   return (
     <View style={[styles.row, styles.statusLine, !last && styles.divided, { borderBottomColor: palette.border }]}>
       <Ionicons name={icon} size={18} color={color ?? palette.blue} />
@@ -44,16 +34,8 @@ type DataRowProps = RowProps & {
 };
 
 /** A label with its value. With a `commerce` palette, the last row is emphasised as the total. */
-export function DataRow({
-  label,
-  value,
-  valueColor,
-  last = false,
-  isText = false,
-  onPress,
-  palette,
-  language,
-}: DataRowProps) {
+export function DataRow({ label, value, valueColor, last = false, isText = false, onPress }: DataRowProps) {
+  const { palette, language } = useV2Look();
   const { commerce } = palette;
   const rowStyle = [styles.row, styles.dataRow, !last && styles.divided, { borderBottomColor: palette.border }];
   const texts = (

@@ -4,19 +4,19 @@ import { Card } from '../../controls/Card';
 import { Text } from '../../controls/Text';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
-import type { V2Palette } from './palette';
+import { useV2Look } from './useV2Look';
 
 type V2SectionProps = {
   title?: string;
   /** Shown only together with a title, as is the action. */
   subtitle?: string;
   action?: ReactNode;
-  palette: V2Palette;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 };
 
-export function V2Section({ title, subtitle, action, palette, style, children }: V2SectionProps) {
+export function V2Section({ title, subtitle, action, style, children }: V2SectionProps) {
+  const { palette } = useV2Look();
   const { commerce } = palette;
   const colors = { backgroundColor: palette.card, borderColor: palette.border, shadowColor: palette.shadow };
   return (
@@ -42,14 +42,13 @@ export function SectionLink({
   label,
   spokenLabel = label,
   onPress,
-  palette,
 }: {
   label: string;
   /** Text for screen readers, where the label alone does not tell what the link is for. */
   spokenLabel?: string;
   onPress: () => unknown;
-  palette: V2Palette;
 }) {
+  const { palette } = useV2Look();
   return (
     <ActionPressable label={spokenLabel} role="link" onPress={onPress} style={styles.link}>
       <Text style={[styles.linkText, palette.commerce && styles.commerceLinkText, { color: palette.blueText }]}>
