@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { serverNow } from '@/core/serverClock';
-import { useToday } from '@/core/useClock';
 import { normalizedNumericInput } from '@/ui/input/digits';
+import { useToday } from '@/ui/reads/useToday';
 
 /** Length of each period in days, counted back from the first look on each day. */
 const periodDays = { '7D': 7, '30D': 30, '90D': 90, '6M': 183, '1Y': 365 };

@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DoneBeforeError } from '@/core/runCommand';
-import { useToday } from '@/core/useClock';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
@@ -15,6 +14,7 @@ import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { useToday } from '@/ui/reads/useToday';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
