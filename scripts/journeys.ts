@@ -9,12 +9,13 @@ import { buildForBrowser, webRoot } from './builds.ts';
 import { startChromium } from './chromium.ts';
 import { projectRoot } from './expo.ts';
 
+const words = process.argv.slice(2).join(' ');
 const waiting: [string, Journeys[string]][] = [];
 for (const file of globSync('journeys/*.journey.ts', { cwd: projectRoot }).sort()) {
   const { journeys }: { journeys: Journeys } = await import(`../${file}`);
-  const words = process.argv.slice(2).join(' ');
   waiting.push(...Object.entries(journeys).filter(([name]) => name.includes(words)));
 }
+if (waiting.length === 0) throw new Error(`No journey has "${words}" in its name.`);
 
 await buildForBrowser();
 const browser = await startChromium();

@@ -48,6 +48,7 @@ for (const file of globSync('phone/*.run.ts', { cwd: projectRoot }).sort()) {
   const { runs }: { runs: Runs } = await import(`../${file}`);
   for (const name of Object.keys(runs)) waiting.push({ name, run: () => runInThread(file, name) });
 }
+if (!waiting.some(({ name }) => name.includes(words))) throw new Error(`No run has "${words}" in its name.`);
 
 async function runInTurn(): Promise<void> {
   for (let next = waiting.shift(); next; next = waiting.shift()) {

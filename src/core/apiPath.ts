@@ -2,8 +2,9 @@ type ValueNames<Path extends string> = Path extends `${string}{${infer Name}}${i
   ? Name | ValueNames<Rest>
   : never;
 
-/** Accepts only a path that is written out in the code, so that no path is put together from values. */
-type Pattern<Path extends string> = Record<never, never> extends Record<Path, true> ? never : Path;
+/** Accepts only a path that is written out in the code. For any other, the compiler's error shows how to write it. */
+type Pattern<Path extends string> =
+  Record<never, never> extends Record<Path, true> ? "path: '/api/orders/{id}', values: { id }" : Path;
 
 type QueryValues = Record<string, string | number | boolean | null | undefined>;
 
