@@ -7,6 +7,7 @@ import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { merchantSettlements } from '@/finance/statements/merchantSettlements';
 import { useRead } from '@/ui/reads/useRead';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { classifyMerchantOrderQueue } from './merchantOrders';
 import { type StoreOrder, withContentsBefore } from './orderContents';
 import { useStatusChanges } from './orderStatus.queries';
@@ -69,14 +70,11 @@ export const settlementKey = (orderId: string) => ['merchant', 'orders', orderId
 
 /** The settlement of an order. Only delivered orders have one, so it is not requested for the others. */
 export function useSettlementPreview({ id, status }: Order) {
-  const { user } = useAuth();
-  const isDelivered = classifyMerchantOrderQueue(status) === 'completed';
-  return useRead({
-    queryKey: settlementKey(id),
-    queryFn:
-      user && isDelivered
-        ? async () =>
-            (await merchantSettlements.merchantSummary(user)).settlements.find(({ orderId }) => orderId === id) ?? null
-        : skipToken,
+  return useSessionQuery({
+    role: 'merchant',
+    key: settlementKey(id),
+    read: async (merchant) =>
+      (await merchantSettlements.merchantSummary(merchant)).settlements.find(({ orderId }) => orderId === id) ?? null,
+    enabled: classifyMerchantOrderQueue(status) === 'completed',
   });
 }

@@ -1,9 +1,7 @@
-import { skipToken } from '@tanstack/react-query';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { getDeliveryProof } from '@/business/orders/deliveryProof';
-import { useAuth } from '@/core/auth/AuthProvider';
 import { hasFailed } from '@/core/queryCache';
-import { useRead } from '@/ui/reads/useRead';
+import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { useV2Look } from '../kits/v2/useV2Look';
 import { V2Button } from '../kits/v2/V2Button';
 import { V2Section } from '../kits/v2/V2Section';
@@ -12,12 +10,12 @@ import { proofCopy } from './proof.copy';
 
 /** Loads the proof of delivery by itself, for screens whose order record does not include it. */
 export function ScopedProofOfDelivery({ orderId }: { orderId: string }) {
-  const { user } = useAuth();
   const { language, palette } = useV2Look();
   const copy = proofCopy[language];
-  const proof = useRead({
-    queryKey: ['delivery-proof', user?.id, user?.role, user?.tenantId, orderId],
-    queryFn: user && orderId ? () => getDeliveryProof(user, orderId) : skipToken,
+  const proof = useSessionQuery({
+    key: ['delivery-proof', orderId],
+    needs: orderId,
+    read: (user) => getDeliveryProof(user, orderId),
   });
 
   if (hasFailed(proof)) {
@@ -31,9 +29,7 @@ export function ScopedProofOfDelivery({ orderId }: { orderId: string }) {
     return <ActivityIndicator aria-label={copy.loading} color={palette.blue} style={styles.loading} />;
   if (!proof.data) return null;
   const { photoUrl, ...order } = proof.data;
-  return (
-    <ProofOfDelivery key={`${user?.id} ${orderId}`} order={{ ...order, id: orderId, deliveryPhotoUrl: photoUrl }} />
-  );
+  return <ProofOfDelivery key={orderId} order={{ ...order, id: orderId, deliveryPhotoUrl: photoUrl }} />;
 }
 
 const styles = StyleSheet.create({ loading: { padding: 24 } });
