@@ -5,8 +5,11 @@ import { useRead } from '@/ui/reads/useRead';
 import type { CheckoutAttempt } from './attempt';
 import { customerCheckoutAttempts } from './attemptStore';
 
-/** When the customer went to the list of orders, and after the return, whether the list could be read meanwhile. */
-type LookAtOrders = number | boolean;
+/**
+ * When the customer went to the list of orders, and after the return, whether the list could be read meanwhile. What they
+ * see while the order is being sent does not count.
+ */
+type LookAtOrders = number | boolean | 'sending';
 
 /** The customer's last confirmation as the device has stored it. */
 export function useCheckoutAttempt() {
@@ -18,7 +21,7 @@ export function useCheckoutAttempt() {
     queryKey,
     queryFn: owner ? () => customerCheckoutAttempts.read(owner) : skipToken,
   });
-  const lookKey = ['customer-checkout-look-at-orders', owner?.userId, read.data?.request.idempotencyKey];
+  const lookKey = ['customer-checkout-look-at-orders', owner?.userId];
   const { data: look = false } = useRead<LookAtOrders>({ queryKey: lookKey, queryFn: skipToken });
   const setLook = (next: LookAtOrders) => void cache.setQueryData(lookKey, next);
   const ordersKey = customerOrdersKey(customer);
@@ -30,14 +33,14 @@ export function useCheckoutAttempt() {
     /** Whether the customer has looked for the order in their list since the last attempt to place it. */
     hasSeenOrders: look === true,
     goToOrders(): void {
-      setLook(Date.now());
+      cache.setQueryData<LookAtOrders>(lookKey, (known) => known || Date.now());
       // A list that was read a moment ago would rest.
       void cache.invalidateQueries({ queryKey: ordersKey });
     },
     comeBack(): void {
       if (typeof look === 'number') setLook((cache.getQueryState(ordersKey)?.dataUpdatedAt ?? 0) > look);
     },
-    forgetOrders: () => setLook(false),
+    noteSending: (isSending: boolean) => setLook(isSending && 'sending'),
     /** Shows an attempt that was just stored, and drops a read that is still under way. */
     show(attempt: CheckoutAttempt | null): void {
       void cache.cancelQueries({ queryKey, exact: true });

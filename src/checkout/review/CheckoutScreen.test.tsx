@@ -122,6 +122,10 @@ test('the customer orders again after an unknown outcome only once they have loo
   await act(readOrders);
   await act(async () => router.back());
   await answers();
+  // A second look in vain takes nothing away.
+  await press('View orders');
+  await act(async () => router.back());
+  await answers();
   await press('It is not there, order again');
   expect(screen.getByText('Order again?')).toBeTruthy();
   await fireEvent.press(screen.getAllByText('It is not there, order again').at(-1) ?? fail());
@@ -141,10 +145,23 @@ async function checkInVain() {
   await press('OK');
 }
 
+async function checkWhileTheyLook() {
+  const letGo = holdBack(world, CONFIRM);
+  const [fault] = world.faults;
+  await fireEvent.press(button('Check it, and place it if it is missing'));
+  await fireEvent.press(button('View orders'));
+  await act(() => jest.advanceTimersByTimeAsync(500));
+  await act(readOrders);
+  await act(async () => router.back());
+  Object.assign(fault ?? fail(), { kind: 'drop' });
+  await act(async () => letGo());
+}
+
 test.each([
   ['another order was cancelled while the list could not be read', cancelAnother, async () => {}],
   ['the list arrived only after they had left it', async () => {}, readOrders],
   ['the confirmation was sent again after they had looked', readOrders, checkInVain],
+  ['they looked while the confirmation was sent again', async () => {}, checkWhileTheyLook],
 ])('nobody is offered to order again when %s', async (_, atTheOrders, afterwards) => {
   fillBasket();
   await open();
@@ -159,7 +176,7 @@ test.each([
   await answers();
   await act(afterwards);
   await answers();
-  expect(screen.getByText('Confirmation not received')).toBeTruthy();
+  expect(button('View orders')).toBeTruthy();
   expect(screen.queryByText('It is not there, order again')).toBeNull();
 });
 

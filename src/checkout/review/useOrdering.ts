@@ -50,7 +50,7 @@ type Ordering = {
 export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   const { user, language } = useCustomer();
   const navigation = useNavigation();
-  const { owner, read, show, hasSeenOrders, goToOrders, comeBack, forgetOrders } = useCheckoutAttempt();
+  const { owner, read, show, hasSeenOrders, goToOrders, comeBack, noteSending } = useCheckoutAttempt();
   const { data: attempt } = read;
   const wasReported = useWasTransferReported(attempt?.shamCashCollectionId ?? '');
   const { mutateAsync: send } = useConfirmCustomerCheckout();
@@ -73,17 +73,16 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
 
   const isOnView = useIsFocused();
   const endLook = useEffectEvent(comeBack);
-  // The stored attempt is read only after a new start of the checkout.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each return to an open attempt ends a look.
   useEffect(() => {
     if (isOnView) endLook();
-  }, [isOnView, attempt]);
+  }, [isOnView]);
 
   async function run(agreed: Agreed, command: () => Promise<void>): Promise<void> {
     setBusy(true);
-    // From now on, the order may be there although the customer has not found it.
-    forgetOrders();
+    // The order may be there afterwards, although the customer has not found it before.
+    noteSending(true);
     await command().catch((error: unknown) => (isSamePerson() ? explain(error, agreed) : undefined));
+    noteSending(false);
     setBusy(false);
   }
 
