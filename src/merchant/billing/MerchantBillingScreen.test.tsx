@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -41,14 +42,14 @@ async function pressInDialog(name: string) {
   await act(() => jest.advanceTimersByTimeAsync(1000));
 }
 
-async function openThisMonth() {
+async function open(period: string) {
   await signIn('merchant');
   await renderRoutes({ '(merchant)/billing': MerchantBillingScreen }, { initialUrl: '/billing' });
-  await press('This month');
+  await press(period);
 }
 
 test('"This month" is a day longer each day, and its figures stay until those of the next month are there', async () => {
-  await openThisMonth();
+  await open('This month');
   screen.getByText('1 Dec 2026 - 30 Dec 2026');
   await pass(10);
   screen.getByText(december);
@@ -67,25 +68,34 @@ test('"This month" is a day longer each day, and its figures stay until those of
 });
 
 test.each([
-  ['on the last evening', false],
-  ['after midnight, while the new month is being read', true],
-])('a statement that is opened %s stays open until its receipt is confirmed', async (_, isAfterMidnight) => {
-  await openThisMonth();
-  await pass(24 * 60);
-  const openStatement = () => press(`Open statement ${reference}`);
-  const reference = displayFinancialReference(paid()?.id ?? '', 'ST');
-  const letGo = holdBack(world, PATH);
-  if (!isAfterMidnight) await openStatement();
-  await pass(10);
-  if (isAfterMidnight) await openStatement();
-  letGo();
-  await settle();
+  ['on the last evening of the month', 'This month', 1, false],
+  ['after midnight, while the new month is being read', 'This month', 1, true],
+  ['on the last evening of its 30 days', '30d', 18, false],
+])(
+  'a statement that is opened %s stays open until its receipt is confirmed',
+  async (_, period, days, isAfterMidnight) => {
+    const statement = paid();
+    if (!statement) throw new Error('No statement is paid.');
+    await open(period);
+    await pass(days * 24 * 60);
+    // Its receipt is still not confirmed.
+    world.settlements.set(statement.id, statement);
+    const openStatement = () => press(`Open statement ${displayFinancialReference(statement.id, 'ST')}`);
+    const letGo = holdBack(world, PATH);
+    if (!isAfterMidnight) await openStatement();
+    await pass(10);
+    if (isAfterMidnight) await openStatement();
+    letGo();
+    await settle();
+    await act(async () => readAgainAfterMessage(false));
+    await settle();
 
-  await press('Confirm receipt');
-  await pressInDialog('Confirm');
-  await pressInDialog('OK');
-  expect(paid()).toBeUndefined();
-  expect(screen.queryByRole('button', { name: 'Confirm receipt' })).toBeNull();
-  await press('Close');
-  screen.getByText(january);
-});
+    await press('Confirm receipt');
+    await pressInDialog('Confirm');
+    await pressInDialog('OK');
+    expect(paid()?.id).not.toBe(statement.id);
+    expect(screen.queryByRole('button', { name: 'Confirm receipt' })).toBeNull();
+    await press('Close');
+    expect(screen.queryByRole('button', { name: 'Close' })).toBeNull();
+  },
+);

@@ -5,9 +5,12 @@ import { ApiError } from '@/core/apiError';
 import { money, sumOf } from '@/core/money';
 import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
 import { displayFinancialReference } from '@/finance/financialReference';
-import type { MerchantFinanceSummary, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
+import type {
+  FinanceStatement,
+  MerchantFinanceSummary,
+  MerchantSettlementOrder,
+} from '@/finance/statements/merchantSettlements';
 import { useMerchantFinance } from '@/finance/statements/roleFinance.queries';
-import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { Button } from '@/ui/controls/Button';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { errorText } from '@/ui/dialogs/safeMessage';
@@ -47,15 +50,11 @@ export function MerchantBillingScreen() {
   const copy = billingCopy[language];
   const [chosen, setChosen] = useState<BillingPeriod>({ range: '24h' });
   const [filter, setFilter] = useState<BillingFilter>({ channel: 'ALL', status: 'ALL', search: '' });
-  /** The open statement. Its period is read until it is closed, as the next one may not hold it. */
-  const [opened, setOpened] = useState<{ id: string; period: SettlementQuery }>();
-  const today = useToday();
-  const wanted = opened?.period ?? settlementQuery(chosen, today);
+  const [opened, setOpened] = useState<FinanceStatement>();
+  const wanted = settlementQuery(chosen, useToday());
   const settlements = useLastAnswer(useMerchantFinance(wanted));
   const { isOutdated } = settlements;
   const period = settlements.data?.period ?? wanted;
-  const open = settlements.data?.statements.find(({ id }) => id === opened?.id);
-  if (opened && !open) setOpened(undefined);
   const orders = useMerchantOrders();
   const documents = useBillingDocuments();
   // Other errors describe faults in the server's answer in words for developers, so they are not shown.
@@ -119,11 +118,7 @@ export function MerchantBillingScreen() {
               </ReportCard>
               <ReportCard title={copy.statements} />
               {statements.map((statement) => (
-                <StatementCard
-                  key={statement.id}
-                  statement={statement}
-                  onOpen={() => setOpened({ id: statement.id, period })}
-                />
+                <StatementCard key={statement.id} statement={statement} onOpen={() => setOpened(statement)} />
               ))}
               {statements.length === 0 && (
                 <EmptyState icon="document-outline" title={isFiltered ? copy.noResults : copy.noStatements} />
@@ -142,13 +137,15 @@ export function MerchantBillingScreen() {
           );
         }}
       </ReadView>
-      <SettlementStatementSheet
-        statement={open}
-        onClose={() => setOpened(undefined)}
-        documents={documents}
-        customerOf={customerOf}
-        openOrder={openOrder}
-      />
+      {opened && (
+        <SettlementStatementSheet
+          opened={opened}
+          onClose={() => setOpened(undefined)}
+          documents={documents}
+          customerOf={customerOf}
+          openOrder={openOrder}
+        />
+      )}
       <FinancialAccountSummary />
     </Page>
   );

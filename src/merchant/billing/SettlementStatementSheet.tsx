@@ -29,8 +29,8 @@ type SheetProps = {
 };
 
 type SettlementStatementSheetProps = SheetProps & {
-  /** Statement to show. Undefined while the sheet is closed. */
-  statement: FinanceStatement | undefined;
+  /** The statement as it was when it was opened. */
+  opened: FinanceStatement;
   onClose: () => void;
 };
 
@@ -38,16 +38,19 @@ type SettlementStatementSheetProps = SheetProps & {
  * Details of one settlement statement: transfers, totals, documents and orders, and the button to confirm the receipt
  * of the money.
  */
-export function SettlementStatementSheet({ statement, onClose, ...sheet }: SettlementStatementSheetProps) {
+export function SettlementStatementSheet({ opened, onClose, ...sheet }: SettlementStatementSheetProps) {
   const [isBusy, setBusy] = useState(false);
-  if (!statement) return null;
+  const { periodStart: from, periodEnd: to } = opened;
+  // The statement's own period always holds it. The period on the screen moves on, and may soon not.
+  const period = useMerchantFinance({ range: 'custom', from, to });
+  const statement = period.data?.statements.find(({ id }) => id === opened.id) ?? opened;
   return (
     <Sheet visible title={displayFinancialReference(statement.id, 'ST')} place="middle" busy={isBusy} onClose={onClose}>
       <ManualSettlementPanel recipient statementId={statement.id} onBusy={setBusy} />
       <Totals statement={statement} />
       <Receipt statement={statement} />
       <Documents statement={statement} {...sheet} />
-      <PeriodOrders statement={statement} {...sheet} />
+      <PeriodOrders period={period} {...sheet} />
     </Sheet>
   );
 }
@@ -126,11 +129,11 @@ function Documents({ statement, documents }: Pick<SheetProps, 'documents'> & { s
   );
 }
 
-function PeriodOrders({ statement, customerOf, openOrder }: SheetProps & { statement: FinanceStatement }) {
+type PeriodOrdersProps = SheetProps & { period: ReturnType<typeof useMerchantFinance> };
+
+function PeriodOrders({ period, customerOf, openOrder }: PeriodOrdersProps) {
   const { language } = useI18n();
   const copy = settlementDetailStateCopy[language];
-  const { periodStart: from, periodEnd: to } = statement;
-  const period = useMerchantFinance({ range: 'custom', from, to });
   return (
     <>
       <Card small title={copy.title} subtitle={copy.hint} />
