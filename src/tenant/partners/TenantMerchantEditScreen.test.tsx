@@ -72,15 +72,16 @@ test('terms that a colleague has changed are refused once, with the news, howeve
   expect(store.delivery).toEqual({ type: 'FIXED', feeMinor: 2_500_00 });
 });
 
-test('saved terms never give way to the old ones on view, although the read after them was lost', async () => {
+test('saved terms never give way to the old ones on view, although all reads after them were lost', async () => {
   const { world, store } = await changeFee();
-  planFault(world, { path: PATH, method: 'GET', kind: 'drop' });
-  const answer = holdBack(world, PATH, 'GET');
+  planFault(world, { path: PATH, method: 'GET', kind: 'drop', next: 9 });
   await save();
   expect(store.delivery).toEqual({ type: 'FIXED', feeMinor: 2_500_00 });
+  expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
   expect(screen.getByDisplayValue('2500')).toBeTruthy();
-  answer();
-  await settle();
+  world.faults.length = 0;
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+  await save();
   expect(screen.getByText('Merchant data was saved.')).toBeTruthy();
   expect(screen.getByDisplayValue('2500')).toBeTruthy();
 });

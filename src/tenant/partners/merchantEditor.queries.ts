@@ -1,6 +1,6 @@
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
-import { readTwice, runCommand } from '@/core/runCommand';
+import { runCommand } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
 import type { StoredMerchantForm, TenantMerchantDetail } from './merchantDetail';
 import {
@@ -63,9 +63,9 @@ export function useUpdateTenantMerchant() {
       record: `store ${id}`,
       intent: { ...body, expectedVersion: undefined },
       before: shown,
-      send: async (before) => {
+      send: async () => {
         await updateMerchant(session, id, body);
-        return readTwice(() => getTenantMerchant(session, id)).catch(() => before);
+        return getTenantMerchant(session, id);
       },
       read: () => getTenantMerchant(session, id),
       isDone: (now, before) => Boolean(now?.editor && isStoredAs(body, now.editor, before?.editor)),
