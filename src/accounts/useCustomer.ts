@@ -17,6 +17,5 @@ export function useCustomer() {
     customer: user?.role === 'customer' ? user : null,
     language,
     scope: customerScope(user),
-    zoneId: user?.zoneId,
   };
 }

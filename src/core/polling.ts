@@ -94,11 +94,11 @@ type Asked = Pick<Query<unknown, unknown>, 'state'>;
  * `staleTime` of 0 never rests: its interval counts from the beginning of the last read.
  */
 export const atPace =
-  ({ refetchInterval, staleTime }: Pace) =>
+  (pace: Pace) =>
   (query: Asked): number | false => {
     // Whoever comes back while a long read rests gets it after the rest.
-    const isOwed = staleTime === undefined && latestRead(query)?.visit !== visit;
-    return (isOwed && restLeft(query)) || pauseOf(query, refetchInterval, staleTime);
+    const isOwed = pace.staleTime === undefined && latestRead(query)?.visit !== visit;
+    return (isOwed && restLeft(query)) || pauseOf(query, pace);
   };
 
 const tookOf = (query: Asked): number => latestRead(query)?.took ?? 0;
@@ -113,7 +113,7 @@ function restLeft(query: Asked): number {
   return left > 0 && left < rest ? left : rest;
 }
 
-function pauseOf(query: Asked, interval: Pace['refetchInterval'], staleTime: unknown): number | false {
+function pauseOf(query: Asked, { refetchInterval: interval, staleTime }: Pace): number | false {
   const { status, error, data } = query.state;
   const pause = (typeof interval === 'function' ? interval(query as never) : interval) || Number.POSITIVE_INFINITY;
   // Nobody gets a missing right by asking again. The next visit does, as an administrator may have given it meanwhile.

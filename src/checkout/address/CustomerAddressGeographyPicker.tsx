@@ -39,17 +39,20 @@ export function CustomerAddressGeographyPicker({ value, onChange, disabled }: Pi
     const { id: placeId, governorateId } = place;
     if (!governorateId) return;
     const city = place.nameAr || place.nameEn || place.name;
-    const names = { place: inBoth(place.name) };
     // The callback is skipped for a place that another choice has replaced meanwhile.
-    choice.mutate(place, { onSuccess: (region) => onChange({ governorateId, placeId, names }, { city, region }) });
+    const selection = { governorateId, placeId, names: { place: inBoth(place.name) } };
+    choice.mutate(place, { onSuccess: (region) => onChange(selection, { city, region }) });
   }
 
   function chooseArea({ tenantId, zoneId, areaId, name }: CustomerGeographyArea) {
     if (!value) return;
-    const { governorateId, placeId, names: { street: _, ...names } = {} } = value;
     const id = areaId ?? undefined;
-    if (list === 'STREET') onChange({ ...value, streetId: id, names: { ...names, street: inBoth(name) } });
-    else onChange({ governorateId, placeId, tenantId, zoneId, areaId: id, names: { ...names, area: inBoth(name) } });
+    if (list === 'STREET') {
+      onChange({ ...value, streetId: id, names: { ...value.names, street: inBoth(name) } });
+    } else {
+      const newNames = { ...value.names, area: inBoth(name), street: undefined };
+      onChange({ ...value, tenantId, zoneId, areaId: id, streetId: undefined, names: newNames });
+    }
     setList(undefined);
   }
 

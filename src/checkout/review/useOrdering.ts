@@ -1,5 +1,5 @@
-import { router, useFocusEffect, useIsFocused, useNavigation } from 'expo-router';
-import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { router, useIsFocused, useNavigation } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
@@ -69,12 +69,12 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   const isSamePerson = () => signedInSession()?.id === owner?.userId;
   const isCurrent = () => navigation.isFocused() && isSamePerson();
 
-  useFocusEffect(useCallback(() => () => setNews(undefined), []));
-
   const isOnView = useIsFocused();
-  const endLook = useEffectEvent(comeBack);
+  const beginVisit = useEffectEvent(comeBack);
   useEffect(() => {
-    if (isOnView) endLook();
+    if (!isOnView) return;
+    beginVisit();
+    return () => setNews(undefined);
   }, [isOnView]);
 
   async function run(agreed: Agreed, command: () => Promise<void>): Promise<void> {

@@ -1,7 +1,7 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 import { readAgainAfterMessage } from '@/core/queryCache';
 import { displayFinancialReference } from '@/finance/financialReference';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
@@ -24,11 +24,7 @@ afterEach(() => jest.useRealTimers());
 
 const paid = () => statementsOf(world, 'store-yasmin').find(({ stage }) => stage === 'PAID');
 
-const press = async (name: string | RegExp) => {
-  await fireEvent.press(screen.getByRole('button', { name }));
-  await settle();
-};
-/** Ends up to a minute later, as the screen looks at the clock each minute. */
+/** Ends a minute later than asked, within which a failed read is repeated. */
 const pass = async (minutes: number) => {
   jest.setSystemTime(Date.now() + minutes * MINUTE);
   await act(() => jest.advanceTimersByTimeAsync(MINUTE));

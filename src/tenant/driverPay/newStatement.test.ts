@@ -1,3 +1,4 @@
+import { marketDay } from '@/core/marketDay';
 import { pounds } from '@/testing/amounts';
 import {
   countPayouts,
@@ -18,7 +19,11 @@ import {
   withDriver,
 } from './newStatement';
 
-const form = { ...emptyStatementForm('2026-12-01'), driverId: 'd1' };
+const form = { ...emptyStatementForm(marketDay('2026-11-30T22:00:00Z')), driverId: 'd1' };
+
+test('a statement begins with the month that it is in the market', () => {
+  expect([form.from, form.to]).toEqual(['2026-12-01', '2026-12-01']);
+});
 
 test.each([
   ['usual', '2026-12-29', {}, ['2026-12-01', '2026-12-29']],

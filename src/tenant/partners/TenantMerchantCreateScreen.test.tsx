@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -31,10 +31,7 @@ async function fillForm(city: string) {
   for (const name of ['Coffee', 'Tenant default', city, 'المزة']) await fireEvent.press(screen.getByText(name));
 }
 
-async function create() {
-  await fireEvent.press(screen.getByText('Create merchant and send invitation'));
-  await settle();
-}
+const create = () => press('Create merchant and send invitation');
 
 beforeEach(async () => {
   ({ world } = connectSandbox());

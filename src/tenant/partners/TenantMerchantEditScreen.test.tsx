@@ -1,15 +1,12 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { defaultTerms, editorRecord } from '../../../sandbox/accounts/network.routes';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { TenantMerchantEditScreen } from './TenantMerchantEditScreen';
 
-async function save() {
-  await fireEvent.press(screen.getByText('Save changes'));
-  await settle();
-}
+const save = () => press('Save changes');
 
 test('a change of the fee takes a zone from a store only after the zone was named as lost', async () => {
   const { world } = connectSandbox();

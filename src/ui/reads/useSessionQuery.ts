@@ -6,7 +6,7 @@ import { useSession } from './useSession';
 
 type SessionQueryOptions<Answer, Shown> = {
   /** Role that may read this. For other users, nothing is read. Without a role, every signed-in user may. */
-  role?: MobileRole | MobileRole[];
+  role?: MobileRole;
   /** Query key. It begins with the part that commands invalidate, such as ["tenant", "orders"]. */
   key: QueryKey;
   read: (session: MobileSession) => Promise<Answer>;
