@@ -47,7 +47,10 @@ export const applyFaults: MiddlewareHandler<SandboxEnv> = async (c, next) => {
 
   fault.next -= 1;
   if (fault.next === 0) faults.splice(faults.indexOf(fault), 1);
-  await (fault.until ?? wait(fault.delayMs ?? (fault.kind === 'slow' ? 3000 : 0)));
+  const delayMs = fault.delayMs ?? (fault.kind === 'slow' ? 3000 : 0);
+  // Without a delay, nothing waits: even the shortest timer takes real time, in which the clock of a test may run on.
+  if (fault.until) await fault.until;
+  else if (delayMs > 0) await wait(delayMs);
 
   switch (fault.kind) {
     case 'slow':
