@@ -34,6 +34,9 @@ const refusals: Record<Language, string> = {
   en: 'Refresh the catalog, review the product, and try again.',
 };
 
+/** An answer that does not tell what was stored. It has no status, so that the caller looks at the catalogue. */
+export const unclearAnswer = ({ locale }: MobileSession) => new ApiError(refusals[locale], 'UNKNOWN');
+
 /**
  * Creates, changes or deletes a product, based on the current catalogue version. Fails with a conflict (409) if the
  * product is no longer as the user saw it. The server checks both versions again, in case a colleague writes at the
@@ -55,7 +58,7 @@ export async function mutateMerchantProduct(session: MobileSession, write: Produ
   }
 
   const answer = await send(session, write, catalogVersion);
-  if (!isRecord(answer) || answer.ok !== true) throw refusal();
+  if (!isRecord(answer) || answer.ok !== true) throw unclearAnswer(session);
   return answer;
 }
 

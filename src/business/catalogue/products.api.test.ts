@@ -1,3 +1,4 @@
+import { isAnswerMissing } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -57,9 +58,11 @@ test.each([-1, Number.NaN, Number.POSITIVE_INFINITY])('a price of %d is not sent
   expect(world.received).toHaveLength(before);
 });
 
-test('a write counts only when the server says so', async () => {
-  planFault(world, { path: '/api/merchant/products', method: 'POST', kind: 'refuse', status: 200, body: { ok: 1 } });
-  await expect(products.create(merchant, input)).rejects.toThrow(refusal);
+test.each([{ ok: 1 }, { ok: true, product: {} }])('%j leaves open whether the product was stored', async (body) => {
+  planFault(world, { path: '/api/merchant/products', method: 'POST', kind: 'refuse', status: 200, body });
+  const failure = await products.create(merchant, input).catch((error: Error) => error);
+  expect(failure).toHaveProperty('message', refusal);
+  expect(isAnswerMissing(failure)).toBe(true);
 });
 
 test('the store keeps the preparation time that the merchant chose', async () => {

@@ -6,7 +6,7 @@ import type { MobileSession } from '@/core/session/record';
 import { requireMerchant } from '../stores/merchantStore';
 import { type MerchantCatalogProduct, mapMerchantCatalogProducts } from './merchantProducts';
 import { type ImageFile, uploadProductImage } from './productImage';
-import { type MerchantProductInput, mutateMerchantProduct, type ProductWrite } from './productWrites';
+import { type MerchantProductInput, mutateMerchantProduct, type ProductWrite, unclearAnswer } from './productWrites';
 
 /** Requests for the products of the merchant's own store. */
 export const products = {
@@ -48,7 +48,11 @@ async function writtenProduct(session: MobileSession, write: ProductWrite): Prom
   const { product, catalogVersion } = await mutateMerchantProduct(session, write);
   const { updatedAt: generatedAt, currencyCode } = asRecord(product);
   const catalog = { generatedAt, catalogVersion, currencyCode, products: [product] };
-  const [written] = mapMerchantCatalogProducts(catalog, session.storeId ?? '');
-  if (!written) throw new Error('MERCHANT_CATALOG_RESPONSE_INVALID');
-  return written;
+  try {
+    const [written] = mapMerchantCatalogProducts(catalog, session.storeId ?? '');
+    if (written) return written;
+  } catch {
+    // The server has stored the product all the same, so this is no refusal.
+  }
+  throw unclearAnswer(session);
 }
