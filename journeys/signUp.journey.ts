@@ -187,6 +187,8 @@ export const journeys: Journeys = {
     planFault(world, { path: '/api/applications/reapply', kind: 'dropAnswer' });
     await phone.control('Apply again').dblclick();
     await phone.sees('Draft: not yet submitted');
+    // The read after an upload may be refused. That is no refusal of the upload.
+    planFault(world, { path: '/api/applications/me', kind: 'refuse', status: 429 });
     await phone.attachPictures('Upload / replace: Driving license');
     await phone.sees('Review pending');
 

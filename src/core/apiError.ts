@@ -42,6 +42,16 @@ export async function beforeSending<Result>(look: Promise<Result>): Promise<Resu
   });
 }
 
+/**
+ * Wraps a read that belongs to a command and follows it. If the read fails, the answer to the command counts as lost:
+ * whatever the read was refused for, the command was carried out.
+ */
+export async function afterSending<Result>(look: Promise<Result>): Promise<Result> {
+  return look.catch((error: Error) => {
+    throw new ApiError(error.message, 'NETWORK');
+  });
+}
+
 export function hasApiErrorCode(error: unknown, ...codes: ApiErrorCode[]): boolean {
   return error instanceof ApiError && codes.includes(error.code);
 }

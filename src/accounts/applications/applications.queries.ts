@@ -1,3 +1,4 @@
+import { afterSending } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { PickedDocument } from '@/platform/documents';
 import { useCommand } from '@/ui/commands/useCommand';
@@ -30,7 +31,7 @@ export function useUploadDocument() {
       before: application,
       send: async () => {
         await uploadApplicantDocument({ application, documentType, file, language: session.locale, by: { session } });
-        return getApplicantApplication(session);
+        return afterSending(getApplicantApplication(session));
       },
       read: () => getApplicantApplication(session),
       isDone: (now, before) => currentDocument(now, documentType)?.id !== currentDocument(before, documentType)?.id,
@@ -47,7 +48,7 @@ export function useReapply() {
       before: rejected,
       send: async () => {
         await reapplyApplicant(session, rejected.id);
-        return getApplicantApplication(session);
+        return afterSending(getApplicantApplication(session));
       },
       read: () => getApplicantApplication(session),
       isDone: (now) => now !== null && now.id !== rejected.id,

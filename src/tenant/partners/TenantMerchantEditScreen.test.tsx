@@ -69,16 +69,19 @@ test('terms that a colleague has changed are refused once, with the news, howeve
   expect(store.delivery).toEqual({ type: 'FIXED', feeMinor: 2_500_00 });
 });
 
-test('saved terms never give way to the old ones on view, although all reads after them were lost', async () => {
-  const { world, store } = await changeFee();
-  planFault(world, { path: PATH, method: 'GET', kind: 'drop', next: 9 });
-  await save();
-  expect(store.delivery).toEqual({ type: 'FIXED', feeMinor: 2_500_00 });
-  expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
-  expect(screen.getByDisplayValue('2500')).toBeTruthy();
-  world.faults.length = 0;
-  await act(() => jest.advanceTimersByTimeAsync(1100));
-  await save();
-  expect(screen.getByText('Merchant data was saved.')).toBeTruthy();
-  expect(screen.getByDisplayValue('2500')).toBeTruthy();
-});
+test.each([{ kind: 'drop' }, { kind: 'refuse', status: 403 }] as const)(
+  'saved terms are neither called refused nor give way to the old ones, although all reads after them fail: $kind',
+  async (fault) => {
+    const { world, store } = await changeFee();
+    planFault(world, { path: PATH, method: 'GET', ...fault, next: 9 });
+    await save();
+    expect(store.delivery).toEqual({ type: 'FIXED', feeMinor: 2_500_00 });
+    expect(screen.getByText(/^Not confirmed/)).toBeTruthy();
+    expect(screen.getByDisplayValue('2500')).toBeTruthy();
+    world.faults.length = 0;
+    await act(() => jest.advanceTimersByTimeAsync(1100));
+    await save();
+    expect(screen.getByText('Merchant data was saved.')).toBeTruthy();
+    expect(screen.getByDisplayValue('2500')).toBeTruthy();
+  },
+);

@@ -1,4 +1,4 @@
-import { beforeSending } from '@/core/apiError';
+import { afterSending, beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
 import { useCommand } from '@/ui/commands/useCommand';
@@ -65,7 +65,7 @@ export function useUpdateTenantMerchant() {
       before: shown,
       send: async () => {
         await updateMerchant(session, id, body);
-        return getTenantMerchant(session, id);
+        return afterSending(getTenantMerchant(session, id));
       },
       read: () => getTenantMerchant(session, id),
       isDone: (now, before) => Boolean(now?.editor && isStoredAs(body, now.editor, before?.editor)),
