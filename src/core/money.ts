@@ -10,6 +10,9 @@ export type Money = { readonly minor: bigint; readonly currency: string };
 /** An amount in minor units, as a whole number or as digits. */
 export const minorUnits = z.union([z.int(), z.string().regex(/^\s*[+-]?\d+\s*$/)]).transform(BigInt);
 
+/** Undefined for an amount that is missing or cannot be read. Screens then show "-", not zero. */
+export const optionalMinorUnits = minorUnits.optional().catch(undefined);
+
 /** An amount in major units with decimals, as a number or as text. */
 export const majorUnits = z
   .union([z.number(), z.string().regex(/^\s*[+-]?\d+(\.\d+)?\s*$/)])

@@ -2,11 +2,9 @@ import { z } from 'zod';
 import { figure, optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
-import { minorUnits, money } from '@/core/money';
+import { money, optionalMinorUnits } from '@/core/money';
 
 const text = z.string().catch('');
-const amount = minorUnits.optional().catch(undefined);
-
 /** How a delivery fee is worked out. `value` is in whole units of the currency, or a percentage of the price. */
 const pricingRule = z.object({ type: text, value: z.number(), currency: text });
 export type DirectRequestPricingRule = z.infer<typeof pricingRule>;
@@ -30,11 +28,11 @@ export const directRequestSchema = z
     customerApprovalState: text,
     accountingStatus: text,
     codCollectionStatus: text,
-    baseQuoteAmountCents: amount,
-    quotedDeliveryFeeCents: amount,
-    quotedTotalCents: amount,
-    codExpectedCents: amount,
-    codCollectedCents: amount,
+    baseQuoteAmountCents: optionalMinorUnits,
+    quotedDeliveryFeeCents: optionalMinorUnits,
+    quotedTotalCents: optionalMinorUnits,
+    codExpectedCents: optionalMinorUnits,
+    codCollectedCents: optionalMinorUnits,
     quoteCurrency: text,
     defaultRuleSnapshot: pricingRule.optional().catch(undefined),
     timeline: listOf(timelineEvent),
@@ -65,8 +63,8 @@ export const directRequestAccountingSchema = z.object({
     awaitingApproval: figure,
     readyForCollection: figure,
     collected: figure,
-    expectedCodCents: amount,
-    collectedCodCents: amount,
+    expectedCodCents: optionalMinorUnits,
+    collectedCodCents: optionalMinorUnits,
   }),
   requests: listOf(directRequestSchema),
 });

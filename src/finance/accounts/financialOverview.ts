@@ -2,37 +2,35 @@ import { z } from 'zod';
 import { optionalString } from '@/core/coercion';
 import { flag, optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
-import { minorUnits, withMoney } from '@/core/money';
+import { optionalMinorUnits, withMoney } from '@/core/money';
 
 // The account that a driver, a store or an operator has with the platform. The server computes all sums. An answer
 // without balances or transactions is an error, because it would look like an empty account, and so is one with a damaged
 // balance: screens would take that of another currency, or earnings without the debts, for it. Any other damaged record
 // in a list is left out.
 
-/** Undefined for an amount that is missing or cannot be read. Screens then show "-", not zero. */
-const amount = minorUnits.optional().catch(undefined);
 const count = z.number().catch(0);
 const texts = z.array(z.string()).catch([]);
 
 const balance = z
   .object({
     currencyCode: z.string(),
-    availableMinor: amount,
-    pendingMinor: amount,
-    heldMinor: amount,
-    inTransferMinor: amount,
-    paidMinor: amount,
-    refundedMinor: amount,
-    outstandingMinor: amount,
-    grossRevenueMinor: amount,
-    totalReceivablesMinor: amount,
-    totalPayablesMinor: amount,
-    merchantPayablesMinor: amount,
-    driverPayablesMinor: amount,
-    platformFeesMinor: amount,
-    refundsAndAdjustmentsMinor: amount,
-    netFinancialPositionMinor: amount,
-    amountDueMinor: amount,
+    availableMinor: optionalMinorUnits,
+    pendingMinor: optionalMinorUnits,
+    heldMinor: optionalMinorUnits,
+    inTransferMinor: optionalMinorUnits,
+    paidMinor: optionalMinorUnits,
+    refundedMinor: optionalMinorUnits,
+    outstandingMinor: optionalMinorUnits,
+    grossRevenueMinor: optionalMinorUnits,
+    totalReceivablesMinor: optionalMinorUnits,
+    totalPayablesMinor: optionalMinorUnits,
+    merchantPayablesMinor: optionalMinorUnits,
+    driverPayablesMinor: optionalMinorUnits,
+    platformFeesMinor: optionalMinorUnits,
+    refundsAndAdjustmentsMinor: optionalMinorUnits,
+    netFinancialPositionMinor: optionalMinorUnits,
+    amountDueMinor: optionalMinorUnits,
   })
   .transform(withMoney);
 
@@ -41,7 +39,7 @@ const journalEntry = z.object({
   componentType: optionalText,
   description: optionalText,
   direction: z.enum(['DEBIT', 'CREDIT']).catch('CREDIT'),
-  amountMinor: amount,
+  amountMinor: optionalMinorUnits,
 });
 
 const journal = z.object({
@@ -60,7 +58,7 @@ const transaction = z
     orderId: optionalText,
     createdAt: optionalText,
     /** Negative if the transaction has reduced the balance. */
-    amountMinor: amount,
+    amountMinor: optionalMinorUnits,
     currencyCode: z.string(),
     status: z.string().catch(''),
     reconciliation: z.object({ status: optionalText }).optional().catch(undefined),
@@ -84,7 +82,7 @@ const destination = z.object({
 const payout = z
   .object({
     id: z.string(),
-    amountMinor: amount,
+    amountMinor: optionalMinorUnits,
     currencyCode: z.string(),
     /** Any text, so that a status unknown to the app does not remove the payout. "CANCELED" has one L here. */
     status: z.string(),
@@ -145,7 +143,7 @@ const activityPoint = z
     /** A calendar day, such as "2026-05-31". */
     date: z.string(),
     currencyCode: z.string(),
-    amountMinor: amount,
+    amountMinor: optionalMinorUnits,
     transactionCount: count,
   })
   .transform(withMoney);
@@ -156,14 +154,14 @@ const settlementOrder = z
     orderId: z.string(),
     finalizedAt: optionalText,
     currencyCode: z.string(),
-    totalMinor: amount,
+    totalMinor: optionalMinorUnits,
     breakdown: z
       .object({
-        merchantBaseMinor: amount,
-        tenantProductMarkupMinor: amount,
-        platformRevenueMinor: amount,
-        tenantProductNetMinor: amount,
-        deliveryFeeMinor: amount,
+        merchantBaseMinor: optionalMinorUnits,
+        tenantProductMarkupMinor: optionalMinorUnits,
+        platformRevenueMinor: optionalMinorUnits,
+        tenantProductNetMinor: optionalMinorUnits,
+        deliveryFeeMinor: optionalMinorUnits,
       })
       .optional()
       .catch(undefined),

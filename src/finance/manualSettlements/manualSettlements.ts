@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
-import { type Money, minorUnits, money } from '@/core/money';
+import { type Money, money, optionalMinorUnits } from '@/core/money';
 import { parseManualAmount, plainLine } from '@/payments/manualAmounts';
 import { toLatinDigits } from '@/ui/input/digits';
 
@@ -14,7 +14,6 @@ export type ManualSettlementMethod = (typeof settlementMethods)[number];
 /** The recipient's role. */
 export type SettlementKind = 'MERCHANT' | 'DRIVER';
 
-const amount = minorUnits.optional().catch(undefined);
 const party = z.object({ type: optionalText }).optional().catch(undefined);
 
 export const manualStatementPageSchema = z.object({
@@ -31,9 +30,9 @@ const transferEvent = z.object({
   eventType: z.string(),
   /** Id of the report that this event answers. */
   reportId: optionalText,
-  amountMinor: amount,
+  amountMinor: optionalMinorUnits,
   /** Amount of the whole transfer, which may pay several statements. */
-  totalTransferMinor: amount,
+  totalTransferMinor: optionalMinorUnits,
   statementIds: z.array(z.string()).catch([]),
   method: z.string(),
   receivingAccountId: optionalText,
@@ -49,7 +48,7 @@ const plan = z
   .object({
     id: z.string().min(1),
     scheduledAt: z.string(),
-    amountMinor: amount,
+    amountMinor: optionalMinorUnits,
     currency: z.string(),
     method: z.string(),
     frequency: z.string(),
@@ -64,14 +63,14 @@ export const manualSettlementStatementSchema = z
     sender: party,
     recipient: party,
     position: z.object({
-      entitlementMinor: amount,
-      recipientConfirmedMinor: amount,
-      pendingReportedMinor: amount,
-      outstandingMinor: amount,
+      entitlementMinor: optionalMinorUnits,
+      recipientConfirmedMinor: optionalMinorUnits,
+      pendingReportedMinor: optionalMinorUnits,
+      outstandingMinor: optionalMinorUnits,
       /** The part of the debt that no report covers yet. */
-      unreportedMinor: amount,
+      unreportedMinor: optionalMinorUnits,
     }),
-    postedMinor: amount,
+    postedMinor: optionalMinorUnits,
     /** False for a user who may only look. */
     canReport: z.boolean().catch(true),
     accounts: listOf(

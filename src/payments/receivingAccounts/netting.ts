@@ -2,17 +2,15 @@ import { z } from 'zod';
 import { call } from '@/core/call';
 import { flag } from '@/core/fields';
 import { http } from '@/core/http';
-import { minorUnits, money } from '@/core/money';
+import { money, optionalMinorUnits } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 import type { ManualCurrency } from '../manualAmounts';
 
-const amount = minorUnits.optional().catch(undefined);
-
 const comparison = z
   .object({
-    platformOwesTenantMinor: amount,
-    tenantOwesPlatformMinor: amount,
-    maximumComparableMinor: amount,
+    platformOwesTenantMinor: optionalMinorUnits,
+    tenantOwesPlatformMinor: optionalMinorUnits,
+    maximumComparableMinor: optionalMinorUnits,
     currency: z.string(),
     /** Whether one of the compared balances is negative. */
     balanceAnomaly: flag,

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { normalizeCurrency } from '@/core/coercion';
 import { optionalText } from '@/core/fields';
-import { minorUnits, money } from '@/core/money';
+import { money, optionalMinorUnits } from '@/core/money';
 
 /** A driver's statement with its last change. */
 const auditRecord = z
@@ -16,7 +16,7 @@ const auditRecord = z
     /** "HIGH" for a statement that needs attention. */
     severity: optionalText,
     totalOrders: z.number().catch(0),
-    totalDueCents: minorUnits.optional().catch(undefined),
+    totalDueCents: optionalMinorUnits,
     currency: z.unknown().optional().transform(normalizeCurrency),
   })
   .transform(({ totalDueCents, currency, ...record }) => ({ ...record, totalDue: money(totalDueCents, currency) }));

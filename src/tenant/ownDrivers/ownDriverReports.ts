@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { currencyCode, optionalText } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
-import { minorUnits, withMoney } from '@/core/money';
+import { optionalMinorUnits, withMoney } from '@/core/money';
 import { settlementMode, storeDriverSchema, storeSettlementMode } from '@/network/ownDrivers/storeDriver';
 
 /** A page of stores with their own drivers. */
@@ -28,8 +28,8 @@ const total = z
     mode: settlementMode,
     currencyCode,
     completedDeliveries: z.int().nonnegative(),
-    driverEarningMinor: minorUnits.optional().catch(undefined),
-    merchantDeliveryFeeMinor: minorUnits.optional().catch(undefined),
+    driverEarningMinor: optionalMinorUnits,
+    merchantDeliveryFeeMinor: optionalMinorUnits,
   })
   .transform(withMoney);
 export type OwnDriverReportSummary = z.infer<typeof total>;
@@ -45,8 +45,8 @@ const assignment = z
     deliveredAt: optionalText,
     mode: settlementMode,
     currencyCode,
-    deliveryFeeMinor: minorUnits.optional().catch(undefined),
-    driverEarningMinor: minorUnits.optional().catch(undefined),
+    deliveryFeeMinor: optionalMinorUnits,
+    driverEarningMinor: optionalMinorUnits,
     earned: z.boolean(),
     currentAssignment: z.boolean().catch(false),
   })

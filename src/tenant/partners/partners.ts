@@ -3,7 +3,7 @@ import { optionalNumber } from '@/core/coercion';
 import { everyText, figure, flag, optionalFlag, optionalText, texts } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
-import { majorUnits, minorUnits, money } from '@/core/money';
+import { majorUnits, money, optionalMinorUnits } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
 const optionalFigure = z.unknown().optional().transform(optionalNumber);
@@ -135,7 +135,7 @@ export const customerSchema = z
     ordersCount: optionalFigure,
     deliveredOrders: optionalFigure,
     activeOrders: figure,
-    spendCents: minorUnits.optional().catch(undefined),
+    spendCents: optionalMinorUnits,
     tenantCurrency: optionalText,
   })
   // Some records contain only one of the two counts, which then stands for both.
