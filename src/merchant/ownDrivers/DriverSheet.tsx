@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ownDriverCopy } from '@/network/ownDrivers/ownDrivers.copy';
 import type { SettlementMode, StoreDriver } from '@/network/ownDrivers/storeDriver';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
-import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { isolated } from '@/ui/locale/locale';

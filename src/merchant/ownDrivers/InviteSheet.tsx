@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { SettlementChoices } from '@/accounts/stores/SettlementChoices';
 import { isInvitable } from '@/business/drivers/storeDriverOnboarding';
 import type { Language } from '@/core/market';
+import { ownDriverCopy } from '@/network/ownDrivers/ownDrivers.copy';
+import { SettlementChoices } from '@/network/ownDrivers/SettlementChoices';
 import type { SettlementMode } from '@/network/ownDrivers/storeDriver';
 import { randomUuid } from '@/platform/randomId';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
-import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ownDriverCopy } from '@/network/ownDrivers/ownDrivers.copy';
 import { orderedStoreDrivers, type StoreDriver } from '@/network/ownDrivers/storeDriver';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -8,7 +9,6 @@ import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
-import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { localeChevron } from '@/ui/locale/locale';

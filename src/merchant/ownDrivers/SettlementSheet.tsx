@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { SettlementChoices } from '@/accounts/stores/SettlementChoices';
+import { ownDriverCopy } from '@/network/ownDrivers/ownDrivers.copy';
+import { SettlementChoices } from '@/network/ownDrivers/SettlementChoices';
 import type { SettlementMode } from '@/network/ownDrivers/storeDriver';
 import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
-import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';

@@ -1,10 +1,10 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
+import { ownDriverCopy } from '@/network/ownDrivers/ownDrivers.copy';
 import { directEarningsOf, type SettlementMode, type StoreDriver } from '@/network/ownDrivers/storeDriver';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
-import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { isolated, localeChevron } from '@/ui/locale/locale';

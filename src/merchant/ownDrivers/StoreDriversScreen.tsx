@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { isConflict } from '@/core/apiError';
+import { ownDriverCopy } from '@/network/ownDrivers/ownDrivers.copy';
 import type { SettlementMode, StoreDriver } from '@/network/ownDrivers/storeDriver';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -8,7 +9,6 @@ import { useOutcome } from '@/ui/commands/useOutcome';
 import { useTypedOver } from '@/ui/commands/useTypedOver';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
-import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { LanguageButton } from '@/ui/language/LanguageButton';
 import { Page } from '@/ui/page/Page';

@@ -1,4 +1,4 @@
-import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
+import { ownDriverCopy } from '@/network/ownDrivers/ownDrivers.copy';
 import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
 import { RegistrationPicker } from '@/ui/kits/registration/RegistrationPicker';
 import { RegistrationReview } from '@/ui/kits/registration/RegistrationReview';

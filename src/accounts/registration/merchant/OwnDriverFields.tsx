@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MAX_OWN_DRIVERS } from '@/business/drivers/storeDriverOnboarding';
+import { ownDriverCopy } from '@/network/ownDrivers/ownDrivers.copy';
+import { SettlementChoices } from '@/network/ownDrivers/SettlementChoices';
 import { readCount } from '@/ui/input/digits';
-import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
 import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
 import { RegistrationSelector } from '@/ui/kits/registration/RegistrationSelector';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { SettlementChoices } from '../../stores/SettlementChoices';
 import { EmailField } from '../form/PersonFields';
 import { driversOf, isEmailTaken, type OwnDelivery, withDriver } from './ownDelivery';
 

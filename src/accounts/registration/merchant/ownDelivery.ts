@@ -1,5 +1,5 @@
 import { validOwnDriverOnboarding } from '@/business/drivers/storeDriverOnboarding';
-import type { DeliverySettlement } from '@/business/orders/orderPayment';
+import type { SettlementMode } from '@/network/ownDrivers/storeDriver';
 
 type OwnDriver = { name: string; phone: string; email: string };
 
@@ -9,7 +9,7 @@ export type OwnDelivery = {
   /** How many of the drivers below count. The others were typed before somebody lowered the number. */
   count: number;
   drivers: OwnDriver[];
-  mode: DeliverySettlement['mode'];
+  mode: SettlementMode;
 };
 
 export const noOwnDelivery: OwnDelivery = { hasOwnDrivers: false, count: 1, drivers: [], mode: 'DIRECT_TO_DRIVER' };

@@ -1,4 +1,4 @@
-import { copyByLanguage } from '../../language/copyTable';
+import { copyByLanguage } from '@/ui/language/copyTable';
 
 /** Texts about a store's own drivers, for the registration and for the screen that manages them. */
 export const ownDriverCopy = copyByLanguage({

@@ -1,21 +1,23 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
-import type { DeliverySettlement } from '@/business/orders/orderPayment';
 import { Text } from '@/ui/controls/Text';
-import { ownDriverCopy } from '@/ui/kits/registration/ownDrivers.copy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-
-type Mode = DeliverySettlement['mode'];
+import { ownDriverCopy } from './ownDrivers.copy';
+import type { SettlementMode } from './storeDriver';
 
 const modes = [
   { mode: 'DIRECT_TO_DRIVER', icon: 'wallet-outline', title: 'direct', hint: 'directHint' },
   { mode: 'MERCHANT_MANAGED', icon: 'storefront-outline', title: 'managed', hint: 'managedHint' },
 ] as const;
 
-type SettlementChoicesProps = { value: Mode; onChange: (mode: Mode) => unknown; disabled?: boolean };
+type SettlementChoicesProps = {
+  value: SettlementMode;
+  onChange: (mode: SettlementMode) => unknown;
+  disabled?: boolean;
+};
 
 /** Who gets the delivery fee when a store's own driver brings the order. */
 export function SettlementChoices({ value, onChange, disabled }: SettlementChoicesProps) {
