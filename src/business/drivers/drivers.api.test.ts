@@ -100,6 +100,16 @@ test.each([
   await expect(send()).resolves.toBeUndefined();
 });
 
+test('after a lost answer, a server that lists only missions still tells what became of it', async () => {
+  const stops = [{ id: 'o1' }, { id: 'o2' }];
+  const body = { deliveryMissions: [{ id: 'o1', status: 'ASSIGNED', navigation: { missionId: 'm1', stops } }] };
+  planFault(world, { path: '/api/driver', method: 'POST', kind: 'drop', next: 2 });
+  planFault(world, { path: '/api/driver', method: 'GET', kind: 'refuse', status: 200, body, next: 2 });
+  const accepted = drivers.acceptGroupMission(driver, { ...offer, orderIds: ['o2'], expectedOfferVersion: 3 });
+  await expect(accepted).resolves.toMatchObject({ id: 'o1' });
+  await expect(orders.driverReject(driver, 'o1')).rejects.toMatchObject({ code: 'NETWORK' });
+});
+
 test.each<[string, () => Promise<unknown>, string, unknown]>([
   ['picking up', () => orders.updateStatus(driver, 'o/1', 'PICKED_UP', { a: 1 }), 'orders/o%2F1/picked-up', undefined],
   ['leaving', () => orders.updateStatus(driver, 'o1', 'ON_THE_WAY', { a: 1 }), 'orders/o1/out-for-delivery', undefined],

@@ -7,6 +7,7 @@ import { readTwice, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { appendFile } from '@/platform/formFile';
 import { type Order, type OrderAfterCommand, orderAnswer } from '../orders/order';
+import { isLost } from '../orders/orderStatus';
 import type { MissionOffer } from './mission';
 import { mapPresence } from './presence';
 
@@ -106,7 +107,10 @@ export const drivers = {
         });
         return drivers.missionDetails(session, orderId).catch(() => undefined);
       },
-      read: async () => (await readFeed(session, show)).assignedOrders.find(({ id }) => id === orderId),
+      read: async () =>
+        ownOrders(await readFeed(session, show)).find(
+          ({ id, navigation }) => id === orderId || navigation?.stops.some((stop) => stop.id === orderId),
+        ),
       isDone: (order) => order !== undefined,
     });
   },
@@ -133,7 +137,7 @@ export const drivers = {
         feed !== undefined &&
         (offer
           ? feed.availableOffers.every((order) => order.offer?.missionId !== offer.missionId)
-          : feed.assignedOrders.every((order) => order.id !== id)),
+          : ownOrders(feed).every((order) => order.id !== id || isLost(order.status))),
     });
   },
 
@@ -157,6 +161,9 @@ export const drivers = {
 
 /** Receives what a command has read after a refusal or a lost answer, so that a lost offer is off the list at once. */
 type ShowFeed = (feed: MissionFeed) => void;
+
+/** All orders of the driver. A server that knows missions may list them only there. */
+const ownOrders = ({ assignedOrders, deliveryMissions = [] }: MissionFeed) => [...assignedOrders, ...deliveryMissions];
 
 async function readFeed(session: MobileSession, show?: ShowFeed): Promise<MissionFeed> {
   const feed = await readTwice(() => drivers.missions(session));

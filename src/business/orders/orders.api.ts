@@ -139,7 +139,7 @@ export const orders = {
       before: undefined,
       send: () => sendAcceptance(session, orderId),
       read: () => readTwice(() => drivers.missionDetails(session, orderId)),
-      isDone: (order) => order?.driverAcceptedAt !== undefined,
+      isDone: (order) => order?.driverAcceptedAt !== undefined || order?.driverConfirmed === true,
     });
   },
 } satisfies OrderDesk & Record<string, unknown>;

@@ -216,6 +216,19 @@ test('on the way with one mission, the driver can hand back another that the ope
   expect([carried.driverId, given.driverId]).toEqual([DRIVER, null]);
 });
 
+test('an assigned mission is accepted by the order that is left when the first one is cancelled', async () => {
+  const orders = haveOffer(2);
+  for (const order of orders) {
+    move(world, order, 'ASSIGNED', 'OPERATOR');
+    order.driverId = DRIVER;
+  }
+  const [lost, left] = orders as [Order, Order];
+  move(world, lost, 'CANCELLED', 'MERCHANT');
+  await open();
+  await press('Accept Order');
+  expect([lost, left].map(({ driverAcceptedAt }) => driverAcceptedAt !== null)).toEqual([false, true]);
+});
+
 test('an offer can be accepted although the list could not be read again; a refusal takes it away', async () => {
   haveOffer(1);
   await open();

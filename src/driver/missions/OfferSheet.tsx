@@ -13,7 +13,7 @@ import { driverPresentation } from '@/ui/widgets/pagePresentation';
 import { driverPortalLabel } from '../driver.copy';
 import { CashDue } from './CashDue';
 import { missionCardCopy, scopeCount } from './missionCard.copy';
-import { missionCardModel, partOfMission } from './missionModel';
+import { missionCardModel, partOfMission, stopsOnView } from './missionModel';
 import { ScopeChoice } from './ScopeChoice';
 import type { useMissionOffer } from './useMissionOffer';
 
@@ -39,13 +39,13 @@ export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
     <Sheet visible={offer.isOpen} title={copy.overview} onClose={() => offer.setIsOpen(false)} footer={footer}>
       <View style={[driverPresentation.inset, styles.cash, { backgroundColor: theme.surfaceSecondary }]}>
         <CashDue order={scope} caption={copy.scopeCash} />
-        <Text style={quiet}>{scopeCount[language](count)}</Text>
+        <Text style={quiet}>{scopeCount[language](count || 1)}</Text>
       </View>
       {offer.isGrouped && <ScopeChoice order={order} offer={offer} />}
       <Text role="heading" style={[styles.heading, strong]}>
         {copy.route}
       </Text>
-      {order.navigation?.stops.map((stop, index) => (
+      {stopsOnView(order).map((stop, index) => (
         <Stop key={stop.id} stop={stop} number={index + 1} />
       ))}
       <View>

@@ -1,6 +1,7 @@
 import type { MissionFeed } from '@/business/drivers/drivers.api';
 import type { Order } from '@/business/orders/order';
 import type { OrderStatus } from '@/business/orders/orderStatus';
+import { missionState } from './missionModel';
 
 // These functions put the result of a command into the cached missions, so that it is in view before the next read.
 
@@ -26,10 +27,13 @@ export function feedWithStep(feed: MissionFeed, orderId: string, status: OrderSt
   };
 }
 
-/** The feed without what the driver has just answered: an offer, or an order that the operator had assigned. */
+/**
+ * The feed without what the driver has just answered: an offer, or an order that the operator had assigned. What the
+ * driver has accepted may already be among the missions, and stays.
+ */
 export function feedWithoutOffer(feed: MissionFeed, { id, offer, navigation }: Order): MissionFeed {
   const answered = [id, ...(navigation?.stops ?? []).map((stop) => stop.id)];
-  const isOther = (order: Order) => !answered.includes(order.id);
+  const isOther = (order: Order) => !answered.includes(order.id) || missionState(order).accepted;
   return {
     ...feed,
     assignedOrders: feed.assignedOrders.filter(isOther),

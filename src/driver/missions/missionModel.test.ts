@@ -1,6 +1,7 @@
 import { missionFeed } from '@/business/drivers/drivers.api';
 import { mapOrder } from '@/business/orders/order';
 import { pickupCount } from './missionCard.copy';
+import { feedWithoutOffer } from './missionChanges';
 import {
   cashToCollect,
   driverOrderFilters,
@@ -8,6 +9,7 @@ import {
   driverWorkspace,
   missionCardModel,
   missionStatus,
+  orderToAnswer,
   orderToOpen,
   withoutExpiredOffers,
 } from './missionModel';
@@ -118,6 +120,26 @@ test('a driver with a mission sees only orders that the operator has assigned, o
 
   // An empty list of missions is an answer: the assigned orders beside it are not the driver's work.
   expect(driverWorkspace(missionFeed.parse({ deliveryMissions: [], assignedOrders: [carried] })).active).toEqual([]);
+});
+
+test('an answered offer takes away what waited for the answer, but not what the driver has accepted', () => {
+  const waiting = { id: 'waiting', status: 'ASSIGNED' };
+  const own = { id: 'o1', status: 'ASSIGNED', driverConfirmed: true };
+  const feed = missionFeed.parse({ assignedOrders: [waiting, own] });
+  const left = feed.assignedOrders.reduce(feedWithoutOffer, feed);
+  expect(left.assignedOrders).toMatchObject([own]);
+});
+
+test('each mission is listed once, and waits for an answer as soon as one of its orders does', () => {
+  const route = [
+    stop('CANCELLED', { accepted: false }),
+    stop('PREPARING', { accepted: false }),
+    stop('ASSIGNED', { accepted: false }),
+  ];
+  const entry = mission(route, 'CANCELLED');
+  const feed = missionFeed.parse({ assignedOrders: [entry, { ...entry, id: 'o2' }] });
+  const { available } = driverWorkspace(feed);
+  expect(available.map(orderToAnswer)).toEqual(['order-ASSIGNED']);
 });
 
 test.each([

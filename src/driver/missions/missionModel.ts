@@ -33,6 +33,27 @@ export function nextMissionDestination(stops: MissionStop[]): string | null {
 
 const stopsOf = ({ navigation }: Order) => activeMissionStops(navigation?.stops ?? []);
 
+/** Whether the order comes with the stores to visit. Without them, the driver's steps belong to the order as a whole. */
+export const hasStops = ({ navigation }: Order) => Boolean(navigation?.stops.length);
+
+/** The stores to visit. An order without a route has one, whose place on the map is not known. */
+export function stopsOnView(order: Order): MissionStop[] {
+  if (order.navigation && hasStops(order)) return order.navigation.stops;
+  const { id, merchantName = '', merchantAddress = '', status, items } = order;
+  return [
+    {
+      id,
+      name: merchantName,
+      address: merchantAddress,
+      coordinate: undefined,
+      status,
+      accepted: true,
+      cash: null,
+      items,
+    },
+  ];
+}
+
 /** Key of a mission, the same for each of its orders. */
 export const missionKey = ({ navigation, id }: Order) => navigation?.missionId ?? id;
 
@@ -46,7 +67,7 @@ export function missionStatus(order: Order): OrderStatus {
 export function missionState(order: Order): { active: boolean; accepted: boolean } {
   return {
     active: !isFinished(missionStatus(order)),
-    accepted: order.navigation
+    accepted: hasStops(order)
       ? stopsOf(order).some((stop) => stop.accepted || pickupComplete(stop))
       : Boolean(order.driverAcceptedAt) || order.driverConfirmed,
   };
@@ -59,6 +80,13 @@ export function isHandedOver(order: Order): boolean {
 
 /** Id of the order under which the mission opens. The order that represents it in the list may be cancelled. */
 export const orderToOpen = (order: Order) => stopsOf(order)[0]?.id ?? order.id;
+
+/**
+ * Id of the order that the driver accepts first, or hands back, in a mission that the operator has assigned. The order
+ * that represents it in the list may be cancelled, or not ready yet.
+ */
+export const orderToAnswer = (order: Order) =>
+  (hasStops(order) ? stopsOf(order) : [order]).find(({ status }) => status === 'ASSIGNED')?.id;
 
 /** What a card shows of a mission, be it one order or those of several stores for one customer. */
 export function missionCardModel(order: Order, language: Language = 'ar') {
@@ -77,7 +105,7 @@ export function missionCardModel(order: Order, language: Language = 'ar') {
     nextIsCustomer: next === 'customer',
     nextName: stops.find(({ id }) => id === next)?.name || null,
     cash: cashToCollect(order),
-    progressKnown: navigation !== undefined,
+    progressKnown: hasStops(order),
   };
 }
 
@@ -86,7 +114,7 @@ export function missionCardModel(order: Order, language: Language = 'ar') {
  * handed over. Undefined when an amount is unknown.
  */
 export function cashToCollect(order: Order): Money[] | undefined {
-  const amounts = order.navigation?.stops.length
+  const amounts = hasStops(order)
     ? stopsOf(order).flatMap(({ status, cash }) => (hasReached(status, 'DELIVERED') || cash === null ? [] : [cash]))
     : cashOfOrder(order);
   const known = amounts.filter((amount) => amount !== undefined);
@@ -100,7 +128,7 @@ const isPaid = ({ paymentStatus }: Order) => paymentStatus === 'PAID' || payment
  * the door.
  */
 export function isPaidByWallet(order: Order): boolean {
-  return order.paymentMethod === 'SHAM_CASH' && isPaid(order) && !order.navigation?.stops.length;
+  return order.paymentMethod === 'SHAM_CASH' && isPaid(order) && !hasStops(order);
 }
 
 function cashOfOrder(order: Order): (Money | undefined)[] {
@@ -118,8 +146,13 @@ export function partOfMission(order: Order, orderId: string): Order {
   };
 }
 
-/** The driver's orders. A server that knows missions lists all of the driver's orders there. */
-const ownOrders = (feed: MissionFeed | undefined) => feed?.deliveryMissions ?? feed?.assignedOrders ?? [];
+/** Leaves one entry for each mission. The server may list each of its orders, all with the same route and cash. */
+const oncePerMission = (orders: Order[]) =>
+  orders.filter((order, index) => orders.findIndex((other) => missionKey(other) === missionKey(order)) === index);
+
+/** The driver's missions. A server that knows missions lists all of the driver's orders there. */
+const ownOrders = (feed: MissionFeed | undefined) =>
+  oncePerMission(feed?.deliveryMissions ?? feed?.assignedOrders ?? []);
 
 /** One of the driver's orders, with the route of its mission. */
 export function orderInFeed(feed: MissionFeed | undefined, orderId: string | undefined): Order | undefined {
@@ -142,11 +175,11 @@ export function driverWorkspace(feed: MissionFeed | undefined) {
     .filter((mission) => mission.active && mission.accepted && !isHandedOver(mission.order))
     .map(({ order }) => order);
   const given = own
-    .filter(({ order, accepted }) => !accepted && missionStatus(order) === 'ASSIGNED')
+    .filter(({ order, accepted }) => !accepted && orderToAnswer(order) !== undefined)
     .map(({ order }) => order);
   const busy = active.length > 0;
   const offers = busy ? [] : (feed?.availableOffers ?? []);
-  return { active, available: [...given, ...offers], busy };
+  return { active, available: oncePerMission([...given, ...offers]), busy };
 }
 
 /** Whether the offer is still valid. An offer without a readable end is not. */

@@ -9,7 +9,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { useDriverAcceptAvailableOrder, useDriverDeclineAvailableOrder, useDriverMissions } from '../missions.queries';
 import { missionCardCopy } from './missionCard.copy';
-import { driverWorkspace } from './missionModel';
+import { driverWorkspace, orderToAnswer } from './missionModel';
 
 /** All stores of a mission, or the id of one store's order. */
 export type MissionScope = 'all' | MissionStop['id'];
@@ -17,7 +17,8 @@ export type MissionScope = 'all' | MissionStop['id'];
 export const openMission = (id: string) => openScreen({ pathname: '/(driver)/missions/[id]', params: { id } });
 
 /** Accepts or declines a mission that the driver has not accepted yet. */
-export function useMissionOffer(order: Order) {
+export function useMissionOffer(mission: Order) {
+  const order = mission.offer ? mission : { ...mission, id: orderToAnswer(mission) ?? mission.id };
   const { language } = useI18n();
   const copy = missionCardCopy[language];
   const navigation = useNavigation();

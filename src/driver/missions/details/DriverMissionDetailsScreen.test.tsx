@@ -224,9 +224,13 @@ test('a mission that is cancelled says so where the driver is', async () => {
   expect(screen.getAllByText(order.customerName)).toBeTruthy();
 });
 
-test('an order without a route has its steps at the end of the page, and each is sent once', async () => {
+test.each([
+  ['without a route', undefined],
+  ['with an empty route', { missionId: 'm1', stops: [], destination: { coordinate: null } }],
+])('an order %s names its store and address, and has its steps at the end of the page', async (_, navigation) => {
   const order = given();
-  const withoutRoute = { id: order.id, status: 'ASSIGNED', total: 9, customerName: 'Hiba' };
+  const places = { merchantName: 'Napoli', merchantAddress: 'Abed Street', deliveryAddress: 'Hamra Street' };
+  const withoutRoute = { id: order.id, status: 'ASSIGNED', total: 9, customerName: 'Hiba', ...places, navigation };
   planFault(world, {
     path: `/api/driver/orders/${order.id}`,
     method: 'GET',
@@ -235,6 +239,7 @@ test('an order without a route has its steps at the end of the page, and each is
     body: withoutRoute,
   });
   await open(order);
+  for (const place of Object.values(places)) expect(screen.getByText(place)).toBeTruthy();
   expect(buttons('Reject')).toHaveLength(1);
   const answer = holdBack(world, `/api/driver/orders/${order.id}/accept`);
   await press('Accept');
@@ -253,7 +258,7 @@ test('an order that was handed back shows no buttons while it is read again', as
   await open(order);
   const answer = holdBack(world, path, 'GET');
   await press('Reject');
-  expect(screen.getByText('Rejected')).toBeTruthy();
+  expect(screen.getAllByText('Rejected')).toBeTruthy();
   expect(buttons('Accept')).toEqual([]);
   answer();
   await settle();

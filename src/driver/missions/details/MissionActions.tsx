@@ -11,11 +11,11 @@ import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../../driver.copy';
 import { useDriverAcceptMission, useDriverMissionTransition, useDriverRejectMission } from '../../missions.queries';
 import { type DriverStep, driverStepOf, statusAfter } from '../driverStep';
-import { missionState } from '../missionModel';
+import { hasStops, missionState } from '../missionModel';
 
 /** Whether the order's next step is at the end of the page. An order with a route has its steps at the stops. */
-export function hasMissionActions({ navigation, status }: Order): boolean {
-  return !navigation && isWaitingFor(status, 'driver');
+export function hasMissionActions(order: Order): boolean {
+  return !hasStops(order) && isWaitingFor(order.status, 'driver');
 }
 
 /** The buttons for the next step of an order without a route. */

@@ -1,8 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { MissionNavigation } from '@/business/drivers/mission';
 import type { Order } from '@/business/orders/order';
-import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -10,7 +8,7 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { localizeDriverMissionStatus } from '../../driverLabels';
 import { driverText } from '../../kit/driverText';
-import { missionStatus, nextMissionDestination, pickupComplete } from '../missionModel';
+import { hasStops, missionStatus, nextMissionDestination, pickupComplete, stopsOnView } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { DropOffCard } from './DropOffCard';
 import { MissionMap } from './MissionMap';
@@ -25,25 +23,13 @@ type MissionStopsProps = { order: Order; commands: StopCommands };
 export function MissionStops({ order, commands }: MissionStopsProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const { navigation } = order;
-  if (navigation) return <Route order={order} navigation={navigation} commands={commands} />;
-  return (
-    <Card>
-      <Text style={[driverText.body, { color: theme.textSecondary }]}>{driverNavigationCopy(language).missing}</Text>
-    </Card>
-  );
-}
-
-function Route({ order, navigation, commands }: MissionStopsProps & { navigation: MissionNavigation }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
   const copy = driverNavigationCopy(language);
   const [shown, setShown] = useState<PlacedStop>();
 
-  const { stops } = navigation;
+  const stops = stopsOnView(order);
   const next = nextMissionDestination(stops);
   const isAtCustomer = next === 'customer';
-  const dropOff = dropOffOf(order, navigation, language);
+  const dropOff = dropOffOf(order, language);
   const collected = formatCount(stops.filter(pickupComplete).length, language);
 
   return (
@@ -63,7 +49,7 @@ function Route({ order, navigation, commands }: MissionStopsProps & { navigation
           stop={stop}
           number={index + 1}
           isNext={stop.id === next}
-          commands={commands}
+          commands={hasStops(order) ? commands : undefined}
           onShow={setShown}
         />
       ))}

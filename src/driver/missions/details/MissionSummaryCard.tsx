@@ -32,7 +32,7 @@ export function MissionSummaryCard({ order }: { order: Order }) {
   const copy = missionCardCopy[language];
   const updatedAt = inOwnDirection(formatDriverDateTime(order.updatedAt, language));
   const status = missionStatus(order);
-  const isOneOrder = (order.navigation?.stops.length ?? 1) === 1;
+  const isOneOrder = (order.navigation?.stops.length ?? 0) <= 1;
 
   return (
     <Card>

@@ -26,12 +26,13 @@ type StopCardProps = {
   stop: MissionStop;
   number: number;
   isNext: boolean;
-  commands: StopCommands;
+  /** Undefined for an order whose steps are at the end of the page. */
+  commands: StopCommands | undefined;
   onShow: (stop: PlacedStop) => void;
 };
 
 /** One store of a mission, with its address, its items and the next step there. */
-export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow }: StopCardProps) {
+export function StopCard({ stop, number, isNext, commands, onShow }: StopCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const signals = useStatusColors();
@@ -69,12 +70,12 @@ export function StopCard({ stop, number, isNext, commands: { act, busy }, onShow
       )}
       {!stop.coordinate && <Text style={quiet}>{copy.missing}</Text>}
       <NavigationButtons stop={pickupOf(stop, language)} onShow={onShow} />
-      {(step === 'accept' || step === 'pickup') && (
+      {commands && (step === 'accept' || step === 'pickup') && (
         <Button
           label={step === 'accept' ? copy.accept : copy.confirm}
-          disabled={busy}
+          disabled={commands.busy}
           agreesTo={step}
-          onPress={() => act(stop, step)}
+          onPress={() => commands.act(stop, step)}
         />
       )}
     </Card>

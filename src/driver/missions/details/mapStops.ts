@@ -1,4 +1,4 @@
-import type { MissionNavigation, MissionStop } from '@/business/drivers/mission';
+import type { MissionStop } from '@/business/drivers/mission';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Order } from '@/business/orders/order';
 import type { Language } from '@/core/market';
@@ -33,12 +33,12 @@ export function pickupOf(stop: MissionStop, language: Language): MissionMapStop 
   };
 }
 
-export function dropOffOf(order: Order, { destination }: MissionNavigation, language: Language): MissionMapStop {
+export function dropOffOf(order: Order, language: Language): MissionMapStop {
   return {
     id: 'customer',
     name: order.customerName || missionCardCopy[language].customer,
     address: localizedOrderAddress(order, language),
-    coordinate: destination.coordinate,
+    coordinate: order.navigation?.destination.coordinate,
     kind: 'delivery',
   };
 }
