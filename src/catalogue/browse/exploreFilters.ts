@@ -1,4 +1,5 @@
 import type { Language } from '@/core/market';
+import { finds } from '@/ui/input/finds';
 import { repairText } from '@/ui/language/repairText';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { getCustomerCategoryAccent } from '../categories/accents';
@@ -35,24 +36,16 @@ function isInCategory(category: string, selected: string): boolean {
   return selected === ALL_CATEGORIES || customerCategoryMatches(category, selected);
 }
 
-const needleOf = (search: string) => search.trim().toLowerCase();
-
 export function visibleStores(stores: readonly CustomerStore[], filter: ExploreFilter, language: Language) {
-  const needle = needleOf(filter.search);
   return stores.filter(
     (store) =>
-      isInCategory(store.storeCategoryId ?? '', filter.category) &&
-      (needle === '' || storeText(store, language).includes(needle)),
+      isInCategory(store.storeCategoryId ?? '', filter.category) && finds(filter.search, storeTexts(store, language)),
   );
 }
 
-function storeText({ name, description, outOfRangeReason, storeCategoryId }: CustomerStore, language: Language) {
+function storeTexts({ name, description, outOfRangeReason, storeCategoryId }: CustomerStore, language: Language) {
   const category = storeCategoryId && localizeCustomerCategory(storeCategoryId, language);
-  return [name, description, outOfRangeReason, category]
-    .map((text) => repairText(text ?? ''))
-    .filter(Boolean)
-    .join(' ')
-    .toLowerCase();
+  return [name, description, outOfRangeReason, category].map((text) => repairText(text ?? ''));
 }
 
 /**
@@ -60,14 +53,13 @@ function storeText({ name, description, outOfRangeReason, storeCategoryId }: Cus
  * counts.
  */
 export function visibleOffers(deals: CustomerDeals, { search, category }: ExploreFilter): CustomerPromotion[] {
-  const needle = needleOf(search);
   const offers = new Map<string, CustomerPromotion>();
   for (const offer of [...deals.featuredDeals, ...deals.deals.flatMap(({ promotions }) => promotions)]) {
     if (!offers.has(offer.id)) offers.set(offer.id, offer);
   }
   return [...offers.values()].filter(
-    ({ title, body = '', merchantName = '', categoryCodes }) =>
-      `${title} ${body} ${merchantName}`.toLowerCase().includes(needle) &&
+    ({ title, body, merchantName, categoryCodes }) =>
+      finds(search, [title, body, merchantName]) &&
       (category === ALL_CATEGORIES || categoryCodes.some((code) => isInCategory(code, category))),
   );
 }

@@ -1,6 +1,7 @@
 import { getCustomerCategoryAccent } from '@/catalogue/categories/accents';
 import { normalizeCustomerCategoryKey } from '@/catalogue/categories/vocabulary';
 import type { MarketplaceCategory } from '@/catalogue/marketplace';
+import { finds } from '@/ui/input/finds';
 import { repairText } from '@/ui/language/repairText';
 
 export type CategoryGridItem = ReturnType<typeof categoryFromPlatform>;
@@ -23,9 +24,8 @@ function categoryFromPlatform({ id, key, label, kind, scope, count }: Marketplac
  * left out.
  */
 export function storeCategories(categories: readonly MarketplaceCategory[], search: string): CategoryGridItem[] {
-  const needle = search.trim().toLowerCase();
   return categories
     .filter(({ kind, scope, merchantId }) => kind === 'STORE' && scope !== 'MERCHANT' && !merchantId)
     .map(categoryFromPlatform)
-    .filter(({ label }) => label.toLowerCase().includes(needle));
+    .filter(({ label }) => finds(search, [label]));
 }

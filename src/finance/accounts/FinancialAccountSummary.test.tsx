@@ -47,6 +47,19 @@ test('the next page keeps the period, and the current one stays on view until it
   screen.getByText('Posted allocations');
 });
 
+test('a transaction is found by its number, typed in Arabic digits', async () => {
+  await open();
+  const [wanted = ''] = rows();
+  const number = /ORD-[\d-]+/.exec(wanted)?.[0] ?? '';
+  const search = screen.getByLabelText('Search transactions');
+  await fireEvent.changeText(
+    search,
+    number.replace(/\d/g, (digit) => '٠١٢٣٤٥٦٧٨٩'.charAt(Number(digit))),
+  );
+  await press('Search');
+  expect(rows()).toEqual([wanted]);
+});
+
 test('all pages of a period begin at one time, which moves on with the day', async () => {
   await open();
   const asked = jest.spyOn(globalThis, 'fetch');

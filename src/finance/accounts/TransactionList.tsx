@@ -44,7 +44,6 @@ export function TransactionList({ transactions, pageInfo, filter, isOutdated, no
         <View style={styles.search}>
           <View style={styles.field}>
             <SearchField
-              byNumber
               label={copy.search}
               placeholder={copy.searchPlaceholder}
               maxLength={100}

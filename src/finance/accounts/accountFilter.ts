@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { serverNow } from '@/core/serverClock';
-import { normalizedNumericInput } from '@/ui/input/digits';
+import { normalizedNumericInput, toLatinDigits } from '@/ui/input/digits';
 import { useToday } from '@/ui/reads/useToday';
 
 /** Length of each period in days, counted back from the first look on each day. */
@@ -39,7 +39,7 @@ export function useAccountFilter() {
   }
 
   function find(text: string) {
-    const search = text.trim() || undefined;
+    const search = toLatinDigits(text).trim() || undefined;
     if (search !== filters.search) change({ search });
   }
 

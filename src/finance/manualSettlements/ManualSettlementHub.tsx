@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { hasStatus } from '@/core/apiError';
-import { toLatinDigits } from '@/ui/input/digits';
+import { finds } from '@/ui/input/finds';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -40,11 +40,8 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
   const loaded = (list.data ?? []).map((one) => ({ ...one, ...nameOf(one) }));
   const opened = loaded.find(({ id }) => id === openId);
   const statusText = (code: string) => knownText(settlementStatusCopy[language], code) ?? code;
-  const wanted = toLatinDigits(search).trim().toLowerCase();
   const shown = loaded.filter(
-    (one) =>
-      (!status || one.status === status) &&
-      [one.id, one.reference, one.about, one.merchantId].some((text) => text?.toLowerCase().includes(wanted)),
+    (one) => (!status || one.status === status) && finds(search, [one.id, one.reference, one.about, one.merchantId]),
   );
 
   return (

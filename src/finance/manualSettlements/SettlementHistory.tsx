@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { PagedList, pageOf } from '@/ui/controls/Pager';
-import { toLatinDigits } from '@/ui/input/digits';
+import { finds } from '@/ui/input/finds';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
@@ -29,7 +29,6 @@ export function SettlementHistory({ step, transfers, onReview }: SettlementHisto
   const { language } = useCodUI();
   const copy = historyCopy[language];
   const [view, setView] = useState({ search: '', type: 'ALL', page: 1 });
-  const wanted = toLatinDigits(view.search).trim().toLowerCase();
   const answered = new Set(transfers.map(({ reportId }) => reportId));
   // A report that has been answered must not be listed as waiting for the recipient.
   const events = transfers.map((event) => ({
@@ -39,9 +38,7 @@ export function SettlementHistory({ step, transfers, onReview }: SettlementHisto
   const found = events.filter(
     ({ eventType, reference, method }) =>
       (view.type === 'ALL' || eventType === view.type) &&
-      [toLatinDigits(reference), method, methodText(method, language)].some((text) =>
-        text.toLowerCase().includes(wanted),
-      ),
+      finds(view.search, [reference, method, methodText(method, language)]),
   );
   const { page, rows } = pageOf(found, view.page);
 

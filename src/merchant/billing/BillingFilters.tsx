@@ -96,7 +96,6 @@ export function BillingFilters({ filter, onFilter, onPeriod }: BillingFiltersPro
         )}
       />
       <SearchField
-        byNumber
         text={filter.search}
         placeholder={copy.searchPlaceholder}
         onChange={(search) => onFilter({ search })}

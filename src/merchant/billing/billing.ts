@@ -1,6 +1,7 @@
 import type { FinanceStatement, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
 import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { toLatinDigits } from '@/ui/input/digits';
+import { finds } from '@/ui/input/finds';
 import { customDashboardPeriod, wholeDays } from '../dashboard/periods';
 
 export const billingRanges = ['24h', '7d', '30d', 'month', 'custom'] as const;
@@ -37,11 +38,6 @@ export const statementProgress: Record<FinanceStatement['rawStatus'], Progress> 
   CONFIRMED_RECEIVED_BY_STORE: { filter: 'SETTLED', badge: 'success' },
 };
 
-const matchesSearch = (search: string, texts: (string | undefined)[]) => {
-  const wanted = search.trim().toLowerCase();
-  return texts.some((text = '') => text.toLowerCase().includes(wanted));
-};
-
 export function visibleStatements(
   statements: FinanceStatement[],
   { status, search }: BillingFilter,
@@ -49,8 +45,7 @@ export function visibleStatements(
 ) {
   return statements.filter(
     (statement) =>
-      (status === 'ALL' || statementProgress[statement.rawStatus].filter === status) &&
-      matchesSearch(search, names(statement)),
+      (status === 'ALL' || statementProgress[statement.rawStatus].filter === status) && finds(search, names(statement)),
   );
 }
 
@@ -74,6 +69,6 @@ export function visibleOrders(
     (order) =>
       (channel === 'ALL' || (channel === 'COD') === isCash(order)) &&
       (status === 'ALL' || statusOf(order) === status) &&
-      matchesSearch(search, [order.orderNumber, order.orderId, order.driverName, customerOf(order.orderId)]),
+      finds(search, [order.orderNumber, order.orderId, order.driverName, customerOf(order.orderId)]),
   );
 }

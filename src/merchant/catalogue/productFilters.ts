@@ -3,6 +3,7 @@ import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProduc
 import { localizedMerchantCategoryName } from '@/catalogue/categories/categoryNames';
 import type { Language } from '@/core/market';
 import { pageCount, pageOf } from '@/ui/controls/Pager';
+import { finds } from '@/ui/input/finds';
 
 export type ProductStatus = 'all' | 'active' | 'inactive';
 
@@ -25,14 +26,11 @@ export function matchingProducts(
   { search, status, categoryId }: ProductFilters,
   names: ReadonlyMap<string, string>,
 ): MerchantCatalogProduct[] {
-  const wanted = search.trim().toLowerCase();
   return products.filter(
     (product) =>
       (categoryId === undefined || product.categoryId === categoryId) &&
       (status === 'all' || product.isActive === (status === 'active')) &&
-      [product.name, product.description, names.get(product.categoryId ?? '') ?? ''].some((text) =>
-        text.toLowerCase().includes(wanted),
-      ),
+      finds(search, [product.name, product.description, names.get(product.categoryId ?? '')]),
   );
 }
 

@@ -80,7 +80,7 @@ export function InboxHead({ queues, queue, onQueue, search, onSearch, shown }: I
             {formatCount(shown, language)}
           </Text>
         </View>
-        <SearchField text={search} byNumber onChange={onSearch} placeholder={copy.search} />
+        <SearchField text={search} onChange={onSearch} placeholder={copy.search} />
         <SteadyScroll horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
           {merchantOrderQueues.map((one) => (
             <CommerceFilterChip

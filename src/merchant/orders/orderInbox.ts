@@ -1,7 +1,7 @@
 import type { Order } from '@/business/orders/order';
 import type { Language } from '@/core/market';
-import { toLatinDigits } from '@/ui/input/digits';
-import { inOwnDirection, localeList, localeNumberTag } from '@/ui/locale/locale';
+import { finds } from '@/ui/input/finds';
+import { inOwnDirection, localeList } from '@/ui/locale/locale';
 import { classifyMerchantOrderQueue, type MerchantOrderQueue } from './merchantOrders';
 import {
   localizeMerchantOrderStatus,
@@ -38,13 +38,10 @@ export function summaryMetrics(queues: Record<MerchantOrderQueue, Order[]>) {
 
 /** The orders whose number, customer, address, status or payment contains the search text. */
 export function searchOrders(orders: Order[], words: string, language: Language): Order[] {
-  const comparable = (text: string) => toLatinDigits(text).toLocaleLowerCase(localeNumberTag(language));
-  const wanted = comparable(words.trim());
-  if (!wanted) return orders;
-  return orders.filter((order) => comparable(searchTokens(order, language)).includes(wanted));
+  return orders.filter((order) => finds(words, searchTokens(order, language)));
 }
 
-function searchTokens(order: Order, language: Language): string {
+function searchTokens(order: Order, language: Language) {
   return [
     order.id,
     customerLabel(order),
@@ -58,9 +55,7 @@ function searchTokens(order: Order, language: Language): string {
     localizeMerchantOrderStatus(order.status, language),
     localizeMerchantPaymentMethod(order.paymentMethod, language),
     localizeMerchantPaymentStatus(order.paymentStatus, language),
-  ]
-    .filter(Boolean)
-    .join(' ');
+  ];
 }
 
 export function customerLabel({ customerName, customerId, id }: Order): string {

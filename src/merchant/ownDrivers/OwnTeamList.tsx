@@ -46,7 +46,6 @@ export function OwnTeamList({ team: { drivers, mode }, onOpenSettlement, onInvit
       {drivers.length > 0 ? (
         <>
           <SearchField
-            byNumber
             label={copy.search}
             placeholder={copy.searchHint}
             text={view.search}

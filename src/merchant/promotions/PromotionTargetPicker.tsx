@@ -8,6 +8,7 @@ import { Button } from '@/ui/controls/Button';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
+import { finds } from '@/ui/input/finds';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -51,11 +52,9 @@ export function PromotionTargetPicker(props: PromotionTargetPickerProps) {
   const [categoryId, setCategoryId] = useState<string>();
 
   const isProducts = kind === 'PRODUCT';
-  const wanted = search.trim().toLowerCase();
   const targets = targetsOf(kind, catalog, language).filter(
     ({ name, category }) =>
-      (categoryId === undefined || category?.id === categoryId) &&
-      `${name} ${category?.name ?? ''}`.toLowerCase().includes(wanted),
+      (categoryId === undefined || category?.id === categoryId) && finds(search, [name, category?.name]),
   );
   const count = (number: number) => formatCount(number, language);
   const tabs = [{ id: undefined, name: copy.allCategories }, ...catalog.categories];

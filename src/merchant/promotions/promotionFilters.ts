@@ -1,3 +1,4 @@
+import { finds } from '@/ui/input/finds';
 import type { MerchantPromotion, PromotionScope, PromotionType } from './promotion';
 
 export type PromotionFilters = {
@@ -10,15 +11,12 @@ export type PromotionFilters = {
 export const NO_FILTERS: PromotionFilters = { search: '', status: 'ALL', scope: 'ALL', type: 'ALL' };
 
 export function matchingPromotions(promotions: MerchantPromotion[], filters: PromotionFilters): MerchantPromotion[] {
-  const { status, scope, type } = filters;
-  const wanted = filters.search.trim().toLowerCase();
+  const { search, status, scope, type } = filters;
   return promotions.filter(
     (promotion) =>
       (status === 'ALL' || promotion.isActive === (status === 'ACTIVE')) &&
       (scope === 'ALL' || promotion.appliesTo === scope) &&
       (type === 'ALL' || promotion.type === type) &&
-      [promotion.name, promotion.description, promotion.couponCode ?? '', promotion.id].some((text) =>
-        text.toLowerCase().includes(wanted),
-      ),
+      finds(search, [promotion.name, promotion.description, promotion.couponCode, promotion.id]),
   );
 }

@@ -3,6 +3,7 @@ import type { DeliverySettlement } from '@/business/orders/orderPayment';
 import { currencyCode, minorAmount, optionalText } from '@/core/fields';
 import type { Language } from '@/core/market';
 import { money } from '@/core/money';
+import { finds } from '@/ui/input/finds';
 
 /** Who receives the delivery fee: the driver through the platform, or the store, which then pays the driver itself. */
 export type SettlementMode = DeliverySettlement['mode'];
@@ -63,10 +64,9 @@ export function orderedStoreDrivers(
   filter: StoreDriverFilter,
   language: Language,
 ): StoreDriver[] {
-  const wanted = filter.search.trim().toLowerCase();
   return drivers
     .filter(({ status }) => filter.status === 'all' || status === filter.status)
-    .filter(({ name, email, phone }) => [name, email, phone].some((one) => one.toLowerCase().includes(wanted)))
+    .filter(({ name, email, phone }) => finds(filter.search, [name, email, phone]))
     .sort(
       (one, other) =>
         rankOf(one) - rankOf(other) || one.name.localeCompare(other.name, language) || one.id.localeCompare(other.id),

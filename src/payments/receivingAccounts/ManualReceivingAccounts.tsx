@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { toLatinDigits } from '@/ui/input/digits';
+import { finds } from '@/ui/input/finds';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
@@ -104,17 +104,16 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
 
   const loaded = list.data?.accounts ?? [];
   const reviewed = loaded.find(({ id }) => opened?.sheet === 'review' && id === opened.accountId);
-  const wanted = toLatinDigits(search).trim().toLowerCase();
   const isWanted = (account: ManualReceivingAccount) =>
     (!methodFilter || methodOf(account) === methodFilter) &&
     (!status || statuses[status](account)) &&
-    [
+    finds(search, [
       account.displayName,
       account.maskedDestination,
       account.bankName,
       account.accountHolderName,
       account.ownerType,
-    ].some((text) => text && toLatinDigits(text).toLowerCase().includes(wanted));
+    ]);
 
   return (
     <>
@@ -153,7 +152,7 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
         {({ accounts }) => {
           const shown = accounts.filter(isWanted);
           if (shown.length === 0) {
-            const mayBeMore = wanted !== '' || status !== '' || list.hasNextPage;
+            const mayBeMore = search.trim() !== '' || status !== '' || list.hasNextPage;
             return (
               <CodText muted>
                 {mayBeMore ? copy.noMatchingAccountsLoadMoreIfOtherPagesAreAvailable : copy.noAccounts}

@@ -1,4 +1,4 @@
-import { toLatinDigits } from '@/ui/input/digits';
+import { finds } from '@/ui/input/finds';
 import type { Collection, Payout } from '../centralGateway';
 
 export const isCollection = (row: Collection | Payout): row is Collection => 'cashDueMinor' in row;
@@ -22,10 +22,5 @@ export function matching<Row extends { status: string }>(
   { search, status }: Filter,
   textsOf: (row: Row) => string[],
 ): Row[] {
-  const wanted = toLatinDigits(search).trim().toLowerCase();
-  return rows.filter(
-    (row) =>
-      (status === '' || row.status === status) &&
-      (wanted === '' || textsOf(row).some((text) => toLatinDigits(text).toLowerCase().includes(wanted))),
-  );
+  return rows.filter((row) => (status === '' || row.status === status) && finds(search, textsOf(row)));
 }

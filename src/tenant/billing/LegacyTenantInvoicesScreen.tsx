@@ -199,7 +199,7 @@ function LedgerFilters({ view, onChange }: LedgerFiltersProps) {
   const common = billingCopy[language];
   return (
     <V2Section title={copy.invoiceLedger} style={styles.filters}>
-      <SearchField byNumber text={view.search} onChange={(search) => onChange({ search })} placeholder={copy.search} />
+      <SearchField text={view.search} onChange={(search) => onChange({ search })} placeholder={copy.search} />
       <ChipRow>
         {(['all', 'unpaid', 'pending', 'paid'] as const).map((status) => (
           <Chip

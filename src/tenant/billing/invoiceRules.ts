@@ -2,7 +2,7 @@ import { asRecord } from '@/core/coercion';
 import type { Language } from '@/core/market';
 import { currencyFractionDigits, type Money, moneyOfMajor, sumsByCurrency } from '@/core/money';
 import { displayFinancialReference } from '@/finance/financialReference';
-import { toLatinDigits } from '@/ui/input/digits';
+import { finds } from '@/ui/input/finds';
 import { formatDate } from '@/ui/locale/formatDate';
 import type { InvoiceLine, TenantInvoice } from './invoices';
 
@@ -148,11 +148,9 @@ export function matchesRange({ period, createdAt }: TenantInvoice, { start, end 
   return !(start && !(last >= start.getTime())) && !(end && !(first <= end.getTime()));
 }
 
-/** Whether the number or period of an invoice contains the search text, in whatever digits that was typed. */
+/** Whether the number or period of an invoice contains the search text. */
 export function matchesSearch(invoice: TenantInvoice, search: string): boolean {
-  const query = toLatinDigits(search).trim().toLowerCase();
-  const texts = [invoice.invoiceNumber, invoiceReference(invoice), invoice.period, invoice.id];
-  return texts.some((text) => text?.toLowerCase().includes(query));
+  return finds(search, [invoice.invoiceNumber, invoiceReference(invoice), invoice.period, invoice.id]);
 }
 
 /** The operator's payment reference and note on an invoice. */

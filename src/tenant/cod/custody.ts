@@ -1,5 +1,6 @@
 import type { Language } from '@/core/market';
 import { type Money, sumOf } from '@/core/money';
+import { finds } from '@/ui/input/finds';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import type { Batch, CodCurrency, CodOverview, CustodyOrder } from './cashNetwork';
 import { codLabel, codReportCopy } from './codNetwork.copy';
@@ -40,7 +41,6 @@ export function filterBatches(
   { search, currency, status, from, to }: BatchFilter,
   driverNameOf: (id: string) => string,
 ): Batch[] {
-  const wanted = search.trim().toLowerCase();
   return batches.filter((batch) => {
     const day = batch.createdAt.slice(0, 10);
     const { id, driverId, cashPoint, receiptReference, evidenceReference, items } = batch;
@@ -50,7 +50,7 @@ export function filterBatches(
       (!status || status === batch.status) &&
       (!from || day >= from) &&
       (!to || day <= to) &&
-      [...words, ...items.map(({ orderId }) => orderId)].some((word) => word?.toLowerCase().includes(wanted))
+      finds(search, [...words, ...items.map(({ orderId }) => orderId)])
     );
   });
 }

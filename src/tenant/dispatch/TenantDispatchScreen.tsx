@@ -93,7 +93,7 @@ export function TenantDispatchScreen() {
           />
           <View style={styles.row}>
             <View style={styles.rest}>
-              <SearchField byNumber text={search} onChange={setSearch} placeholder={copy.search} />
+              <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
             </View>
             <ActionPressable
               label={copy.refresh}

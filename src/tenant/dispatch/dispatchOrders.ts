@@ -1,6 +1,7 @@
 import { isWaitingFor, knownOrderStatus } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
 import { displayFinancialReference } from '@/finance/financialReference';
+import { finds } from '@/ui/input/finds';
 import { localeList } from '@/ui/locale/locale';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import type { DispatchCandidate } from './dispatch';
@@ -17,19 +18,14 @@ export const destinationOf = ({ address, addressCity, addressZip }: TenantOrderR
   localeList([address, addressCity, addressZip], language);
 
 export function searchDispatchOrders(orders: TenantOrderRow[], search: string, language: Language): TenantOrderRow[] {
-  const query = search.trim().toLowerCase();
   return orders.filter((order) =>
-    [
+    finds(search, [
       order.id,
       displayFinancialReference(order.id, 'ORD'),
       order.merchantName,
       order.customer.name,
       destinationOf(order, language),
-    ]
-      .filter(Boolean)
-      .join(' ')
-      .toLowerCase()
-      .includes(query),
+    ]),
   );
 }
 

@@ -66,7 +66,7 @@ export function TenantDriverPayoutsScreen() {
                 { label: copy.statsSettled, count: counts?.settled, note: copy.paid },
               ]}
             />
-            <SearchField byNumber text={search} onChange={setSearch} placeholder={copy.search} />
+            <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
           </>
         }
       />

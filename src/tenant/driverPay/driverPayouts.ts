@@ -5,7 +5,7 @@ import { listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { type Money, money, readRoundedMinor, sumsByCurrency } from '@/core/money';
 import { displayFinancialReference } from '@/finance/financialReference';
-import { toLatinDigits } from '@/ui/input/digits';
+import { finds } from '@/ui/input/finds';
 
 const amount = z.unknown().optional();
 
@@ -128,16 +128,14 @@ export function tellDriversApart({ drivers, payouts }: TenantDriverPayoutList): 
 
 /** Finds statements by the driver's name, email or phone, the statement's number, or the code of its status. */
 export function searchPayouts(payouts: TenantDriverPayout[], search: string): TenantDriverPayout[] {
-  const words = toLatinDigits(search).trim().toLowerCase();
-  if (words === '') return payouts;
   return payouts.filter((payout) =>
-    [
+    finds(search, [
       payout.statementNumber,
       payoutReference(payout),
       payout.status,
       payout.driverName,
       payout.driverEmail,
       payout.driverPhone,
-    ].some((text) => text?.toLowerCase().includes(words)),
+    ]),
   );
 }

@@ -4,7 +4,7 @@ import { anyRecord, figure, optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { readMajor } from '@/core/money';
 import { mapStoreSettlement } from '@/finance/statements/tenantFinance';
-import { toLatinDigits } from '@/ui/input/digits';
+import { finds } from '@/ui/input/finds';
 
 export const settlementRanges = ['24h', '48h', '7d', '30d', '3m', '6m', '1y'] as const;
 
@@ -71,10 +71,7 @@ export function ordersOf({ storeOrders, currency }: TenantSettlementOverview, st
 export type SettledOrder = ReturnType<typeof ordersOf>[number];
 
 export function searchStores(stores: StoreSettlement[], search: string): StoreSettlement[] {
-  const words = toLatinDigits(search).trim().toLowerCase();
-  return stores.filter(({ storeName, storeId }) =>
-    [storeName, storeId].some((text) => text.toLowerCase().includes(words)),
-  );
+  return stores.filter(({ storeName, storeId }) => finds(search, [storeName, storeId]));
 }
 
 /** Whether the store is active. One without a status is. */

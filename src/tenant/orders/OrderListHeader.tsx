@@ -57,7 +57,6 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
       />
       <Card style={styles.card}>
         <SearchField
-          byNumber
           text={view.search}
           onChange={(search) => onChange({ search })}
           placeholder={copy.searchPlaceholder}

@@ -10,6 +10,7 @@ import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { toLatinDigits } from '@/ui/input/digits';
+import { finds } from '@/ui/input/finds';
 import { localeList } from '@/ui/locale/locale';
 import type { TenantOrderRow } from './tenantOrders';
 
@@ -121,10 +122,8 @@ export function nameOf(id: string | undefined, list: Named[] | undefined): strin
 }
 
 export function searchTenantOrders(orders: TenantOrderRow[], search: string, stores: Named[] | undefined) {
-  const query = search.trim().toLowerCase();
-  if (!query) return orders;
   return orders.filter((order) =>
-    [
+    finds(search, [
       orderReference(order),
       order.merchantName ?? nameOf(order.merchantId, stores),
       order.customer.name,
@@ -132,11 +131,7 @@ export function searchTenantOrders(orders: TenantOrderRow[], search: string, sto
       order.addressCity,
       order.addressZip,
       order.driverName,
-    ]
-      .filter(Boolean)
-      .join(' ')
-      .toLowerCase()
-      .includes(query),
+    ]),
   );
 }
 

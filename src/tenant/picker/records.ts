@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { pageOf } from '@/ui/controls/Pager';
+import { finds } from '@/ui/input/finds';
 
 export const RECORD_PAGE_SIZE = 20;
 
@@ -22,7 +23,7 @@ export const zonePageSchema = z
 /** Searches and pages the stores on the phone, because the server sends all of them at once. */
 export function pageOfRecords(records: TenantRecordOption[], search: string, page: number): RecordPage {
   const wanted = plainLetters(search);
-  const found = records.filter(({ name }) => plainLetters(name).includes(wanted));
+  const found = records.filter(({ name }) => finds(wanted, [plainLetters(name)]));
   return { items: pageOf(found, page, RECORD_PAGE_SIZE).rows, total: found.length };
 }
 
@@ -33,10 +34,5 @@ const OTHER_ALEFS = /[\u0622\u0623\u0625\u0671]/g;
  * The text without vowel marks and without the hamza of an alef, so that a search finds a name with or without them.
  */
 function plainLetters(text: string): string {
-  return text
-    .normalize('NFC')
-    .trim()
-    .toLocaleLowerCase()
-    .replace(TATWEEL_AND_VOWELS, '')
-    .replace(OTHER_ALEFS, '\u0627');
+  return text.normalize('NFC').replace(TATWEEL_AND_VOWELS, '').replace(OTHER_ALEFS, '\u0627');
 }

@@ -7,6 +7,7 @@ import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
+import { finds } from '@/ui/input/finds';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection, localeValue } from '@/ui/locale/locale';
@@ -73,8 +74,7 @@ function Report({ report: { kpis, charts }, search, onSearch }: ReportProps) {
   const copy = activityCopy[language];
   const { timeSeries, invoiceStatusBreakdown: invoices, merchantBreakdown } = charts;
   const widths = barWidths(timeSeries.map(({ revenue }) => revenue));
-  const words = search.trim().toLowerCase();
-  const stores = merchantBreakdown.filter(({ name = '' }) => name.toLowerCase().includes(words));
+  const stores = merchantBreakdown.filter(({ name }) => finds(search, [name]));
   return (
     <>
       <Figures figures={[{ label: copy.grossRevenue, amounts: [pounds(kpis.totalRevenue, language)] }]} />

@@ -4,7 +4,7 @@ import { asRecord, asString, firstPresent, optionalString } from '@/core/coercio
 import { anyRecord, flag } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { displayFinancialReference } from '@/finance/financialReference';
-import { toLatinDigits } from '@/ui/input/digits';
+import { finds } from '@/ui/input/finds';
 
 export const periods = ['24h', '7d', '30d', '3m', '1y'] as const;
 export const sources = ['ALL', 'DRIVER', 'CUSTOMER', 'MERCHANT'] as const;
@@ -62,9 +62,7 @@ export const canEscalate = ({ direction, isEscalated }: TenantSupportTicket) =>
 
 /** Searches subjects, reporters' names and the references that callers read out. */
 export function searchTickets(tickets: TenantSupportTicket[], search: string): TenantSupportTicket[] {
-  const plain = (text: string) => toLatinDigits(text).toLowerCase();
-  const wanted = plain(search.trim());
-  return tickets.filter(({ id: ticketId, subject, reporter = '' }) =>
-    [subject, reporter, displayFinancialReference(ticketId)].some((text) => plain(text).includes(wanted)),
+  return tickets.filter(({ id: ticketId, subject, reporter }) =>
+    finds(search, [subject, reporter, displayFinancialReference(ticketId)]),
   );
 }

@@ -1,6 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet } from 'react-native';
-import { toLatinDigits } from '../input/digits';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
 import { useTheme } from '../theme/useTheme';
@@ -15,8 +14,6 @@ type SearchFieldProps = {
   placeholder: string;
   /** Text for screen readers, if it differs from the placeholder. */
   label?: string;
-  /** For a search by record number. Numbers are stored in Latin digits, so typed Arabic digits are converted. */
-  byNumber?: boolean;
   maxLength?: number;
   /** For a search that starts with the return key, instead of with every letter. */
   onSubmit?: () => void;
@@ -29,7 +26,6 @@ export function SearchField({
   onChange,
   placeholder,
   label = placeholder,
-  byNumber = false,
   maxLength,
   onSubmit,
   onTyping,
@@ -45,7 +41,7 @@ export function SearchField({
       autoCorrect={false}
       value={text}
       maxLength={maxLength}
-      onChangeText={(typed) => onChange(byNumber ? toLatinDigits(typed) : typed)}
+      onChangeText={onChange}
       onSubmit={onSubmit}
       returnKeyType="search"
       onFocus={() => onTyping?.(true)}

@@ -42,12 +42,7 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
     <>
       <CodCard title={isReport ? copy.filterReport : copy.remittanceBatches}>
         <CodText muted>{copy.snapshotNote}</CodText>
-        <CodField
-          label={copy.searchBatches}
-          maxLength={160}
-          value={search}
-          onChange={(batch) => narrow({ batch: toLatinDigits(batch) })}
-        />
+        <CodField label={copy.searchBatches} maxLength={160} value={search} onChange={(batch) => narrow({ batch })} />
         <CodChoice
           label={copy.currency}
           value={currency}

@@ -4,7 +4,7 @@ import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
 import { PagedList, pageOf } from '@/ui/controls/Pager';
-import { toLatinDigits } from '@/ui/input/digits';
+import { finds } from '@/ui/input/finds';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
@@ -43,15 +43,20 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
   const holders = custodyHolders(overview.custodyOrders).filter(
     ({ type, held }) => (!holderType || holderType === type) && (!currency || currency === held.currency),
   );
-  const wanted = filters.order.trim().toLowerCase();
-  const names = ({ orderId, driverId = '', holderType: type, holderId, merchantId }: CustodyOrder) =>
-    [orderId, driverId, driverNameOf(driverId), holderId, nameOf(type, holderId), merchantId].join('\n');
+  const names = ({ orderId, driverId = '', holderType: type, holderId, merchantId }: CustodyOrder) => [
+    orderId,
+    driverId,
+    driverNameOf(driverId),
+    holderId,
+    nameOf(type, holderId),
+    merchantId,
+  ];
   const orders = overview.custodyOrders.filter(
     (order) =>
       (!holderType || holderType === order.holderType) &&
       (!currency || currency === order.currencyCode) &&
       (!alertsOnly || isOverdue(order, overview, now)) &&
-      names(order).toLowerCase().includes(wanted),
+      finds(filters.order, names(order)),
   );
 
   const shownHolders = pageOf(holders, pages.holders);
@@ -97,7 +102,7 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
           label={copy.searchCustody}
           maxLength={160}
           value={filters.order}
-          onChange={(order) => narrow({ order: toLatinDigits(order) })}
+          onChange={(order) => narrow({ order })}
         />
         <CodButton
           label={alertsOnly ? copy.showAllAges : copy.showAlerts}

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { money } from '@/core/money';
 import { PagedList, pageOf } from '@/ui/controls/Pager';
+import { finds } from '@/ui/input/finds';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/CodParts';
@@ -20,11 +21,10 @@ export function PointsView({ overview, rights, canAct, open, act, filters, filte
     filter(changed);
     setPage(1);
   };
-  const wanted = filters.point.trim().toLowerCase();
   const found = overview.cashPoints.filter(
     ({ active, name, address, type }) =>
       (!filters.pointStatus || active === (filters.pointStatus === 'ACTIVE')) &&
-      [name, address, codLabel(type, language)].some((text) => text?.toLowerCase().includes(wanted)),
+      finds(filters.point, [name, address, codLabel(type, language)]),
   );
   const { page, rows } = pageOf(found, wantedPage);
   return (

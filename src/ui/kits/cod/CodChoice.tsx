@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Text } from '../../controls/Text';
+import { finds } from '../../input/finds';
 import { SteadyScroll } from '../../page/SteadyScroll';
 import { PanelLayer } from '../../widgets/PanelLayer';
 import { CodField } from './CodFields';
@@ -31,8 +32,7 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
   const window = useWindowDimensions();
   const [isLow, setIsLow] = useState(false);
   const chosen = options.find((option) => option.id === value)?.name || t('Select', 'اختيار');
-  const wanted = search.trim().toLocaleLowerCase();
-  const matches = options.filter((option) => option.name.toLocaleLowerCase().includes(wanted));
+  const matches = options.filter(({ name }) => finds(search, [name]));
   const close = () => setIsOpen(false);
 
   function choose(id: string) {
