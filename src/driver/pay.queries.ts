@@ -1,4 +1,5 @@
 import { skipToken, useQueryClient } from '@tanstack/react-query';
+import { readTwice } from '@/core/runCommand';
 import { driverPay, type PayoutStatement } from '@/finance/statements/driverFinance';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useRead } from '@/ui/reads/useRead';
@@ -16,15 +17,24 @@ export function useDriverPayouts() {
 export function useConfirmDriverPayout() {
   const cache = useQueryClient();
   const { payouts } = driverKeys(useDriverUser());
-  return useCommand({
+  return useCommand<string, PayoutStatement | undefined>({
     role: 'driver',
-    plan: (driver, statementId: string) =>
-      driverPay.confirmPayout(driver, statementId, (statements) => void cache.setQueryData(payouts, statements)),
-    show: (_cache, confirmed) => {
+    plan: (driver, statementId) => ({
+      record: `payout ${statementId}`,
+      intent: 'confirm',
+      before: undefined,
+      send: () => driverPay.confirmPayout(driver, statementId),
+      read: async () => {
+        const statements = await readTwice(() => driverPay.payouts(driver));
+        cache.setQueryData(payouts, statements);
+        return statements.find(({ id }) => id === statementId);
+      },
+      isDone: (statement) => statement?.status === 'PAID_CONFIRMED',
+    }),
+    show: (_cache, confirmed) =>
       cache.setQueryData<PayoutStatement[]>(payouts, (statements) =>
         statements?.map((known) => (known.id === confirmed?.id ? confirmed : known)),
-      );
-    },
+      ),
     changes: (_, driver) => driverScope(driver),
   });
 }

@@ -69,11 +69,7 @@ test('a driver reads the statements, and confirms the receipt of a payment', asy
 
   const paid = statements.find(({ rawStatus }) => rawStatus === 'WAITING_APPROVAL');
   if (!paid) throw new Error('Nothing has been paid.');
-  planFault(world, { path: '/api/driver/payouts', method: 'PATCH', kind: 'dropAnswer' });
-  expect(await driverPay.confirmPayout(driver, paid.id, jest.fn())).toMatchObject({
-    id: paid.id,
-    status: 'PAID_CONFIRMED',
-  });
+  expect(await driverPay.confirmPayout(driver, paid.id)).toMatchObject({ id: paid.id, status: 'PAID_CONFIRMED' });
   const after = await driverPay.payouts(driver);
   expect(after.find(({ id }) => id === paid.id)).toMatchObject({ status: 'PAID_CONFIRMED' });
 

@@ -4,9 +4,8 @@ import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import { type Money, readMajor, readRoundedMinor } from '@/core/money';
-import { readTwice, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
-import { mapStatementStatusToFinanceStatus, normalizePayoutStatus, type PayoutStatus } from './financeStatus';
+import { mapStatementStatusToFinanceStatus, normalizePayoutStatus } from './financeStatus';
 
 export type PayoutStatement = ReturnType<typeof mapPayoutStatement>;
 type EarningEntry = ReturnType<typeof mapEarningEntry>;
@@ -77,33 +76,15 @@ export const driverPay = {
     return statements.map(mapPayoutStatement);
   },
 
-  /** Confirms that a payout was received. `show` gets each list of statements that is read to check the outcome. */
-  async confirmPayout(
-    session: MobileSession,
-    statementId: string,
-    show: (statements: PayoutStatement[]) => void,
-  ): Promise<PayoutStatement | undefined> {
-    return runCommand<PayoutStatement | undefined>({
-      record: `payout ${statementId}`,
-      intent: 'confirm',
-      before: undefined,
-      send: async () => {
-        const answer = await http({
-          method: 'PATCH',
-          path: '/api/driver/payouts/{statementId}/confirm-received',
-          values: { statementId },
-          ...call(session),
-          answer: anyRecord,
-        });
-        return mapPayoutStatement(answer);
-      },
-      read: async () => {
-        const statements = await readTwice(() => driverPay.payouts(session));
-        show(statements);
-        return statements.find(({ id }) => id === statementId);
-      },
-      isDone: (statement) => statement?.status === ('PAID_CONFIRMED' satisfies PayoutStatus),
+  async confirmPayout(session: MobileSession, statementId: string): Promise<PayoutStatement> {
+    const answer = await http({
+      method: 'PATCH',
+      path: '/api/driver/payouts/{statementId}/confirm-received',
+      values: { statementId },
+      ...call(session),
+      answer: anyRecord,
     });
+    return mapPayoutStatement(answer);
   },
 
   async earnings(session: MobileSession): Promise<EarningEntry[]> {
