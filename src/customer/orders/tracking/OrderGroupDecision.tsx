@@ -58,7 +58,8 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
     } catch (error) {
       if (!(error instanceof GroupChangedError)) return setFailedToDecide(true);
       // The group has changed since the customer agreed, so the question is asked again with the new facts.
-      if (canDecide(error.group, decision)) return ask(error.group, decision);
+      const isNews = error.group.revision !== asked.revision;
+      if (isNews && canDecide(error.group, decision)) return ask(error.group, decision);
       // The question is over, as after an answer from another phone. This card goes with it, so a dialog tells.
       tellFailure(decision === 'CANCEL_ENTIRE_GROUP' ? copy.cancelAll : copy.goOn, error);
     }

@@ -236,13 +236,25 @@ test('a basket is cancelled on the screen, too, when the dialog closes', async (
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
 });
 
-test('whoever cancels a basket that goes on by a decision from another phone hears that it was not cancelled', async () => {
+test.each([
+  ['before her answer is sent', false],
+  ['while her answer is on its way, with the read after it lost,', true],
+])('whoever cancels a basket that goes on by another phone %s hears that it was not cancelled', async (_, isSent) => {
   const { missed, running } = groupWithRefusal();
   await follow(running);
   await press('Cancel entire order group');
-  missed.isGivenUp = true;
+  const path = '/api/customer/order-groups/group-layla';
+  const letGo = isSent ? holdBack(world, `${path}/decision`) : () => undefined;
+  if (!isSent) missed.isGivenUp = true;
   await pressInDialog('Confirm');
+  missed.isGivenUp = true;
+  if (isSent) planFault(world, { path, method: 'GET', kind: 'drop' });
+  letGo();
+  await settle();
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(sent('/decision')).toHaveLength(isSent ? 1 : 0);
   expect(screen.getByText('This has changed meanwhile. Look at it, then try again.')).toBeTruthy();
+  expect(screen.queryByText('Store coverage needs your decision')).toBeNull();
   expect(statusOf(running)).toBe('PENDING_STORE_CONFIRMATION');
 });
 

@@ -1,7 +1,7 @@
 import { skipToken, useQueryClient } from '@tanstack/react-query';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { readOrderGroupReceipt } from '@/checkout/orderGroups';
-import { beforeSending } from '@/core/apiError';
+import { beforeSending, isConflict } from '@/core/apiError';
 import { hasFailed } from '@/core/queryCache';
 import { runCommand } from '@/core/runCommand';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
@@ -74,7 +74,10 @@ export function useDecideOrderGroup() {
           if (before.revision !== expectedRevision) throw new GroupChangedError(before);
           const body = { decision, expectedRevision };
           const idempotencyKey = `group-decision:${keyFor(body)}`;
-          await decideCustomerOrderGroup(session, id, { ...body, idempotencyKey });
+          await decideCustomerOrderGroup(session, id, { ...body, idempotencyKey }).catch(async (error: unknown) => {
+            // Another phone was faster. The question may be over now, but not by this decision.
+            throw isConflict(error) ? new GroupChangedError(await read().catch(() => before)) : error;
+          });
           // The server only confirms. The question goes at once, as the next read may be lost.
           const decided = { ...before, status: 'DECIDED', decision: null };
           cache.setQueryData(queryKey, decided);
