@@ -24,6 +24,12 @@ test('the steps are what has happened, and what is to come while nothing is know
     '✓ Accepted by the merchant',
     '● Preparing',
   ]);
+  const noted = [event('CREATED'), event(null, 'NOTE_ADDED'), event('ACCEPTED'), event('DELIVERED')];
+  expect(shown({ status: 'DELIVERED', timeline: noted })).toEqual([
+    '✓ Order created',
+    '✓ Accepted by the merchant',
+    '● Delivered',
+  ]);
   expect(shown({ timeline: [event('CREATED'), event('ACCEPTED', 'MERCHANT_REJECTED')] }).at(-1)).toBe('● Rejected');
   const closed = { status: 'COMPLETED', timeline: [event('DELIVERED'), event(null), event('COMPLETED')] };
   expect(shown(closed)).toEqual(['● Delivered']);

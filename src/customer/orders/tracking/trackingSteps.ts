@@ -38,8 +38,11 @@ export function buildTrackingSteps(order: TrackedOrder, language: Language): Tra
       current: position === here,
     }));
   }
+  let reached = 'CREATED';
   const steps = timeline.map(({ id, eventType, toStatus, createdAt }, position) => {
-    const reached = eventType === 'MERCHANT_REJECTED' ? 'REJECTED' : toStatus || (position === 0 ? 'CREATED' : status);
+    // An event without a status changes none. Only the last one can have led to where the order stands now.
+    const isLast = position > 0 && position === timeline.length - 1;
+    reached = eventType === 'MERCHANT_REJECTED' ? 'REJECTED' : toStatus || (isLast ? status : reached);
     return {
       key: id,
       label: describeCustomerOrderStatus(reached, language),
