@@ -1,5 +1,5 @@
 import { normalizeCheckoutQuote } from '../quote';
-import { currentCartQuotedLine } from './cartPrice';
+import { currentCartQuotedLine, isQuoteOf } from './cartPrice';
 
 const line = { id: 'l1', productId: 'p1', quantity: 2, currency: 'SYP' };
 const quoted = { cartItemId: 'l1', productId: 'p1', quantity: 2, currency: 'SYP', netLineTotal: 0 };
@@ -15,4 +15,15 @@ test.each([
 ])('a line has the price of its quote only if that is about it: %s', (_, items, price) => {
   const quote = normalizeCheckoutQuote({ items });
   expect(currentCartQuotedLine(line, quote.items)?.netLineTotal?.minor).toBe(price);
+});
+
+const part = { ...quoted, quantity: 1 };
+test.each([
+  ['as it is', [quoted], true],
+  ['with one piece paid and one free', [part, part], true],
+  ['with another quantity', [part], false],
+  ['with a line that has been taken out', [quoted, { ...quoted, cartItemId: 'l2' }], false],
+  ['without this line', [], false],
+])('the total of a quote counts if it is about the whole basket: %s', (_, items, counts) => {
+  expect(isQuoteOf([line], normalizeCheckoutQuote({ items }).items)).toBe(counts);
 });

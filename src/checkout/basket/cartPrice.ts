@@ -14,16 +14,20 @@ export function currentCartQuotedLine(
   return isPriced && others.length === 0 ? match : undefined;
 }
 
-/** Whether a quote is still about the basket on view. One that was made before a change is not. */
+/**
+ * Whether a quote is still about the basket on view. One that was made before a change is not. A line of the basket may
+ * be quoted in parts, such as one that is paid and one that is free.
+ */
 export function isQuoteOf(lines: readonly Line[], quoted: readonly CheckoutQuoteLine[]): boolean {
-  return lines.length === quoted.length && lines.every((line) => quoted.some((candidate) => isAbout(line, candidate)));
+  const isWhole = (line: Line) =>
+    quoted.reduce((sum, part) => (isPartOf(line, part) ? sum + part.quantity : sum), 0) === line.quantity;
+  return lines.every(isWhole) && quoted.every((part) => lines.some((line) => isPartOf(line, part)));
 }
 
 function isAbout(line: Line, quoted: CheckoutQuoteLine): boolean {
-  return (
-    quoted.cartItemId === line.id &&
-    quoted.productId === line.productId &&
-    quoted.quantity === line.quantity &&
-    quoted.currency === line.currency
-  );
+  return isPartOf(line, quoted) && quoted.quantity === line.quantity;
+}
+
+function isPartOf(line: Line, quoted: CheckoutQuoteLine): boolean {
+  return quoted.cartItemId === line.id && quoted.productId === line.productId && quoted.currency === line.currency;
 }

@@ -38,8 +38,9 @@ export function OrderReview({ method, quote, location }: OrderReviewProps) {
   return (
     <>
       <V2Section>
-        {quote.items.map((line) => (
-          <Line key={line.cartItemId} line={line} />
+        {quote.items.map((line, position) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a line of the basket may be quoted in parts that share its id.
+          <Line key={`${line.cartItemId} ${position}`} line={line} />
         ))}
       </V2Section>
       <V2Section
