@@ -122,6 +122,12 @@ export function mapCustomerPromotion(payload: unknown, group: JsonRecord = {}) {
   };
 }
 
+/** Whether an offer is switched on, has begun and is not over. */
+export function isOfferRunning({ isActive, startsAt, endsAt }: CustomerPromotion, now: number): boolean {
+  // An unreadable date fails its comparison, which hides the offer: it may have ended.
+  return isActive !== false && (!startsAt || Date.parse(startsAt) <= now) && (!endsAt || now < Date.parse(endsAt));
+}
+
 function mapCustomerDealGroup(payload: unknown) {
   const group = asRecord(payload);
   const promotions = mapPromotions(group.promotions, group);

@@ -8,7 +8,13 @@ import {
   localizeCustomerCategory,
   normalizeCustomerCategoryKey,
 } from '../categories/vocabulary';
-import type { CustomerDeals, CustomerPromotion, CustomerStore, MarketplaceCategory } from '../marketplace';
+import {
+  type CustomerDeals,
+  type CustomerPromotion,
+  type CustomerStore,
+  isOfferRunning,
+  type MarketplaceCategory,
+} from '../marketplace';
 
 /** The typed search text, and the category of the selected chip. */
 type ExploreFilter = { search: string; category: string };
@@ -49,13 +55,17 @@ function storeTexts({ name, description, outOfRangeReason, storeCategoryId }: Cu
 }
 
 /**
- * The offers that match the filter, each once. A featured offer is also listed with its store; only the featured copy
- * counts.
+ * The offers of now that match the filter, each once, also from stores out of reach. A featured offer is also listed
+ * with its store; the first copy that is running counts.
  */
-export function visibleOffers(deals: CustomerDeals, { search, category }: ExploreFilter): CustomerPromotion[] {
+export function visibleOffers(
+  deals: CustomerDeals,
+  { search, category }: ExploreFilter,
+  now: number,
+): CustomerPromotion[] {
   const offers = new Map<string, CustomerPromotion>();
   for (const offer of [...deals.featuredDeals, ...deals.deals.flatMap(({ promotions }) => promotions)]) {
-    if (!offers.has(offer.id)) offers.set(offer.id, offer);
+    if (!offers.has(offer.id) && isOfferRunning(offer, now)) offers.set(offer.id, offer);
   }
   return [...offers.values()].filter(
     ({ title, body, merchantName, categoryCodes }) =>

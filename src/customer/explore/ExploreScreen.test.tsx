@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { exploreOfferValue } from '@/catalogue/browse/exploreFilters';
 import { mapCustomerPromotion } from '@/catalogue/marketplace';
 import { queryClient } from '@/core/queryCache';
@@ -50,6 +50,26 @@ test.each([
   expect(screen.getByText(`${count} results`)).toBeTruthy();
   expect(screen.getByText(offer ?? 'There are no active offers in this category right now.')).toBeTruthy();
   expect(screen.queryByText('Damascus lunch')).toBeNull();
+});
+
+test('only offers of now are available, from whichever copy and also out of reach', async () => {
+  const at = (seconds: number) => new Date(world.clock.now() + seconds * 1000).toISOString();
+  const offer = (title: string, fields = {}) => ({ id: title, title, merchantId: 'store-yasmin', ...fields });
+  const off = { isActive: false };
+  const featuredDeals = [offer('Switched off', off), offer('Over', { endsAt: at(-1) }), offer('Back on', off)];
+  const promotions = [
+    offer('Back on'),
+    offer('Not begun', { startsAt: at(60) }),
+    offer('Ends soon', { endsAt: at(20) }),
+  ];
+  const deals = [{ merchantId: 'store-yasmin', isInRange: false, promotions }];
+  planFault(world, { path: '/api/customer/deals', kind: 'refuse', status: 200, body: { featuredDeals, deals } });
+  await open();
+  const titles = new Set([...featuredDeals, ...promotions].map(({ title }) => title));
+  const shown = () => [...titles].filter((title) => screen.queryByText(title));
+  expect(shown()).toEqual(['Back on', 'Ends soon']);
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  expect(shown()).toEqual(['Back on']);
 });
 
 test('who has no address reads why every store is unavailable, and is led to one', async () => {

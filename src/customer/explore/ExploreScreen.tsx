@@ -9,6 +9,8 @@ import { sortCustomerStoresForBrowse } from '@/catalogue/browse/storeBrowse';
 import type { MarketplaceCategory } from '@/catalogue/marketplace';
 import { useStores } from '@/catalogue/stores.queries';
 import { NothingDelivered } from '@/checkout/address/AddressNotice';
+import { serverNow } from '@/core/serverClock';
+import { useClock } from '@/core/useClock';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
@@ -38,6 +40,8 @@ export function ExploreScreen() {
   const stores = useStores();
   const categories = useCustomerMarketplaceCategories();
   const deals = useCustomerDeals();
+  // Offers begin and end while the screen is open, without a new answer of the server.
+  const now = useClock(serverNow, 30_000);
 
   const [search, setSearch] = useState(typeof q === 'string' ? q : '');
   const [category, setCategory] = useState(ALL_CATEGORIES);
@@ -45,7 +49,7 @@ export function ExploreScreen() {
   const filter = { search, category };
   const inBrowseOrder = sortCustomerStoresForBrowse(stores.data ?? []);
   const shownStores = visibleStores(inBrowseOrder, filter, language);
-  const shownOffers = deals.data && visibleOffers(deals.data, filter);
+  const shownOffers = deals.data && visibleOffers(deals.data, filter, now);
   const Nothing = inBrowseOrder.length === 0 ? NothingDelivered : EmptyState;
 
   const head = (

@@ -1,4 +1,4 @@
-import type { CustomerDeals, CustomerPromotion } from '@/catalogue/marketplace';
+import { type CustomerDeals, type CustomerPromotion, isOfferRunning } from '@/catalogue/marketplace';
 import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import { localeValue } from '@/ui/locale/locale';
@@ -19,10 +19,9 @@ export function activeCustomerOffers(deals: CustomerDeals | undefined, now = ser
   return [...active.values()];
 }
 
-function isUsable({ id, title, merchantId, isActive, isInRange, startsAt, endsAt }: CustomerPromotion, now: number) {
-  if (!id || !title.trim() || !merchantId || isActive === false || isInRange === false) return false;
-  // An unreadable date fails its comparison, which hides the offer: it may have ended.
-  return (!startsAt || Date.parse(startsAt) <= now) && (!endsAt || now < Date.parse(endsAt));
+function isUsable(offer: CustomerPromotion, now: number): boolean {
+  const { id, title, merchantId, isInRange } = offer;
+  return Boolean(id && title.trim() && merchantId) && isInRange !== false && isOfferRunning(offer, now);
 }
 
 /** The benefit in a few words. Empty when the record does not tell it. */
