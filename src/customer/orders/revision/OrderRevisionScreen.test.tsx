@@ -159,6 +159,25 @@ test('what the customer has changed outlives another change of the order, and is
   expect([quantities(), order.notes]).toEqual([[3, 2, 2], 'Ring twice']);
 });
 
+test.each([
+  ['another piece goes to the new address', {}, 'Baghdad Street 12', 'Third floor'],
+  ['so do new instructions', { 'Delivery instructions': 'Ring twice' }, 'Baghdad Street 12', 'Ring twice'],
+  ['a third address keeps its instructions', { Street: 'Port Road' }, 'Port Road 7', 'Blue door'],
+])('after a second phone has moved the order, %s', async (_, typed, place, notes) => {
+  Object.assign(order, { address: { ...order.address, houseNumber: '7' }, notes: 'Blue door' });
+  await open();
+  await press('Increase quantity');
+  for (const [field, text] of Object.entries(typed)) await type(field, text);
+  const address = { ...order.address, street: 'Baghdad Street', houseNumber: '12' };
+  Object.assign(order, { address, notes: 'Third floor', updatedAt: world.clock.version(order.updatedAt) });
+  await press('Save changes');
+  await press('OK');
+  await press('Save changes');
+  expect(screen.getByText('Order updated')).toBeTruthy();
+  expect(quantities()).toEqual([3, 2, 2]);
+  expect([`${order.address.street} ${order.address.houseNumber}`, order.notes]).toEqual([place, notes]);
+});
+
 test('a note for the driver changes nothing but the note, whatever has become of prices and dishes since', async () => {
   const store = world.stores.find(({ id }) => id === order.storeId);
   for (const product of store?.products ?? []) Object.assign(product, { priceMinor: 9_900_00, isActive: false });

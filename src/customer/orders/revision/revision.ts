@@ -73,8 +73,7 @@ export function whyClosed({ status }: CustomerOrder): 'lost' | 'locked' {
 /** Whether the order is as the request wanted it. Tells the outcome of a request whose answer was lost. */
 export function isAsRequested(order: CustomerOrder, input: OrderRevisionInput): boolean {
   const now = editOrder(order);
-  const content = ({ items, address }: EditedOrder) =>
-    JSON.stringify([linesOf(items), Object.values(addressInput(address)).map((text) => text.trim())]);
+  const content = ({ items, address }: EditedOrder) => JSON.stringify([linesOf(items), addressText(address)]);
   return content(withRequested(now, input, order)) === content(now);
 }
 
@@ -109,16 +108,36 @@ function addressInput(address: OrderRevisionAddress): OrderRevisionAddress {
   return { ...address, addressCountry: address.addressCountry.trim().toUpperCase() };
 }
 
+/** The address as a text to compare. Blanks around what was typed make no difference. */
+function addressText(address: OrderRevisionAddress): string {
+  return JSON.stringify(Object.values(addressInput(address)).map((text) => text.trim()));
+}
+
 /**
- * The customer's changes, moved onto the current version of the order. Lines that the customer has not changed are
- * taken from it.
+ * The customer's changes, moved onto the current version of the order. Lines, an address or instructions that the
+ * customer has not changed are taken from it.
  */
 export function rebase(edited: EditedOrder, base: CustomerOrder, now: CustomerOrder): EditedOrder {
   return {
     items: haveSameLines(edited.items, base) ? orderRevisionDraftItems(now) : edited.items,
-    address: edited.address,
+    address: rebaseAddress(edited.address, editOrder(base).address, editOrder(now).address),
     expectedUpdatedAt: now.updatedAt,
   };
+}
+
+function rebaseAddress(
+  edited: OrderRevisionAddress,
+  before: OrderRevisionAddress,
+  now: OrderRevisionAddress,
+): OrderRevisionAddress {
+  const [place, placeBefore, placeNow] = [edited, before, now].map((address) =>
+    addressText({ ...address, addressNotes: '' }),
+  );
+  const hasMoved = place !== placeBefore && place !== placeNow;
+  // Instructions lead to the door for which they were written, so those for another new address are of no use.
+  const keepsNotes =
+    edited.addressNotes.trim() !== before.addressNotes.trim() || (hasMoved && placeNow !== placeBefore);
+  return { ...(hasMoved ? edited : now), addressNotes: (keepsNotes ? edited : now).addressNotes };
 }
 
 /**
