@@ -16,12 +16,13 @@ export function PerVisit({ parameters, children }: PerVisitProps) {
 
 type Visit = {
   number: number;
+  /** What the screen showed, as `placeOf` names it. */
+  place?: string;
   /** Length of the navigation history at this visit. The visit ends when the user goes back past that point. */
-  place?: number;
-  parameters?: string;
+  depth?: number;
 };
 
-function useVisit(parameters: string): number {
+function useVisit(place: string): number {
   const navigation = useNavigation();
   const [visit, setVisit] = useState<Visit>({ number: 0 });
 
@@ -29,21 +30,21 @@ function useVisit(parameters: string): number {
     useCallback(() => {
       // The navigator updates its history only after the effects of a move. It is undefined until a second screen is
       // opened.
-      const afterMove = (note: (historyLength: number) => void) =>
+      const afterMove = (note: (depth: number) => void) =>
         void Promise.resolve().then(() => note(navigation.getState()?.history?.length ?? 1));
 
-      afterMove((here) =>
+      afterMove((depth) =>
         setVisit(({ number, ...last }) => {
-          const isAnother = last.parameters === parameters && last.place !== here;
-          return { number: isAnother ? number + 1 : number, place: here, parameters };
+          const isAnother = last.place === place && last.depth !== depth;
+          return { number: isAnother ? number + 1 : number, place, depth };
         }),
       );
       return () =>
-        afterMove((length) => {
+        afterMove((depth) => {
           if (navigation.isFocused()) return;
-          setVisit((last) => (last.place && length < last.place ? { number: last.number + 1 } : last));
+          setVisit((last) => (last.depth && depth < last.depth ? { number: last.number + 1 } : last));
         });
-    }, [navigation, parameters]),
+    }, [navigation, place]),
   );
   return visit.number;
 }
