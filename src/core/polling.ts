@@ -1,6 +1,14 @@
 import type { Query, QueryPersister } from '@tanstack/react-query';
 import { hasApiErrorCode } from './apiError';
 
+// What causes a read of a record that is on view:
+// - a visit: its screen or section has come into view. After a long read, the record rests first.
+// - time: its `refetchInterval` has passed. A record whose reads take long is read less often.
+// - a change: a command, a message from the server or a new token has invalidated it. A change during a read leads to
+//   another one.
+// - a failure: it is read again within half a minute, and as soon as there is a network.
+// - the user, who pulls the page down or presses "Retry".
+
 /** After each read, the next one waits for at least this many times as long as the read took. */
 const REST = 4;
 /** A gap between two ticks during which the phone slept or was frozen. It does not count as time that a read took. */

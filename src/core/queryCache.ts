@@ -7,6 +7,7 @@ export const queryClient = new QueryClient({
   queryCache: new QueryCache({ onSettled: (_answer, _error, query) => readOnceMore(query) }),
   defaultOptions: {
     queries: {
+      // The library calls a query function once for each page of a list, but a persister once for each read.
       persister: noteRead,
       staleTime: restOf,
       refetchOnWindowFocus: false,
