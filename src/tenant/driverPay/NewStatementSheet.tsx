@@ -59,12 +59,9 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   const copy = newStatementCopy[language];
   const { create: title, cancel } = driverPayoutsCopy[language];
   const today = useToday();
-  const [form, setForm] = useState<DriverPayoutWizardForm>(() => emptyStatementForm(today));
-  const [day, setDay] = useState(today);
-  if (today !== day) {
-    setDay(today);
-    setForm(upToToday(form, day, today));
-  }
+  const [known, setForm] = useState<DriverPayoutWizardForm>(() => emptyStatementForm(today));
+  const form = upToToday(known, today);
+  if (form !== known) setForm(form);
   const [formId, setFormId] = useState(randomUuid);
   const [previewed, setPreviewed] = useState<Previewed>();
   /** The terms whose preview is awaited. Undefined after the form was closed, so that a late preview is ignored. */

@@ -68,7 +68,12 @@ export function StatementSetup({
         disabled={disabled || drivers.length === 0}
         onChange={choose}
       />
-      <DayPair days={form} labels={copy} disabled={disabled} onChange={onChange} />
+      <DayPair
+        days={form}
+        labels={copy}
+        disabled={disabled}
+        onChange={(typed) => onChange({ ...typed, isPeriodKept: true })}
+      />
       <Heading>{copy.employmentType}</Heading>
       {choice('employmentType', ['CONTRACTOR', 'EMPLOYED'])}
       <FieldPair>

@@ -27,6 +27,11 @@ async function press(name: string | RegExp) {
   await settle();
 }
 
+async function chooseDriver() {
+  await press(/^Choose driver/);
+  await fireEvent.press(screen.getAllByText(/يوسف درويش/).at(-1) as never);
+}
+
 /** Lets a colleague issue the salary of the driver with whom the tests begin a statement. */
 async function issueSalary(colleague: Awaited<ReturnType<typeof person>>, periodStart: string, periodEnd: string) {
   const { status } = await colleague(`POST ${PAYOUTS}`, {
@@ -121,8 +126,7 @@ test.each([
   // With deliveries, the amount would differ, too.
   world.orders = [];
   await press('New statement');
-  await press(/^Choose driver/);
-  await fireEvent.press(screen.getAllByText(/يوسف درويش/).at(-1) as never);
+  await chooseDriver();
   await fireEvent.press(screen.getByText('Employed'));
   await fireEvent.changeText(screen.getByLabelText('Salary'), '500000');
   await press('Generate preview');
@@ -139,20 +143,25 @@ test.each([
   expect(world.madeStatements).toHaveLength(2);
 });
 
-test('a salary of December that was begun, and then issued by a colleague, is not issued again in January', async () => {
-  jest.setSystemTime(Date.parse('2026-12-30T12:00:00Z'));
+test.each([
+  ['was begun', chooseDriver],
+  ['has typed days', () => fireEvent.changeText(screen.getByLabelText('Statement end date'), '2026-12-31')],
+])('a salary of December that %s, and then issued by a colleague, is not issued again in January', async (_, begin) => {
+  jest.setSystemTime(Date.parse('2026-12-29T12:00:00Z'));
   const { world, colleague } = await openScreen();
   world.orders = [];
   await press('New statement');
-  await press(/^Choose driver/);
-  await fireEvent.press(screen.getAllByText(/يوسف درويش/).at(-1) as never);
-  await fireEvent.changeText(screen.getByLabelText('Salary'), '500000');
+  await begin();
   await press('Close');
   await issueSalary(colleague, '2026-12-01', '2026-12-31');
 
-  jest.setSystemTime(Date.parse('2027-01-01T06:00:00Z'));
-  await act(() => jest.advanceTimersByTimeAsync(1000));
+  for (const day of ['2026-12-31', '2027-01-02']) {
+    jest.setSystemTime(Date.parse(`${day}T06:00:00Z`));
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+  }
   await press('New statement');
+  await chooseDriver();
+  await fireEvent.changeText(screen.getByLabelText('Salary'), '500000');
   await press('Generate preview');
   expect(screen.getByText(/^This driver has statements for some of these days/)).toBeTruthy();
   // The days of the new statement, and those of the colleague's.
@@ -163,8 +172,7 @@ test('a statement over nothing is neither issued nor saved, but one with an adju
   const { world } = await openScreen();
   world.orders = [];
   await press('New statement');
-  await press(/^Choose driver/);
-  await fireEvent.press(screen.getAllByText(/يوسف درويش/).at(-1) as never);
+  await chooseDriver();
   await press('Generate preview');
   screen.getByText(/^No deliveries and nothing due/);
   expect(screen.getByRole('button', { name: 'Issue' })).toBeDisabled();
@@ -180,8 +188,7 @@ test('no statement can be made from a preview whose amount cannot be read', asyn
   const body = { totalOrders: 3, totalDueCents: 'damaged', lines: [] };
   planFault(world, { path: `${PAYOUTS}/generate`, kind: 'refuse', status: 200, body });
   await press('New statement');
-  await press(/^Choose driver/);
-  await fireEvent.press(screen.getAllByText(/يوسف درويش/).at(-1) as never);
+  await chooseDriver();
   await press('Generate preview');
   expect(screen.queryByRole('button', { name: 'Issue' })).toBeNull();
   await press('Generate preview');

@@ -29,10 +29,10 @@ test.each([
   ['usual', '2026-12-29', {}, ['2026-12-01', '2026-12-29']],
   ['usual', '2027-01-02', { driverId: '' }, ['2027-01-01', '2027-01-02']],
   ['begun', '2027-01-02', {}, ['2026-12-01', '2026-12-31']],
-  ['chosen', '2027-01-02', { from: '2026-11-15' }, ['2026-11-15', '2026-12-28']],
+  ['typed', '2027-01-02', { isPeriodKept: true }, ['2026-12-01', '2026-12-28']],
 ])('the %s period that a form had on 28 December, on %s', (_, today, typed, [from, to]) => {
   const usual = { ...emptyStatementForm('2026-12-28'), driverId: 'd1', ...typed };
-  expect(upToToday(usual, '2026-12-28', today)).toMatchObject({ from, to });
+  expect(upToToday(usual, today)).toMatchObject({ from, to });
 });
 
 test.each([

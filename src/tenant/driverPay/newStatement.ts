@@ -9,6 +9,8 @@ export type DriverPayoutWizardForm = {
   driverId: string;
   from: string;
   to: string;
+  /** Whether the days stay as they are. Otherwise the period ends today. */
+  isPeriodKept: boolean;
   employmentType: string;
   salaryAmount: string;
   salaryPeriod: string;
@@ -30,6 +32,7 @@ export function emptyStatementForm(today: string): DriverPayoutWizardForm {
   return {
     driverId: '',
     ...monthUpTo(today),
+    isPeriodKept: false,
     employmentType: 'CONTRACTOR',
     salaryAmount: '0',
     salaryPeriod: 'MONTHLY',
@@ -41,18 +44,16 @@ export function emptyStatementForm(today: string): DriverPayoutWizardForm {
 }
 
 /**
- * Moves the usual period on to today when the screen has been open since an earlier day. A period that the user has
- * chosen stays. A statement that was begun keeps its month, and runs to the last day of it: in the new month, a
- * colleague's statement for the same salary would not be found any more. From then on it counts as chosen, also for the
- * next driver.
+ * Moves the usual period on to today, as the screen may have been open since an earlier day. A statement that was begun
+ * keeps its month, and runs to the last day of it: in the new month, a colleague's statement for the same salary would
+ * not be found any more. From then on the period is kept, also for the next driver.
  */
-export function upToToday(form: DriverPayoutWizardForm, since: string, today: string): DriverPayoutWizardForm {
-  const { from, to } = monthUpTo(since);
-  if (form.from !== from || form.to !== to) return form;
-  if (form.driverId === '' || today.startsWith(from.slice(0, 7))) return { ...form, ...monthUpTo(today) };
-  const last = new Date(from);
+export function upToToday(form: DriverPayoutWizardForm, today: string): DriverPayoutWizardForm {
+  if (form.isPeriodKept || form.to === today) return form;
+  if (form.driverId === '' || today.startsWith(form.from.slice(0, 7))) return { ...form, ...monthUpTo(today) };
+  const last = new Date(form.from);
   last.setUTCMonth(last.getUTCMonth() + 1, 0);
-  return { ...form, to: last.toISOString().slice(0, 10) };
+  return { ...form, to: last.toISOString().slice(0, 10), isPeriodKept: true };
 }
 
 /** Fills in a driver with the pay terms on file. Terms that are missing there stay as they are in the form. */
