@@ -13,6 +13,14 @@ export const journeys: Journeys = {
     await phone.press('Custom range');
     await phone.press('Previous month');
     await phone.press('3');
+    await phone.press('2');
+    await phone.page.getByText(/^Updates financial totals/).scrollIntoViewIfNeeded();
+    const reason = phone.page.getByText('Select a valid range of up to 366 days.');
+    const isOnView = await reason.evaluate((text) => {
+      const { x, y, width, height } = text.getBoundingClientRect();
+      return text.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    });
+    assert.ok(isOnView, 'The reason why the period cannot be applied is out of view.');
     await phone.press('20');
     await phone.press('Apply period');
     await phone.press(retry);

@@ -37,7 +37,16 @@ export function PeriodDialog({ start, days, onDays, onApply, onClose }: PeriodDi
     <ChoiceDialog
       title={copy.title}
       onClose={onClose}
-      footer={<Button label={copy.apply} disabled={!period} onPress={() => period && onApply(period)} />}
+      footer={
+        <View style={styles.footer}>
+          {!period && (
+            <Text accessibilityLiveRegion="polite" style={[styles.note, { color: commerceBrand.error }]}>
+              {copy.invalid}
+            </Text>
+          )}
+          <Button label={copy.apply} disabled={!period} onPress={() => period && onApply(period)} />
+        </View>
+      }
     >
       <Text style={[styles.note, { color: theme.textSecondary }]}>{copy.note}</Text>
       <ChoiceChips
@@ -47,13 +56,8 @@ export function PeriodDialog({ start, days, onDays, onApply, onClose }: PeriodDi
         onChoose={setRange}
       />
       {range === 'custom' && <DayChoice days={days} onDays={onDays} />}
-      {range === 'custom' && (
-        <Text
-          accessibilityLiveRegion="polite"
-          style={[styles.note, { color: period ? theme.textSecondary : commerceBrand.error }]}
-        >
-          {period ? copy.bothDays : copy.invalid}
-        </Text>
+      {range === 'custom' && period && (
+        <Text style={[styles.note, { color: theme.textSecondary }]}>{copy.bothDays}</Text>
       )}
     </ChoiceDialog>
   );
@@ -109,6 +113,7 @@ function DayChoice({ days, onDays }: Pick<PeriodDialogProps, 'days' | 'onDays'>)
 }
 
 const styles = StyleSheet.create({
+  footer: { gap: spacing.md },
   note: { ...font.regular, fontSize: 13, lineHeight: 21 },
   ends: { flexDirection: 'row', gap: spacing.md },
   end: { flex: 1, gap: 2, padding: spacing.md, borderWidth: 1.5, borderRadius: borderRadius.md },
