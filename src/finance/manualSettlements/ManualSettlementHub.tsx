@@ -7,6 +7,7 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { knownText } from '@/ui/language/copyTable';
+import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
@@ -29,6 +30,7 @@ type ManualSettlementHubProps = {
 /** The list of statements that are paid outside the app. Each opens in a sheet. */
 export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initialMethod }: ManualSettlementHubProps) {
   const { language } = useCodUI();
+  const { t } = useI18n();
   const copy = settlementsCopy[language];
   const list = useSettlements(sourceKind);
   const nameOf = useStatementNames();
@@ -37,6 +39,8 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
   const [openId, setOpenId] = useState<string>();
   const [isBusy, setBusy] = useState(false);
 
+  const failure = { title: hasStatus(list.error, 404) ? copy.disabled : copy.unavailable, retry: t('common.retry') };
+  const readOn = () => list.fetchNextPage();
   const loaded = (list.data ?? []).map((one) => ({ ...one, ...nameOf(one) }));
   const opened = loaded.find(({ id }) => id === openId);
   const statusText = (code: string) => knownText(settlementStatusCopy[language], code) ?? code;
@@ -62,7 +66,8 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
       </CodCard>
       <ReadView
         read={list}
-        failure={{ title: hasStatus(list.error, 404) ? copy.disabled : copy.unavailable, Notice: FailureNotice }}
+        // If only the next page could not be read, the notice stands below the last statement.
+        failure={!list.isFetchNextPageError && { ...failure, Notice: FailureNotice }}
       >
         {() =>
           shown.length === 0 ? (
@@ -80,7 +85,8 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
           )
         }
       </ReadView>
-      {list.hasNextPage && <CodButton secondary label={copy.more} onPress={() => list.fetchNextPage()} />}
+      {list.isFetchNextPageError && <FailureNotice {...failure} onRetry={readOn} />}
+      {list.hasNextPage && <CodButton secondary label={copy.more} onPress={readOn} />}
       {openId && (
         <CodSheet title={copy.details} busy={isBusy} onClose={() => setOpenId(undefined)}>
           {opened && <CodText>{opened.about || inOwnDirection(opened.reference)}</CodText>}

@@ -139,3 +139,27 @@ test('whoever acts on an account that a colleague has changed is refused once, a
   await confirm();
   expect(account).toMatchObject({ isActive: false });
 });
+
+test('whoever asks for more accounts on a bad line reads below the last one that they are missing, and gets them at the next try', async () => {
+  const { world } = connectSandbox();
+  const [account] = world.receivingAccounts.filter(({ owner }) => owner.id === 'store-yasmin');
+  if (account) {
+    const copies = Array.from({ length: 30 }, (_, index) => ({
+      ...account,
+      id: `copy-${index}`,
+      displayName: `Till ${index}`,
+    }));
+    world.receivingAccounts.push(...copies);
+  }
+  await signIn('merchant');
+  await renderRoutes({ '(merchant)/payout-methods': Accounts }, { initialUrl: '/payout-methods' });
+  await waitFor(() => screen.getByText('Till 5'));
+  planFault(world, { path: ACCOUNTS, method: 'GET', kind: 'drop' });
+  await press('Load more accounts');
+  const inOrder = await waitFor(() => screen.getAllByText(/^Till \d+$|^Unable to load receiving accounts/));
+  expect(inOrder.at(-1)).toHaveTextContent(/^Unable to load receiving accounts/);
+  expect(inOrder.filter((text) => text === inOrder.at(-1))).toHaveLength(1);
+  await press('Retry');
+  await waitFor(() => screen.getByText('Till 29'));
+  expect(screen.queryByText(/^Unable to load receiving accounts/)).toBeNull();
+});

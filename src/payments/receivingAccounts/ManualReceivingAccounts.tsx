@@ -5,8 +5,10 @@ import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
+import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useSession } from '@/ui/reads/useSession';
 import { AccountEditor } from './AccountEditor';
@@ -95,8 +97,11 @@ type AccountsProps = {
 
 function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
   const { language } = useCodUI();
+  const { t } = useI18n();
   const copy = receivingAccountsCopy[language];
   const list = useReceivingAccounts(review);
+  const failure = { title: copy.accountsUnavailable, retry: t('common.retry') };
+  const readOn = () => list.fetchNextPage();
   const [search, setSearch] = useState('');
   const [status, setStatus] = useState<Status | ''>('');
   const [opened, setOpened] = useState<Opened>();
@@ -148,7 +153,11 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
           <CodText muted>{copy.viewAccessAccountChangesRequireFinancialSettingsPermission}</CodText>
         )}
       </CodCard>
-      <ReadView read={list} failure={{ title: copy.accountsUnavailable }}>
+      <ReadView
+        read={list}
+        // If only the next page could not be read, the notice stands below the last account.
+        failure={!list.isFetchNextPageError && failure}
+      >
         {({ accounts }) => {
           const shown = accounts.filter(isWanted);
           if (shown.length === 0) {
@@ -164,7 +173,8 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
           ));
         }}
       </ReadView>
-      {list.hasNextPage && <CodButton secondary label={copy.loadMoreAccounts} onPress={() => list.fetchNextPage()} />}
+      {list.isFetchNextPageError && <FailureNotice {...failure} onRetry={readOn} />}
+      {list.hasNextPage && <CodButton secondary label={copy.loadMoreAccounts} onPress={readOn} />}
       {opened?.sheet === 'editor' && (
         <AccountEditor
           accountId={opened.accountId}
