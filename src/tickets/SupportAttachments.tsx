@@ -61,7 +61,9 @@ export function SupportAttachments({
   const { theme } = useTheme();
   const text = copy[language];
   const session = useSession();
-  const { attempt, outcome } = useOutcome(text.add, unlessForbidden(text.failed));
+  const { attempt, outcome, setOutcome } = useOutcome(text.add, unlessForbidden(text.failed));
+  // Once the form is being sent, a failed upload would read as a failure of the form.
+  if (disabled && outcome) setOutcome(undefined);
 
   /** Kept with the form, so that a user who leaves and comes back still sees the upload running. */
   const [isOnItsWay, setIsOnItsWay] = useFormDraft(`file for ${ticketId ?? 'a new ticket'}`, () => false);

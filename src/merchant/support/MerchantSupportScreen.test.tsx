@@ -5,6 +5,12 @@ import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { MerchantSupportScreen } from './MerchantSupportScreen';
 
+jest.mock('@/platform/documents', () => ({
+  pickDocument: async () => ({ uri: 'file:///cache/slip', name: 'slip.pdf', type: 'application/pdf' }),
+}));
+jest.mock('@/platform/files', () => ({ files: { remove: jest.fn() } }));
+jest.mock('@/platform/formFile', () => ({ appendFile: jest.fn() }));
+
 const { world } = connectSandbox();
 
 /** A dialog comes after the page, so of two buttons with the same name its one is the last. */
@@ -102,4 +108,19 @@ test('a colleague’s correction is not replaced unseen, and the next press save
   expect(ticket).toMatchObject(corrected);
   await press('Save update');
   expect(ticket).toMatchObject({ subject: 'Payout of Monday', description: 'It is 12,000 short.' });
+});
+
+test('a file that was not sent is never taken for the answer that was, nor the other way round', async () => {
+  await open(ticketOfStore().id);
+  const lose = () => planFault(world, { path: '/api/support/uploads', kind: 'drop' });
+  const messages = () =>
+    screen.queryAllByText(/^(Ticket updated|This was not sent)/).map(({ props }) => props.children);
+  for (const note of ['The till is closed.', 'The till is open.']) {
+    await write('Add information', note);
+    await press('Save update');
+    expect(messages()).toEqual([expect.stringMatching(/^Ticket updated/)]);
+    lose();
+    await press('Attach file');
+    expect(messages()).toEqual([expect.stringMatching(/^This was not sent/)]);
+  }
 });

@@ -58,6 +58,8 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: Ticket
     ticket.subject,
   );
   const [isUploading, setIsUploading] = useState(false);
+  // "Ticket updated" is about the last answer, and the file is for the next one.
+  if (isUploading && outcome?.isDone) setOutcome(undefined);
   const subject = answer.subject ?? ticket.subject;
   const description = answer.description ?? ticket.description;
   const relatedOrderId = answer.relatedOrderId ?? ticket.relatedOrderId ?? '';
