@@ -8,6 +8,7 @@ import {
   type JsonRecord,
 } from '@/core/coercion';
 import type { Language } from '@/core/market';
+import { isDay } from '@/core/marketDay';
 import { readMajor, readMinor } from '@/core/money';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -27,7 +28,10 @@ const LAST_STEPS = 12;
  */
 export function notificationResourceFields(answer: unknown, key: string, language: Language): LabelledField[] {
   const source = sourceOf(answer, key);
-  const date = (name: string) => typeof source[name] === 'string' && formatDate(source[name], 'dateAndTime', language);
+  const date = (name: string) => {
+    const at = source[name];
+    return typeof at === 'string' && formatDate(at, isDay(at) ? 'date' : 'dateAndTime', language);
+  };
   const promotionType = firstPresent(source, 'promotionType', ...(key === 'promotion' ? ['type'] : []));
 
   const values: Record<keyof (typeof fieldLabels)['en'], unknown> = {
