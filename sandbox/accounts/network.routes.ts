@@ -151,23 +151,24 @@ function ownDrivers(c: Context<SandboxEnv>): Driver[] {
 }
 
 function driverRecord(driver: Driver, c: Context<SandboxEnv>) {
-  const { accounts, applications, orders, reviews } = c.var.world;
+  const { accounts, applications, memberships, orders, reviews } = c.var.world;
   const account = accounts.find(({ driverId }) => driverId === driver.id);
   const application = applications.findLast(({ accountId }) => accountId === account?.id);
   const { language } = viewerOf(c);
+  const isOfStore = memberships.some(({ driverId, status }) => driverId === driver.id && status === 'ACTIVE');
   const carried = orders.filter(({ driverId }) => driverId === driver.id);
   return {
     id: driver.id,
     name: driver.name,
     email: account?.email,
     phone: driver.phone,
-    relationshipType: 'NETWORK',
+    relationshipType: isOfStore ? 'STORE_OWNED' : 'NETWORK',
     isOnline: driver.isOnline,
     isActive: account?.isActive ?? true,
     availabilityState: availabilityOf(driver, c.var.world),
     vehicleType: driver.vehicle,
     city: DAMASCUS.name[language],
-    plateNumber: plateOf(driver),
+    plateNumber: application?.details.vehicle_plate_number ?? plateOf(driver),
     zones: { cities: [DAMASCUS.name[language]], zipCodes: [] },
     totalDeliveries: carried.filter((order) => deliveredAt(order) !== null).length,
     rating: summarise(reviews.filter(({ targetId }) => targetId === driver.id)).average,
@@ -186,7 +187,7 @@ const fieldOf: Record<string, string> = {
   PLATE: 'plateImageRef',
 };
 
-/** A made-up plate number. Bicycles have none. */
+/** A made-up plate number, for drivers without an application. Bicycles have none. */
 function plateOf({ vehicle, phone }: Driver): string | undefined {
   return vehicle === 'BICYCLE' ? undefined : phone.slice(-6);
 }

@@ -47,9 +47,9 @@ const newPoint = z.strictObject({
     .min(1)
     .max(2),
   capacityByCurrency: byCurrency.optional(),
-  authorizedCashierIds: z.array(id).max(100).default([]),
-  active: z.boolean().default(true),
-  priority: z.int().min(0).max(10_000).default(100),
+  authorizedCashierIds: z.array(id).max(100).optional(),
+  active: z.boolean().optional(),
+  priority: z.int().min(0).max(10_000).optional(),
 });
 const pointChange = newPoint.partial().extend({ expectedUpdatedAt: z.iso.datetime() });
 const newBatch = z.strictObject({
@@ -127,7 +127,14 @@ export const cashNetwork = new Hono<SandboxEnv>()
     const network = networkOf(c, 'configure');
     const body = await readBody(c, newPoint);
     requireStaff(c, body.authorizedCashierIds);
-    const point: CashPoint = { id: `point-${crypto.randomUUID()}`, ...body, updatedAt: c.var.world.clock.text() };
+    const point: CashPoint = {
+      id: `point-${crypto.randomUUID()}`,
+      authorizedCashierIds: [],
+      active: true,
+      priority: 100,
+      ...body,
+      updatedAt: c.var.world.clock.text(),
+    };
     network.points.push(point);
     return c.json(pointRecord(point, c));
   })
@@ -136,7 +143,7 @@ export const cashNetwork = new Hono<SandboxEnv>()
     const { expectedUpdatedAt, ...body } = await readBody(c, pointChange);
     const point = network.points.find((one) => one.id === c.req.param('id')) ?? refuse(404, 'There is no such point.');
     if (point.updatedAt !== expectedUpdatedAt) refuse(409, 'The point has changed.');
-    requireStaff(c, body.authorizedCashierIds ?? []);
+    requireStaff(c, body.authorizedCashierIds);
     Object.assign(point, body, { updatedAt: c.var.world.clock.version(point.updatedAt) });
     return c.json(pointRecord(point, c));
   })
@@ -239,7 +246,7 @@ function openBatch(
   };
 }
 
-function requireStaff(c: Context<SandboxEnv>, ids: string[]): void {
+function requireStaff(c: Context<SandboxEnv>, ids: string[] = []): void {
   const tenantId = tenantIdOf(c);
   const isStaff = (staffId: string) =>
     c.var.world.accounts.some((account) => account.id === staffId && account.tenantId === tenantId && account.isActive);

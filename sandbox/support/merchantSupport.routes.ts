@@ -50,7 +50,8 @@ export const merchantSupport = new Hono<SandboxEnv>()
     const { expectedUpdatedAt, subject, description, relatedOrderId, ...answer } = await readBody(c, updateBody);
     assertCurrent(ticket, expectedUpdatedAt);
     if (!['NEW', 'UNDER_REVIEW'].includes(ticket.status)) refuse(422, 'Nobody has asked for more.');
-    Object.assign(ticket, { subject, description, relatedOrderId: relatedOrderId ?? ticket.relatedOrderId });
+    // The app leaves out an order that the store has taken off the ticket.
+    Object.assign(ticket, { subject, description, relatedOrderId });
     changeTicket(ticket, caller(c).account, answer, c.var.world.clock);
     return c.json(ticket);
   })
