@@ -180,7 +180,9 @@ function hasGrown(before: CustomerBackendCart, now: CustomerBackendCart, wanted:
   return count(now) === count(before) + sumOf(wanted);
 }
 
-const sumOf = (items: { quantity: number }[]) => items.reduce((sum, { quantity }) => sum + quantity, 0);
+/** In thousandths: fractions, such as 1.1 and 2.2 kilos, do not add up exactly. */
+const sumOf = (items: { quantity: number }[]) =>
+  items.reduce((sum, { quantity }) => sum + Math.round(quantity * 1000), 0);
 
 function findLine({ items }: CustomerBackendCart, itemId: string): CustomerCartItem | undefined {
   return items.find(({ id, cartItemId }) => id === itemId || cartItemId === itemId);

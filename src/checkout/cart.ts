@@ -1,6 +1,7 @@
 import {
   asArray,
   asNumber,
+  asQuantity,
   asRecord,
   asString,
   firstPresent,
@@ -78,7 +79,7 @@ function normalizeCustomerCartItem(payload: unknown, index: number) {
   const name = asString(firstPresent(line, 'name', 'productName', 'title'), `Item ${index + 1}`);
   const currency = asString(line.currency, DEFAULT_CURRENCY);
   const price = readAmount(line, ['price', 'unitPrice', 'unit_price'], ['unitPriceCents', 'priceCents'], currency);
-  const qty = Math.max(1, Math.trunc(asNumber(firstPresent(line, 'qty', 'quantity'), 1)));
+  const qty = asQuantity(firstPresent(line, 'qty', 'quantity'));
 
   return {
     id,

@@ -1,6 +1,7 @@
 import {
   asArray,
   asNumber,
+  asQuantity,
   asRecord,
   asString,
   firstPresent,
@@ -113,7 +114,7 @@ function normalizePaymentMethods(methods: JsonRecord, confirmAvailable: boolean)
 function normalizeQuoteItem(payload: unknown, index: number) {
   const line = asRecord(payload);
   const productId = asString(firstPresent(line, 'productId', 'product_id'), `quote_item_${index}`);
-  const quantity = Math.max(1, Math.trunc(asNumber(firstPresent(line, 'quantity', 'qty'), 1)));
+  const quantity = asQuantity(firstPresent(line, 'quantity', 'qty'));
   const currency = asString(line.currency, DEFAULT_CURRENCY);
   const unitPrice = readMajor(firstPresent(line, 'unitPrice', 'unit_price'), currency);
   const partOfQuantity = (value: unknown) => (isWholeNumber(value) && value <= quantity ? value : undefined);

@@ -56,6 +56,12 @@ export function asNumber(value: unknown, fallback = 0): number {
   return Number.isFinite(number) ? number : fallback;
 }
 
+/** How much of a product a line holds: a fraction of what is sold by weight, and one piece where nothing is said. */
+export function asQuantity(value: unknown): number {
+  const quantity = asNumber(value);
+  return quantity > 0 ? quantity : 1;
+}
+
 /** Undefined when the number is missing, so that no rating is not shown as a rating of 0. */
 export function optionalNumber(value: unknown): number | undefined {
   const number = asNumber(value, Number.NaN);

@@ -100,8 +100,11 @@ export function majorText({ minor, currency }: Money): string {
   return digits === 0 ? text : `${text.slice(0, -digits)}.${text.slice(-digits)}`;
 }
 
+/** The price of a quantity, which may have up to three decimals, such as 1.25 kilos. */
 export function times(amount: Money | undefined, quantity: number): Money | undefined {
-  return amount && { ...amount, minor: amount.minor * BigInt(quantity) };
+  if (!amount) return undefined;
+  const thousandths = amount.minor * BigInt(Math.round(quantity * 1000));
+  return { ...amount, minor: thousandths / 1000n + BigInt(Math.round(Number(thousandths % 1000n) / 1000)) };
 }
 
 /** The amount as a deduction: below zero, whichever sign the record gives it. */

@@ -161,6 +161,16 @@ test.each<[string, object, object]>([
     { items, deliveryFee: 2 },
     { subtotal: pounds(8), deliveryFee: pounds(2), total: pounds(10) },
   ],
+  [
+    'from what was weighed',
+    {
+      items: [
+        { quantity: 1.5, price: 3.5 },
+        { quantity: '0.25', priceCents: 1002 },
+      ],
+    },
+    { items: [{ quantity: 1.5 }, { quantity: 0.25 }], subtotal: pounds(7.76) },
+  ],
   ['from minor units', { subtotalMinor: 1250, totalCents: '900' }, { subtotal: pounds(12.5), total: pounds(9) }],
   [
     'with a fraction of a minor unit rounded',

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import {
-  asNumber,
+  asQuantity,
   asRecord,
   asString,
   asStrings,
@@ -155,6 +155,6 @@ export function readOrderLine(item: JsonRecord, position: number) {
     id: asString(item.id, `item_${position}`),
     productId: asString(item.productId ?? item.product_id, `product_${position}`),
     name: asString(item.name ?? item.productName ?? item.title, `Item ${position + 1}`),
-    quantity: Math.max(1, Math.trunc(asNumber(item.quantity, 1))),
+    quantity: asQuantity(item.quantity),
   };
 }

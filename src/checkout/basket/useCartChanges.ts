@@ -9,6 +9,7 @@ import {
   useRemoveCustomerCartItem,
   useUpdateCustomerCartItem,
 } from '../cart.queries';
+import { steppedQuantity } from '../revision/revisionDraft';
 import { cartCopy } from './cartScreen.copy';
 
 const UNDO_MS = 4_500;
@@ -103,16 +104,21 @@ export function useCartChanges(refresh: () => unknown) {
       const quantity = latest.current.get(line.id)?.quantity ?? line.quantity;
       if (quantity === 0) return;
       haptics.selection();
-      setWantedQuantities(new Map(latest.current).set(line.id, { line, quantity: quantity + change }));
+      setWantedQuantities(new Map(latest.current).set(line.id, { line, quantity: steppedQuantity(quantity, change) }));
       void run();
     },
     undo: () =>
       run(async () => {
         if (!removed) return;
-        const { productId, selections, variantId } = removed;
+        const { productId, quantity, selections, variantId } = removed;
         haptics.selection();
         // A line is removed together with its last piece, so one piece comes back.
-        await add({ ...selections, productId, quantity: 1, variantId: variantId ?? selections?.variantId ?? null });
+        await add({
+          ...selections,
+          productId,
+          quantity: Math.min(quantity, 1),
+          variantId: variantId ?? selections?.variantId ?? null,
+        });
         setRemoved(undefined);
       }),
     clear: () =>

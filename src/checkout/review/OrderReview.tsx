@@ -65,7 +65,7 @@ function Line({ line }: { line: CheckoutQuoteLine }) {
   const { palette, language } = useCodUI();
   const copy = reviewCopy[language];
   const { quantity, freeQuantity = 0 } = line;
-  const count = quantity > 1 ? `${quantity} ${copy.items}` : language === 'ar' ? copy.item : `1 ${copy.item}`;
+  const count = quantity !== 1 ? `${quantity} ${copy.items}` : language === 'ar' ? copy.item : `1 ${copy.item}`;
   const small = [styles.small, { color: palette.muted }];
   return (
     <View style={styles.line}>

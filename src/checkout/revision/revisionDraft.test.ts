@@ -73,7 +73,7 @@ test('the lines of an order come back as they were configured', () => {
       ...line,
       key: 'p:f:1',
       productName: 'p',
-      quantity: 3,
+      quantity: 3.7,
       options: choose('bread', 'a'),
       addOns: choose('sauce', 'b'),
     },

@@ -1,6 +1,7 @@
 import type { CustomerOrder, OrderItemSelection } from '@/business/orders/customerOrders';
 import type { OrderRevisionInput } from '@/business/orders/customerOrders.api';
 import type { CustomerProduct, ProductChoiceGroup } from '@/catalogue/marketplace';
+import { asQuantity } from '@/core/coercion';
 
 type OrderRevisionItem = NonNullable<OrderRevisionInput['items']>[number];
 
@@ -23,8 +24,12 @@ export type OrderRevisionDraftItem = {
 export const MAX_QUANTITY = 99;
 
 export function boundedQuantity(value: unknown): number {
-  const quantity = Math.trunc(Number(value));
-  return Number.isFinite(quantity) ? Math.min(Math.max(quantity, 1), MAX_QUANTITY) : 1;
+  return Math.min(asQuantity(value), MAX_QUANTITY);
+}
+
+/** The quantity after a press on plus or minus: the next whole number, also from 1.5 kilos. */
+export function steppedQuantity(quantity: number, step: 1 | -1): number {
+  return step > 0 ? Math.floor(quantity) + 1 : Math.ceil(quantity) - 1;
 }
 
 export function orderRevisionDraftItems({ items }: Pick<CustomerOrder, 'items'>): OrderRevisionDraftItem[] {

@@ -2,6 +2,7 @@ import { addressSnapshotGeographyNames, snapshotGeographyLine } from '@/business
 import {
   asArray,
   asNumber,
+  asQuantity,
   asRecord,
   asString,
   isRecord,
@@ -47,7 +48,7 @@ function readItem(payload: unknown, position: number, currency: string) {
     name: asString(item.name),
     isFromCatalogue: Boolean(item.productId),
     quantity: optionalNumber(item.quantity),
-    amount: times(price, Math.round(asNumber(item.quantity)) || 1),
+    amount: times(price, asQuantity(item.quantity)),
   };
 }
 

@@ -4,7 +4,7 @@ import { configuratorCopy } from '@/catalogue/configurator/configurator.copy';
 import { ProductChoices } from '@/catalogue/configurator/ProductChoices';
 import { QuantityStepper } from '@/catalogue/configurator/QuantityStepper';
 import type { CustomerProduct } from '@/catalogue/marketplace';
-import { boundedQuantity, type OrderRevisionDraftItem } from '@/checkout/revision/revisionDraft';
+import { boundedQuantity, type OrderRevisionDraftItem, steppedQuantity } from '@/checkout/revision/revisionDraft';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
@@ -56,7 +56,9 @@ export function RevisionLine(props: RevisionLineProps) {
       <QuantityStepper
         {...look}
         quantity={line.quantity}
-        onStep={(step) => onChange((now) => ({ ...now, quantity: boundedQuantity(now.quantity + step) }))}
+        onStep={(step) =>
+          onChange((now) => ({ ...now, quantity: boundedQuantity(steppedQuantity(now.quantity, step)) }))
+        }
       />
       {isOpen && product && !hasOfferedChoices(line, product) && (
         <V2Notice tone="warning" title={configuratorCopy[language].ranOut} />

@@ -5,8 +5,6 @@ import { http } from '@/core/http';
 import { minorUnits } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
-const count = z.int().min(0);
-
 const customerOrderGroupSchema = z.object({
   id: z.string().min(1),
   status: z.string(),
@@ -20,7 +18,7 @@ const customerOrderGroupSchema = z.object({
           merchantId: z.string(),
           merchantName: z.string(),
           orderId: z.string(),
-          products: z.array(z.object({ name: z.string(), quantity: count })),
+          products: z.array(z.object({ name: z.string(), quantity: z.number().min(0) })),
         }),
       ),
       continueWithoutUncovered: z.object({ available: z.boolean(), revisedTotalMinor: minorUnits.optional() }),
