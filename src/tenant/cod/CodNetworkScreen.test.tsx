@@ -50,10 +50,17 @@ test('two people change a cash point at a time, and both changes are kept', asyn
   const { world, network } = await open();
   const [office] = network.points;
   if (!office) throw new Error('There is no point.');
+  const allDay: [string, string][] = [['08:00', '20:00']];
+  const openingHours = { sun: allDay, fri: allDay };
+  Object.assign(office, { openingHours, acceptedCurrencies: ['SYP', 'USD'], capacityByCurrency: {} });
   await press('Cash points');
   await press(`Edit point ${office.name}`);
   await fireEvent.changeText(screen.getByLabelText('Point name'), 'Mezzeh office');
-  Object.assign(office, { address: 'Malki 5', updatedAt: world.clock.version(office.updatedAt) });
+  await fireEvent.changeText(screen.getByLabelText('Sunday'), '10:00-12:00');
+  await fireEvent.changeText(screen.getByLabelText(/^Capacity.*SYP/), '5000');
+  const updatedAt = world.clock.version(office.updatedAt);
+  const capacityByCurrency = { USD: 100_00 };
+  Object.assign(office, { address: 'Malki 5', openingHours: { sun: allDay }, capacityByCurrency, updatedAt });
   await hearMessage();
   expect(screen.getByLabelText('Address').props.value).toBe('Malki 5');
 
@@ -62,7 +69,12 @@ test('two people change a cash point at a time, and both changes are kept', asyn
   expect(office.name).not.toBe('Mezzeh office');
   await press('Save cash point');
   await waitFor(() => screen.getByText('Changes saved.'));
-  expect(office).toMatchObject({ name: 'Mezzeh office', address: 'Malki 5' });
+  expect(office).toMatchObject({
+    name: 'Mezzeh office',
+    address: 'Malki 5',
+    openingHours: { sun: [['10:00', '12:00']], fri: [] },
+    capacityByCurrency: { SYP: 5000_00, USD: 100_00 },
+  });
 });
 
 /** Opens the list of batches, of which the last one waits for its receiver. */

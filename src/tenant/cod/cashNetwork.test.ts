@@ -32,7 +32,7 @@ test.each([
   ['a new office', {}, { openingHours: { sat: [['08:00', '20:00']] } }],
   [
     'two shifts, and closed on the other days',
-    { hours },
+    hours,
     {
       openingHours: {
         fri: [],
@@ -51,12 +51,12 @@ test.each([
   ],
   [
     'a cashier who was an office with unreadable hours',
-    { type: 'AUTHORIZED_CASHIER', cashierIds: ['maya'], hours: { ...hours, sat: 'morning' } },
+    { type: 'AUTHORIZED_CASHIER', cashierIds: ['maya'], sat: 'morning' },
     { type: 'AUTHORIZED_CASHIER' },
   ],
   ['a cashier without a person', { type: 'AUTHORIZED_CASHIER' }, undefined],
   ['half a place', { latitude: '33.5' }, undefined],
-  ['a shift that ends before it begins', { hours: { ...hours, sat: '20:00-08:00' } }, undefined],
+  ['a shift that ends before it begins', { sat: '20:00-08:00' }, undefined],
 ] as const)('a cash point: %s', (_, changes, expected) => {
   const body = pointBody({ ...pointFormOf(), name: 'Office', ...changes } as ReturnType<typeof pointFormOf>, true);
   if (expected) expect(body).toMatchObject(expected);

@@ -93,9 +93,9 @@ export function CashPointEditor({ point, busy, message, isOutdated, onClose, ...
           number="amount"
           key={currency}
           label={`${copy.capacity} · ${currencyLabel(currency, language)}`}
-          value={form.capacity[currency]}
+          value={form[currency]}
           disabled={busy}
-          onChange={(text) => change({ capacity: { ...form.capacity, [currency]: text } })}
+          onChange={(text) => change({ [currency]: text })}
         />
       ))}
       <OpeningHours form={form} change={change} busy={busy} />
@@ -173,9 +173,9 @@ function OpeningHours({ form, change, busy }: SectionProps) {
               key={day}
               label={copy[day]}
               maxLength={250}
-              value={form.hours[day]}
+              value={form[day]}
               disabled={busy}
-              onChange={(text) => change({ hours: { ...form.hours, [day]: toLatinDigits(text) } })}
+              onChange={(text) => change({ [day]: toLatinDigits(text) })}
             />
           ))}
         </>

@@ -12,7 +12,11 @@ import { minorToDecimal, typedByCurrency, typedCoordinate } from './typedValues'
 export const days = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 export type Day = (typeof days)[number];
 
-export type PointForm = {
+/**
+ * The hours of a day and the capacity for a currency are fields of their own, so that whoever changes one keeps what a
+ * colleague saves in the others meanwhile.
+ */
+export type PointForm = Record<Day | CodCurrency, string> & {
   name: string;
   type: CashPointType;
   governorateId: string;
@@ -22,9 +26,7 @@ export type PointForm = {
   latitude: string;
   longitude: string;
   currencies: CodCurrency[];
-  capacity: Record<CodCurrency, string>;
   alwaysOpen: boolean;
-  hours: Record<Day, string>;
   priority: string;
   cashierIds: string[];
   notes: string;
@@ -45,12 +47,10 @@ export function pointFormOf(point?: CashPoint): PointForm {
     latitude: String(point?.latitude ?? ''),
     longitude: String(point?.longitude ?? ''),
     currencies: point?.acceptedCurrencies ?? ['SYP'],
-    capacity: {
-      SYP: minorToDecimal(point?.capacityByCurrency.SYP),
-      USD: minorToDecimal(point?.capacityByCurrency.USD),
-    },
+    SYP: minorToDecimal(point?.capacityByCurrency.SYP),
+    USD: minorToDecimal(point?.capacityByCurrency.USD),
     alwaysOpen: point !== undefined && Object.keys(openingHours).length === 0,
-    hours: Object.fromEntries(days.map((day) => [day, hoursOf(day)])) as Record<Day, string>,
+    ...(Object.fromEntries(days.map((day) => [day, hoursOf(day)])) as Record<Day, string>),
     priority: String(point?.priority ?? 100),
     cashierIds: point?.authorizedCashierIds ?? [],
     notes: point?.notes ?? '',
@@ -71,7 +71,7 @@ export function pointBody(form: PointForm, isNew: boolean): PointBody | undefine
   if (isMissingCashier || isHalfPlace || (isNew && form.type === 'WALLET_PROVIDER')) return undefined;
 
   // A cashier has no opening hours, even if some were typed before the type was changed.
-  const openingHours = isCashier || form.alwaysOpen ? {} : typedHours(form.hours);
+  const openingHours = isCashier || form.alwaysOpen ? {} : typedHours(form);
   if (!openingHours) return undefined;
   const { success, data } = pointCreateSchema.safeParse({
     type: form.type,
@@ -86,7 +86,7 @@ export function pointBody(form: PointForm, isNew: boolean): PointBody | undefine
     zoneId: form.zoneId || null,
     acceptedCurrencies: form.currencies,
     capacityByCurrency: typedByCurrency(
-      form.capacity,
+      form,
       COD_CURRENCIES.filter((currency) => form.currencies.includes(currency)),
     ),
     ...(!isCashier && { openingHours }),
