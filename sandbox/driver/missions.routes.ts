@@ -15,6 +15,7 @@ import { settlementOf } from './memberships.ts';
 import {
   isBusy,
   isFor,
+  isUnanswered,
   type MissionWithOrders,
   missionsOf,
   navigationOf,
@@ -109,6 +110,7 @@ export const driverMissions = new Hono<SandboxEnv>()
     const { world } = c.var;
     const idempotent = order.driverAcceptedAt !== null;
     if (!idempotent) {
+      if (!isUnanswered(order)) refuse(409, 'The order does not wait for a driver.', 'ORDER_STATUS_CONFLICT');
       // A driver who has accepted one order of a mission may accept its other orders too.
       const begun = world.orders.some((other) => other.mission?.id === order.mission?.id && other.driverAcceptedAt);
       if (!begun) requireFree(driver, c);

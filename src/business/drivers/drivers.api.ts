@@ -111,7 +111,7 @@ export const drivers = {
         ownOrders(await readFeed(session, show)).find(
           ({ id, navigation }) => id === orderId || navigation?.stops.some((stop) => stop.id === orderId),
         ),
-      isDone: (order) => order !== undefined,
+      isDone: (order) => hasAccepted(order, orderId),
     });
   },
 
@@ -158,6 +158,12 @@ export const drivers = {
     });
   },
 };
+
+/** Whether the driver has accepted the order, which may be one of several in the mission. */
+export function hasAccepted(mission: OrderAfterCommand, orderId: string): boolean {
+  const stop = mission?.navigation?.stops.find(({ id }) => id === orderId);
+  return stop?.accepted || mission?.driverConfirmed || mission?.driverAcceptedAt !== undefined;
+}
 
 /** Receives what a command has read after a refusal or a lost answer, so that a lost offer is off the list at once. */
 type ShowFeed = (feed: MissionFeed) => void;

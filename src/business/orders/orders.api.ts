@@ -7,7 +7,7 @@ import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import { readTwice, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
-import { drivers } from '../drivers/drivers.api';
+import { drivers, hasAccepted } from '../drivers/drivers.api';
 import { readFinishedOnce } from './finishedOrders';
 import { mapOrder, type Order, type OrderAfterCommand, orderAnswer } from './order';
 import { orderAfterCommand } from './orderRecord';
@@ -139,7 +139,7 @@ export const orders = {
       before: undefined,
       send: () => sendAcceptance(session, orderId),
       read: () => readTwice(() => drivers.missionDetails(session, orderId)),
-      isDone: (order) => order?.driverAcceptedAt !== undefined || order?.driverConfirmed === true,
+      isDone: (order) => hasAccepted(order, orderId),
     });
   },
 } satisfies OrderDesk & Record<string, unknown>;
