@@ -50,29 +50,31 @@ export const customerAddresses = new Hono<SandboxEnv>()
     return c.json({ address: added });
   })
   .patch('/api/customer/addresses/:id', async (c) => {
-    const current = findAddress(c.var.world, customerOf(c).id, c.req.param('id'));
+    const { world } = c.var;
+    const { addresses, chosenAddresses, clock } = world;
+    const customerId = customerOf(c).id;
+    const entry = findAddress(world, customerId, c.req.param('id'));
     const { expectedUpdatedAt, ...fields } = await readBody(c, changedAddress);
-    if (expectedUpdatedAt && expectedUpdatedAt !== current.updatedAt) refuse(409, 'The address has changed.');
-    Object.assign(current, fields, {
-      ...placed(fields, c.var.world),
-      updatedAt: c.var.world.clock.version(current.updatedAt),
-    });
-    return c.json({ address: current });
+    if (expectedUpdatedAt && expectedUpdatedAt !== entry.updatedAt) refuse(409, 'The address has changed.');
+    const chosen = addressOf(world, customerId);
+    if (chosen) chosenAddresses.set(customerId, chosen);
+    const changed = { ...entry, ...fields, ...placed(fields, world), updatedAt: clock.version(entry.updatedAt) };
+    addresses[addresses.indexOf(entry)] = changed;
+    return c.json({ address: changed });
   })
 
-  .get('/api/customer/location', (c) => c.json(locationRecord(addressOf(c.var.world, customerOf(c).id), viewerOf(c))))
+  .get('/api/customer/location', (c) => c.json(locationRecord(c.var.world, customerOf(c).id, viewerOf(c))))
   .post('/api/customer/location', async (c) => {
     const { world } = c.var;
     const customerId = customerOf(c).id;
     const { addressId } = await readBody(c, locationBody);
-    world.chosenAddresses.set(customerId, findAddress(world, customerId, addressId).id);
-    return c.json(locationRecord(addressOf(world, customerId), viewerOf(c)));
+    world.chosenAddresses.set(customerId, findAddress(world, customerId, addressId));
+    return c.json(locationRecord(world, customerId, viewerOf(c)));
   });
 
 /** The customer's current delivery address. */
 export function addressOf(world: World, customerId: string): Address | undefined {
-  const book = addressBook(world, customerId);
-  return book.find(({ id }) => id === world.chosenAddresses.get(customerId)) ?? book.find(({ isDefault }) => isDefault);
+  return world.chosenAddresses.get(customerId) ?? addressBook(world, customerId).find(({ isDefault }) => isDefault);
 }
 
 function addressBook({ addresses }: World, customerId: string): Address[] {
@@ -111,7 +113,8 @@ function placed(
   return { geography: { ...chosen, names }, verificationStatus };
 }
 
-function locationRecord(address: Address | undefined, { language }: Viewer) {
+function locationRecord(world: World, customerId: string, { language }: Viewer) {
+  const address = addressOf(world, customerId);
   if (!address) {
     return {
       success: true,
@@ -145,7 +148,7 @@ function locationRecord(address: Address | undefined, { language }: Viewer) {
         ? { lat: address.latitude, lng: address.longitude }
         : null,
     savedAddressId: address.id,
-    addressUpdatedAt: address.updatedAt,
+    addressUpdatedAt: findAddress(world, customerId, address.id).updatedAt,
     deliveryAddress: [`${address.street} ${address.houseNumber}`.trim(), area].join(language === 'ar' ? '، ' : ', '),
   };
 }

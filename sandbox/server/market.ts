@@ -51,8 +51,11 @@ export type Market = {
   memberships: Membership[];
   orders: Order[];
   addresses: Address[];
-  /** Id of the address that each customer has selected for delivery, by customer id. */
-  chosenAddresses: Map<string, string>;
+  /**
+   * The address that each customer has selected for delivery, by customer id. It stays as it was when its entry in the
+   * address book is changed, until that is selected again.
+   */
+  chosenAddresses: Map<string, Address>;
   /** By customer id. */
   carts: Map<string, Cart>;
   /** The result of each confirmed checkout, by customer id and idempotency key. */

@@ -107,7 +107,7 @@ test('the current address keeps its name, its default mark and its place when it
 
 test.each([
   ['kept the old address', 'refuse', { status: 409 }, 'layla-home'],
-  ['never got the choice', 'drop', { code: 'NETWORK' }, 'layla-home'],
+  ['never got the choice at first', 'drop', { savedAddressId: 'layla-work' }, 'layla-work'],
   ['took the choice, but its answer was lost', 'dropAnswer', { savedAddressId: 'layla-work' }, 'layla-work'],
 ] as const)('a server that %s', async (_, kind, result, current) => {
   planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind, status: 409 });
@@ -116,7 +116,7 @@ test.each([
 
   planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind, status: 409 });
   const saved = await run(() => addresses.save(savedAddressForm(entry('layla-work'))));
-  expect(saved).toMatchObject(kind === 'dropAnswer' ? { savedAddressId: current } : result);
+  expect(saved).toMatchObject(result);
 });
 
 test.each([
@@ -145,7 +145,7 @@ test.each(
   ]),
 )('the next try goes on where the save of %s ended', async (_, form, count, path, kind) => {
   const first = { ...form(), notes: 'Rign twice' };
-  for (const method of ['POST', 'PATCH']) planFault(sandbox.world, { path, method, kind });
+  for (const method of ['POST', 'PATCH']) planFault(sandbox.world, { path, method, kind, next: 2 });
   planFault(sandbox.world, { path: '/api/customer', method: 'GET', kind: 'drop', next: 99 });
   const failure = await run(() => addresses.save(first));
   expect(failure).toBeInstanceOf(UnfinishedSaveError);
@@ -156,6 +156,18 @@ test.each(
   expect(saved).toMatchObject({ address: { notes: 'Ring twice' } });
   expect(addresses.book).toHaveLength(count);
   expect(addresses.book.filter(({ deliveryInstructions }) => deliveryInstructions === 'Rign twice')).toEqual([]);
+});
+
+test('a new street of the current address is saved only once orders go there', async () => {
+  const form = { ...savedAddressForm(entry('layla-home')), street: 'New Street' };
+  planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind: 'refuse', next: 2 });
+  const failure = await run(() => addresses.save(form));
+  expect(failure).toBeInstanceOf(UnfinishedSaveError);
+  expect(entry('layla-home')).toMatchObject({ street: 'New Street' });
+  expect(addresses.location).toMatchObject({ savedAddressId: 'layla-home', address: { street: 'أوتوستراد المزة' } });
+
+  await run(() => addresses.save({ ...form, ...(failure as UnfinishedSaveError).progress }));
+  expect(addresses.location).toMatchObject({ address: { street: 'New Street' } });
 });
 
 test('a saved address is saved, also when nothing can be read afterwards', async () => {
@@ -175,9 +187,10 @@ test('an address is on view as soon as it is chosen, with its quarter, also when
 });
 
 test('the current address is read again when the answer to a choice was lost', async () => {
-  planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind: 'dropAnswer' });
+  planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind: 'dropAnswer', next: 2 });
   planFault(sandbox.world, { path: '/api/customer/location', method: 'GET', kind: 'drop' });
   expect(await run(() => addresses.select(entry('layla-work')))).toMatchObject({ code: 'NETWORK' });
+  await act(() => jest.advanceTimersByTimeAsync(5000));
   expect(addresses.location).toMatchObject({ savedAddressId: 'layla-work' });
   expect(staleAreaKeys()).toEqual(areaKeys);
 });

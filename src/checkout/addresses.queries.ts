@@ -1,7 +1,6 @@
 import { type QueryClient, queryOptions, useIsMutating, useQueryClient } from '@tanstack/react-query';
-import { ApiError, beforeSending } from '@/core/apiError';
+import { ApiError, beforeSending, isAnswerMissing, isConflict } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
-import { runCommand } from '@/core/runCommand';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
@@ -63,24 +62,22 @@ export function useIsAddressChanging(): boolean {
   return useIsMutating({ mutationKey: ADDRESS_COMMAND }) > 0;
 }
 
-/** Makes an entry of the address book the current address. */
-function makeCurrent(cache: QueryClient, customer: MobileSession, choice: AddressChoice) {
-  const query = savedLocationQuery(customer);
-  return runCommand({
-    record: `location ${customer.id}`,
-    intent: choice,
-    before: cache.getQueryData(query.queryKey)?.savedAddressId ?? null,
-    send: async () => {
-      await makeAddressCurrent(customer, choice);
-      return choice.addressId;
-    },
-    read: async () => {
-      // A read that is under way may have been answered before the choice.
-      await cache.cancelQueries({ queryKey: query.queryKey });
-      return (await cache.fetchQuery({ ...query, staleTime: 0 })).savedAddressId;
-    },
-    isDone: (current) => current === choice.addressId,
-  });
+/**
+ * Makes an entry of the address book the current address. After a lost answer it is sent again, which changes nothing
+ * if it had arrived. A read would not tell: the server keeps a copy of the entry, which may still have the old street.
+ */
+async function makeCurrent(cache: QueryClient, customer: MobileSession, choice: AddressChoice): Promise<void> {
+  const send = () => makeAddressCurrent(customer, choice);
+  try {
+    await send().catch((error: unknown) => (isAnswerMissing(error) ? send() : Promise.reject(error)));
+  } catch (error) {
+    if (!isConflict(error)) throw error;
+    // A conflict over the address that is already the current one is none.
+    const query = savedLocationQuery(customer);
+    await cache.cancelQueries({ queryKey: query.queryKey });
+    const { savedAddressId } = await cache.fetchQuery({ ...query, staleTime: 0 });
+    if (savedAddressId !== choice.addressId) throw error;
+  }
 }
 
 /** Shows the address everywhere at once. A read that is under way may have been answered before it was chosen. */

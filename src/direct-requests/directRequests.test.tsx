@@ -5,6 +5,7 @@ import { readAgainAfterMessage } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../sandbox/accounts/accounts';
+import { findAddress } from '../../sandbox/checkout/addresses.routes';
 import { note } from '../../sandbox/direct-requests/directRequests';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
@@ -124,7 +125,7 @@ test.each([
   await press('Use this address');
 
   if (isChangedElsewhere) {
-    world.chosenAddresses.set('customer-layla', 'layla-home');
+    world.chosenAddresses.set('customer-layla', findAddress(world, 'customer-layla', 'layla-home'));
     await act(async () => readAgainAfterMessage(false));
     await settle();
     await press('Submit request');

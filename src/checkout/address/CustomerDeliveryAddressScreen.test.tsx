@@ -200,18 +200,19 @@ test('two quick presses in the address book choose one address, here and at the 
   await fireEvent.press(screen.getByText('Chosen: layla-home'));
   await answers();
   expect(screen.getByText('Chosen: layla-work')).toBeTruthy();
-  expect(world.chosenAddresses.get('customer-layla')).toBe('layla-work');
+  expect(world.chosenAddresses.get('customer-layla')?.id).toBe('layla-work');
   expect(writes()).toHaveLength(1);
 });
 
 test('the address on view is the one to which an order goes, also when the answer to the last choice was lost', async () => {
   await open();
   await press(/^شارع الحمرا/, 'radio');
-  planFault(world, { path: '/api/customer/location', method: 'POST', kind: 'dropAnswer' });
+  planFault(world, { path: '/api/customer/location', method: 'POST', kind: 'dropAnswer', next: 2 });
   planFault(world, { path: '/api/customer/location', method: 'GET', kind: 'drop' });
   await press(/^أوتوستراد المزة/, 'radio');
   await press('OK');
-  expect(world.chosenAddresses.get('customer-layla')).toBe('layla-home');
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  expect(world.chosenAddresses.get('customer-layla')?.id).toBe('layla-home');
   expect(screen.getByRole('radio', { name: /^أوتوستراد المزة/ })).toBeChecked();
 });
 

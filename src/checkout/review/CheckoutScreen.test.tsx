@@ -8,6 +8,7 @@ import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
+import { findAddress } from '../../../sandbox/checkout/addresses.routes';
 import { addLine } from '../../../sandbox/checkout/carts';
 import { configure, usualConfiguration } from '../../../sandbox/checkout/lines';
 import { catchUp } from '../../../sandbox/orders/catchUp';
@@ -338,7 +339,7 @@ test('a basket that grows on another phone is announced before it can be ordered
 test('an address that is changed on another phone is announced before anything is ordered to it', async () => {
   fillBasket();
   await open();
-  world.chosenAddresses.set('customer-layla', 'layla-work');
+  world.chosenAddresses.set('customer-layla', findAddress(world, 'customer-layla', 'layla-work'));
   await act(() => queryClient.invalidateQueries({ queryKey: qk.customer.location() }));
   await answers();
   expect(screen.getByText(/^The delivery address has changed/)).toBeTruthy();
