@@ -48,6 +48,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
   const [isFurtherDown, setFurtherDown] = useState(false);
 
   const start = useRef<ViewInstance>(null);
+  const keys = distinctKeys(rows, keyOf);
 
   const list = (
     <View style={styles.column}>
@@ -55,7 +56,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         <FlashList
           ref={ref}
           data={rows}
-          keyExtractor={keyOf}
+          keyExtractor={(_, index) => keys[index] ?? ''}
           renderItem={({ item }) => <SubjectContext value={keyOf(item)}>{renderRow(item)}</SubjectContext>}
           renderScrollComponent={SteadyScroll}
           getItemType={props.getItemType}
@@ -110,6 +111,17 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
       )}
     </View>
   );
+}
+
+/** The keys of the rows. A server may list a record twice, and two rows with one key would leave a gap in the list. */
+function distinctKeys<Row>(rows: readonly Row[] = [], keyOf: (row: Row) => string): string[] {
+  const seen = new Map<string, number>();
+  return rows.map((row) => {
+    const key = keyOf(row);
+    const times = seen.get(key) ?? 0;
+    seen.set(key, times + 1);
+    return times ? `${key} ${times}` : key;
+  });
 }
 
 const styles = StyleSheet.create({
