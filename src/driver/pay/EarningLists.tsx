@@ -33,7 +33,7 @@ export function RecentDeliveries({ earnings }: Pick<DriverFinanceSummary, 'earni
     <V2Section title={copy.recent} action={link}>
       <Lines
         lines={earnings.slice(0, 4).map((earning) => ({
-          id: earning.orderId,
+          id: earning.id,
           title: displayFinancialReference(earning.orderNumber || earning.orderId, 'DLV'),
           about: [
             earning.tenantName || driverPortalLabel(language, 'tenantContext'),

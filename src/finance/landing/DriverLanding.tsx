@@ -77,7 +77,7 @@ export function DriverLanding() {
         landing={landing}
         onViewAll={() => openScreen('/(driver)/statements')}
         rows={earnings.slice(0, 3).map((earning) => ({
-          id: earning.orderId,
+          id: earning.id,
           icon: 'bicycle-outline',
           title: displayFinancialReference(earning.orderNumber || earning.orderId, 'DLV'),
           about: [

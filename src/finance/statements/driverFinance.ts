@@ -53,8 +53,11 @@ function readDeliveryTime({ deliveredAtISO, deliveryDate, deliveryTime }: Record
 export function mapEarningEntry(payload: unknown) {
   const earning = asRecord(payload);
   const currency = financeCurrency(earning.currency);
+  const orderId = asString(earning.orderId);
   return {
-    orderId: asString(earning.orderId),
+    /** An order may have brought several earnings. */
+    id: asString(earning.id, orderId),
+    orderId,
     orderNumber: asString(earning.orderNumber),
     amount: currency ? readMajor(earning.amount, currency) : undefined,
     currency,
