@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { asRecord, asString, firstPresent, optionalBoolean } from '@/core/coercion';
+import { asArray, asRecord, asString, optionalBoolean } from '@/core/coercion';
 import { normalizeCheckoutQuote } from './quote';
 import { originalShamCashClosureSchema, originalShamCashPaymentSchema } from './shamCash';
 
@@ -41,6 +41,9 @@ export type CheckoutConfirmResult = ReturnType<typeof normalizeCheckoutConfirm>;
 
 export function normalizeCheckoutConfirm(payload: unknown) {
   const answer = asRecord(payload);
+  // An order at several stores may be named by its group only.
+  const [firstOfGroup] = asArray(asRecord(answer.orderGroup).orderIds);
+  const orderId = asString(answer.orderId ?? asRecord(answer.order).id ?? firstOfGroup) || null;
   return {
     success: answer.success === true,
     orderConfirmed: optionalBoolean(answer.orderConfirmed),
@@ -48,12 +51,13 @@ export function normalizeCheckoutConfirm(payload: unknown) {
     shamCash: originalShamCashPaymentSchema.safeParse(answer.shamCash).data,
     shamCashClosure: originalShamCashClosureSchema.safeParse(answer.shamCash).data,
     confirmAvailable: answer.confirmAvailable === true,
-    orderCreated: answer.orderCreated === true,
+    // The answer to a repeated request may say that this one has created nothing, and name the order of the first.
+    orderCreated: answer.orderCreated === true || (answer.idempotentReplay === true && orderId !== null),
     cartCleared: answer.cartCleared === true,
     idempotentReplay: answer.idempotentReplay === true,
     code: asString(answer.code),
     reason: asString(answer.reason),
     quote: answer.quote ? normalizeCheckoutQuote(answer.quote) : null,
-    orderId: asString(firstPresent(answer, 'orderId') ?? asRecord(answer.order).id) || null,
+    orderId,
   };
 }

@@ -1,3 +1,4 @@
+import { isForPeople } from '@/core/apiError';
 import {
   asArray,
   asNumber,
@@ -46,7 +47,7 @@ export function normalizeCheckoutQuote(payload: unknown) {
     confirmAvailable,
     paymentEligible: top.paymentEligible === true,
     paymentEligibilityReason: stringOrNull(top.paymentEligibilityReason),
-    reason: namedReason(asString(top.reason), items),
+    reason: namedReason(forPeople(top.reason) ?? '', items),
     quoteFingerprint: stringOrNull(top.quoteFingerprint),
     cart: {
       id: stringOrNull(cart.id),
@@ -61,6 +62,12 @@ export function normalizeCheckoutQuote(payload: unknown) {
     paymentMethods: normalizePaymentMethods(asRecord(top.paymentMethods), confirmAvailable),
     nextStep: asString(top.nextStep),
   };
+}
+
+/** A reason that the server gives in words. It may also give a code, for which the app has sentences of its own. */
+function forPeople(reason: unknown): string | undefined {
+  const text = asString(reason);
+  return text && isForPeople(text) ? text : undefined;
 }
 
 /** Why the basket cannot be ordered, with the names of the stores that the reason is about. */
@@ -78,13 +85,13 @@ function normalizePricing(pricing: JsonRecord, currency: string) {
     subtotal: amount('subtotal'),
     discount: amount('discount'),
     deliveryFee: amount('deliveryFee'),
-    deliveryFeeReason: stringOrNull(pricing.deliveryFeeReason),
+    deliveryFeeReason: forPeople(pricing.deliveryFeeReason),
     tax: amount('tax'),
-    taxReason: stringOrNull(pricing.taxReason),
+    taxReason: forPeople(pricing.taxReason),
     total: amount('total'),
     currency,
     pricingComplete: pricing.pricingComplete === true,
-    pricingReason: stringOrNull(pricing.pricingReason),
+    pricingReason: forPeople(pricing.pricingReason),
     notes: asArray(pricing.notes).flatMap((note) => optionalString(note) ?? []),
   };
 }

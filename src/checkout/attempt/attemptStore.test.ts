@@ -142,6 +142,14 @@ test.each([
 });
 
 test.each([
+  ['that the second request has created nothing new', { success: true, idempotentReplay: true, orderId: 'o1' }],
+  ['which orders belong together', { ...placed, orderId: null, orderGroup: { id: 'g1', orderIds: ['o1', 'o2'] } }],
+])('an answer that only says %s confirms the order', async (_, answer) => {
+  const { attempt } = await store.dispatch(attemptBy('COD'), { isCurrent, send: server(noAnswer, answer).send });
+  expect(attempt).toMatchObject({ state: 'confirmed', orderId: 'o1' });
+});
+
+test.each([
   ['an old price', [refusal(409, 'DELIVERY_QUOTE_EXPIRED')], 409],
   ['a session that has ended', [refusal(401)], 401],
   ['an order that never left the phone', [new UnsentError('', 'SESSION_CHANGED')], undefined],

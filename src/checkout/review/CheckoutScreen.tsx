@@ -153,6 +153,7 @@ export function CheckoutScreen() {
     if (!quote.data) return <ReadPlaceholder read={{ ...quote, refetch: ordering.refresh }} failure={failure} />;
     if (cart.data?.supported && cart.data.items.length === 0) return <EmptyBasket />;
     const obstacle = obstacleTo(method, quote.data, language);
+    const isUnexplained = obstacle === failure.title;
     if (cart.data?.supported === false || quote.data.items.length === 0) {
       return (
         <>
@@ -163,13 +164,16 @@ export function CheckoutScreen() {
     }
     return (
       <>
-        {hasFailed && !isPriced && (
+        {((hasFailed && !isPriced) || isUnexplained) && (
           <FailureNotice title={failure.title} retry={copy.retry} onRetry={ordering.refresh} />
         )}
-        {obstacle && quote.data.pricing.deliveryFee && (
-          <V2Notice tone="warning" title={failure.title} body={obstacle} />
-        )}
-        {!quote.data.pricing.deliveryFee && <UndeliveredAddress location={location.data} reason={quote.data.reason} />}
+        {obstacle &&
+          !isUnexplained &&
+          (quote.data.pricing.deliveryFee ? (
+            <V2Notice tone="warning" title={failure.title} body={obstacle} />
+          ) : (
+            <UndeliveredAddress location={location.data} reason={quote.data.reason} />
+          ))}
         <OrderReview method={method} quote={quote.data} location={location.data} />
       </>
     );

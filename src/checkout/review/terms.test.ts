@@ -39,6 +39,16 @@ test.each([
     { cart: basket('v1', 'p1'), quote: quoted({ checkoutAvailable: false, reason: 'The store is closed now.' }) },
     /^The store is closed now\.$/,
   ],
+  [
+    'an order that is refused with a code',
+    { cart: basket('v1', 'p1'), quote: quoted({ checkoutAvailable: false, reason: 'CHECKOUT_BLOCKED' }) },
+    /^Unable to prepare your order summary/,
+  ],
+  [
+    'a delivery price that cannot be ordered',
+    { cart: basket('v1', 'p1'), quote: quoted({ deliveryRouteQuote: { routeStatus: 'ROAD_ROUTE', totalMinor: 5 } }) },
+    /^Unable to prepare your order summary/,
+  ],
   ['another price', { cart: basket('v1', 'p1'), quote: quoted() }, /^The delivery quote changed/],
 ])('a person whose order no longer holds hears of %s', (_, anew, words) => {
   expect(whatHasChanged({ method: 'COD', cartUpdatedAt: 'v1' }, anew, 'en')).toMatch(words);

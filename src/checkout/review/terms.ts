@@ -10,7 +10,12 @@ import type { CheckoutConfirmRequest } from '../confirmation';
 import { type OnlineMethod, onlineMethods } from '../onlinePayment';
 import { customerCheckoutLabel } from '../orderLabels';
 import { localizeCustomerPaymentCapabilityReason } from '../paymentMethods';
-import { type CheckoutQuote, incompleteCustomerPricingMessage, originalShamCashReady } from '../quote';
+import {
+  type CheckoutQuote,
+  hasCurrentCustomerCheckoutQuote,
+  incompleteCustomerPricingMessage,
+  originalShamCashReady,
+} from '../quote';
 import { reviewCopy } from './review.copy';
 
 export type CheckoutMethod = 'COD' | 'SHAM_CASH' | OnlineMethod;
@@ -72,14 +77,15 @@ function canBePaid(method: CheckoutMethod, quote: CheckoutQuote, now = serverNow
   return method === 'SHAM_CASH' && originalShamCashReady(quote, now);
 }
 
-/** Why this order cannot be placed, when the server has said so. */
+/** Why this order cannot be placed. Undefined when it can. */
 export function obstacleTo(method: CheckoutMethod, quote: CheckoutQuote, language: Language): string | undefined {
   const { reason, checkoutAvailable, pricing, paymentMethods, shamCash } = quote;
   if (!checkoutAvailable && reason) return reason;
   const incomplete = incompleteCustomerPricingMessage(pricing, language);
   if (incomplete) return incomplete;
-  // The review itself says what is missing for an online payment. A wallet offer that has run out is read again at once.
-  if (canBePaid(method, quote, 0) || (method !== 'COD' && method !== 'SHAM_CASH')) return undefined;
+  // The review itself says what is missing for an online payment. A price that has run out is read again at once.
+  const isOffered = hasCurrentCustomerCheckoutQuote(quote, 0) && canBePaid(method, quote, 0);
+  if (isOffered || (method !== 'COD' && method !== 'SHAM_CASH')) return undefined;
   const code = method === 'COD' ? paymentMethods.cod.reason : shamCash?.reason;
   const fallback = reason || customerCheckoutLabel(language, 'quoteUnavailable');
   return localizeCustomerPaymentCapabilityReason(code, language, fallback);
