@@ -24,6 +24,8 @@ export function useConfirmCustomerCheckout() {
     // Also after a failure: the order may exist all the same.
     onSettled: () => {
       const orders = user && customerOrdersKey(user);
+      // A list that was asked for before the order was made does not show whether it is there.
+      if (orders) void cache.cancelQueries({ queryKey: orders });
       for (const queryKey of [[...qk.customer.quote(), ...scope], [...qk.customer.cart(), ...scope], orders]) {
         if (queryKey) void cache.invalidateQueries({ queryKey });
       }

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { changeCachedOrder } from '@/business/orders/customerOrderCache';
+import { changeCachedOrder, customerOrdersKey } from '@/business/orders/customerOrderCache';
+import { listCustomerOrders } from '@/business/orders/customerOrders.api';
 import { queryClient, resetSessionQueries } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { signedInSession } from '@/core/session/revision';
@@ -176,6 +177,26 @@ test.each([
   await act(async () => router.back());
   await answers();
   await act(afterwards);
+  await answers();
+  expect(button('View orders')).toBeTruthy();
+  expect(screen.queryByText('It is not there, order again')).toBeNull();
+});
+
+test('a list of orders that was asked for before the order was made does not offer to order again', async () => {
+  fillBasket();
+  await open();
+  const letGo = holdBack(world, '/api/customer/orders');
+  const session = signedInSession() ?? fail();
+  const queryKey = customerOrdersKey(session);
+  void queryClient.prefetchQuery({ queryKey, queryFn: () => listCustomerOrders(session) });
+  planFault(world, { path: CONFIRM, kind: 'dropAnswer' });
+  planFault(world, { path: CONFIRM, kind: 'drop' });
+  await press(PLACE);
+  await press('OK');
+  await press('View orders');
+  await act(async () => letGo());
+  await answers();
+  await act(async () => router.back());
   await answers();
   expect(button('View orders')).toBeTruthy();
   expect(screen.queryByText('It is not there, order again')).toBeNull();
