@@ -147,8 +147,10 @@ export function partOfMission(order: Order, orderId: string): Order {
 }
 
 /** Leaves one entry for each mission. The server may list each of its orders, all with the same route and cash. */
-const oncePerMission = (orders: Order[]) =>
-  orders.filter((order, index) => orders.findIndex((other) => missionKey(other) === missionKey(order)) === index);
+function oncePerMission(orders: Order[]): Order[] {
+  const seen = new Set<string>();
+  return orders.filter((order) => seen.size < seen.add(missionKey(order)).size);
+}
 
 /** The driver's missions. A server that knows missions lists all of the driver's orders there. */
 const ownOrders = (feed: MissionFeed | undefined) =>
