@@ -295,6 +295,25 @@ test('a call that is always refused does not have the token renewed for ever', a
   expect(requests().filter((request) => request.endsWith('/refresh'))).toHaveLength(1);
 });
 
+test('who stays in the app all day is not locked out by a server that dates only the first token', async () => {
+  const { fetch } = globalThis;
+  globalThis.fetch = async (input, init) => {
+    const response = await fetch(input, init);
+    if (!String(input).endsWith('/refresh')) return response;
+    const { accessTokenExpiresAt: _, ...tokens } = await response.json();
+    return Response.json(tokens);
+  };
+  const auth = await openApp();
+  const session = await signIn(auth, 'merchant');
+  const clocks = [Date, performance].map((clock) => ({ now: clock.now.bind(clock), spy: jest.spyOn(clock, 'now') }));
+  for (let minutes = 0; minutes < 60; minutes += 4) {
+    for (const { now, spy } of clocks) spy.mockImplementation(() => now() + minutes * 60_000);
+    await http({ path: '/api/merchant/store', session, answer });
+  }
+  for (const { spy } of clocks) spy.mockRestore();
+  expect(requests().filter((request) => request.endsWith('/refresh')).length).toBeLessThan(6);
+});
+
 test('a full phone keeps the user signed in, and stores the session once it can', async () => {
   const auth = await openApp();
   const session = await signIn(auth, 'customer');

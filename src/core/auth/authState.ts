@@ -266,9 +266,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       throw notSent(error, user.locale);
     });
     if (!renewed) throw sessionChangedUnsent();
-    // If a new token already counts as expired, the clocks of phone and server differ, and renewing again would not
-    // help.
-    nextRenewalFrom = hasRunOut(renewed) ? Number.POSITIVE_INFINITY : performance.now() + PAUSE_BETWEEN_RENEWALS;
+    nextRenewalFrom = performance.now() + PAUSE_BETWEEN_RENEWALS;
   }
 
   /** Reads the profile again after a change. Waits for a running check, where `refreshProfile` would throw. */

@@ -9,8 +9,15 @@ const LEAST_TIME_LEFT = 60_000;
 
 let latest: MobileSession | undefined;
 
+/**
+ * Whether the newest token has counted as expired from the beginning, because the answer with it has named no new time or
+ * the clocks differ. Only the server then tells when it ends, by refusing it.
+ */
+let hasNoTime = false;
+
 export function noteRenewedSession(session: MobileSession): void {
   latest = session;
+  hasNoTime = hasRunOut(session);
 }
 
 /** The same session with its newest token. A screen may still hold the session from before a renewal. */
@@ -39,7 +46,7 @@ export function renewTokensBy(renewal: Renew): () => void {
 /** Renews an expired token before a request is sent, because the server would refuse that request. */
 export async function renewBeforeCall(session: MobileSession): Promise<void> {
   const latest = withLatestToken(session);
-  if (hasRunOut(latest)) await renew?.(latest);
+  if (hasRunOut(latest) && !hasNoTime) await renew?.(latest);
 }
 
 /**
