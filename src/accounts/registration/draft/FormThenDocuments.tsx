@@ -29,6 +29,13 @@ export function FormThenDocuments({ role, steps, open, submit, onSubmitted }: Fo
     premiumAlert(text.submit, registrationErrorMessage(error, language), undefined, { variant: 'error' }),
   );
 
+  function goOn() {
+    if (step < steps.length - 1) return setStep(step + 1);
+    // A list that could not be read before may have arrived since, and something has to be chosen from it now.
+    const missing = steps.findIndex(({ isComplete }) => !isComplete);
+    return missing < 0 ? run(text.submit, application.start) : setStep(missing);
+  }
+
   if (application.isSubmitted) return <SubmittedPage role={role} totalSteps={totalSteps} />;
   if (application.draft) {
     return (
@@ -47,7 +54,7 @@ export function FormThenDocuments({ role, steps, open, submit, onSubmitted }: Fo
       step={step}
       totalSteps={totalSteps}
       onStep={setStep}
-      onNext={() => (step === steps.length - 1 ? run(text.submit, application.start) : setStep(step + 1))}
+      onNext={goOn}
       isBusy={running !== undefined}
     />
   );

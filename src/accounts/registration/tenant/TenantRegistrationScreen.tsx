@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { hasFailed } from '@/core/queryCache';
 import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -51,8 +52,8 @@ export function TenantRegistrationScreen() {
         },
         {
           title: text.coverage,
-          // An operator who asks for no zone asks for no work, unless the city has none.
-          isComplete: zones.data !== undefined && (zones.data.length === 0 || form.zoneIds.length > 0),
+          // An operator who asks for no zone asks for no work, unless the city has none or they cannot be read.
+          isComplete: form.zoneIds.length > 0 || zones.data?.length === 0 || hasFailed(zones),
           content: <ZonesStep form={form} change={change} zones={zones} />,
         },
         { title: text.review, isComplete: true, content: <ReviewStep form={form} zones={zones} /> },
