@@ -53,14 +53,17 @@ test('two people change a cash point at a time, and both changes are kept', asyn
   const allDay: [string, string][] = [['08:00', '20:00']];
   const openingHours = { sun: allDay, fri: allDay };
   Object.assign(office, { openingHours, acceptedCurrencies: ['SYP', 'USD'], capacityByCurrency: {} });
+  office.authorizedCashierIds = ['tenant2'];
   await press('Cash points');
   await press(`Edit point ${office.name}`);
   await fireEvent.changeText(screen.getByLabelText('Point name'), 'Mezzeh office');
   await fireEvent.changeText(screen.getByLabelText('Sunday'), '10:00-12:00');
   await fireEvent.changeText(screen.getByLabelText(/^Capacity.*SYP/), '5000');
+  await fireEvent.press(screen.getByRole('switch', { name: 'رنا العلي' }));
   const updatedAt = world.clock.version(office.updatedAt);
   const capacityByCurrency = { USD: 100_00 };
   Object.assign(office, { address: 'Malki 5', openingHours: { sun: allDay }, capacityByCurrency, updatedAt });
+  office.authorizedCashierIds = [];
   await hearMessage();
   expect(screen.getByLabelText('Address').props.value).toBe('Malki 5');
 
@@ -74,6 +77,7 @@ test('two people change a cash point at a time, and both changes are kept', asyn
     address: 'Malki 5',
     openingHours: { sun: [['10:00', '12:00']], fri: [] },
     capacityByCurrency: { SYP: 5000_00, USD: 100_00 },
+    authorizedCashierIds: ['tenant'],
   });
 });
 

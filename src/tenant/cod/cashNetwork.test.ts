@@ -46,12 +46,12 @@ test.each([
   ['one that never closes', { alwaysOpen: true }, { openingHours: {} }],
   [
     'a cashier',
-    { type: 'AUTHORIZED_CASHIER', cashierIds: ['maya'] },
+    { type: 'AUTHORIZED_CASHIER', cashiers: { maya: true, omar: false } },
     { type: 'AUTHORIZED_CASHIER', authorizedCashierIds: ['maya'] },
   ],
   [
     'a cashier who was an office with unreadable hours',
-    { type: 'AUTHORIZED_CASHIER', cashierIds: ['maya'], sat: 'morning' },
+    { type: 'AUTHORIZED_CASHIER', cashiers: { maya: true, omar: false }, sat: 'morning' },
     { type: 'AUTHORIZED_CASHIER' },
   ],
   ['a cashier without a person', { type: 'AUTHORIZED_CASHIER' }, undefined],

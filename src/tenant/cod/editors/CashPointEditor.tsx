@@ -40,7 +40,8 @@ export function CashPointEditor({ point, busy, message, isOutdated, onClose, ...
   const [isInvalid, setInvalid] = useState(false);
   // Only the fields that the user has changed. The others show what a colleague saves meanwhile.
   const [changes, setChanges] = useState<Partial<PointForm>>({});
-  const form = { ...pointFormOf(point), ...changes };
+  const saved = pointFormOf(point);
+  const form = { ...saved, ...changes, cashiers: { ...saved.cashiers, ...changes.cashiers } };
   const typedOver = useTypedOver(point, Object.keys(changes).length > 0, isOutdated);
   const change = (changed: Partial<PointForm>) => setChanges((now) => ({ ...now, ...changed }));
   const bind = (name: 'name' | 'address' | 'latitude' | 'longitude' | 'priority' | 'notes') => ({
@@ -100,7 +101,11 @@ export function CashPointEditor({ point, busy, message, isOutdated, onClose, ...
       ))}
       <OpeningHours form={form} change={change} busy={busy} />
       <CodField number="count" maxLength={5} {...bind('priority')} />
-      <CashierChoice chosen={form.cashierIds} disabled={busy} onChange={(cashierIds) => change({ cashierIds })} />
+      <CashierChoice
+        chosen={form.cashiers}
+        disabled={busy}
+        onChange={(changed) => change({ cashiers: { ...changes.cashiers, ...changed } })}
+      />
       <CodField multiline maxLength={2000} {...bind('notes')} />
       <CodToggle label={copy.active} value={form.active} disabled={busy} onChange={(active) => change({ active })} />
       {isInvalid ? (

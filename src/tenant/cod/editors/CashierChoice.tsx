@@ -7,8 +7,10 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useCashiers } from '../cashNetwork.queries';
 import { pointEditorCopy } from '../codEditors.copy';
+import type { PointForm } from './pointForm';
 
-type CashierChoiceProps = { chosen: string[]; disabled: boolean; onChange: (ids: string[]) => void };
+type Cashiers = PointForm['cashiers'];
+type CashierChoiceProps = { chosen: Cashiers; disabled: boolean; onChange: (changed: Cashiers) => void };
 
 /** The staff members who may receive cash at a point. A choice is kept when the user turns to another page. */
 export function CashierChoice({ chosen, disabled, onChange }: CashierChoiceProps) {
@@ -18,7 +20,7 @@ export function CashierChoice({ chosen, disabled, onChange }: CashierChoiceProps
   const staff = useCashiers(view.search, view.page);
   return (
     <>
-      <CodText>{`${copy.cashiers} · ${chosen.length}`}</CodText>
+      <CodText>{`${copy.cashiers} · ${Object.values(chosen).filter(Boolean).length}`}</CodText>
       <CodField
         label={copy.searchStaff}
         maxLength={160}
@@ -36,9 +38,9 @@ export function CashierChoice({ chosen, disabled, onChange }: CashierChoiceProps
               <CodToggle
                 key={id}
                 label={name}
-                value={chosen.includes(id)}
+                value={chosen[id] === true}
                 disabled={disabled}
-                onChange={(isOn) => onChange(isOn ? [...chosen, id] : chosen.filter((one) => one !== id))}
+                onChange={(isOn) => onChange({ [id]: isOn })}
               />
             ))}
             <CodPager page={view.page} total={total} onPage={(page) => setView({ ...view, page })} />

@@ -28,7 +28,8 @@ export type PointForm = Record<Day | CodCurrency, string> & {
   currencies: CodCurrency[];
   alwaysOpen: boolean;
   priority: string;
-  cashierIds: string[];
+  /** Staff members by id, and whether they may receive cash here. */
+  cashiers: Record<string, boolean>;
   notes: string;
   active: boolean;
 };
@@ -52,7 +53,7 @@ export function pointFormOf(point?: CashPoint): PointForm {
     alwaysOpen: point !== undefined && Object.keys(openingHours).length === 0,
     ...(Object.fromEntries(days.map((day) => [day, hoursOf(day)])) as Record<Day, string>),
     priority: String(point?.priority ?? 100),
-    cashierIds: point?.authorizedCashierIds ?? [],
+    cashiers: Object.fromEntries((point?.authorizedCashierIds ?? []).map((id) => [id, true])),
     notes: point?.notes ?? '',
     active: point?.active ?? true,
   };
@@ -66,7 +67,8 @@ export function pointBody(form: PointForm, isNew: boolean): PointBody | undefine
   const isCashier = form.type === 'AUTHORIZED_CASHIER';
   const latitude = typedCoordinate(form.latitude);
   const longitude = typedCoordinate(form.longitude);
-  const isMissingCashier = isCashier && form.cashierIds.length === 0;
+  const authorizedCashierIds = Object.keys(form.cashiers).filter((id) => form.cashiers[id]);
+  const isMissingCashier = isCashier && authorizedCashierIds.length === 0;
   const isHalfPlace = (latitude === null) !== (longitude === null);
   if (isMissingCashier || isHalfPlace || (isNew && form.type === 'WALLET_PROVIDER')) return undefined;
 
@@ -90,7 +92,7 @@ export function pointBody(form: PointForm, isNew: boolean): PointBody | undefine
       COD_CURRENCIES.filter((currency) => form.currencies.includes(currency)),
     ),
     ...(!isCashier && { openingHours }),
-    authorizedCashierIds: form.cashierIds,
+    authorizedCashierIds,
     priority: readCount(form.priority),
   });
   return success ? data : undefined;
