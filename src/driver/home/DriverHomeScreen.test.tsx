@@ -171,6 +171,15 @@ test('without a connection the driver stays online, and is told', async () => {
   expect(driver().isOnline).toBe(true);
 });
 
+test('a shift that the server does not end yet says why', async () => {
+  await open({ isOnline: true });
+  const body = { code: 'ACTIVE_DELIVERIES', error: 'Finish your delivery first.' };
+  planFault(world, { path: '/api/driver/presence/offline', kind: 'refuse', status: 409, body });
+  await press('Go offline');
+  await press('Go offline');
+  expect(screen.getByText(body.error)).toBeTruthy();
+});
+
 test('a shift that the server ends only after the app has given up waiting is soon seen to be over', async () => {
   await open({ isOnline: true });
   const letGo = holdBack(world, '/api/driver/presence/offline');

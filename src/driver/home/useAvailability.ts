@@ -1,10 +1,11 @@
 import { useRef } from 'react';
 import type { DriverPresence } from '@/business/drivers/presence';
-import { ApiError, hasApiErrorCode, refusalDetails } from '@/core/apiError';
+import { ApiError, hasApiErrorCode, reasonForPeople, refusalDetails } from '@/core/apiError';
 import { hasFailed } from '@/core/queryCache';
 import { lookLater } from '@/core/runCommand';
 import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { haptics } from '@/platform/haptics';
+import type { Explain } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -51,8 +52,8 @@ export function useAvailability(hasActiveMission: boolean) {
 
   const tell = (message: string) =>
     premiumAlert(text('presenceUpdateTitle'), message, undefined, { variant: 'warning' });
-  const tellFailure = (error: unknown) => {
-    tellOfFailure(text('presenceUpdateTitle'), error, { explain: (refusal) => text(refusalText(refusal)) });
+  const tellFailure = (error: unknown, explain: Explain) => {
+    tellOfFailure(text('presenceUpdateTitle'), error, { explain });
     // After a time-out the server may still carry out the change, and the next heartbeat is a minute away.
     if (hasApiErrorCode(error, 'TIMEOUT')) lookLater(presence.refetch);
   };
@@ -73,7 +74,7 @@ export function useAvailability(hasActiveMission: boolean) {
       if (isSignedIn()) await begin(answer, isSignedIn);
     } catch (error) {
       if (!isSignedIn()) return;
-      if (error instanceof ApiError) tellFailure(error);
+      if (error instanceof ApiError) tellFailure(error, (refusal) => text(refusalText(refusal)));
       else premiumAlert(text('locationCheckTitle'), text('gpsUnavailable'), undefined, { variant: 'error' });
       void presence.refetch();
     }
@@ -102,7 +103,7 @@ export function useAvailability(hasActiveMission: boolean) {
       if (answer.isOnline) tell(localizePresence(answer, language));
       else haptics.success();
     } catch (error) {
-      tellFailure(error);
+      tellFailure(error, (refusal) => reasonForPeople(refusal, language) ?? text('presenceUpdateFailed'));
     }
   }
 
@@ -156,7 +157,7 @@ export function useAvailability(hasActiveMission: boolean) {
   }
 }
 
-/** Key of the text that says why the server refuses. The reason is in the refusal's message or in its details. */
+/** Key of the text that says why the server does not let the driver go online. The reason is in the refusal's message or in its details. */
 function refusalText(refusal: unknown) {
   const said = `${refusal} ${JSON.stringify(refusalDetails(refusal))}`.toUpperCase();
   if (said.includes('OUTSIDE_DRIVER_COVERAGE')) return 'presenceOutsideCoverage';
