@@ -137,7 +137,8 @@ test('each mission is listed once, and waits for an answer as soon as one of its
     stop('ASSIGNED', { accepted: false }),
   ];
   const entry = mission(route, 'CANCELLED');
-  const feed = missionFeed.parse({ assignedOrders: [entry, { ...entry, id: 'o2' }] });
+  const delivered = mission([stop('COMPLETED')]);
+  const feed = missionFeed.parse({ assignedOrders: [delivered, entry, { ...entry, id: 'o2' }] });
   const { available } = driverWorkspace(feed);
   expect(available.map(orderToAnswer)).toEqual(['order-ASSIGNED']);
 });

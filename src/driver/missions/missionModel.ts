@@ -149,7 +149,9 @@ export function partOfMission(order: Order, orderId: string): Order {
 /** Leaves one entry for each mission. The server may list each of its orders, all with the same route and cash. */
 function oncePerMission(orders: Order[]): Order[] {
   const seen = new Set<string>();
-  return orders.filter((order) => seen.size < seen.add(missionKey(order)).size);
+  // Of the same mission, the driver may have delivered one store's order before taking the next.
+  const routeOf = (order: Order) => [missionKey(order), ...stopsOf(order).map(({ id }) => id)].join();
+  return orders.filter((order) => seen.size < seen.add(routeOf(order)).size);
 }
 
 /** The driver's missions. A server that knows missions lists all of the driver's orders there. */
