@@ -38,7 +38,12 @@ type EditorProps = {
 
 function formOf({ account, details }: ManualReceivingAccountDetail): ManualReceivingAccountForm {
   const { displayName, currency } = account;
-  const { accountHolderName = displayName, bankName = '', iban = '', branchDetails = '' } = details;
+  const {
+    accountHolderName = account.accountHolderName ?? displayName,
+    bankName = '',
+    iban = '',
+    branchDetails = '',
+  } = details;
   const { receivingAddress, receivingInstructions = '', receivingQrUrl = '' } = details;
   return {
     ...emptyForm(methodOf(account)),
