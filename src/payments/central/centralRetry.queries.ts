@@ -1,7 +1,7 @@
 import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
 import { customerCheckoutAttempts } from '@/checkout/attempt/attemptStore';
-import { isConflict } from '@/core/apiError';
+import { hasStatus, isOutdated } from '@/core/apiError';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { storage } from '@/platform/storage';
@@ -59,8 +59,10 @@ export function useCentralRetry(collectionId: string) {
       return await follow(session, await retryOwnedCollection(session, request));
     } catch (failure) {
       const answer = await find(session, request);
-      if (!answer.collection && !isConflict(failure)) throw failure;
-      if (!answer.collection) await keep(null);
+      if (answer.collection) return answer;
+      // Servers refuse an offer that has expired in different ways. Sent again, it would be refused for ever.
+      if (!isOutdated(failure) && !hasStatus(failure, 400)) throw failure;
+      await keep(null);
       return answer;
     }
   }
