@@ -1,6 +1,6 @@
 import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { useCustomer } from '@/accounts/useCustomer';
-import { beforeSending } from '@/core/apiError';
+import { afterSending, beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
 import { mobileSessionOwner } from '@/core/session/revision';
@@ -66,7 +66,11 @@ function useCollectionCommand<Input>(collectionId: string, { change, isDone }: C
         record: `payment ${collectionId}`,
         intent: input ?? 'REPORT_SENT',
         before: cache.getQueryData<OwnedCollectionAnswer>(queryKey) ?? (await beforeSending(read())),
-        send: async (_, keyFor) => show(await updateOwnedCollection(session, collectionId, change(input, keyFor))),
+        send: async (_, keyFor) => {
+          const answer = await updateOwnedCollection(session, collectionId, change(input, keyFor));
+          // The server may confirm the change without the payment, which has to stay on view.
+          return answer.collection ? show(answer) : afterSending(read());
+        },
         read,
         isDone,
       });

@@ -141,6 +141,7 @@ export const paymentTexts = {
   cancelsOrdersFrom: { ar: 'يُلغى بهذا ما طلبته من', en: 'This cancels what you ordered from' },
   reasonAtLeast8Characters: { ar: 'السبب · ٨ أحرف على الأقل', en: 'Reason · at least 8 characters' },
   submitCancellationRequest: { ar: 'إرسال طلب الإلغاء', en: 'Submit cancellation request' },
+  requestIsReviewed: { ar: 'أُرسل طلبك، وستجري مراجعته.', en: 'Your request was sent and will be reviewed.' },
   paymentActivity: { ar: 'تحديثات الدفعة', en: 'Payment activity' },
   orderReference: { ar: 'مرجع الطلب', en: 'Order reference' },
   noltoBeneficiary: { ar: 'المستفيد: نولتو سوريا', en: 'Beneficiary: NOLTO Devid' },

@@ -145,6 +145,18 @@ test('a customer who cancels the payment reads which stores that concerns', asyn
   expect(screen.getByText(/^This cancels/)).toHaveTextContent(new RegExp(`from: \\W*${nameOf(bakery)}\\W*$`));
 });
 
+test('a cancellation that is reviewed first is confirmed, and the payment stays on view', async () => {
+  await open();
+  await press('Request cancellation / refund review');
+  await fireEvent.changeText(screen.getByLabelText(/^Reason/), 'Ordered by mistake');
+  const receiver = { available: false, receivingAccount: null, receivingQrUrl: null };
+  const body = { success: true, sandbox: true, livePaymentAvailable: true, payment: receiver, collection: null };
+  planFault(world, { path: `${CENTRAL}/${payment.id}`, method: 'POST', kind: 'refuse', status: 200, body });
+  await press('Submit cancellation request');
+  expect(screen.getByText('Your request was sent and will be reviewed.')).toBeTruthy();
+  expect(screen.getAllByText('Awaiting payment')).toBeTruthy();
+});
+
 test('a customer who has reported a transfer is warned before paying once more', async () => {
   endUnpaid(payment, world, 'EXPIRED');
   await open();
@@ -206,6 +218,16 @@ test('an offer that the server no longer takes makes room for a new one', async 
   await press(REVIEW);
   await press(CONTINUE);
   expect(renewals()).toHaveLength(1);
+  expect(screen).toHavePathname(`/central-payment/${renewals()[0]?.id}`);
+});
+
+test('an offer that the server calls invalid makes room for a new one, too', async () => {
+  endUnpaid(payment, world, 'EXPIRED');
+  await open();
+  await press(REVIEW);
+  planFault(world, { path: CENTRAL, method: 'POST', kind: 'refuse', status: 422 });
+  await press(CONTINUE);
+  await press(CONTINUE);
   expect(screen).toHavePathname(`/central-payment/${renewals()[0]?.id}`);
 });
 
