@@ -93,13 +93,16 @@ test('another entry is chosen', async () => {
   expect(staleAreaKeys()).toEqual(areaKeys);
 });
 
-test('the current address keeps its name, its default mark and its place when it is changed', async () => {
+test('the current address keeps what only the address book knows when it is changed', async () => {
   const before = entry('layla-home');
-  const form = { ...currentForm(), geography: undefined, notes: 'Ring twice' };
+  expect(before).toMatchObject({ addressLine2: expect.stringMatching(/./), latitude: expect.any(Number) });
+  const form = { ...currentForm(), geography: undefined, extraDetails: undefined, notes: 'Ring twice' };
   await run(() => addresses.save(form));
   expect(entry('layla-home')).toMatchObject({
     label: 'HOME',
     isDefault: true,
+    addressLine2: before.addressLine2,
+    latitude: before.latitude,
     deliveryInstructions: 'Ring twice',
     geography: { placeId: before.geography?.placeId, areaId: before.geography?.areaId },
   });

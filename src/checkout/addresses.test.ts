@@ -36,7 +36,6 @@ test('requests carry the address without what only the app needs', () => {
   expect(payload?.addressObject).toMatchObject({
     street: 'Main street',
     houseNumber: '7',
-    notes: '',
     geography: place,
   });
   expect(payload?.addressObject).not.toHaveProperty('savedLabel');

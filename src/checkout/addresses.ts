@@ -13,6 +13,8 @@ const anything = z.unknown().optional();
 const text = anything.transform((value) => asString(value));
 const textOrNull = anything.transform(stringOrNull);
 const optionalText = anything.transform(optionalString).optional();
+/** Undefined where the current address leaves it out, as only the address book holds it. */
+const detail = anything.transform((value) => (value == null ? undefined : asString(value))).optional();
 const flag = z.boolean().optional().catch(undefined);
 const position = z.number().nullable().catch(null);
 
@@ -36,8 +38,8 @@ const locationAddress = z.object({
   regionName: text,
   countryCode: text,
   district: text,
-  extraDetails: text,
-  notes: text,
+  extraDetails: detail,
+  notes: detail,
   geography: optionalGeography,
   // The entry of the address book that the values came from, with its version, its name and its default mark.
   savedAddressId: optionalText,
@@ -89,8 +91,9 @@ export type CustomerSavedAddress = z.infer<typeof savedAddress>;
 /** What the address form hands over to be saved. */
 export type CustomerLocationInput = CustomerLocationAddress &
   SaveProgress & {
-    lat?: number;
-    lng?: number;
+    /** The position. Null for an address without one, undefined where the current address leaves it out. */
+    lat?: number | null;
+    lng?: number | null;
     source?: 'gps-assisted' | 'manual';
   };
 
@@ -106,9 +109,8 @@ export type SaveProgress = {
 export type AddressBookBody = ReturnType<typeof addressBookBody>;
 
 export function savedAddressForm(entry: CustomerSavedAddress): Omit<CustomerLocationInput, 'source'> {
-  const { latitude: lat, longitude: lng } = entry;
   return {
-    ...(lat !== null && lng !== null && { lat, lng }),
+    ...positionOf(entry),
     savedAddressId: entry.id,
     addressUpdatedAt: entry.updatedAt,
     savedLabel: entry.label,
@@ -126,6 +128,10 @@ export function savedAddressForm(entry: CustomerSavedAddress): Omit<CustomerLoca
   };
 }
 
+function positionOf({ latitude: lat, longitude: lng }: CustomerSavedAddress) {
+  return lat === null || lng === null ? { lat: null, lng: null } : { lat, lng };
+}
+
 /** The current address right after it was saved or chosen, shown until the server's version has been read. */
 export function savedLocationOf(form: CustomerLocationInput, language: Language): CustomerSavedLocation {
   const { lat, lng, source: _, unanswered: __, ...address } = form;
@@ -134,7 +140,7 @@ export function savedLocationOf(form: CustomerLocationInput, language: Language)
     success: true,
     hasValidAddress: true,
     address,
-    coordinates: lat === undefined || lng === undefined ? null : { lat, lng },
+    coordinates: lat == null || lng == null ? null : { lat, lng },
     savedAddressId: address.savedAddressId ?? null,
     addressUpdatedAt: address.addressUpdatedAt ?? null,
     deliveryAddress: localeList(
@@ -144,35 +150,41 @@ export function savedLocationOf(form: CustomerLocationInput, language: Language)
   };
 }
 
-export function isMissingSavedDetails({ savedLabel, savedIsDefault, geography }: CustomerLocationAddress): boolean {
-  return !savedLabel || savedIsDefault === undefined || !geography;
+export function isMissingSavedDetails(form: CustomerLocationInput): boolean {
+  const { savedLabel, savedIsDefault, geography, extraDetails, notes, lat } = form;
+  return !savedLabel || !geography || [savedIsDefault, extraDetails, notes, lat].includes(undefined);
 }
 
 /**
- * The current address may come without details that only the address book holds: its name, its default mark and its
- * place. They are taken from the entry, because saving without them would delete them.
+ * The current address may come without details that only the address book holds: its name, its default mark, its place
+ * and position, and what the driver has to know. They are taken from the entry, because saving without them would delete
+ * them.
  */
-export function withSavedDetails<Form extends CustomerLocationAddress>(
+export function withSavedDetails<Form extends Omit<CustomerLocationInput, 'source'>>(
   form: Form,
   entry: CustomerSavedAddress | undefined,
 ): Form {
   if (!entry) return form;
   const isSamePlace = form.cityName === entry.city && form.regionName === entry.region;
+  const isSameDoor = isSamePlace && form.street === entry.street && form.houseNumber === entry.houseNumber;
   return {
     ...form,
+    ...(form.lat === undefined && isSameDoor && positionOf(entry)),
+    extraDetails: form.extraDetails ?? entry.addressLine2,
+    notes: form.notes ?? entry.deliveryInstructions,
     savedLabel: form.savedLabel || entry.label,
     savedIsDefault: form.savedIsDefault ?? entry.isDefault,
     geography: form.geography ?? (isSamePlace ? entry.geography : undefined),
   };
 }
 
-export function addressBookBody(form: CustomerLocationAddress & { lat?: number; lng?: number }) {
+export function addressBookBody(form: CustomerLocationInput) {
   return {
     label: form.savedLabel || 'HOME',
     street: form.street,
     houseNumber: form.houseNumber,
-    addressLine2: form.extraDetails,
-    deliveryInstructions: form.notes,
+    addressLine2: form.extraDetails ?? '',
+    deliveryInstructions: form.notes ?? '',
     postalCode: form.zipCode,
     city: form.cityName,
     region: form.regionName,

@@ -13,7 +13,7 @@ type AddressFieldsProps = {
 };
 
 /** Clears the GPS position, which belongs to the address for which it was taken. */
-const elsewhere = { lat: undefined, lng: undefined };
+const elsewhere = { lat: null, lng: null };
 
 export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
   const { language } = useI18n();
@@ -36,7 +36,7 @@ export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
 
   function detail(name: 'district' | 'extraDetails', label: string) {
     const write = (text: string) => change(() => ({ [name]: text }));
-    return <GeoField label={label} disabled={disabled} placeholder={label} value={form[name]} onChange={write} />;
+    return <GeoField label={label} disabled={disabled} placeholder={label} value={form[name] ?? ''} onChange={write} />;
   }
 
   return (

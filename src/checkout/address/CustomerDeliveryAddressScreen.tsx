@@ -59,6 +59,7 @@ function DeliveryAddress() {
 
   const address = useAddressForm(open !== undefined);
   const { form, isLoading, isOpen, isSending, change } = address;
+  const { notes = '' } = form;
   const position = useCurrentPosition(address);
   const isChoosingPlace = useIsChoosingPlace();
   const isWaiting = isSending || isChoosingPlace || position.isReading;
@@ -143,13 +144,13 @@ function DeliveryAddress() {
           <GeoField
             label={copy.instructions}
             placeholder={copy.notes}
-            value={form.notes}
-            onChange={(notes) => change(() => ({ notes }))}
+            value={notes}
+            onChange={(text) => change(() => ({ notes: text }))}
             maxLength={MAX_NOTES_LENGTH}
             multiline
             disabled={isLoading || isSending}
           />
-          <Text style={[styles.count, { color: palette.muted }]}>{`${form.notes.length} / ${MAX_NOTES_LENGTH}`}</Text>
+          <Text style={[styles.count, { color: palette.muted }]}>{`${notes.length} / ${MAX_NOTES_LENGTH}`}</Text>
         </V2Section>
       </FieldOrder>
     </StepPage>

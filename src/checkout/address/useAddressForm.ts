@@ -71,7 +71,8 @@ export function useAddressForm(startsOpen = false) {
   const entryOf = (id: string | undefined, among = entries) => among.find((entry) => entry.id === id);
   const current = currentForm(location.data);
   const { saved, form: typed } = draft ?? { saved: current, form: current };
-  const form = withSavedDetails(typed, entryOf(typed.savedAddressId));
+  const whole = (address: AddressForm) => withSavedDetails(address, entryOf(address.savedAddressId));
+  const form = whole(typed);
   const reads = [location, book];
   const isUnread = reads.some(hasFailed);
   const isLoading = reads.some((read) => read.data === undefined && !hasFailed(read));
@@ -101,7 +102,7 @@ export function useAddressForm(startsOpen = false) {
 
   async function save(onSaved: () => void) {
     const countryCode = form.countryCode.trim().toUpperCase();
-    const source = form.lat === undefined ? 'manual' : 'gps-assisted';
+    const source = form.lat == null ? 'manual' : 'gps-assisted';
     try {
       await saveLocation({ ...form, countryCode, source, extraDetails: detailsForDriver(form, saved, language) });
       write(() => nothing);
@@ -136,7 +137,7 @@ export function useAddressForm(startsOpen = false) {
     isOpen,
     isSending,
     isUntouched: draft === undefined,
-    needsSaving: isOpen || form.notes !== saved.notes,
+    needsSaving: isOpen || form.notes !== whole(saved).notes,
     change,
     open: () => setOpened(true),
     startNew: () => replace(emptyForm, true),
@@ -160,8 +161,8 @@ function currentForm(location: CustomerSavedLocation | undefined): AddressForm {
  * Details to save, with a newly typed district in front: the address book has no field for it, and drivers read the
  * details.
  */
-function detailsForDriver({ district, extraDetails }: AddressForm, saved: AddressForm, language: Language): string {
-  const isKnown = district.trim() === '' || district === saved.district || extraDetails.includes(district);
+function detailsForDriver({ district, extraDetails }: AddressForm, saved: AddressForm, language: Language) {
+  const isKnown = district.trim() === '' || district === saved.district || extraDetails?.includes(district);
   if (isKnown) return extraDetails;
-  return localeList([district, extraDetails].filter(Boolean), language);
+  return localeList([district, extraDetails ?? ''].filter(Boolean), language);
 }
