@@ -207,3 +207,18 @@ test('a policy that the platform has locked can be read, not changed', async () 
   expect(screen.getByRole('button', { name: 'Review changes' })).toBeDisabled();
   await waitFor(() => expect(screen.getByRole('button', { name: 'Cancel changes' })).toBeEnabled());
 });
+
+test('what a saved policy lacks can be filled in, although its mode does not use it', async () => {
+  const { versions } = await open({
+    arrange({ deliveryPolicies }) {
+      const latest = deliveryPolicies.at(-1);
+      if (latest) latest.policy = { ...latest.policy, mode: 'FIXED', additionalRateMinor: null };
+    },
+  });
+  await type('Distance unit / block fee (piastres)', '1');
+  await type('Distance unit / block fee (piastres)', '100000');
+  await press('Review changes');
+  await press('Save new version');
+  await waitFor(() => screen.getByText('A new version was saved for future quotes.'));
+  expect(versions()[0]?.policy).toMatchObject({ mode: 'FIXED', additionalRateMinor: 100_000 });
+});

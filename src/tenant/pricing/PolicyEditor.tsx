@@ -55,7 +55,8 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   const { language } = useI18n();
   const copy = editorCopy[language];
   const { mutateAsync, isPending: isSaving } = saving;
-  const latestVersion = record.latestVersion ?? 0;
+  // The version that the next one replaces. The server refuses another one.
+  const latestVersion = record.latestVersion ?? record.latest?.version ?? 0;
   // The latest saved version at the time of the review. A newer version by a colleague ends the review.
   const [reviewedVersion, setReviewedVersion] = useState<number>();
   const isReviewing = reviewedVersion === latestVersion;
@@ -115,7 +116,7 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
 
   return (
     <>
-      <Versions record={record} />
+      <Versions record={record} latestVersion={latestVersion} />
       {isAllLocked && <Quiet>{copy.locked}</Quiet>}
       <PolicyParameters fields={fields} />
       {(policy.mode === 'ZONE_BASED' || policy.roadRouteUnavailable === 'CONFIGURED_ZONE') && (
@@ -169,15 +170,15 @@ export function PolicyEditor({ place, record, first, governance, saving, preview
   );
 }
 
-function Versions({ record }: { record: DeliveryPolicyRecord }) {
+function Versions({ record, latestVersion }: { record: DeliveryPolicyRecord; latestVersion: number }) {
   const { language } = useI18n();
   const copy = editorCopy[language];
-  const { effective, latest, latestVersion } = record;
+  const { effective, latest } = record;
   return (
     <>
       <View style={styles.versions}>
         <Fact label={copy.effectiveVersion} value={String(effective?.version ?? '—')} />
-        <Fact label={copy.latestVersion} value={String(latestVersion ?? 0)} />
+        <Fact label={copy.latestVersion} value={String(latestVersion)} />
         <Fact label={copy.effectiveFrom} value={formatDate(effective?.effectiveFrom, 'dateAndTime', language) || '—'} />
       </View>
       {latest && latest.version !== effective?.version && <Quiet>{copy.scheduled}</Quiet>}

@@ -25,7 +25,7 @@ import {
   roadRuleChoices,
   roundingLabels,
 } from './deliveryPolicy.copy';
-import { policyNumberFault } from './deliveryPolicyDraft';
+import { policyInputValues, policyNumberFault } from './deliveryPolicyDraft';
 import { LockNote, PolicyFieldCard } from './PolicyFieldCard';
 import { offeredModes, type PolicyFields } from './policyEdit';
 import { editorCopy, faultLabels } from './policyEditor.copy';
@@ -36,6 +36,11 @@ export function PolicyParameters({ fields }: { fields: PolicyFields }) {
   const copy = editorCopy[language];
   const { form, governance, isBlocked, isLocked, setFields } = fields;
   const { policy } = form;
+  // What keeps the policy from being saved has to be in view, even if the pricing mode does not use it. The saved value
+  // decides, so that the field stays while it is being typed.
+  const saved = policyInputValues(policy);
+  const hasToChange = (field: PolicyNumberField) =>
+    !isLocked(field) && policyNumberFault(field, saved[field], governance?.parameterRanges?.[field]) !== undefined;
   const optionsOf = <Key extends string>(keys: readonly Key[], labels: Record<Key, string>) =>
     keys.map((key) => ({ key, label: labels[key] }));
 
@@ -61,7 +66,7 @@ export function PolicyParameters({ fields }: { fields: PolicyFields }) {
       <Card small>
         <View style={styles.numbers}>
           {policyNumberFields
-            .filter((field) => policyFieldVisible(field, policy))
+            .filter((field) => policyFieldVisible(field, policy) || hasToChange(field))
             .map((field) => (
               <View key={field} style={styles.number}>
                 <NumberField field={field} fields={fields} />
