@@ -181,13 +181,17 @@ function RoundButton({ label, icon, loading, disabled, onPress }: RoundButtonPro
   );
 }
 
-/** Id of the driver whose position may be shown, from the newer of the two answers. Null if none may be shown. */
+/**
+ * Id of the driver whose position may be shown: the one whom the newer of the two answers names, or else the other, as
+ * one of them may leave the driver out. Null if none may be shown.
+ */
 function expectedDriver(
   details: TrackingMapCardProps['details'],
   tracking: TrackingMapCardProps['tracking'],
 ): string | null {
-  const isTrackingNewer = tracking.data !== undefined && tracking.dataUpdatedAt >= details.dataUpdatedAt;
-  return (isTrackingNewer ? tracking.data?.driver?.id : details.data?.driverId) || null;
+  const ids = [tracking.data?.driver?.id, details.data?.driverId];
+  if (tracking.dataUpdatedAt < details.dataUpdatedAt) ids.reverse();
+  return ids.find(Boolean) ?? null;
 }
 
 const asPoint = ({ lat, lng }: { lat: number; lng: number }): MapPoint => ({ latitude: lat, longitude: lng });
