@@ -37,8 +37,9 @@ export function ProofOfDelivery({ order }: { order: ProvenOrder }) {
     { uri: order.deliveryPhotoUrl, label: copy.photo },
     { uri: order.signatureUrl, label: copy.signature },
   ].flatMap(({ uri, label }): ProofItem[] =>
-    // Each read may sign the address anew, and the picture is loaded only once all the same.
-    uri ? [{ uri, label, cacheKey: `${order.id} ${uri.split('?')[0]}` }] : [],
+    // Each read may sign the address anew, and the picture is loaded only once all the same. The label is part of the
+    // name, as the two addresses may differ only behind the question mark.
+    uri ? [{ uri, label, cacheKey: `${order.id} ${label} ${uri.split('?')[0]}` }] : [],
   );
   if (items.length === 0) return null;
 
