@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { afterSending } from '@/core/apiError';
 import { call } from '@/core/call';
 import { asRecord } from '@/core/coercion';
 import { recordWithId } from '@/core/fields';
@@ -107,7 +108,7 @@ export async function reviseCustomerOrder(
     body: { ...input, idempotencyKey, expectedUpdatedAt },
     answer: revisedOrder,
   });
-  const order = revised.order ?? (await getCustomerOrderDetails(session, orderId));
+  const order = revised.order ?? (await afterSending(getCustomerOrderDetails(session, orderId)));
   return revised.revision ? { ...order, revision: revised.revision } : order;
 }
 
@@ -148,7 +149,7 @@ export async function updateCustomerOrderDelivery(
     },
     answer: orderAfterStep,
   });
-  return order ?? getCustomerOrderDetails(session, orderId);
+  return order ?? afterSending(getCustomerOrderDetails(session, orderId));
 }
 
 export async function cancelCustomerOrder(session: MobileSession, orderId: string): Promise<CustomerOrder> {
@@ -160,7 +161,7 @@ export async function cancelCustomerOrder(session: MobileSession, orderId: strin
     body: {},
     answer: orderAfterStep,
   });
-  return order ?? getCustomerOrderDetails(session, orderId);
+  return order ?? afterSending(getCustomerOrderDetails(session, orderId));
 }
 
 export async function confirmCustomerOrderReceipt(session: MobileSession, orderId: string): Promise<CustomerOrder> {
@@ -171,5 +172,5 @@ export async function confirmCustomerOrderReceipt(session: MobileSession, orderI
     ...call(session),
     answer: orderAfterStep,
   });
-  return order ?? getCustomerOrderDetails(session, orderId);
+  return order ?? afterSending(getCustomerOrderDetails(session, orderId));
 }
