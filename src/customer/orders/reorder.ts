@@ -110,7 +110,13 @@ function holdsOrder(cart: CustomerBackendCart, order: CustomerOrder): boolean {
       .filter(({ productId, variantId }) => productId === wanted.productId && variantId === wanted.variantId)
       .filter(({ selectionFingerprint = 'base' }) => selectionFingerprint === (wanted.selectionFingerprint ?? 'base'))
       .reduce((sum, { quantity }) => sum + quantity, 0);
-  return order.items.length > 0 && order.items.every((item) => countIn(cart.items, item) >= countIn(order.items, item));
+  // Extras cannot be compared in an older order, whose lines have no fingerprint.
+  const isComparable = ({ selectionFingerprint, selectedOptions }: CustomerOrder['items'][number]) =>
+    selectionFingerprint !== undefined || selectedOptions.length === 0;
+  return (
+    order.items.length > 0 &&
+    order.items.every((item) => isComparable(item) && countIn(cart.items, item) >= countIn(order.items, item))
+  );
 }
 
 /** The version of the basket, and whether it holds another store's products, which a reorder replaces. */
