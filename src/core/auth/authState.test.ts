@@ -369,6 +369,19 @@ describe('after a long pause, when the token has run out', () => {
     expect(requests().slice(1).sort()).toEqual(['GET /api/auth/whoami', 'GET /api/auth/whoami', 'PATCH /api/profile']);
   });
 
+  test('a store that has switched to another operator is not refused its next press', async () => {
+    jest.mocked(Date.now).mockRestore();
+    session = await signIn(auth, 'merchant');
+    const link = { id: 'homs', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' } as const;
+    sandbox.world.relationships.push(link);
+    const path = '/api/merchant/tenant-relationships/workspace';
+    await http({ method: 'POST', path, session, body: { tenantId: 'tenant-homs' } });
+    const now = Date.now;
+    jest.spyOn(Date, 'now').mockImplementation(() => now() + 20 * 60_000);
+    await expect(http({ path: '/api/merchant/store', session, answer })).resolves.toBeTruthy();
+    expect(auth.getSnapshot().user?.tenantId).toBe('tenant-homs');
+  });
+
   test('a renewal without an answer fails the press, which never went out, and nothing else', async () => {
     planFault(sandbox.world, { kind: 'drop', path: '/api/auth/refresh' });
     const failure = await rename().catch((error) => error);
