@@ -51,8 +51,8 @@ const gateway = {
   receivingAccounts: [7, { anything: true }],
 };
 
-test('a record keeps what is known and drops the rest', () => {
-  const extra = { ...gateway, secret: 'x', collections: [{ ...collection, secret: 'x' }] };
+test('a record keeps what is known and drops the rest, such as a payment that is listed twice', () => {
+  const extra = { ...gateway, secret: 'x', collections: [{ ...collection, secret: 'x' }, collection] };
   expect(centralGatewayAnswer.parse(extra)).toEqual(gateway);
 });
 

@@ -9,6 +9,10 @@ const text = z.string();
 const currencyCode = z.enum(['SYP', 'USD']);
 const amount = { currencyCode, amountMinor: minorAmount };
 
+/** Lists each record once, also when the server repeats one: nobody should think that they have paid twice. */
+const distinct = <Row extends z.ZodType<{ id: string }>>(row: Row) =>
+  z.array(row).transform((rows) => [...new Map(rows.map((one) => [one.id, one])).values()]);
+
 const readiness = z.object({
   walletConfigured: z.boolean(),
   connectionAvailable: z.boolean(),
@@ -192,19 +196,19 @@ export const centralGatewaySchema = z.object({
     payoutsUnknown: z.number(),
     pendingJobs: z.number(),
   }),
-  collections: z.array(collectionSchema),
-  payouts: z.array(payoutSchema),
-  refunds: z.array(refund).optional(),
+  collections: distinct(collectionSchema),
+  payouts: distinct(payoutSchema),
+  refunds: distinct(refund).optional(),
   tenantPolicies: z.array(tenantPolicy).optional(),
   collectionPolicy: collectionPolicy.nullish(),
-  holds: z.array(hold).optional(),
+  holds: distinct(hold).optional(),
   receivingAccounts: z.array(z.unknown()),
   permissions: permissions.optional(),
-  incoming: z.array(incoming).optional(),
-  connections: z.array(connection).optional(),
-  jobs: z.array(job).optional(),
-  audit: z.array(auditEntry).optional(),
-  credentials: z.array(credential).optional(),
+  incoming: distinct(incoming).optional(),
+  connections: distinct(connection).optional(),
+  jobs: distinct(job).optional(),
+  audit: distinct(auditEntry).optional(),
+  credentials: distinct(credential).optional(),
 });
 
 export type CentralGateway = z.infer<typeof centralGatewaySchema>;

@@ -41,7 +41,8 @@ export function useReceivingAccounts(review: boolean) {
     initialPageParam: '',
     getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
     select: ({ pages }) => ({
-      accounts: pages.flatMap(({ accounts }) => accounts),
+      // A new account moves the next pages on, which then repeat one.
+      accounts: [...new Map(pages.flatMap(({ accounts }) => accounts).map((one) => [one.id, one])).values()],
       canManage: pages.at(-1)?.canManage === true,
     }),
   });
