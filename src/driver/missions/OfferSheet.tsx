@@ -39,7 +39,7 @@ export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
     <Sheet visible={offer.isOpen} title={copy.overview} onClose={() => offer.setIsOpen(false)} footer={footer}>
       <View style={[driverPresentation.inset, styles.cash, { backgroundColor: theme.surfaceSecondary }]}>
         <CashDue order={scope} caption={copy.scopeCash} />
-        <Text style={quiet}>{scopeCount[language](count || 1)}</Text>
+        <Text style={quiet}>{scopeCount[language](count || (order.offer?.orderIds.length ?? 1))}</Text>
       </View>
       {offer.isGrouped && <ScopeChoice order={order} offer={offer} />}
       <Text role="heading" style={[styles.heading, strong]}>

@@ -66,6 +66,11 @@ test.each<[string, object, string]>([
   ['as unknown, when one of the amounts cannot be read', mission([cash('12.5'), cash('25')]), 'unknown'],
   ['from an order without a route', byCash, '900 SYP'],
   ['from an order with an empty route', { ...mission([]), ...byCash }, '900 SYP'],
+  [
+    'as unknown, when it is one of several offered without a route',
+    { ...byCash, paymentStatus: 'PAID', offer: { missionId: 'm1', orderIds: ['o1', 'o2'] } },
+    'unknown',
+  ],
   ['not from one that was paid before', { ...byCash, paymentMethod: 'CARD', paymentStatus: 'PAID' }, ''],
   ['as unknown, when the wallet paid', { ...byCash, paymentMethod: 'SHAM_CASH', paymentStatus: 'PAID' }, 'unknown'],
   ['not from one that is handed over', { ...byCash, status: HANDED_OVER }, ''],

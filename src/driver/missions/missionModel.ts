@@ -36,9 +36,15 @@ const stopsOf = ({ navigation }: Order) => activeMissionStops(navigation?.stops 
 /** Whether the order comes with the stores to visit. Without them, the driver's steps belong to the order as a whole. */
 export const hasStops = ({ navigation }: Order) => Boolean(navigation?.stops.length);
 
-/** The stores to visit. An order without a route has one, whose place on the map is not known. */
+/** Whether the orders of several stores are offered together. */
+export const isGrouped = ({ offer }: Order) => offer !== undefined && offer.orderIds.length > 1;
+
+/**
+ * The stores to visit. An order without a route has one, whose place on the map is not known. Those of several orders
+ * are then unknown.
+ */
 export function stopsOnView(order: Order): MissionStop[] {
-  if (order.navigation && hasStops(order)) return order.navigation.stops;
+  if (hasStops(order) || isGrouped(order)) return order.navigation?.stops ?? [];
   const { id, merchantName = '', merchantAddress = '', status, items } = order;
   return [
     {
@@ -128,11 +134,12 @@ const isPaid = ({ paymentStatus }: Order) => paymentStatus === 'PAID' || payment
  * the door.
  */
 export function isPaidByWallet(order: Order): boolean {
-  return order.paymentMethod === 'SHAM_CASH' && isPaid(order) && !hasStops(order);
+  return order.paymentMethod === 'SHAM_CASH' && isPaid(order) && !hasStops(order) && !isGrouped(order);
 }
 
 function cashOfOrder(order: Order): (Money | undefined)[] {
   const { status, paymentMethod, total } = order;
+  if (isGrouped(order)) return [undefined];
   if ((isPaid(order) && !isPaidByWallet(order)) || isLost(status) || hasReached(status, 'DELIVERED')) return [];
   return [paymentMethod === 'COD' ? total : undefined];
 }

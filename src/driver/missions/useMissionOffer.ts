@@ -9,7 +9,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { useDriverAcceptAvailableOrder, useDriverDeclineAvailableOrder, useDriverMissions } from '../missions.queries';
 import { missionCardCopy } from './missionCard.copy';
-import { driverWorkspace, orderToAnswer } from './missionModel';
+import { driverWorkspace, isGrouped, orderToAnswer } from './missionModel';
 
 /** All stores of a mission, or the id of one store's order. */
 export type MissionScope = 'all' | MissionStop['id'];
@@ -36,11 +36,10 @@ export function useMissionOffer(mission: Order) {
   // An order that the operator has assigned waits for this driver alone, so it can be handed back during another
   // mission.
   const canDecline = !isUnsettled && !(isBusy && order.offer);
-  const isGrouped = (order.offer?.orderIds.length ?? 0) > 1;
 
   async function accept() {
     // The card does not show the route over several stores, so the first press opens the details.
-    if (isGrouped && !isOpen) {
+    if (isGrouped(order) && !isOpen) {
       setIsOpen(true);
       return;
     }
@@ -91,7 +90,7 @@ export function useMissionOffer(mission: Order) {
     canAccept,
     canDecline,
     isBusy,
-    isGrouped,
+    isGrouped: isGrouped(order),
     isOpen,
     setIsOpen,
     scope,
