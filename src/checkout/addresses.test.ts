@@ -30,6 +30,7 @@ test('requests carry the address without what only the app needs', () => {
     coordinates: null,
   });
   expect(current.address?.geography?.names).toEqual(names);
+  expect(current.deliveryAddress).toBe('Main street 7');
 
   const payload = customerCheckoutLocationPayload(current);
   expect(Object.keys(payload ?? {})).toEqual(['addressObject']);

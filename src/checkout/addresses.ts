@@ -49,17 +49,23 @@ const locationAddress = z.object({
 });
 
 /** The customer's current delivery address. */
-export const savedLocationSchema = z.object({
-  success: flag,
-  /** Whether the address is complete enough for an order. */
-  hasValidAddress: flag,
-  address: locationAddress.nullable().catch(null),
-  coordinates: z.object({ lat: z.number(), lng: z.number() }).nullable().catch(null),
-  savedAddressId: textOrNull,
-  addressUpdatedAt: textOrNull,
-  /** The whole address in one line, for reading. */
-  deliveryAddress: text,
-});
+export const savedLocationSchema = z
+  .object({
+    success: flag,
+    /** Whether the address is complete enough for an order. */
+    hasValidAddress: flag,
+    address: locationAddress.nullable().catch(null),
+    coordinates: z.object({ lat: z.number(), lng: z.number() }).nullable().catch(null),
+    savedAddressId: textOrNull,
+    addressUpdatedAt: textOrNull,
+    /** The whole address in one line, for reading. */
+    deliveryAddress: text,
+  })
+  .transform((location) => ({ ...location, deliveryAddress: location.deliveryAddress || lineOf(location.address) }));
+
+function lineOf(address: CustomerLocationAddress | null): string {
+  return [address?.street, address?.houseNumber, address?.cityName].filter(Boolean).join(' ');
+}
 
 /** An entry of the address book. */
 const savedAddress = z.object({

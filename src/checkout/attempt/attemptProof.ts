@@ -88,7 +88,10 @@ export function isClosureOf(attempt: CheckoutAttempt, answer: CheckoutConfirmRes
 export type AttemptEnding = Pick<CheckoutAttempt, 'state'> & Partial<Pick<CheckoutAttempt, 'orderId' | 'closedReason'>>;
 
 /** The fields of a wallet payment that tell how it has ended. */
-export type SettledCollection = Pick<OwnedCollection, 'id' | 'status' | 'verifiedAt'> & {
+export type SettledCollection = Pick<
+  OwnedCollection,
+  'id' | 'status' | 'verifiedAt' | 'receivedMinor' | 'refundedMinor'
+> & {
   orders: Pick<OwnedCollection['orders'][number], 'orderId' | 'status' | 'paymentStatus'>[];
 };
 
@@ -98,8 +101,11 @@ export type SettledCollection = Pick<OwnedCollection, 'id' | 'status' | 'verifie
  */
 export function endingOf(
   { shamCashCollectionId, shamCashOrderId }: CheckoutAttempt,
-  { id, status, verifiedAt, orders }: SettledCollection,
+  { id, status, verifiedAt, receivedMinor, refundedMinor, orders: listed }: SettledCollection,
 ): AttemptEnding | null {
+  // The orders of a payment that went back as a whole may not say so.
+  const isGivenBack = status === 'REFUNDED' && receivedMinor !== '0' && BigInt(refundedMinor) >= BigInt(receivedMinor);
+  const orders = isGivenBack ? listed.map((order) => ({ ...order, paymentStatus: status })) : listed;
   // A payment that is not complete may tell when a part of the money was verified.
   const isComplete =
     !isWaitingForMoney(status) && !hasEndedUnpaid(status) && !Number.isNaN(Date.parse(verifiedAt ?? ''));

@@ -326,6 +326,14 @@ describe('by wallet', () => {
       { status: 'VERIFIED_PAID', verifiedAt, orders: [{ ...timedOut, paymentStatus: 'REFUNDED' }, otherOrder] },
       { state: 'confirmed', orderId: 'o2' },
     ],
+    ...[
+      { ...timedOut, paymentStatus: 'PAID' },
+      { ...unpaid, status: 'CREATED' },
+    ].map((order): [string, object, object] => [
+      `went back as a whole, while its order is ${order.paymentStatus}`,
+      { status: 'REFUNDED', refundedMinor: '100', orders: [order] },
+      { state: 'closed', closedReason: 'REFUNDED' },
+    ]),
     ['has arrived in part', { status: 'PARTIALLY_PAID', verifiedAt, orders: [unpaid] }, null],
     ['has arrived for one of two orders', { status: 'PARTIALLY_PAID', verifiedAt, orders: [otherOrder, unpaid] }, null],
     [
@@ -360,6 +368,8 @@ describe('by wallet', () => {
       id: 'w1',
       status: 'AWAITING_PAYMENT',
       verifiedAt: null,
+      receivedMinor: '100',
+      refundedMinor: '0',
       orders: [otherOrder, ownOrder],
       ...changes,
     });
