@@ -76,7 +76,8 @@ export function StoreOrdersSheet({ overview, onClose, ...printed }: StoreOrdersS
       <View style={styles.list}>
         <FlashList
           data={orders}
-          keyExtractor={({ orderId }) => orderId}
+          // An order that was paid in two ways may be listed twice.
+          keyExtractor={(_, index) => String(index)}
           renderItem={({ item }) => <OrderCard order={item} />}
           renderScrollComponent={SteadyScroll}
           ItemSeparatorComponent={() => <View style={styles.gap} />}

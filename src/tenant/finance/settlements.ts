@@ -32,7 +32,16 @@ export const settlementOverviewSchema = z
       grossSales: readMajor(summary.totalMerchantOrderBasis, currency),
       tenantShare: readMajor(summary.totalDeliveryFee, currency),
       merchantNet: readMajor(summary.totalToPayStores, currency),
-      stores: stores.map((store) => mapStoreSettlement({ currencyCode: currency, ...store })),
+      stores: stores.map((store) =>
+        mapStoreSettlement({
+          ...store,
+          currencyCode: financeCurrency(store.currencyCode) ?? currency,
+          // The fields that add up to the totals. A server may leave them at 0 and fill the others.
+          deliveredOrdersCount: store.deliveredOrdersCount || store.ordersCount,
+          tenantDeliveryRevenue: store.totalDeliveryFeeStore || store.tenantDeliveryRevenue,
+          merchantNetAmount: store.netToStore || store.merchantNetAmount,
+        }),
+      ),
       /**
        * The orders of each store, by the store's id. They are parsed only when a store is opened, because there may be
        * thousands.
