@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { call } from '@/core/call';
-import { asArray, asNumber, asRecord, asString, financeCurrency, isWholeNumber, optionalString } from '@/core/coercion';
+import { asNumber, asRecord, asString, financeCurrency, isWholeNumber, optionalString } from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
@@ -77,7 +77,7 @@ export function mapDriverPayout(payload: unknown) {
     driverName: asString(payout.driverName, driverId),
     periodStart: asString(payout.periodStart),
     periodEnd: asString(payout.periodEnd),
-    deliveries: asArray(payout.orderDetails).length,
+    deliveries: Array.isArray(payout.orderDetails) ? payout.orderDetails.length : asNumber(payout.totalOrders),
     amountDue: currency ? readRoundedMinor(payout.totalDueCents, currency) : undefined,
     status: asString(payout.status, 'WAITING_APPROVAL'),
   };
