@@ -59,7 +59,9 @@ export function TenantFinanceReportScreen() {
         failure={{ title: copy.unavailable, body: errorText(report.error, language) }}
         loading={<EmptyState icon="document-text-outline" title={copy.loading} />}
       >
-        {(shown) => <Report report={shown} />}
+        {(shown) =>
+          shown ? <Report report={shown} /> : <EmptyState icon="document-text-outline" title={copy.empty} />
+        }
       </ReadView>
     </Page>
   );

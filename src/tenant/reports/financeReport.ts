@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { figure, optionalText } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
-import { readMajor, readMinor } from '@/core/money';
+import { readMajor, readRoundedMinor } from '@/core/money';
 
 export const reportPresets = ['last_7d', 'last_30d', 'last_3m', 'last_1y'] as const;
 export type ReportPreset = (typeof reportPresets)[number];
@@ -15,7 +15,7 @@ const pounds = z
 const hundredths = z
   .unknown()
   .optional()
-  .transform((value) => readMinor(value, DEFAULT_CURRENCY));
+  .transform((value) => readRoundedMinor(value, DEFAULT_CURRENCY));
 
 const store = z
   .object({
@@ -31,7 +31,7 @@ const store = z
   .transform(({ ordersCount, deliveredCount, ...rest }) => ({ ...rest, orders: ordersCount || deliveredCount }));
 
 /** The delivery fees of a period and how they are shared. */
-export const financeReportSchema = z.object({
+const report = z.object({
   range: z.object({ from: optionalText, to: optionalText }).catch({ from: undefined, to: undefined }),
   kpis: z.object({ deliveredOrdersCount: figure, merchantsActiveInRange: figure, driversActiveInRange: figure }),
   finance: z.object({
@@ -44,4 +44,10 @@ export const financeReportSchema = z.object({
     merchants: z.object({ items: listOf(store) }).catch({ items: [] }),
   }),
 });
-export type OperationalAnalyticsReport = z.output<typeof financeReportSchema>;
+export type OperationalAnalyticsReport = z.output<typeof report>;
+
+/** For a period without data, the answer may be null or empty. */
+export const financeReportSchema = z
+  .literal('')
+  .transform(() => null)
+  .or(report.nullable());
