@@ -91,6 +91,21 @@ test('a payment without an answer is soon seen among the facts, and cannot be no
   expect(markPaid()).toBeDisabled();
 });
 
+test.each([
+  [503, { code: 'MANUAL_SETTLEMENTS_DISABLED' }],
+  [200, { statement: null }],
+])('a statement is marked as paid where payments by hand are answered with %i and %j', async (status, body) => {
+  const { world } = await openScreen();
+  planFault(world, { path: BY_HAND, kind: 'refuse', next: 99, status, body });
+  await press(/^Mark paid · /);
+  await fireEvent.changeText(screen.getByLabelText('Bank transfer reference'), 'TR-55');
+  await press('Mark paid');
+  const references = [...world.settlements.values()].flatMap(({ transfers }) =>
+    transfers.map(({ reference }) => reference),
+  );
+  expect(references).toContain('TR-55');
+});
+
 test('a statement of which a colleague has paid a part meanwhile is marked as paid only with what is left on view', async () => {
   const { world, colleague } = await openScreen();
   const { payouts } = (await colleague(`GET ${PAYOUTS}`)).body;

@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { beforeSending, isAnswerMissing } from '@/core/apiError';
+import { beforeSending, hasApiErrorCode } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
@@ -106,12 +106,15 @@ export function useSavePayoutNotes() {
   });
 }
 
-/** A statement, and its transfers by hand. A server without such transfers leaves the whole amount to pay. */
+/**
+ * A statement, and its transfers by hand. A server without such transfers, however it says so, leaves the whole amount
+ * to pay.
+ */
 const readToPay = (session: MobileSession, id: string) =>
   Promise.all([
     readPayouts(session),
     readPrepared(session, 'DRIVER', id).catch((error: unknown) => {
-      if (isAnswerMissing(error)) throw error;
+      if (hasApiErrorCode(error, 'TIMEOUT', 'NETWORK')) throw error;
       return undefined;
     }),
   ]);
