@@ -52,12 +52,12 @@ export async function shareMerchantCsv({
   await shareFile({ name: fileName, type: 'text/csv', content }, title);
 }
 
-function identityOf({ authUserId, storeId, sessionId }: MobileSession, tenantId: string | undefined) {
-  const same = (expected: string | undefined) =>
+function identityOf({ authUserId, storeId, sessionId, ...merchant }: MobileSession, tenantId: string | undefined) {
+  const same = (...expected: (string | undefined)[]) =>
     z
       .string()
       .min(1)
-      .refine((found) => found === expected);
+      .refine((found) => expected.includes(found));
   return z.object({
     ok: z.literal(true),
     authenticated: z.literal(true),
@@ -67,8 +67,9 @@ function identityOf({ authUserId, storeId, sessionId }: MobileSession, tenantId:
       role: z.literal('MERCHANT'),
       isActive: z.literal(true),
       approvalStatus: z.literal('APPROVED'),
-      applicationOnly: z.literal(false).optional(),
-      tenantId: same(tenantId),
+      applicationOnly: z.literal(false).nullish(),
+      // After a switch to another operator, a server may go on naming the one of the sign-in.
+      tenantId: same(tenantId, merchant.tenantId),
       merchantId: same(storeId),
       sessionId: same(sessionId),
       accessTokenExpiresAt: z.string().refine((expiry) => Date.parse(expiry) > serverNow()),
