@@ -104,7 +104,7 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
   const isChangedMeanwhile = JSON.stringify(saved) !== JSON.stringify(before);
   const { currencies, receivingQrUrl, ...needed } = trimmed(draft);
   const isPublicCode = receivingQrUrl === '' || genuineReceivingQr(receivingQrUrl) !== null;
-  const isComplete = Object.values(needed).every(Boolean) && isPublicCode;
+  const isComplete = [currencies, ...Object.values(needed)].every(Boolean) && isPublicCode;
 
   async function save() {
     const command: CentralGatewayAction = {
