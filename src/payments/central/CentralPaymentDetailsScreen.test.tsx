@@ -221,6 +221,19 @@ test('an offer that the server no longer takes makes room for a new one', async 
   expect(screen).toHavePathname(`/central-payment/${renewals()[0]?.id}`);
 });
 
+test('while nothing can be paid, a customer hears it in place of an offer, and can ask again', async () => {
+  endUnpaid(payment, world, 'EXPIRED');
+  await open();
+  const amounts = { currency: 'SYP', electronicMinor: '100', cashMinor: '0' };
+  const terms = { collectionId: payment.id, expiresAt: payment.expiresAt, retryQuoteToken: 'token', ...amounts };
+  const body = { success: true, sandbox: false, livePaymentAvailable: false, ...terms };
+  planFault(world, { path: CENTRAL, method: 'POST', kind: 'refuse', status: 200, body });
+  await press(REVIEW);
+  expect(screen.getByText(/^This payment cannot be renewed now/)).toBeTruthy();
+  await press(REVIEW);
+  expect(button(CONTINUE)).toBeEnabled();
+});
+
 test('an offer that the server calls invalid makes room for a new one, too', async () => {
   endUnpaid(payment, world, 'EXPIRED');
   await open();

@@ -18,6 +18,8 @@ import { hasEndedUnpaid, sentMoneyText } from '../sentMoney';
 import type { CentralRetryQuote, PendingCentralRetry } from './centralRetry';
 import { useCentralRetry } from './centralRetry.queries';
 
+const CANNOT_BE_RENEWED = 'thisPaymentCannotBeRenewedNowRefreshItsStatusOrContactSupport';
+
 type RenewalProps = { collection: OwnedCollection; isLive: boolean };
 
 /**
@@ -31,7 +33,8 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   const isStillHere = useIsStillHere();
   const tellElsewhere = useFailureDialog();
   const [offer, setOffer] = useState<CentralRetryQuote>();
-  const [problem, setProblem] = useState<PaymentCopyKey>();
+  const [failure, setProblem] = useState<PaymentCopyKey>();
+  const problem = failure ?? (!isLive && (offer || pending.data) ? CANNOT_BE_RENEWED : undefined);
   const hasEnded = hasEndedUnpaid(collection.status);
   const sentMoney = hasEnded && sentMoneyText(collection, wasReported);
   // When a part of the money has arrived, the payment cannot be renewed, only refunded.
@@ -40,9 +43,12 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   async function askForOffer(): Promise<void> {
     setProblem(undefined);
     try {
-      setOffer(await quoteCentralRetry(requireUser(customer), collection.id));
+      const quote = await quoteCentralRetry(requireUser(customer), collection.id);
+      // An offer that cannot be paid now would leave only a dead button.
+      setOffer(quote.livePaymentAvailable ? quote : undefined);
+      if (!quote.livePaymentAvailable) setProblem(CANNOT_BE_RENEWED);
     } catch {
-      setProblem('thisPaymentCannotBeRenewedNowRefreshItsStatusOrContactSupport');
+      setProblem(CANNOT_BE_RENEWED);
     }
   }
 
@@ -123,7 +129,7 @@ type OfferProps = { offer: CentralRetryQuote; isLive: boolean; isWarned: boolean
 
 function Offer({ offer, isLive, isWarned, onAccept }: OfferProps) {
   const { language } = useCustomer();
-  const { electronicMinor, cashMinor, currency, livePaymentAvailable } = offer;
+  const { electronicMinor, cashMinor, currency } = offer;
   return (
     <CodCard compact title={paymentCopy('originalInvoiceRenewal', language)}>
       <CodText muted>
@@ -142,7 +148,7 @@ function Offer({ offer, isLive, isWarned, onAccept }: OfferProps) {
       {!isWarned && <CodText>{paymentCopy('doNotPayAgain', language)}</CodText>}
       <CodButton
         label={paymentCopy('confirmInvoiceRenewal', language)}
-        disabled={!isLive || !livePaymentAvailable}
+        disabled={!isLive}
         agreesTo={offer.retryQuoteToken}
         onPress={onAccept}
       />
