@@ -22,6 +22,9 @@ export function resolveApiBaseUrl(): string {
   return url.origin + url.pathname.replace(/\/+$/, '');
 }
 
+/** The address of a picture. The server may send a path without its own address. */
+export const pictureAddress = (url: string) => (/^\/(?!\/)/.test(url) ? resolveApiBaseUrl() + url : url);
+
 /**
  * Whether the app may open an address from an answer: https, or the development server, which runs on this machine
  * without a certificate.

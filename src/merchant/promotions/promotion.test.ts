@@ -1,5 +1,6 @@
 import type { JsonRecord } from '@/core/coercion';
 import { type MerchantPromotionSnapshotRecord, merchantPromotionSnapshotSchema } from './promotion';
+import { toForm } from './promotionForm';
 
 const at = '2026-05-01T10:00:00Z';
 const answer: MerchantPromotionSnapshotRecord = {
@@ -54,10 +55,10 @@ const withProduct = (changes: JsonRecord) => ({
   catalog: { ...answer.catalog, products: [{ ...answer.catalog.products[0], ...changes }] },
 });
 
-test('an amount that comes twice is read once, and a picture is found at the server', () => {
+test('an amount that comes twice is read once, and a picture is saved back as it came', () => {
   const [promotion] = merchantPromotionSnapshotSchema.parse(answer).promotions;
   expect(promotion).toMatchObject({ amountOff: { minor: 300n, currency: 'SYP' }, minSubtotal: { minor: 0n } });
-  expect(promotion?.imageUrl).toMatch(/^https?:\/\/[^/]+\/media\/1\.png$/);
+  expect(toForm(promotion, undefined).imageUrl).toBe('/media/1.png');
 });
 
 test.each<[string, object]>([

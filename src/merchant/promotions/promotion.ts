@@ -1,6 +1,5 @@
 import { z } from 'zod';
 import { sharesCurrency } from '@/business/catalogue/merchantProducts';
-import { resolveApiBaseUrl } from '@/core/environment';
 import { currencyCode } from '@/core/fields';
 import { majorText, money, withMoney } from '@/core/money';
 
@@ -46,12 +45,8 @@ const percentage = z.number().positive().max(100);
 const pieces = z.int().min(1).max(MAX_QUANTITY);
 const minor = z.int().nonnegative().transform(BigInt);
 const decimal = z.string();
-/** The server may send a path without its own address. */
-const picture = z
-  .string()
-  .trim()
-  .max(2048)
-  .transform((url) => (/^\/(?!\/)/.test(url) ? resolveApiBaseUrl() + url : url));
+/** Kept as it is stored, also a path without the server's address, as it is saved back with the promotion. */
+const picture = z.string().trim().max(2048);
 
 const merchantPromotionSchema = z
   .strictObject({

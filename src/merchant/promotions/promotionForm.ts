@@ -1,3 +1,4 @@
+import { pictureAddress } from '@/core/environment';
 import { currencyFractionDigits, majorText } from '@/core/money';
 import { normalizedNumericInput, readCount, readDecimal, readMinorAmount } from '@/ui/input/digits';
 import {
@@ -239,7 +240,12 @@ function inputOf(promotion: MerchantPromotion): MerchantPromotionInput {
 
 /** Whether the promotion is stored as `input` asked for. */
 export function isPromotionStored(input: MerchantPromotionInput, promotion: MerchantPromotion): boolean {
-  return Object.entries(inputOf(promotion)).every(
-    ([field, value]) => JSON.stringify(value) === JSON.stringify({ ...input }[field]),
+  const comparable = (one: MerchantPromotionInput): Record<string, unknown> => ({
+    ...one,
+    imageUrl: one.imageUrl && pictureAddress(one.imageUrl),
+  });
+  const sent = comparable(input);
+  return Object.entries(comparable(inputOf(promotion))).every(
+    ([field, value]) => JSON.stringify(value) === JSON.stringify(sent[field]),
   );
 }

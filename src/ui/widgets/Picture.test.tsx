@@ -15,3 +15,8 @@ test('a picture that could not be loaded is tried again when the person comes ba
   await act(async () => comeBack());
   expect(screen.getByLabelText('Logo')).toBeOnTheScreen();
 });
+
+test('a path without the address of the server is found there', async () => {
+  await render(<Picture uri="/media/1.png" label="Offer" fallback={null} />);
+  expect(JSON.stringify(screen.getByLabelText('Offer').props.source)).toMatch(/https?:\/\/[^/]+\/media\/1\.png/);
+});

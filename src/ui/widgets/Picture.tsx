@@ -1,6 +1,7 @@
 import { Image } from 'expo-image';
 import type { ReactNode } from 'react';
 import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { pictureAddress } from '@/core/environment';
 import { useBrokenPicture } from './useBrokenPicture';
 
 type PictureProps = {
@@ -22,7 +23,7 @@ export function Picture({ uri, fallback, label, style }: PictureProps) {
   if (!uri || isBroken) return <View style={[styles.frame, style]}>{fallback}</View>;
   return (
     <Image
-      source={{ uri }}
+      source={{ uri: pictureAddress(uri) }}
       recyclingKey={uri}
       contentFit="cover"
       cachePolicy="memory-disk"
