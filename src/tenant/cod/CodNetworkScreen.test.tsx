@@ -59,10 +59,12 @@ test('two people change a cash point at a time, and both changes are kept', asyn
   await fireEvent.changeText(screen.getByLabelText('Point name'), 'Mezzeh office');
   await fireEvent.changeText(screen.getByLabelText('Sunday'), '10:00-12:00');
   await fireEvent.changeText(screen.getByLabelText(/^Capacity.*SYP/), '5000');
+  await fireEvent.changeText(screen.getByLabelText('Latitude'), '33.6');
   await fireEvent.press(screen.getByRole('switch', { name: 'رنا العلي' }));
   const updatedAt = world.clock.version(office.updatedAt);
   const capacityByCurrency = { USD: 100_00 };
   Object.assign(office, { address: 'Malki 5', openingHours: { sun: allDay }, capacityByCurrency, updatedAt });
+  Object.assign(office, { latitude: 33.7, longitude: 36.7 });
   office.authorizedCashierIds = [];
   await hearMessage();
   expect(screen.getByLabelText('Address').props.value).toBe('Malki 5');
@@ -78,6 +80,8 @@ test('two people change a cash point at a time, and both changes are kept', asyn
     openingHours: { sun: [['10:00', '12:00']], fri: [] },
     capacityByCurrency: { SYP: 5000_00, USD: 100_00 },
     authorizedCashierIds: ['tenant'],
+    latitude: 33.6,
+    longitude: 36.256,
   });
 });
 

@@ -1,8 +1,15 @@
 import { apiErrorForStatus } from '@/core/apiError';
+import type { MobileSession } from '@/core/session/record';
 import { type Json, person } from '../../../sandbox/server/inTests';
 import { createRandom } from '../../../sandbox/server/random';
 import { createSandbox } from '../../../sandbox/server/sandbox';
-import { type CustodyOrder, handoverTokenFromInput, overviewSchema } from './cashNetwork';
+import {
+  type CashPoint,
+  type CustodyOrder,
+  canReceiveBatch,
+  handoverTokenFromInput,
+  overviewSchema,
+} from './cashNetwork';
 import { codErrorCopy } from './codNetwork.copy';
 import { custodyAgeMinutes, custodyHolders, filterBatches, isDayRange } from './custody';
 import { pointBody, pointFormOf } from './editors/pointForm';
@@ -58,9 +65,19 @@ test.each([
   ['half a place', { latitude: '33.5' }, undefined],
   ['a shift that ends before it begins', { sat: '20:00-08:00' }, undefined],
 ] as const)('a cash point: %s', (_, changes, expected) => {
-  const body = pointBody({ ...pointFormOf(), name: 'Office', ...changes } as ReturnType<typeof pointFormOf>, true);
+  const body = pointBody({ ...pointFormOf(), name: 'Office', ...changes } as ReturnType<typeof pointFormOf>);
   if (expected) expect(body).toMatchObject(expected);
   else expect(body).toBeUndefined();
+});
+
+test('a point that is open past midnight keeps its hours when something else is saved', async () => {
+  const { read } = await operator();
+  const [office] = (await read()).cashPoints;
+  const form = pointFormOf({ ...office, openingHours: { fri: [['18:00', '02:00']] } } as CashPoint);
+  expect(pointBody({ ...form, notes: 'Ring twice' }, form)).not.toHaveProperty('openingHours');
+  expect(pointBody({ ...form, fri: '18:00-23:00' }, form)).toMatchObject({
+    openingHours: { fri: [['18:00', '23:00']] },
+  });
 });
 
 test('a scanned code counts for its own batch alone', () => {
@@ -152,6 +169,16 @@ test('a damaged record hides no other, and sums that lack an order are known to 
     isCustodyIncomplete: true,
   });
   expect(() => overviewSchema.parse({ ...body, heldByCurrency: [{ currencyCode: 'SYP' }] })).toThrow();
+});
+
+test('a cashier may receive a batch that only names its cash point', async () => {
+  const { send } = await operator();
+  const { body }: Json = await send('GET /api/tenant/cod/overview');
+  const named = { ...body.batches[0], status: 'AWAITING_RECEIVER', cashPoint: null, cashPointId: 'point-maya' };
+  const [batch] = overviewSchema.parse({ ...body, batches: [named] }).batches;
+  const mayReceive = (id: string) =>
+    batch && canReceiveBatch(batch, { id, backendRole: 'TENANT_DISPATCHER' } as MobileSession);
+  expect([mayReceive('tenant2'), mayReceive('tenant3')]).toEqual([true, false]);
 });
 
 test('a batch is found by its driver’s name, and a wrong code does not hand over the cash', async () => {

@@ -193,11 +193,16 @@ export const overviewSchema = z
     heldByCurrency: z.array(held),
     custodyOrders: z.array(z.unknown()),
   })
-  .transform(({ custodyOrders: records, ...overview }) => {
+  .transform(({ custodyOrders: records, batches: handovers, ...overview }) => {
+    // The point decides who may receive the cash. A batch may only name it.
+    const batches = handovers.map((batch) => ({
+      ...batch,
+      cashPoint: batch.cashPoint ?? overview.cashPoints.find(({ id: pointId }) => pointId === batch.cashPointId),
+    }));
     const custodyOrders = listOf(custodyOrderSchema).parse(records);
     /** Whether an order is damaged and left out. The app's own sums then lack its cash, and the screen has to say so. */
     const isCustodyIncomplete = custodyOrders.length < records.length;
-    return { ...overview, custodyOrders, isCustodyIncomplete };
+    return { ...overview, batches, custodyOrders, isCustodyIncomplete };
   });
 export type CodOverview = z.infer<typeof overviewSchema>;
 

@@ -52,7 +52,7 @@ export function CashPointEditor({ point, busy, message, isOutdated, onClose, ...
   });
 
   async function save() {
-    const body = pointBody(form, point === undefined);
+    const body = pointBody(form, point && saved);
     setInvalid(!body);
     if (!body) return;
     if (typedOver) await on.onChange(typedOver.id, { ...body, expectedUpdatedAt: typedOver.updatedAt });
@@ -74,8 +74,9 @@ export function CashPointEditor({ point, busy, message, isOutdated, onClose, ...
       />
       <Coverage form={form} change={change} busy={busy} />
       <CodField multiline {...bind('address')} />
-      <CodField {...bind('latitude')} />
-      <CodField {...bind('longitude')} />
+      {/* Both change together, so that one place is not mixed with that of a colleague. */}
+      <CodField {...bind('latitude')} onChange={(latitude) => change({ latitude, longitude: form.longitude })} />
+      <CodField {...bind('longitude')} onChange={(longitude) => change({ latitude: form.latitude, longitude })} />
       {COD_CURRENCIES.map((currency) => {
         const isAccepted = form.currencies.includes(currency);
         const others = form.currencies.filter((one) => one !== currency);

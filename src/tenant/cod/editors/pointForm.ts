@@ -60,20 +60,22 @@ export function pointFormOf(point?: CashPoint): PointForm {
 }
 
 /**
- * The body to send, or undefined when a field is unreadable or the fields contradict each other. A new point cannot be
- * a wallet.
+ * The body to send, or undefined when a field is unreadable or the fields contradict each other. `stored` is undefined
+ * for a new point, which cannot be a wallet.
  */
-export function pointBody(form: PointForm, isNew: boolean): PointBody | undefined {
+export function pointBody(form: PointForm, stored?: PointForm): PointBody | undefined {
   const isCashier = form.type === 'AUTHORIZED_CASHIER';
   const latitude = typedCoordinate(form.latitude);
   const longitude = typedCoordinate(form.longitude);
   const authorizedCashierIds = Object.keys(form.cashiers).filter((id) => form.cashiers[id]);
   const isMissingCashier = isCashier && authorizedCashierIds.length === 0;
   const isHalfPlace = (latitude === null) !== (longitude === null);
-  if (isMissingCashier || isHalfPlace || (isNew && form.type === 'WALLET_PROVIDER')) return undefined;
+  if (isMissingCashier || isHalfPlace || (!stored && form.type === 'WALLET_PROVIDER')) return undefined;
 
-  // A cashier has no opening hours, even if some were typed before the type was changed.
-  const openingHours = isCashier || form.alwaysOpen ? {} : typedHours(form);
+  // Stored hours may go past midnight, which cannot be typed, so they are sent only when they change. A cashier has none,
+  // even if some were typed before the type was changed.
+  const hasNewHours = !isCashier && (['alwaysOpen', ...days] as const).some((name) => form[name] !== stored?.[name]);
+  const openingHours = !hasNewHours || form.alwaysOpen ? {} : typedHours(form);
   if (!openingHours) return undefined;
   const { success, data } = pointCreateSchema.safeParse({
     type: form.type,
@@ -91,7 +93,7 @@ export function pointBody(form: PointForm, isNew: boolean): PointBody | undefine
       form,
       COD_CURRENCIES.filter((currency) => form.currencies.includes(currency)),
     ),
-    ...(!isCashier && { openingHours }),
+    ...(hasNewHours && { openingHours }),
     authorizedCashierIds,
     priority: readCount(form.priority),
   });
