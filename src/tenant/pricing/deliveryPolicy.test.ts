@@ -58,6 +58,10 @@ test('a policy that nobody has changed is saved as it came, with what the app do
   expect(JSON.stringify(draft)).toBe(JSON.stringify(policy));
   expect(deliveryPolicyDiff(policy, draft)).toEqual([]);
   expect(deliveryPolicyDiff(policy, build({ inputs: { minimumFeeMinor: '٣٥٠٠٠٠' } }))).toEqual(['minimumFeeMinor']);
+
+  const { maximumFeeMinor: _, cityAdjustmentMinor: __, ...rest } = policy;
+  const zonePrices = [{ id: 'row', feeMinor: 700000, destinationZoneId: 'b', originZoneId: 'a' }];
+  expect(deliveryPolicyDiff({ ...rest, zonePrices }, draft)).toEqual([]);
 });
 
 test.each<[PolicyNumberField, string, number | null | string]>([
