@@ -53,11 +53,11 @@ export function Cancellation({ collection: payment, disabled }: { collection: Ow
     const { collection } = await cancel.mutateAsync(reason);
     setOpen(false);
     const cancelled = collection?.orders.find(({ status }) => status === 'CANCELLED');
-    // The payment itself may stay confirmed, so the message shows the payment status of the cancelled order. Without one,
-    // the server first reviews the request, and nothing else on the screen changes.
-    premiumToast(
-      cancelled ? customerPaymentStatus(cancelled.paymentStatus, language) : paymentCopy('requestIsReviewed', language),
-    );
+    // The payment itself may stay confirmed, so the message shows the payment status of the cancelled order.
+    const changed =
+      cancelled?.paymentStatus ?? (collection?.status === payment.status ? undefined : collection?.status);
+    // Otherwise the server reviews the request first, and nothing else on the screen tells that it was sent.
+    premiumToast(changed ? customerPaymentStatus(changed, language) : paymentCopy('requestIsReviewed', language));
   }
 
   return (
