@@ -2,11 +2,10 @@ import type { Money } from '@/core/money';
 
 /**
  * The delivery fee that is part of a store's net amount, when its own driver has delivered. The server does not send it
- * separately, but without it the shown amounts would not add up. A store that gets exactly its sales has no such fee: the
- * operator's share then came on top of them.
+ * separately, but without it the shown amounts would not add up.
  */
 export function deliveryFeeIn(net: Money | undefined, sales: Money | undefined, tenantShare: Money | undefined) {
   if (!net || !sales || !tenantShare) return undefined;
   const minor = net.minor - sales.minor + tenantShare.minor;
-  return minor > 0n && net.minor !== sales.minor ? { ...net, minor } : undefined;
+  return minor > 0n ? { ...net, minor } : undefined;
 }
