@@ -101,7 +101,8 @@ export function useSavePayoutNotes() {
         body: { expectedUpdatedAt: before?.updatedAt, notes },
         answer: driverPayoutSchema,
       }),
-    isDone: (now, { notes }) => now !== undefined && (now.notes ?? '') === notes,
+    // A server may take away the empty line with which many notes end.
+    isDone: (now, { notes }) => now !== undefined && (now.notes ?? '').trim() === notes.trim(),
     stillHolds: (now, before) => canBeEdited(now) && now.notes === before.notes,
   });
 }
