@@ -12,7 +12,7 @@ const invoices = z
   .transform(({ id, name, color, value, amount }) => ({ status: name ?? id, color, count: value, amount }));
 
 const store = z
-  .object({ id: z.string(), name: optionalText, orders: figure, value: figure })
+  .object({ id: optionalText, name: optionalText, orders: figure, value: figure })
   .transform(({ value, ...rest }) => ({ ...rest, revenue: value }));
 
 const kpis = z.object({ totalRevenue: figure, totalOrders: figure, activeOrders: figure, totalCustomers: figure });
