@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { asRecord, financeCurrency, normalizeCurrency } from '@/core/coercion';
-import { anyRecord, figure, optionalText } from '@/core/fields';
+import { asRecord, financeCurrency, normalizeCurrency, optionalNumber } from '@/core/coercion';
+import { anyRecord, optionalText } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { readMajor } from '@/core/money';
 import { mapStoreSettlement } from '@/finance/statements/tenantFinance';
@@ -28,7 +28,7 @@ export const settlementOverviewSchema = z
     return {
       currency,
       range,
-      deliveredOrders: figure.parse(summary.deliveredOrdersCount),
+      deliveredOrders: optionalNumber(summary.deliveredOrdersCount),
       grossSales: readMajor(summary.totalMerchantOrderBasis, currency),
       tenantShare: readMajor(summary.totalDeliveryFee, currency),
       merchantNet: readMajor(summary.totalToPayStores, currency),
