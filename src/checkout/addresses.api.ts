@@ -80,7 +80,7 @@ export async function writeAddressBook(session: MobileSession, form: CustomerLoc
           path: '/api/customer/addresses/{addressId}',
           values: { addressId: savedAddressId },
           ...call(session),
-          body: { ...body, expectedUpdatedAt: addressUpdatedAt },
+          body: { ...body, expectedUpdatedAt: addressUpdatedAt || undefined },
           answer: savedAnswer,
         })
       : await http({ method: 'POST', path: '/api/customer/addresses', ...call(session), body, answer: savedAnswer });

@@ -138,6 +138,17 @@ test('the customer orders again after an unknown outcome only once they have loo
   expect(ordersOfLayla()).toHaveLength(before + 1);
 });
 
+test('the customer hears why the server has refused the order', async () => {
+  fillBasket();
+  await open();
+  const body = { code: 'STORE_CLOSED', error: 'The store has just closed.' };
+  planFault(world, { path: CONFIRM, kind: 'refuse', status: 422, next: 2, body });
+  await press(PLACE);
+  expect(screen.getByText('The store has just closed.')).toBeTruthy();
+  await press('OK');
+  expect(button(PLACE)).toBeEnabled();
+});
+
 const cancelAnother = () => changeCachedOrder(queryClient, signedInSession() ?? fail(), 'order-1', (order) => order);
 
 async function checkInVain() {
