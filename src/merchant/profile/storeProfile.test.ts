@@ -11,6 +11,11 @@ test('a change names the version that it is for, and sends the rest back as it c
   );
 });
 
+test('an older record is saved with its cover, and as open', () => {
+  const record = { version, imageUrl: null, coverImageUrl: 'cover' };
+  expect(merchantStoreUpdate(read(record), { name: 'New' })).toMatchObject({ imageUrl: 'cover', isOpen: true });
+});
+
 test.each([undefined, '', version.toUpperCase(), `${version}0`])('nothing can be saved for the version %j', (wrong) => {
   expect(merchantStoreUpdate(read({ version: wrong }), { name: 'New' })).toBeUndefined();
 });

@@ -51,8 +51,8 @@ function splitZipCodes(codes: unknown): string[] {
  * Body of a request that changes the store. Undefined if the record has no version, without which the request could
  * overwrite a colleague's changes.
  */
-export function merchantStoreUpdate({ record }: StoreProfile, changes: StoreChanges) {
-  const { version, name, address, storeCategoryId, isOpen, codEnabled, logoUrl, imageUrl } = record;
+export function merchantStoreUpdate({ record, isOpen, imageUrl }: StoreProfile, changes: StoreChanges) {
+  const { version, name, address, storeCategoryId, codEnabled, logoUrl } = record;
   if (typeof version !== 'string' || !/^[\da-f]{64}$/.test(version)) return undefined;
   return {
     expectedVersion: version,
@@ -62,7 +62,8 @@ export function merchantStoreUpdate({ record }: StoreProfile, changes: StoreChan
     isOpen,
     codEnabled,
     logoUrl,
-    imageUrl,
+    // An older record has its cover under another name, and must not lose it.
+    imageUrl: imageUrl || record.imageUrl,
     merchantAcceptanceTimeoutSeconds: record.merchantAcceptanceTimeoutSeconds,
     ...changes,
   };

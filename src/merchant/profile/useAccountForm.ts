@@ -21,7 +21,9 @@ export function useAccountForm() {
   const [changes, setChanges] = useState<AccountChanges>({});
   const { attempt, outcome } = useOutcome(copy.saveProfile, (refusal) => {
     const needsPassword = changes.email !== undefined || Boolean(changes.newPassword);
-    return needsPassword && hasApiErrorCode(refusal, 'VALIDATION') ? copy.checkPassword : undefined;
+    // Servers refuse a wrong password in different ways, also as a missing right.
+    const isAboutInput = hasApiErrorCode(refusal, 'VALIDATION', 'UNAUTHORIZED', 'FORBIDDEN');
+    return needsPassword && isAboutInput ? copy.checkPassword : undefined;
   });
 
   async function save() {
