@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict';
 import { planFault } from '../sandbox/server/faults.ts';
 import type { Journeys } from './phone.ts';
 
@@ -21,6 +22,23 @@ export const journeys: Journeys = {
     await phone.control('Current tenant workspace: Damascus Delivery').waitFor();
     await phone.press('Reports');
     await phone.sees('Total orders');
+  },
+
+  'what a merchant types stays when the session names the operator to which the store has switched': async (phone) => {
+    const { world } = phone.server;
+    world.relationships.push({ id: 'homs', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
+    await phone.startSignedIn('merchant');
+    await phone.press('Current tenant workspace: Damascus Delivery');
+    await phone.control(openOrders).last().click();
+    await phone.control('Current tenant workspace: Homs Express').waitFor();
+    await phone.openTab('Catalog');
+    await phone.press('Add product');
+    await phone.field('Product name').fill('Mint lemonade');
+    const renewal = phone.page.waitForResponse((response) => response.url().endsWith('/api/auth/refresh'));
+    await phone.lookAway();
+    await renewal;
+    await phone.control('Current tenant workspace: Homs Express').waitFor();
+    assert.equal(await phone.field('Product name').inputValue(), 'Mint lemonade');
   },
 
   'the icons of the tab bar stand in line, though some of the labels take two lines': async (phone) => {
