@@ -43,3 +43,11 @@ test.each<[string, boolean, (account: Account) => unknown]>([
   await shareMerchantCsv({ ...file, waitForFocus: async () => undefined }).catch(() => undefined);
   expect(shareFile).toHaveBeenCalledTimes(isShared ? 1 : 0);
 });
+
+test('a store that has switched to another operator shares its figures, though the server names the one of the sign-in', async () => {
+  connectSandbox();
+  const merchant = await signIn('merchant');
+  const file = { merchant, tenantId: 'tenant-homs', content: 'SYP', fileName: 'report.csv', title: 'Share' };
+  await shareMerchantCsv({ ...file, waitForFocus: async () => undefined });
+  expect(shareFile).toHaveBeenCalledTimes(1);
+});

@@ -40,7 +40,7 @@ test.each<[object, object]>([
 });
 
 test('what is due to a driver', () => {
-  const payout = { driverId: 'd1', totalDueCents: 150_000, currency: 'SYP', orderDetails: [{}, {}] };
+  const payout = { driverId: 'd1', totalDueCents: 150_000, currency: null, orderDetails: [{}, {}] };
   expect(mapDriverPayout(payout)).toMatchObject({ driverName: 'd1', deliveries: 2, amountDue: pounds(1500) });
   expect(mapDriverPayout({ ...payout, orderDetails: undefined, totalOrders: 3 }).deliveries).toBe(3);
   expect(mapDriverPayout({ ...payout, currency: 'S' }).amountDue).toBeUndefined();

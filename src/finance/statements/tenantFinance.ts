@@ -4,6 +4,7 @@ import { asNumber, asRecord, asString, financeCurrency, isWholeNumber, optionalS
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
+import { DEFAULT_CURRENCY } from '@/core/market';
 import { readMajor, readRoundedMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
@@ -69,7 +70,7 @@ export function mapStoreSettlement(payload: unknown) {
 export function mapDriverPayout(payload: unknown) {
   const payout = asRecord(payload);
   const driverId = asString(payout.driverId);
-  const currency = financeCurrency(payout.currency);
+  const currency = financeCurrency(payout.currency ?? DEFAULT_CURRENCY);
   return {
     id: asString(payout.id),
     reference: asString(payout.statementNumber),
