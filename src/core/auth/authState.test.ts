@@ -177,9 +177,12 @@ test.each([
   await until(() => deactivateMobilePushToken.mock.calls.length === 1);
 });
 
-test('a lost connection keeps the credentials and is tried again', async () => {
+test.each([
+  ['a lost connection', { kind: 'drop', next: 2 }],
+  ['a busy server', { kind: 'refuse', status: 429, next: 2 }],
+] as const)('%s keeps the credentials and is tried again', async (_, fault) => {
   await signIn(await openApp(), 'customer');
-  planFault(sandbox.world, { kind: 'drop', next: 2 });
+  planFault(sandbox.world, fault);
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   try {
     stop();

@@ -1,5 +1,5 @@
 import { foreground } from '@/platform/foreground';
-import { ApiError, hasApiErrorCode, safeStatusMessage, UnsentError } from '../apiError';
+import { ApiError, hasApiErrorCode, hasStatus, safeStatusMessage, UnsentError } from '../apiError';
 import { forgetFormDrafts } from '../formDraft';
 import type { Language } from '../market';
 import { resetSessionQueries, resetSessionQueryCache } from '../queryCache';
@@ -110,7 +110,8 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
    * server confirms the session later.
    */
   function applyFailure(error: unknown): void {
-    transientFailures = hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER') ? transientFailures + 1 : 0;
+    const isTransient = hasApiErrorCode(error, 'NETWORK', 'TIMEOUT', 'SERVER') || hasStatus(error, 429);
+    transientFailures = isTransient ? transientFailures + 1 : 0;
     publish({ sessionVerification: 'unverified' });
   }
 
