@@ -31,7 +31,7 @@ export function PayoutDetails({ payout, onRefresh, onClose, children }: PayoutDe
       <CodText muted>
         {copy.onlyProviderConfirmedPayoutsSettleTheFinancialLiabilityUnknownOutcomesRequireReconciliationBeforeRetrying}
       </CodText>
-      {payout.failureCode && <CodText error>{gatewayReason(payout.failureCode, language)}</CodText>}
+      {payout.failureCode && <CodText error>{gatewayReason(payout.failureCode, language, copy.payoutFailed)}</CodText>}
       {children}
       <CodButton secondary icon="refresh" label={copy.refreshPayoutStatus} onPress={onRefresh} />
       <CodButton secondary label={copy.close} onPress={onClose} />

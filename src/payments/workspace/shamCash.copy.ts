@@ -94,6 +94,7 @@ export const shamCashCopy = copyByLanguage({
     ar: 'تُسوّى الذمة المالية فقط بعد تأكيد المزوّد للتحويل. تتطلب النتائج غير المحسومة المطابقة قبل أي إعادة.',
     en: 'Only provider-confirmed payouts settle the financial liability. Unknown outcomes require reconciliation before retrying.',
   },
+  payoutFailed: { ar: 'تعذّر تنفيذ هذا التحويل.', en: 'This payout could not be carried out.' },
   refreshPayoutStatus: { ar: 'تحديث حالة التحويل', en: 'Refresh payout status' },
   notifications: { ar: 'الإشعارات', en: 'Notifications' },
   searchPaymentFilters: { ar: 'البحث والتصفية', en: 'Search and filters' },
