@@ -5,6 +5,7 @@ test.each([
   ['verified_paid', 'ar', 'driver', 'دفع مؤكّد من المزوّد'],
   ['verified_paid', 'ar', undefined, 'دفع مؤكّد من المزوّد'],
   ['CANCELED', 'en', 'customer', 'Cancelled'],
+  ['COMPLETED', 'en', 'customer', 'Paid'],
   ['PENDING_ELIGIBILITY', 'en', 'customer', 'Under review'],
   ['PENDING_ELIGIBILITY', 'ar', 'customer', 'قيد المراجعة'],
   ['PENDING_PROVIDER_CONFIRMATION', 'en', 'merchant', 'pending provider confirmation'],

@@ -13,11 +13,14 @@ export const customerStatuses: Partial<Record<string, Record<Language, string>>>
   PARTIALLY_REFUNDED: { ar: 'مستردة جزئياً', en: 'Partially refunded' },
   EXPIRED: { ar: 'انتهت مهلة الدفع', en: 'Payment time expired' },
   CANCELLED: { ar: 'ملغاة', en: 'Cancelled' },
-  // The payment status of an order is spelt with one L.
+  // Orders have some statuses of their own, and spell this one with one L.
   CANCELED: { ar: 'ملغاة', en: 'Cancelled' },
+  REFUNDING: { ar: 'الاسترداد قيد المعالجة', en: 'Refund in progress' },
+  CAPTURED: { ar: 'مدفوعة', en: 'Paid' },
   FAILED: { ar: 'لم يكتمل الدفع', en: 'Payment unsuccessful' },
   DISPUTED: { ar: 'قيد المراجعة', en: 'Under review' },
   PAID: { ar: 'مدفوعة', en: 'Paid' },
+  COMPLETED: { ar: 'مدفوعة', en: 'Paid' },
   CONFIRMED: { ar: 'مؤكدة', en: 'Confirmed' },
   PENDING: { ar: 'قيد الانتظار', en: 'Pending' },
 };
