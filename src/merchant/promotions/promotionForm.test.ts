@@ -14,6 +14,7 @@ test.each<[Partial<MerchantPromotionForm>, object]>([
     { type: 'COUPON', couponCode: ' ahlan١٠ ' },
     { couponCode: 'AHLAN10', percentOff: 10 },
   ],
+  [{ percentOff: String(100 / 3) }, { percentOff: 100 / 3 }],
   [{ type: 'FIXED', amountOff: '15000' }, { amountOff: '15000.00' }],
   [
     { type: 'BUNDLE_N_FOR_PRICE', bundlePrice: '0.5', minSubtotal: '7,25' },

@@ -120,10 +120,13 @@ export type PromotionFaults = Partial<Record<keyof MerchantPromotionForm, Promot
 
 type ValueReader = { fault: PromotionFault; read: (typed: string, currency: string) => string | number | undefined };
 
+/** A stored percentage, such as a third, may have as many decimals as a number holds. */
+const MOST_DECIMALS = 20;
+
 const percentage: ValueReader = {
   fault: 'percentUnreadable',
   read(typed) {
-    const percent = Number(readDecimal(typed, 2) ?? 0);
+    const percent = Number(readDecimal(typed, MOST_DECIMALS) ?? 0);
     return percent > 0 && percent <= 100 ? percent : undefined;
   },
 };

@@ -112,11 +112,12 @@ export function CustodyView({ overview, filters, filter }: NetworkProps) {
         {orders.length === 0 && <CodText muted>{copy.noEvidence}</CodText>}
         <PagedList>
           {shownOrders.rows.map((order) => {
-            const { orderId, driverId } = order;
+            const { orderId, driverId, currencyCode, holderId } = order;
             const age = custodyAgeMinutes(order, now);
             const driver = driverId ? driverNameOf(driverId) : '—';
             return (
-              <CodCard compact key={`${orderId} ${order.currencyCode}`}>
+              // The cash of one order may be with several holders.
+              <CodCard compact key={`${orderId} ${currencyCode} ${order.holderType} ${holderId}`}>
                 <CodText selectable>{orderId}</CodText>
                 <CodText muted>
                   {`${copy.assignedDriver}: ${driver} · ${copy.holder}: ${codLabel(order.holderType, language)}`}
