@@ -34,7 +34,6 @@ const copy = copyByLanguage({
     ar: 'لم يُعثر على هذه الحركة ضمن نطاقك.',
     en: 'This transaction was not found in your authorized scope.',
   },
-  posted: { ar: 'مُقيّد', en: 'Posted' },
 });
 
 /** One transaction of the financial account, with its journal entries and their dates. */
@@ -66,12 +65,13 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
   const entries = journalEntriesOf(transaction);
   const steps = journals.map((journal, index) => ({
     id: String(index),
-    title: transactionTitle(journal.businessEvent ?? '', language) || text.posted,
+    title: transactionTitle(journal.businessEvent ?? '', language) || text.transaction,
     status: journal.status && financeRecordStatus(journal.status, language),
     at: journal.createdAt,
     isPosted: true,
   }));
-  const only = { id, title: text.posted, status: undefined, at: createdAt, isPosted: status === 'POSTED' };
+  const state = financeRecordStatus(status, language);
+  const only = { id, title: state, status: undefined, at: createdAt, isPosted: status === 'POSTED' };
 
   return (
     <>
@@ -80,7 +80,7 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
         icon="swap-horizontal-outline"
         eyebrow={text.net}
         amount={formatMoney(amount, language)}
-        subtitle={financeRecordStatus(status, language)}
+        subtitle={state}
       />
       <V2Section title={text.composition}>
         {entries.length === 0 && (

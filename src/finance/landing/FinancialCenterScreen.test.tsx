@@ -137,6 +137,22 @@ test('a link opens a transaction that is older than the latest hundred', async (
   screen.getByText('Settlement composition');
 });
 
+test('a transaction that has failed is not called posted', async () => {
+  const failed = {
+    id: 'payout',
+    transactionType: 'PAYOUT_PAID',
+    currencyCode: 'SYP',
+    amountMinor: '-500',
+    status: 'FAILED',
+  };
+  const body = { financialV2: { balances: [], transactions: [failed] } };
+  await open('driver', '/financial-transactions/payout', (world) =>
+    planFault(world, { path: overview, kind: 'refuse', status: 200, body }),
+  );
+  expect(screen.getAllByText('Failed')).toHaveLength(2);
+  expect(screen.queryByText('Posted')).toBeNull();
+});
+
 test('a transaction of another account is not found', async () => {
   await open('merchant', '/financial-transactions/another');
   screen.getByText(notFound);
