@@ -33,7 +33,10 @@ export function useSettlements(kind: SettlementKind) {
     queryFn: session ? ({ pageParam }) => listManualStatements(session, kind, pageParam || undefined) : skipToken,
     initialPageParam: '',
     getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
-    select: ({ pages }) => pages.flatMap(({ statements }) => statements),
+    // A new statement moves the next pages on, which then repeat one. Nobody should think that it is owed twice.
+    select: ({ pages }) => [
+      ...new Map(pages.flatMap(({ statements }) => statements).map((one) => [one.id, one])).values(),
+    ],
   });
 }
 
@@ -177,8 +180,9 @@ export const planStep = (body: PlanChange, form?: string): SettlementStep => ({
   send: (session, key) => changePlan(session, { ...body, idempotencyKey: `schedule:${key}` }),
   ...(body.action === 'CANCEL'
     ? {
+        // The server may list a closed plan or leave it out.
         isDone: (now) =>
-          now?.schedules.some(({ id, status }) => id === body.scheduleId && status !== 'SCHEDULED') ?? false,
+          now !== null && !now.schedules.some(({ id, status }) => id === body.scheduleId && status === 'SCHEDULED'),
       }
     : {
         adds: (now) =>

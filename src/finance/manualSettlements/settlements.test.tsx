@@ -308,6 +308,22 @@ test.each([
   expect(planTime(day, time, now) !== undefined).toBe(isPossible);
 });
 
+test('a statement that the next page repeats is listed once', async () => {
+  const { world } = connectSandbox();
+  const page = (ids: string[], nextCursor?: string) => ({
+    statements: ids.map((id) => ({ id, status: 'PENDING', currency: 'SYP' })),
+    nextCursor,
+  });
+  for (const body of [page(['a', 'b'], 'more'), page(['b', 'c'])]) {
+    planFault(world, { path, kind: 'refuse', status: 200, body });
+  }
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settle': () => <ManualSettlementHub /> }, { initialUrl: '/settle' });
+  await press('Load more statements');
+  const listed = screen.getAllByRole('button', { name: /^Open financial details/ });
+  expect(listed.map(({ props }) => props.accessibilityLabel.at(-1))).toEqual(['a', 'b', 'c']);
+});
+
 test('a member who may only look at the money reads that the right is missing, and settles nothing', async () => {
   const { world } = connectSandbox();
   const member = world.accounts.find(({ id }) => id === 'tenant2');
