@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { reasonForPeople } from '@/core/apiError';
+import { hasApiErrorCode, reasonForPeople } from '@/core/apiError';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import type { Outcome } from '@/ui/commands/useOutcome';
 import { V2Button } from '@/ui/kits/v2/V2Button';
@@ -20,11 +20,11 @@ export function DocumentButtons({ document, subject }: { document: AccountDocume
   async function shareAs(format: FinancialExportFormat) {
     setOutcome(undefined);
     await share({ ...document, format }).catch((error) => {
-      const reason = reasonForPeople(error, language);
-      setOutcome({
-        text: [financialCenterCopy[language].downloadError, reason].filter(Boolean).join('\n'),
-        isDone: false,
-      });
+      const copy = financialCenterCopy[language];
+      // A server may limit the number of transactions in a document.
+      const isTooLong = 'filters' in document && hasApiErrorCode(error, 'VALIDATION');
+      const reason = isTooLong ? copy.shorterPeriod : reasonForPeople(error, language);
+      setOutcome({ text: [copy.downloadError, reason].filter(Boolean).join('\n'), isDone: false });
     });
   }
 

@@ -67,6 +67,7 @@ export const financialCenterCopy = copyByLanguage({
   },
   entries: { ar: 'حركة', en: 'transactions' },
   downloadError: { ar: 'تعذر فتح المستند المالي.', en: 'Unable to open the financial document.' },
+  shorterPeriod: { ar: 'اختر فترة أقصر ثم حاول مرة أخرى.', en: 'Choose a shorter period, then try again.' },
 });
 
 export const periodCopy = copyByLanguage({
