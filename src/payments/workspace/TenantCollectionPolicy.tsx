@@ -24,7 +24,7 @@ export function TenantCollectionPolicy({ policy, canManage, onRefresh }: TenantC
   const copy = gatewayPolicyCopy[language];
   const { allowedModes, selectedModes, enabled, liveAvailable } = policy;
   const prefer = usePreferCollectionModes();
-  const { attempt, outcome } = useOutcome(
+  const { attempt, outcome, setOutcome } = useOutcome(
     copy.electronicAndCashDeliveryPreferences,
     unlessForbidden(copy.thePreferenceCouldNotBeSavedRefreshTheApprovedPolicyAndYourPermissions),
   );
@@ -58,7 +58,10 @@ export function TenantCollectionPolicy({ policy, canManage, onRefresh }: TenantC
             value={chosen}
             options={options}
             disabled={!canManage || prefer.isPending}
-            onChange={setChoice}
+            onChange={(id) => {
+              setOutcome(undefined);
+              setChoice(id);
+            }}
           />
           {!canManage && <CodText muted>{paymentCopy('viewOnly', language)}</CodText>}
           <CodButton
@@ -71,7 +74,8 @@ export function TenantCollectionPolicy({ policy, canManage, onRefresh }: TenantC
       ) : (
         <CodText muted>{copy.noCollectionModesHaveBeenApproved}</CodText>
       )}
-      <CommandOutcome outcome={outcome} isEdited={chosen !== saved} onRefresh={onRefresh} />
+      {/* Also while the latest record does not show the saved choice yet. */}
+      <CommandOutcome outcome={outcome} isEdited={false} onRefresh={onRefresh} />
     </CodCard>
   );
 }
