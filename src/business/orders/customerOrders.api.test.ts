@@ -46,6 +46,16 @@ test('a customer sees their orders, one order, and where it is', async () => {
   });
 });
 
+test('a finished order has its lines, although the list of orders leaves them out', async () => {
+  const customer = await signIn('customer', { locale: 'en' });
+  const order = await getCustomerOrderDetails(customer, orderOfMine('COMPLETED').id);
+  const { id, status, updatedAt, merchantName, merchantLogoUrl, paymentStatus, deliveryPhotoUrl } = order;
+  const short = { id, status, updatedAt, merchantName, merchantLogoUrl, paymentStatus, deliveryPhotoUrl };
+  planFault(world, { path: '/api/customer/orders', kind: 'refuse', status: 200, body: [short] });
+  expect(await listCustomerOrders(customer)).toMatchObject([{ id, items: [] }]);
+  expect((await getCustomerOrderDetails(customer, id)).items).toEqual(order.items);
+});
+
 test('an order that the store has not taken yet is changed once, and never over a newer version', async () => {
   const customer = await signIn('customer', { locale: 'en' });
   const { id } = orderOfMine('PENDING_STORE_CONFIRMATION');

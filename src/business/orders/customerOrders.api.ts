@@ -18,8 +18,9 @@ import {
 } from './orderRevision';
 import { type CustomerOrderTracking, mapCustomerOrderTracking } from './orderTracking';
 
-const customerOrder = recordWithId.transform(readFinishedOnce(mapCustomerOrder));
-const customerOrders = listAnswer(customerOrder);
+const customerOrder = recordWithId.transform(mapCustomerOrder);
+// What was read for the list stays there, as it may hold less than the order's own answer.
+const customerOrders = listAnswer(recordWithId.transform(readFinishedOnce(mapCustomerOrder)));
 const orderAfterStep = orderAfterCommand(customerOrder);
 const revisedOrder = z.unknown().transform((answer) => ({
   order: orderAfterStep.parse(answer),

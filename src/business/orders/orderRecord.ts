@@ -118,10 +118,14 @@ function readDriver(order: JsonRecord) {
   };
 }
 
-/** Schema of the answer to a command on an order: the changed order, or undefined when the server only confirms. */
+/**
+ * Schema of the answer to a command on an order: the changed order, or undefined when the server only confirms. An order
+ * without its lines counts as a confirmation, as it would empty the screens that show the whole one.
+ */
 export function orderAfterCommand<Order>(order: z.ZodType<Order>) {
+  const whole = z.custom<unknown>((answer) => Array.isArray(asRecord(answer).items)).pipe(order);
   return z
-    .union([z.object({ order }).transform((answer) => answer.order), order])
+    .union([z.object({ order: whole }).transform((answer) => answer.order), whole])
     .optional()
     .catch(undefined);
 }

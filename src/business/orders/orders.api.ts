@@ -27,15 +27,14 @@ type OrderDesk = {
   ): Promise<OrderAfterCommand>;
 };
 
-const readStoreOrder = readFinishedOnce((payload) => {
+function readStoreOrder(payload: JsonRecord): Order {
   const order = mapOrder(payload);
   order.status = merchantOrderPresentationStatus(order);
   return order;
-});
-const storeOrder = recordWithId.transform(readStoreOrder);
-const storeOrders = listAnswer(storeOrder);
+}
+const storeOrders = listAnswer(recordWithId.transform(readFinishedOnce(readStoreOrder)));
 
-const storeOrderAfterStep = orderAfterCommand(storeOrder);
+const storeOrderAfterStep = orderAfterCommand(recordWithId.transform(readStoreOrder));
 const orderAfterStep = orderAfterCommand(orderAnswer);
 
 const merchantDesk: OrderDesk = {
