@@ -77,8 +77,8 @@ export function AccountEditor({ accountId, method, shown, onClose }: EditorProps
   const saved = known ? formOf(known) : start;
   const { receivingAddress = saved.receivingAddress } = changes;
   const isOther = receivingAddress.trim() !== saved.receivingAddress;
-  // A new account number clears the QR code, as the old code would lead payers to the old account.
-  const form = { ...saved, ...(isOther && { receivingQrUrl: '' }), ...changes };
+  // A new account number clears the QR code and the IBAN, as the old ones would lead payers to the old account.
+  const form = { ...saved, ...(isOther && { receivingQrUrl: '', iban: '' }), ...changes };
   const faults = faultsOf(form, known !== undefined);
   const isBank = form.method === 'BANK_TRANSFER';
 
