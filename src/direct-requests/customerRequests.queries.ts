@@ -37,6 +37,9 @@ type NewRequest = {
   known: DirectRequest[] | undefined;
 };
 
+/** A server may tidy the blanks and line breaks of what it stores. */
+const tidy = (text: string) => text.trim().replace(/\s+/g, ' ');
+
 /** Finds a new request by its texts, as the client does not know its id when the answer was lost. */
 export function newRequestIn(
   requests: DirectRequest[] | undefined,
@@ -45,8 +48,8 @@ export function newRequestIn(
 ): DirectRequest | undefined {
   return requests?.find(
     (request) =>
-      request.title === title.trim() &&
-      request.description === description.trim() &&
+      tidy(request.title) === tidy(title) &&
+      tidy(request.description) === tidy(description) &&
       !before.some(({ id }) => id === request.id),
   );
 }
@@ -61,19 +64,21 @@ export function useCreateCustomerDirectRequest() {
       const list = () => api().directRequests.customerList(customer);
       const before = known ?? (await beforeSending(list()));
       const intent = directRequestCreatePayload(input);
+      let created: DirectRequest | undefined;
       const after = await runCommand({
         record: 'new direct request',
         intent,
         form,
         before,
-        send: async (earlier, keyFor) => [
-          await api().directRequests.customerCreate(customer, input, keyFor(intent)),
-          ...earlier,
-        ],
+        send: async (earlier, keyFor) => {
+          created = await api().directRequests.customerCreate(customer, input, keyFor(intent));
+          return [created, ...earlier];
+        },
         read: list,
         isDone: (now) => newRequestIn(now, input, before) !== undefined,
       });
-      return newRequestIn(after, input, before);
+      // An answer may hold no more than the id.
+      return created ?? newRequestIn(after, input, before);
     },
     changes: () => [qk.directRequests.any()],
   });

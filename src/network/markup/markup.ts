@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { minorAmount } from '@/core/fields';
-import type { Language } from '@/core/market';
+import { DEFAULT_CURRENCY, type Language } from '@/core/market';
 import { readMinor } from '@/core/money';
 import { toLatinDigits } from '@/ui/input/digits';
 import { localeValue } from '@/ui/locale/locale';
@@ -48,8 +48,5 @@ export function normalizeMarkupText(text: string): string {
 
 export function platformMarkupLabel(rule: MarkupGovernance, language: Language): string {
   if (rule.type === 'PERCENTAGE') return localeValue(`${(rule.basisPoints ?? 0) / 100}%`, language);
-  return formatExactMoney(
-    rule.currencyCode ? readMinor(rule.fixedAmountMinor, rule.currencyCode) : undefined,
-    language,
-  );
+  return formatExactMoney(readMinor(rule.fixedAmountMinor, rule.currencyCode || DEFAULT_CURRENCY), language);
 }

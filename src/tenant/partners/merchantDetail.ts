@@ -3,7 +3,7 @@ import { optionalString } from '@/core/coercion';
 import { everyText, optionalText, texts } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 import { majorUnits } from '@/core/money';
-import { optionalRate } from './partners';
+import { optionalRate, place } from './partners';
 
 // Every change sends all terms back. So a term that is missing has its usual value, but one that cannot be read makes the
 // whole form unreadable: the next change would take it from the store.
@@ -87,7 +87,7 @@ const store = z.object({
 
 const assignment = z.object({
   city: optionalText,
-  zones: listOf(z.object({ id: z.string(), name: optionalText })),
+  zones: listOf(place),
   postalCodes: texts,
 });
 

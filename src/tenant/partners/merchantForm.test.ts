@@ -80,7 +80,7 @@ test('with a city go its zones and postal codes, and nothing goes while the plac
 });
 
 const homs = { id: 'homs', name: 'homs', zipCodes: ['31000'] };
-const waer = { id: 'waer', name: 'Al-Waer', cityId: 'homs', postalCodes: [] };
+const waer = { id: '7', name: 'Al-Waer', cityId: 'homs', postalCodes: [] };
 
 test.each([
   ['a zone', { zones: [waer, { name: 'Inshaat' }] }, [homs]],
@@ -90,7 +90,7 @@ test.each([
 ])(
   'while %s cannot be read, existing stores keep their places, and a new one can choose the others',
   (_, damaged, cities) => {
-    const readable = { cities: [{ id: 'homs', name: null, zipCodes: [31000, null] }], zones: [waer] };
+    const readable = { cities: [{ id: 'homs', name: null, zipCodes: [31000, null] }], zones: [{ ...waer, id: 7 }] };
     const read = (coverage: object) => tenantMerchantListSchema.parse({ merchants: [], coverage });
     const whole = { cities: [homs], zones: [waer] };
     expect(read(readable)).toEqual({ merchants: [], coverage: whole, readableCoverage: whole });

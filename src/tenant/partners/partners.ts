@@ -3,7 +3,7 @@ import { optionalNumber } from '@/core/coercion';
 import { everyText, figure, flag, optionalFlag, optionalText, texts } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
-import { majorUnits, money, optionalMinorUnits } from '@/core/money';
+import { majorUnits, readRoundedMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 
 const optionalFigure = z.unknown().optional().transform(optionalNumber);
@@ -37,7 +37,8 @@ const merchant = z
   .transform(({ presence, ...store }) => ({ ...store, deliveryRate: store.deliveryRate ?? presence?.deliveryRate }));
 export type TenantMerchant = z.infer<typeof merchant>;
 
-const place = z.object({ id: z.string(), name: optionalText });
+/** A city or a zone. Its id may be a number, while stores always name it as text. */
+export const place = z.object({ id: z.union([z.string(), z.number()]).transform(String), name: optionalText });
 const withName = <Place extends z.infer<typeof place>>(one: Place) => ({ ...one, name: one.name ?? one.id });
 
 /** The cities and zones in which the operator delivers. Each store covers some of them. */
@@ -135,19 +136,20 @@ export const customerSchema = z
     ordersCount: optionalFigure,
     deliveredOrders: optionalFigure,
     activeOrders: figure,
-    spendCents: optionalMinorUnits,
+    spendCents: z.unknown().optional(),
     tenantCurrency: optionalText,
   })
   // Some records contain only one of the two counts, which then stands for both.
   .transform(({ ordersCount, deliveredOrders, spendCents, tenantCurrency = DEFAULT_CURRENCY, ...customer }) => ({
     ...customer,
-    spend: money(spendCents, tenantCurrency),
+    spend: readRoundedMinor(spendCents, tenantCurrency),
     ordersCount: ordersCount ?? deliveredOrders ?? 0,
     deliveredOrders: deliveredOrders ?? ordersCount ?? 0,
   }));
 export type TenantCustomer = z.infer<typeof customerSchema>;
 
-export const customersSchema = z.object({ customers: listAnswer(customerSchema) });
+/** The server leaves the list out while nobody has ordered. */
+export const customersSchema = z.object({ customers: listAnswer(customerSchema).default([]) });
 
 /** The roles that the server allows to create stores. */
 export function mayCreateMerchants(user: MobileSession | null): boolean {
