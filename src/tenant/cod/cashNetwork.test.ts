@@ -97,6 +97,7 @@ test.each([
 
 test.each([
   [403, { code: 'COD_RECEIVER_NOT_AUTHORIZED_FOR_CASH_POINT' }, /^You do not have access/],
+  [403, { code: 'COD_REMITTANCE_HANDOVER_AUTH_INVALID' }, /^The handover PIN or token is invalid/],
   [409, { code: 'COD_DRIVER_ALREADY_HAS_OPEN_BATCH' }, /^This driver already has an open batch/],
   [422, { error: 'COD_DIRECT_DEPOSIT_REFERENCE_REQUIRED' }, /^Enter the bank or wallet deposit reference/],
   [409, { code: 'SOMETHING_ELSE' }, /^The data changed/],

@@ -137,7 +137,7 @@ export const batchSchema = z
     currencyCode: currency,
     expectedMinor: minorUnits,
     actualMinor: minorUnits.nullish(),
-    differenceMinor: minorUnits,
+    differenceMinor: minorUnits.nullish(),
     status: z.string(),
     evidenceReference: optionalText,
     receiptReference: optionalText,

@@ -123,12 +123,16 @@ const errors = copyByLanguage({
   },
 });
 
-/** Explains a refusal: first a missing right, then the server's own reason, then a colleague's change. */
+/**
+ * Explains a refusal: first a missing right, then the server's own reason, then a colleague's change. A mistyped PIN is no
+ * missing right, whatever its status.
+ */
 export function codErrorCopy(language: Language): Explain {
   return (refusal) => {
     const { code, error } = refusalDetails(refusal);
-    if (hasStatus(refusal, 403)) return errors[language].access;
-    const known = knownText(refusals[language], asString(code) || asString(error));
+    const reason = asString(code) || asString(error);
+    if (hasStatus(refusal, 403) && reason !== 'COD_REMITTANCE_HANDOVER_AUTH_INVALID') return errors[language].access;
+    const known = knownText(refusals[language], reason);
     return known ?? (hasStatus(refusal, 409) ? errors[language].changed : errors[language].failed);
   };
 }

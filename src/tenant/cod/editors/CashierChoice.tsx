@@ -37,7 +37,7 @@ export function CashierChoice({ chosen, disabled, onChange }: CashierChoiceProps
             {items.map(({ id, name }) => (
               <CodToggle
                 key={id}
-                label={name}
+                label={name || id}
                 value={chosen[id] === true}
                 disabled={disabled}
                 onChange={(isOn) => onChange({ [id]: isOn })}
