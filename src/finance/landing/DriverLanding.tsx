@@ -28,7 +28,7 @@ export function DriverLanding() {
   const copy = landingCopy[language];
   const shared = financePresentationCopy[language];
   const finance = useDriverFinance();
-  const landing = useLanding(finance);
+  const landing = useLanding(finance, finance.data?.currency);
   const { balance, account, currency } = landing;
   const { totalDeliveries, earnings = [] } = finance.data ?? {};
   const deliveries = totalDeliveries === undefined ? '-' : formatCount(totalDeliveries, language);

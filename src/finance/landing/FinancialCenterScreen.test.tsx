@@ -103,6 +103,19 @@ test('a driver does not read that there are no deliveries while they are still b
   expect(screen.getAllByText(/ORD-/)).toHaveLength(3);
 });
 
+test('a driver who is paid in dollars sees the next payout also before the account has a balance', async () => {
+  const payout = { id: 'p', status: 'SCHEDULED', beneficiaryType: 'DRIVER', currencyCode: 'USD', amountMinor: '2500' };
+  const body = { financialV2: { balances: [], transactions: [], payouts: [{ ...payout, scheduledAt: '2027-01-01' }] } };
+  const earnings = [{ id: 'e', orderId: 'o', amount: 25, currency: 'USD' }];
+  await open('driver', '/financial-accounts', (world) => {
+    planFault(world, { path: overview, kind: 'refuse', status: 200, body });
+    planFault(world, { path: '/api/driver/earnings', kind: 'refuse', status: 200, body: earnings });
+    planFault(world, { path: '/api/driver/payouts', kind: 'refuse', status: 200, body: [] });
+  });
+  const shown = texts();
+  expect(shown[shown.indexOf('NEXT PAYOUT') + 1]).toBe('$25.00');
+});
+
 test('one refresh renews every figure of the page', async () => {
   const world = await open('merchant', '/financial-accounts');
   await press(/^View all/, 'link');

@@ -46,6 +46,7 @@ test('earnings are counted for each tenant and each currency', () => {
   ].map(mapEarningEntry);
   const summary = summarizeDriverFinance([mapPayoutStatement({ ...due, status: 'ISSUED' })], earnings);
   expect(summary).toMatchObject({
+    currency: undefined,
     totalDeliveries: 4,
     tenantBreakdown: [
       { tenantId: 't1', tenantName: 'نولتو', currency: 'SYP', deliveries: 2 },

@@ -107,7 +107,12 @@ export const driverPay = {
 
 /** Combines statements and earnings. It has no total amounts, as the server sends none. */
 export function summarizeDriverFinance(statements: PayoutStatement[], earnings: EarningEntry[]) {
+  const [currency, ...others] = new Set(
+    [...statements.map(({ totalDue }) => totalDue), ...earnings].map((one) => one?.currency),
+  );
   return {
+    /** Undefined if the driver is paid in several currencies. */
+    currency: others.length === 0 ? currency : undefined,
     totalDeliveries: earnings.length,
     tenantBreakdown: countByTenant(earnings),
     statements: statements.map((statement) => ({
