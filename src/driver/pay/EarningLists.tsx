@@ -3,6 +3,7 @@ import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import { displayFinancialReference } from '@/finance/financialReference';
 import type { DriverFinanceSummary } from '@/finance/statements/driverFinance';
+import { latestDeliveries } from '@/finance/statements/latestDeliveries';
 import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -32,7 +33,7 @@ export function RecentDeliveries({ earnings }: Pick<DriverFinanceSummary, 'earni
   return (
     <V2Section title={copy.recent} action={link}>
       <Lines
-        lines={earnings.slice(0, 4).map((earning) => ({
+        lines={latestDeliveries(earnings, 4).map((earning) => ({
           id: earning.id,
           title: displayFinancialReference(earning.orderNumber || earning.orderId, 'DLV'),
           about: [

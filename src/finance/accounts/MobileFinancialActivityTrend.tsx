@@ -24,7 +24,7 @@ export function MobileFinancialActivityTrend({ title, points }: { title: string;
     <V2Section title={title} subtitle={copy.trendSubtitle}>
       {points.length === 0 && <Text style={quiet}>{copy.noTrend}</Text>}
       {[...Map.groupBy(points, ({ currencyCode }) => currencyCode)].map(([currency, all]) => {
-        const days = all.slice(-SHOWN_DAYS);
+        const days = [...all].sort((one, other) => one.date.localeCompare(other.date)).slice(-SHOWN_DAYS);
         const count = days.reduce((sum, { transactionCount }) => sum + transactionCount, 0);
         const lengths = trendBarLengths(days.map(({ amount }) => amount?.minor));
         return (

@@ -17,6 +17,7 @@ import { financeRecordStatus, nextScheduledFinancialPayout } from '../financeLab
 import { financePresentationCopy } from '../financePresentation.copy';
 import { displayFinancialReference } from '../financialReference';
 import { ManualSettlementHub } from '../manualSettlements/ManualSettlementHub';
+import { latestDeliveries } from '../statements/latestDeliveries';
 import { useDriverFinance } from '../statements/roleFinance.queries';
 import { type Landing, LandingPage, useLanding } from './LandingPage';
 import { LandingRows, PrimaryDestination } from './LandingParts';
@@ -76,7 +77,7 @@ export function DriverLanding() {
         title={copy.recentDeliveries}
         landing={landing}
         onViewAll={() => openScreen('/(driver)/statements')}
-        rows={earnings.slice(0, 3).map((earning) => ({
+        rows={latestDeliveries(earnings, 3).map((earning) => ({
           id: earning.id,
           icon: 'bicycle-outline',
           title: displayFinancialReference(earning.orderNumber || earning.orderId, 'DLV'),

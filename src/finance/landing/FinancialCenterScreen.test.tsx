@@ -116,6 +116,20 @@ test('a driver who is paid in dollars sees the next payout also before the accou
   expect(shown[shown.indexOf('NEXT PAYOUT') + 1]).toBe('$25.00');
 });
 
+test('recent deliveries are the latest, in whatever order the server lists them', async () => {
+  const earnings = ['01', '24', '09', '25', '12'].map((day) => ({
+    id: day,
+    orderId: `ORD-12${day}`,
+    amount: 1000,
+    currency: 'SYP',
+    createdAt: `2026-12-${day}T10:00:00Z`,
+  }));
+  await open('driver', '/financial-accounts', (world) =>
+    planFault(world, { path: '/api/driver/earnings', kind: 'refuse', status: 200, body: earnings }),
+  );
+  expect(texts().filter((text) => text.startsWith('ORD-'))).toEqual(['ORD-1225', 'ORD-1224', 'ORD-1212']);
+});
+
 test('one refresh renews every figure of the page', async () => {
   const world = await open('merchant', '/financial-accounts');
   await press(/^View all/, 'link');

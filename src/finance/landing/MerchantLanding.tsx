@@ -9,6 +9,7 @@ import { periodCopy } from '../accounts/financialCenter.copy';
 import { financeRecordStatus } from '../financeLabels';
 import { financePresentationCopy } from '../financePresentation.copy';
 import { displayFinancialReference } from '../financialReference';
+import { latestDeliveries } from '../statements/latestDeliveries';
 import type { MerchantSettlementOrder } from '../statements/merchantSettlements';
 import { useMerchantFinance } from '../statements/roleFinance.queries';
 import { AccountDetails } from './AccountDetails';
@@ -26,7 +27,8 @@ export function MerchantLanding() {
   const [showsDetails, setShowsDetails] = useState(false);
   const { balance, account, currency } = landing;
   const { merchantNetTotal, deliveredOrders, settlements = [] } = finance.data ?? {};
-  const [latest] = settlements;
+  const latest = latestDeliveries(settlements, 3);
+  const [latestOrder] = latest;
   const transactions = recentTransactions(account, currency, 'merchant', language);
   const lastDays = periodCopy[language]['30D'];
   // The account's revenue covers all time, the store's summary only the last 30 days. The label names the period.
@@ -76,7 +78,7 @@ export function MerchantLanding() {
         rows={
           transactions.length > 0
             ? transactions
-            : settlements.slice(0, 3).map((order) => ({
+            : latest.map((order) => ({
                 ...orderRow(order),
                 icon: 'bag-handle-outline',
                 about: formatDate(order.deliveredAt || order.createdAt, 'dayAndTime', language) || '-',
@@ -85,15 +87,15 @@ export function MerchantLanding() {
               }))
         }
       />
-      {latest && (
+      {latestOrder && (
         <V2Section title={copy.latestOrder}>
           <ListRow
             last
             row={{
-              ...orderRow(latest),
+              ...orderRow(latestOrder),
               icon: 'restaurant-outline',
               about: copy.currentEntitlement,
-              amount: formatMoney(latest.merchantNet, language),
+              amount: formatMoney(latestOrder.merchantNet, language),
               status: '',
             }}
           />
