@@ -70,8 +70,9 @@ function Applications({ type }: { type: ReviewedType }) {
         lastPage > 1 && (
           <Pager
             page={page}
-            total={data.pagination.total}
-            pageSize={data.pagination.pageSize}
+            total={lastPage}
+            pageSize={1}
+            position={localeValue(`${page} / ${lastPage}`, language)}
             onPage={(next) => setPlace({ stage, page: next })}
           />
         )

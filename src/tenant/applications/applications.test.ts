@@ -11,7 +11,7 @@ test.each([
   [{}, true],
   [{ counts: { APPROVED: 0, REJECTED: 0 } }, false],
   [{ counts: { PENDING: -1, APPROVED: 0, REJECTED: 0 } }, false],
-  [{ pagination: { page: 0, pageSize: 25, totalPages: 1, total: 1 } }, false],
+  [{ pagination: { page: 1, pageSize: 25, totalPages: 0, total: 1 } }, false],
   [{ items: undefined }, false],
 ])('a page of applications with %j is read: %s', (changes, isRead) => {
   expect(tenantApplicationListSchema.safeParse(page(changes)).success).toBe(isRead);

@@ -3,7 +3,6 @@ import { listAnswer } from '@/core/listOf';
 
 const text = z.string().nullish();
 const counter = z.int().nonnegative();
-const pageNumber = z.int().min(1);
 
 const application = z.object({
   id: z.string().min(1),
@@ -42,7 +41,7 @@ export const tenantApplicationListSchema = z.object({
     APPROVED: counter,
     REJECTED: counter,
   }),
-  pagination: z.object({ page: pageNumber, pageSize: pageNumber, totalPages: pageNumber, total: counter }),
+  pagination: z.object({ totalPages: z.int().min(1) }),
 });
 export type TenantApplicationList = z.infer<typeof tenantApplicationListSchema>;
 
