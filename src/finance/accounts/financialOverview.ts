@@ -86,7 +86,7 @@ const payout = z
     currencyCode: z.string(),
     /** Any text, so that a status unknown to the app does not remove the payout. "CANCELED" has one L here. */
     status: z.string(),
-    beneficiaryType: z.string(),
+    beneficiaryType: optionalText,
     requestedAt: optionalText,
     createdAt: optionalText,
     scheduledAt: optionalText,

@@ -86,7 +86,7 @@ function TransferCard({ step: { kind, statementId, isPending }, transfer, onRevi
       <CodText muted>
         {[
           formatDate(occurredAt ?? createdAt, 'dateAndTime', language),
-          methodText(method, language),
+          method && methodText(method, language),
           handoverLocation && inOwnDirection(handoverLocation),
         ]
           .filter(Boolean)

@@ -263,7 +263,7 @@ function AccountChoice({ accounts, chosenId, disabled, onChoose }: AccountChoice
               .filter(Boolean)
               .join(' · ')}
           </CodText>
-          <CopyableValue value={chosen.receivingAddress} action="copyAccountNumber" />
+          {chosen.receivingAddress && <CopyableValue value={chosen.receivingAddress} action="copyAccountNumber" />}
           {chosen.accountHolderName && <CodText>{chosen.accountHolderName}</CodText>}
           {chosen.iban && (
             <>

@@ -1,4 +1,4 @@
-import { manualTransferPayload, type TransferForm } from './manualSettlements';
+import { manualSettlementStatementSchema, manualTransferPayload, type TransferForm } from './manualSettlements';
 
 const transfer: TransferForm = {
   amount: '١٥٠٠٫٥',
@@ -35,4 +35,10 @@ test.each<[Partial<TransferForm>, string]>([
   [{ ...handover, handoverLocation: 'a'.repeat(301) }, 'handoverLocation'],
 ])('with %j the report is stopped at "%s"', (change, fault) => {
   expect(report({ ...transfer, ...change })).toEqual({ fault });
+});
+
+test('an answer counts also where it does not repeat what the report says', () => {
+  const answer = { id: 'answer', eventType: 'RECIPIENT_CONFIRMED', reportId: 'report' };
+  const statement = { currency: 'SYP', position: {}, transfers: [answer] };
+  expect(manualSettlementStatementSchema.parse(statement).transfers).toMatchObject([answer]);
 });

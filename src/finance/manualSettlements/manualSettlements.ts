@@ -34,11 +34,12 @@ const transferEvent = z.object({
   /** Amount of the whole transfer, which may pay several statements. */
   totalTransferMinor: optionalMinorUnits,
   statementIds: z.array(z.string()).catch([]),
-  method: z.string(),
+  /** Empty where it is missing: without its answer, a report would seem to wait for one. */
+  method: z.string().catch(''),
   receivingAccountId: optionalText,
   reference: z.string().catch(''),
   occurredAt: optionalText,
-  createdAt: z.string(),
+  createdAt: optionalText,
   handoverLocation: optionalText,
   receivingSnapshot: z.object({ receivingAddress: optionalText }).nullish().catch(undefined),
   proofReference: optionalText,
@@ -81,7 +82,8 @@ export const manualSettlementStatementSchema = z
         maskedDestination: z.string().catch(''),
         bankName: optionalText,
         currency: z.string(),
-        receivingAddress: z.string(),
+        /** A bank account may have only an IBAN. */
+        receivingAddress: optionalText,
         accountHolderName: optionalText,
         iban: optionalText,
         receivingInstructions: optionalText,
