@@ -177,6 +177,15 @@ test('nobody agrees to a price that has changed since it was read', async () => 
   await waitFor(() => screen.getAllByText(/90,000/));
 });
 
+test('the customer hears why the server has refused her decision', async () => {
+  const world = await openAs('customer', '/direct-requests/request-3');
+  await waitFor(() => screen.getAllByText(/57,000/));
+  const body = { code: 'QUOTE_EXPIRED', error: 'This quote was for yesterday.' };
+  planFault(world, { path: '/api/customer/direct-requests/request-3/approve', kind: 'refuse', status: 422, body });
+  await press('Approve quote');
+  await waitFor(() => screen.getByText('This quote was for yesterday.'));
+});
+
 test('a price is sent as typed, never without one, and after a colleague’s change with the next press', async () => {
   const world = await openAs('tenant', '/desk/request-1');
   const request = world.directRequests.find(({ id }) => id === 'request-1');

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { awaitsCustomer, type DirectRequest } from '@/business/directRequests/directRequest';
-import { isConflict } from '@/core/apiError';
+import { isConflict, reasonForPeople } from '@/core/apiError';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -95,7 +95,8 @@ function Decision({ request }: { request: DirectRequest }) {
     } catch (error) {
       tellFailure(title, error, {
         detail: request.title,
-        explain: (refusal) => (isConflict(refusal) ? copy.changedMeanwhile : copy.requestFailed),
+        explain: (refusal) =>
+          isConflict(refusal) ? copy.changedMeanwhile : (reasonForPeople(refusal, language) ?? copy.requestFailed),
       });
     }
   }
