@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
+import { hasArabicLetters } from '@/core/market';
 import { takenAway } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -88,12 +89,15 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
         )}
         {entries.map((entry, index) => {
           const { componentType, account, description, direction } = entry;
+          const names = [componentType, account.name, description].filter((name) => name !== undefined);
+          // Types are codes with English words, while the server may name the account in Arabic.
+          const name = (language === 'ar' && names.find(hasArabicLetters)) || names[0] || text.transaction;
           const isDebit = direction === 'DEBIT';
           return (
             <DataRow
               key={entry.id}
               last={index === entries.length - 1}
-              label={(componentType || account.name || description || text.transaction).replaceAll('_', ' ')}
+              label={name.replaceAll('_', ' ')}
               value={formatMoney(isDebit ? takenAway(entry.amount) : entry.amount, language)}
               valueColor={isDebit ? palette.red : undefined}
             />
