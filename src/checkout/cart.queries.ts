@@ -166,7 +166,8 @@ export function useReorderCustomerCart() {
   return useCartCommand(({ orderId, items, expectedCartUpdatedAt }: ReorderInput) => ({
     intent: ['reorder', orderId],
     send: (user) => reorderCustomerCart(user, orderId, expectedCartUpdatedAt),
-    isMade: (now, before) => hasGrown(before, now, items),
+    // The list of orders may leave the products out. Every basket would then seem to have gained them.
+    isMade: (now, before) => items.length > 0 && hasGrown(before, now, items),
   }));
 }
 
