@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import { flag } from '@/core/fields';
+import { listAnswer } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import { idSchema, pageFields } from './places';
 
@@ -8,14 +10,14 @@ export const AREA_KINDS = ['ZONE', 'NEIGHBORHOOD', 'STREET', 'SUBZONE', 'COVERAG
 export const areaSchema = z.looseObject({
   id: idSchema,
   /** The entry of the older list of zones for which the area stands. */
-  legacyZoneId: idSchema,
+  legacyZoneId: idSchema.nullish(),
   cityId: idSchema,
   nameAr: z.string().nullish(),
   nameEn: z.string().nullish(),
   parentId: z.string().nullish(),
   ancestorIds: z.array(z.string()),
   kind: z.enum(AREA_KINDS),
-  sortOrder: z.int(),
+  sortOrder: z.int().nullish(),
   isActive: z.boolean(),
   archivedAt: z.string().nullish(),
 });
@@ -23,9 +25,9 @@ export type Area = z.infer<typeof areaSchema>;
 
 export const areaPageSchema = z.looseObject({
   ...pageFields,
-  items: z.array(areaSchema),
+  items: listAnswer(areaSchema),
   /** Whether the person may change areas. */
-  canManage: z.boolean().default(false),
+  canManage: flag,
 });
 
 /** One way to write a name, so that two areas do not differ by blanks alone. */

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { listAnswer } from '@/core/listOf';
 import type { Language } from '@/core/market';
 
 /** From the largest to the smallest. */
@@ -49,7 +50,7 @@ export const pageFields = {
   pageSize: z.int().min(1).max(100),
 };
 
-export const placePageSchema = z.looseObject({ ...pageFields, items: z.array(placeSchema) });
+export const placePageSchema = z.looseObject({ ...pageFields, items: listAnswer(placeSchema) });
 
 export function referencePlaceLabel(place: Place | null | undefined, language: Language): string {
   if (!place) return '';

@@ -58,7 +58,7 @@ export async function findRecord(
   const area = (await fetchTenantAreas(session, query, session.locale)).items.find(
     (one) => one.id === id || one.legacyZoneId === id,
   );
-  return area ? { id: area.legacyZoneId, name: nameOf(area, session) } : null;
+  return area ? { id: area.legacyZoneId ?? id, name: nameOf(area, session) } : null;
 }
 
 type Query = Record<string, string | number | undefined>;

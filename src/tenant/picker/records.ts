@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { listAnswer } from '@/core/listOf';
 import { pageOf } from '@/ui/controls/Pager';
 import { finds } from '@/ui/input/finds';
 
@@ -14,10 +15,10 @@ export type RecordPage = { items: TenantRecordOption[]; total: number };
 
 const total = z.int().min(0);
 
-export const namedPageSchema = z.object({ items: z.array(option), total });
+export const namedPageSchema = z.object({ items: listAnswer(option), total });
 
 export const zonePageSchema = z
-  .object({ zones: z.array(option), pagination: z.object({ total }) })
+  .object({ zones: listAnswer(option), pagination: z.object({ total }) })
   .transform(({ zones, pagination }): RecordPage => ({ ...pagination, items: zones }));
 
 /** Searches and pages the stores on the phone, because the server sends all of them at once. */
