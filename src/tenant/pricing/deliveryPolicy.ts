@@ -103,7 +103,9 @@ export type DeliveryPolicyVersion = z.infer<typeof deliveryPolicyVersion>;
 /** The policy of one place, with its versions. */
 export const deliveryPolicyRecordSchema = z.object({
   /** The version in force. */
-  effective: z.object({ version: z.int(), effectiveFrom: z.string().nullish(), policy: deliveryFeePolicy }).nullish(),
+  effective: z
+    .object({ version: wholeNumber, effectiveFrom: z.string().nullish(), policy: deliveryFeePolicy })
+    .nullish(),
   /** The version saved last. It may be inactive or take effect later. */
   latest: z
     .object({
@@ -114,8 +116,9 @@ export const deliveryPolicyRecordSchema = z.object({
     })
     .nullish(),
   latestVersion: z.int().nullish(),
-  authorizedDefaults: deliveryFeePolicy.nullish(),
-  initialProfile: deliveryFeePolicy.nullish(),
+  // Proposals to start from. Without them, the saved policy can be changed all the same.
+  authorizedDefaults: deliveryFeePolicy.nullish().catch(null),
+  initialProfile: deliveryFeePolicy.nullish().catch(null),
   governance: deliveryPolicyGovernance.nullish(),
   history: listOf(deliveryPolicyVersion),
   nextBeforeVersion: z.int().nullish(),
