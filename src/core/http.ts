@@ -201,7 +201,7 @@ function contentType(response: Response): string {
 /**
  * Content types that are kept as bytes. As text, a CSV file would lose the mark that makes spreadsheets show Arabic.
  */
-const DOCUMENT = /^(application\/(pdf|vnd\.)|image\/|text\/csv)/;
+const DOCUMENT = /^(application\/(pdf|vnd\.)|image\/|text\/csv)/i;
 
 /** Reads the body as text, or as bytes for a document. A refusal whose body breaks off still counts as a refusal. */
 async function readContent(response: Response, onData: () => void): Promise<string | Uint8Array> {

@@ -65,7 +65,9 @@ export function inspectTenantInvoiceDisplay(invoice: Partial<TenantInvoice>): Te
   // A final settlement may differ from the billed total, so these two are not compared.
   const isSettled = invoice.finalSettlement != null || invoice.finalSettlementCents != null;
   const agreeing = isSettled ? [totals, finals] : [[...totals, ...finals]];
-  if (agreeing.some((amounts) => new Set(amounts).size > 1)) return { state: 'mismatch' };
+  // 15 digits, because a sum of 0.1 and 0.2 is not quite 0.3.
+  if (agreeing.some((amounts) => new Set(amounts.map((amount) => amount.toPrecision(15))).size > 1))
+    return { state: 'mismatch' };
 
   const total = moneyOfMajor(finals[0] ?? totals[0], currency);
   return isWhole && total ? { state: 'consistent', total } : { state: 'unavailable' };
