@@ -10,7 +10,7 @@ const UPLOAD_TIMEOUT_MS = 45_000;
 
 const customerAnswer = z.object({ url: z.string(), name: z.string(), mime: z.string() });
 const answer = z
-  .object({ success: z.literal(true), documentId: z.guid(), url: z.string(), fileName: z.string() })
+  .object({ success: z.literal(true), documentId: z.string(), url: z.string(), fileName: z.string() })
   .refine(({ url, documentId }) => url === `/api/documents/${documentId}`);
 
 /** Uploads a file. Customers can do so before their ticket exists; all others name the ticket that it belongs to. */

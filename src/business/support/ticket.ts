@@ -19,7 +19,7 @@ export const ticketPriorities = ['low', 'medium', 'high', 'urgent'] as const;
 export const ticketFileTypes = ['image/jpeg', 'image/png', 'image/webp', 'application/pdf'] as const;
 export const MOST_FILES = 10;
 
-const fileUrl = z.string().regex(/^\/api\/documents\/[\da-f-]{36}$/i);
+const fileUrl = z.string().regex(/^\/api\/documents\/[\w-]{1,191}$/);
 
 export const supportAttachmentSchema = z.object({
   name: z.string().trim().min(1).max(255),

@@ -51,6 +51,19 @@ test('an answer stays with its ticket while the operator searches and asks the p
   expect(printer.notes.map(({ message }) => message)).toEqual(['Which model?']);
 });
 
+test('a ticket that the server lists twice is one ticket, and its files can be opened, however they are named', async () => {
+  const printer = add('Printer');
+  const files = [
+    { fileName: 'cable.jpg', url: '/api/documents/doc_7', type: 'image/jpeg' },
+    { label: 'Invoice', url: '/api/documents/doc_8', type: 'application/pdf' },
+  ];
+  world.support.tickets.push(Object.assign(printer, { attachments: files }));
+  await open();
+  expect(screen.getAllByRole('button', { name: 'Printer · New' })).toHaveLength(1);
+  expect(screen.getByRole('button', { name: 'Preview: cable.jpg' })).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: 'Preview: Invoice' })).toBeOnTheScreen();
+});
+
 test('the ticket that is passed on is the one that was on view, although another has come in', async () => {
   const printer = add('Printer');
   await open();

@@ -28,7 +28,8 @@ const ofTenant = ({ tenantId }: MobileSession) => ticketSchema.refine((ticket) =
 export async function listTickets(session: MobileSession, { direction, range, sourceType }: TenantSupportFilter) {
   const query = { direction, range, sourceType: sourceType === 'ALL' ? undefined : sourceType };
   const { tickets } = await http({ path: ALL, query, ...call(session), answer: ticketsAnswer });
-  return tickets.filter(({ tenantId }) => tenantId === session.tenantId);
+  const own = tickets.filter(({ tenantId }) => tenantId === session.tenantId);
+  return [...new Map(own.map((ticket) => [ticket.id, ticket])).values()];
 }
 
 export function getTicket(session: MobileSession, ticketId: string): Promise<TenantSupportTicket> {

@@ -89,7 +89,8 @@ export function useTenantSupportUpdateTicket() {
 
 /**
  * Whether the ticket holds what was sent. A new version alone may be a colleague's work. The note has arrived when the
- * ticket has one more of its text than before, in whatever order the server lists them.
+ * ticket has one more of its text than before, in whatever order the server lists them. Its files may be listed with the
+ * ticket itself.
  */
 export function isUpdated(now: TenantSupportTicket, before: TenantSupportTicket, patch: TenantSupportPatch): boolean {
   const { status, updateNote, resolutionNotes, noteAttachments, subject, description, escalateToSuperAdmin } = patch;
@@ -101,7 +102,7 @@ export function isUpdated(now: TenantSupportTicket, before: TenantSupportTicket,
     facts.every(([name, value]) => now[name as keyof typeof wanted] === value) &&
     (updateNote === undefined || countIn(now) > countIn(before)) &&
     (noteAttachments ?? []).every(({ url }) =>
-      now.notes.some((note) => note.attachments.some((file) => file.url === url)),
+      [now, ...now.notes].some(({ attachments }) => attachments.some((file) => file.url === url)),
     )
   );
 }

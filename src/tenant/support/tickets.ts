@@ -15,7 +15,15 @@ export type TenantSupportFilter = {
   sourceType: (typeof sources)[number];
 };
 
-const files = listOf(supportAttachmentSchema);
+/** The server has several names for the name of a file. */
+const file = anyRecord
+  .transform((entry) => ({
+    ...entry,
+    name: asString(firstPresent(entry, 'name', 'fileName', 'label')) || 'attachment',
+  }))
+  .pipe(supportAttachmentSchema);
+
+const files = listOf(file);
 
 const note = anyRecord.transform((entry) => ({
   id: asString(entry.id),
