@@ -186,7 +186,8 @@ function Payout({ payout, account }: { payout: FinancialPayout; account: Payouts
           <V2Button kind="danger" label={copy.cancel} onPress={askToCancel} style={inButtonRow(2)} />
         )}
       </View>
-      <CommandOutcome outcome={outcome} isEdited={false} />
+      {/* A canceled request does not say that its cancellation failed: another phone, or a lost answer, did it. */}
+      {(status !== 'CANCELED' || outcome?.isDone) && <CommandOutcome outcome={outcome} isEdited={false} />}
     </View>
   );
 }

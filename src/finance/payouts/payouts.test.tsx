@@ -74,6 +74,20 @@ test('once a request without an answer has appeared in the list, the same amount
   expect(account.requests).toHaveLength(2);
 });
 
+test('a request that another phone has canceled is not said to be impossible to cancel', async () => {
+  const { world, account } = await open();
+  await ask('1000');
+  const [request] = account.requests;
+  await press('Cancel request');
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  if (request) request.isCanceled = true;
+  planFault(world, { path, method: 'POST', kind: 'refuse', status: 422 });
+  const [, confirm] = screen.getAllByRole('button', { name: 'Cancel request' });
+  if (confirm) await fireEvent.press(confirm);
+  await waitFor(() => screen.getByText('Canceled'));
+  expect(screen.queryByText('The payout request could not be canceled.')).toBeNull();
+});
+
 test('a request cannot exceed the balance, and is not possible in a market without automatic payouts', async () => {
   await open();
   const button = () => screen.getByRole('button', { name: 'Request payout' });
