@@ -10,12 +10,16 @@ import type { DeviceInfo } from '@/platform/merchantKiosk';
  * field the kiosk mode does not change.
  */
 const policy = z.looseObject({ kioskEnabled: optionalFlag });
+const optionalPolicy = policy.optional().catch(undefined);
 const credential = z.string();
+
+/** The code has been used up, so an answer that leaves one of these out counts all the same. */
+const detail = z.string().catch('');
 
 const activationSchema = z.object({
   credential,
-  device: z.object({ id: z.string(), ownershipType: z.string(), operatingMode: z.string() }),
-  merchant: z.object({ id: z.string(), tenantId: z.string() }),
+  device: z.object({ id: detail, ownershipType: detail, operatingMode: detail }),
+  merchant: z.object({ id: detail, tenantId: detail }),
   policy: policy.catch({ kioskEnabled: undefined }),
 });
 
@@ -24,8 +28,8 @@ const configurationSchema = z
     accessAllowed: flag,
     reactivationRequired: flag,
     updateRequired: flag,
-    policy: policy.optional(),
-    device: z.object({ ownershipType: optionalText, status: optionalText }).optional(),
+    policy: optionalPolicy,
+    device: z.object({ ownershipType: optionalText, status: optionalText }).nullish(),
   })
   // An answer without access has to name the device: an empty or damaged one must not sign the user out.
   .refine(({ accessAllowed, device }) => accessAllowed || device);
@@ -90,7 +94,7 @@ export function sendHeartbeat(deviceCredential: string, info: DeviceInfo) {
       lockTaskEnabled,
       deviceOwnerEnabled,
     },
-    answer: z.object({ policy: policy.optional() }),
+    answer: z.object({ policy: optionalPolicy }),
   });
 }
 

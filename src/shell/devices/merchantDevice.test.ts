@@ -83,6 +83,18 @@ test('a device that is not enrolled sends no requests', async () => {
   expect(world.received).toEqual([]);
 });
 
+test('a code that is used up enrols the device, however little the answer says of it', async () => {
+  const body = {
+    credential: 'ndv1_1',
+    device: { id: 'd', ownershipType: 'COMPANY_OWNED' },
+    merchant: {},
+    policy: null,
+  };
+  planFault(world, { path: `${DEVICES}/activate`, kind: 'refuse', status: 200, body });
+  await activateMerchantDevice('NDV-1');
+  expect(await loadDeviceCredential()).toBe('ndv1_1');
+});
+
 test('the server knows which user works on a tablet, until they sign out', async () => {
   const tablet = await enrol();
   expect(await synchronise()).toMatchObject({ asked: [], failed: [] });
