@@ -47,6 +47,7 @@ async function readFile(c: Context<SandboxEnv>, types: readonly string[]) {
   if (!(file instanceof File) || file.size === 0) return refuse(422, 'The form holds no file.');
   if (file.size > MAX_BYTES) refuse(413, 'The file is larger than 5 MB.');
   if (!types.includes(file.type)) refuse(415, `Send one of ${types.join(', ')}.`);
+  if ([...form.keys()].at(-1) !== 'file') refuse(422, 'What the file is has to be said before it.');
   const fields: Record<string, unknown> = Object.fromEntries(form);
   return { file, fields };
 }

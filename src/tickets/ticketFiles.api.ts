@@ -19,7 +19,9 @@ export async function uploadTicketFile(
   file: PickedDocument,
   ticketId = '',
 ): Promise<SupportAttachment> {
-  return sendDocument(file, async (formData) => {
+  const fields: Record<string, string> =
+    session.role === 'customer' ? {} : { resourceType: 'TICKET', resourceId: ticketId };
+  return sendDocument(file, fields, async (formData) => {
     const options = { ...call(session), timeoutMs: UPLOAD_TIMEOUT_MS, formData };
     if (session.role === 'customer') {
       const { mime, ...sent } = await httpMultipart({
@@ -29,8 +31,6 @@ export async function uploadTicketFile(
       });
       return supportAttachmentSchema.parse({ ...sent, type: mime });
     }
-    formData.append('resourceType', 'TICKET');
-    formData.append('resourceId', ticketId);
     const { url, fileName } =
       session.role === 'tenant'
         ? await httpMultipart({ path: '/api/tenant/uploads/document', ...options, answer })

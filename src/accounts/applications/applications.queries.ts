@@ -3,7 +3,7 @@ import { useAuth } from '@/core/auth/AuthProvider';
 import type { PickedDocument } from '@/platform/documents';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
-import { currentDocument, type OwnApplication } from './applications';
+import type { OwnApplication } from './applications';
 import { getApplicantApplication, reapplyApplicant } from './applications.api';
 import { uploadApplicantDocument } from './documents.api';
 
@@ -20,6 +20,9 @@ export function useOwnApplication() {
   });
 }
 
+const documentIds = (own: OwnApplication | null, type: string) =>
+  own?.documents.documents.flatMap((document) => (document.type === type ? document.id : [])) ?? [];
+
 type Upload = { application: OwnApplication; documentType: string; file: PickedDocument };
 
 export function useUploadDocument() {
@@ -34,7 +37,10 @@ export function useUploadDocument() {
         return afterSending(getApplicantApplication(session));
       },
       read: () => getApplicantApplication(session),
-      isDone: (now, before) => currentDocument(now, documentType)?.id !== currentDocument(before, documentType)?.id,
+      isDone: (now, before) => {
+        const known = documentIds(before, documentType);
+        return documentIds(now, documentType).some((id) => !known.includes(id));
+      },
     }),
   });
 }

@@ -41,7 +41,8 @@ const application = (status: OwnApplication['status']): OwnApplication => ({
       file('LICENSE', { reviewStatus: 'REPLACEMENT_REQUESTED' }),
       file('ID', { status: 'REPLACED', reviewStatus: 'REPLACEMENT_REQUESTED' }),
       file('ID', { reviewStatus: 'ACCEPTED' }),
-      file('PHOTO'),
+      file('PHOTO', { reviewStatus: 'ACCEPTED' }),
+      file('PHOTO', { reviewStatus: 'REPLACEMENT_REQUESTED' }),
     ],
   },
 });
@@ -52,7 +53,7 @@ test('every document has one place, the needed ones first', () => {
 
 test.each([
   ['DRAFT', ['LICENSE', 'ID', 'PLATE', 'INSURANCE', 'PHOTO']],
-  ['PENDING', ['LICENSE', 'INSURANCE']],
+  ['PENDING', ['LICENSE', 'INSURANCE', 'PHOTO']],
   ['APPROVED', []],
   ['REJECTED', []],
 ] as const)('an application that is %s takes %j', (status, taken) => {

@@ -51,6 +51,9 @@ export function canUploadApplicantDocument(application: OwnApplication, type: st
   if (status !== 'PENDING') return status === 'DRAFT';
   return (
     documents.requests.some((request) => request.type === type && request.status === 'OPEN') ||
-    currentDocument(application, type)?.reviewStatus === 'REPLACEMENT_REQUESTED'
+    // There may be several, such as the two sides of an identity card.
+    documents.documents.some(
+      (document) => document.type === type && isCurrent(document) && document.reviewStatus === 'REPLACEMENT_REQUESTED',
+    )
   );
 }

@@ -79,7 +79,11 @@ test.each(['sent', 'lost on the way'])('the copy of a picked file goes also when
   if (outcome !== 'sent') planFault(world, { path: '/api/applications/documents', kind: 'drop' });
   jest.mocked(pickDocument).mockResolvedValue({ uri: 'file:///cache/scan', name: 'scan.pdf' });
   jest.mocked(files.remove).mockRejectedValueOnce(new Error('The file is being read.'));
-  await withPickedDocument(() => upload({})).catch(() => undefined);
+  const became = await withPickedDocument(() => upload({})).then(
+    () => 'sent',
+    () => 'lost on the way',
+  );
+  expect(became).toBe(outcome);
   expect(jest.mocked(files.remove).mock.calls).toEqual([['file:///cache/scan'], ['file:///cache/scan']]);
 });
 

@@ -18,13 +18,18 @@ export class DocumentRefused extends Error {
   override name = 'DocumentRefused';
 }
 
-/** Uploads a picked file. A kind or size that no application takes is refused before sending. */
+/**
+ * Uploads a picked file. A kind or size that no application takes is refused before sending. `fields` say what the file
+ * is, and go first: a server may read them before the file has arrived.
+ */
 export async function sendDocument<Answer>(
   { uri, name, type = '', size }: PickedDocument,
+  fields: Record<string, string>,
   send: (formData: FormData) => Promise<Answer>,
 ): Promise<Answer> {
   if (!documentTypes.includes(type) || (size !== undefined && !isDocumentSize(size))) throw new DocumentRefused();
   const formData = new FormData();
+  for (const [field, value] of Object.entries(fields)) formData.append(field, value);
   await appendFile(formData, 'file', { uri, name, type });
   return send(formData).catch((error) => {
     throw hasStatus(error, 413, 415) ? new DocumentRefused() : error;
@@ -47,20 +52,22 @@ export async function uploadApplicantDocument({
   language,
   by,
 }: Upload): Promise<void> {
-  await sendDocument(file, (formData) => {
-    formData.append('application_type', application.type);
-    formData.append('application_id', application.id);
-    formData.append('document_type', documentType);
-    if ('registrationToken' in by) formData.append('registration_token', by.registrationToken);
-    return httpMultipart({
+  const fields = {
+    application_type: application.type,
+    application_id: application.id,
+    document_type: documentType,
+    ...('registrationToken' in by && { registration_token: by.registrationToken }),
+  };
+  await sendDocument(file, fields, (formData) =>
+    httpMultipart({
       path: '/api/applications/documents',
       session: 'session' in by ? by.session : undefined,
       headers: { 'x-locale': language },
       timeoutMs: UPLOAD_TIMEOUT_MS,
       formData,
       answer: z.object({ success: z.literal(true), documentId: z.guid(), type: z.literal(documentType) }),
-    });
-  });
+    }),
+  );
 }
 
 /** `isStillHere` keeps the file from opening over another screen that the person has gone to meanwhile. */

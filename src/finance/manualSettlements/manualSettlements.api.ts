@@ -61,7 +61,7 @@ export async function uploadManualProof(
   statementId: string,
   file: PickedDocument,
 ): Promise<string> {
-  const { proofReference } = await sendDocument(file, (formData) =>
+  const { proofReference } = await sendDocument(file, {}, (formData) =>
     httpMultipart({
       path: `${roots[kind]}/{statementId}/proof` as const,
       values: { statementId },
