@@ -142,6 +142,17 @@ test('products that could not be read are not told as an empty store', async () 
   expect(screen.getAllByRole('radio', { name: / · .*SYP/ }).length).toBeGreaterThan(0);
 });
 
+test('an order without products of the store is created although these cannot be read', async () => {
+  await open();
+  const before = world.orders.length;
+  planFault(world, { path: '/api/tenant/orders/catalog', kind: 'refuse', next: 99 });
+  await writeOrder();
+  await type('Unit price', '25000');
+  await press('Save');
+  expect(screen.getByText('Order created and ready for dispatch.')).toBeTruthy();
+  expect(world.orders).toHaveLength(before + 1);
+});
+
 test('an order is created at the price that the customer was told, or after a look at the new one', async () => {
   await open();
   const before = world.orders.length;

@@ -47,9 +47,9 @@ export function useCreateTenantOrder() {
         before: { orders: [] },
         send: async (_, keyFor) => {
           // The server charges today's prices, which a colleague or the store may have changed since they were shown.
-          const [stores, products] = await beforeSending(readPrices(session, merchantId));
+          const [stores, products] = await beforeSending(readPrices(session, draft));
           const rate = stores.merchants.find(({ id }) => id === merchantId)?.deliveryRate;
-          if (shownTotal !== previewOf(draft, products, rate).total) {
+          if (shownTotal !== previewOf(draft, products ?? [], rate).total) {
             throw new ChangedMeanwhileError([qk.tenant.merchants(), stores], [[...catalogKey, merchantId], products]);
           }
           return { id: (await createTenantOrder(session, request, keyFor(request))).id, orders: [] };
@@ -66,9 +66,12 @@ export function useCreateTenantOrder() {
   });
 }
 
-const readPrices = (session: MobileSession, merchantId: string) =>
+/**
+ * The products are read only for an order that holds one: any other can be entered although they cannot be read. Those on
+ * view then stay.
+ */
+const readPrices = (session: MobileSession, { merchantId, items }: TenantOrderDraft) =>
   Promise.all([
     listTenantMerchants(session),
-    // A form without a store is sent as it is, and the server says what is missing.
-    merchantId ? listCatalog(session, merchantId) : [],
+    items.some(({ productId }) => productId) ? listCatalog(session, merchantId) : undefined,
   ]);

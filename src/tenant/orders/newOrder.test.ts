@@ -152,6 +152,21 @@ describe('a recipient who orders the same as before', () => {
     expect(count()).toBe(3);
   });
 
+  test('does not get two from a server that keeps each blank and knows the number under another name', async () => {
+    const { world, form } = await orderOnce();
+    const create = form();
+    const asTyped = { customerPhone: '0933 000 111', address: 'شارع الجلاء ' };
+    loseNewOrder(world);
+    await act(() => expect(create(asTyped)).rejects.toMatchObject({ code: 'NETWORK' }));
+    const count = world.orders.length;
+    const lost = world.orders.at(-1);
+    if (lost)
+      Object.assign(lost, { customerName: 'customer-9', address: { ...lost.address, street: asTyped.address } });
+    const changed = () => create({ ...asTyped, notes: 'الطابق الثاني' });
+    await act(() => expect(changed()).rejects.toThrow(DoneBeforeError));
+    expect(world.orders).toHaveLength(count);
+  });
+
   test('of two callers whose first answer was lost, the second gets the order, too', async () => {
     const { world, form, count } = await orderOnce();
     loseNewOrder(world);

@@ -115,15 +115,20 @@ const CLOCK_DOUBT_MS = 5_000;
 /** The last digits of a phone number. The first ones differ when the server adds the country code. */
 const ownDigits = (phone = '') => toLatinDigits(phone).replace(/\D/g, '').slice(-8);
 
+/** A text without the blanks that keyboards add after a word. The server may keep them. */
+const words = (text = '') => text.trim().split(/\s+/).join(' ');
+
 /**
  * Returns a check whether an order was created by this request. It compares the time as well, because the same
- * recipient may have ordered before, and the phone number, because another customer may have the same name.
+ * recipient may have ordered before, and the phone number, because another customer may have the same name. The name
+ * counts only without a number: the server may give the name, or just the id, of the account with that number.
  */
 export function isOrderOf({ merchantId, customerName, customerPhone, address }: TenantOrderRequest, askedAt: number) {
+  const phone = ownDigits(customerPhone);
   return (order: TenantOrderRow) =>
     order.merchantId === merchantId &&
-    order.customer.name === customerName.trim() &&
-    ownDigits(order.customer.phone) === ownDigits(customerPhone) &&
-    (order.address ?? '') === address.trim() &&
+    ownDigits(order.customer.phone) === phone &&
+    (phone !== '' || words(order.customer.name) === words(customerName)) &&
+    words(order.address) === words(address) &&
     Date.parse(order.createdAt) >= askedAt - CLOCK_DOUBT_MS;
 }
