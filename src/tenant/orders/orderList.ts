@@ -1,11 +1,4 @@
-import {
-  hasReached,
-  isFinished,
-  knownOrderStatus,
-  type OrderPhase,
-  type OrderStatus,
-  phaseOf,
-} from '@/business/orders/orderStatus';
+import { hasReached, isFinished, knownOrderStatus, type OrderPhase, phaseOf } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import { displayFinancialReference } from '@/finance/financialReference';
@@ -36,13 +29,8 @@ const groups: Record<OrderPhase, TenantOrderFilter> = {
 export function matchesTenantOrderFilter(status: string, filter: string): boolean {
   if (filter === 'all') return true;
   if (!tenantOrderFilters.some((group) => group === filter)) return status === filter.toUpperCase();
-  const known = statusOfRow(status);
+  const known = knownOrderStatus(status);
   return known !== undefined && groups[phaseOf(known)] === filter;
-}
-
-/** The known status for the server's code, which has several names for "ready". */
-function statusOfRow(status: string): OrderStatus | undefined {
-  return status.startsWith('READY_FOR_') ? 'READY' : knownOrderStatus(status);
 }
 
 /**
@@ -50,7 +38,7 @@ function statusOfRow(status: string): OrderStatus | undefined {
  * only for the customer's confirmation.
  */
 function isUnderWay(status: string): boolean {
-  const known = statusOfRow(status);
+  const known = knownOrderStatus(status);
   if (!known) return false;
   return known === 'CREATED' || (hasReached(known, 'ACCEPTED') && !hasReached(known, 'DELIVERED'));
 }
@@ -158,12 +146,12 @@ const variants = {
 } as const satisfies Record<OrderPhase, string>;
 
 export function statusVariant(status: string) {
-  const known = statusOfRow(status);
+  const known = knownOrderStatus(status);
   return known ? variants[phaseOf(known)] : 'error';
 }
 
 /** Whether a driver may still be assigned to the order. After its end there is no dispatch. */
 export function canOpenDispatch({ status }: Pick<TenantOrderRow, 'status'>): boolean {
-  const known = statusOfRow(status);
+  const known = knownOrderStatus(status);
   return known === undefined || !isFinished(known);
 }

@@ -9,7 +9,10 @@ export function normalizeTenantOrderListRow(payload: unknown) {
   const order = asRecord(payload);
   const customer = asRecord(order.customer);
   const currency = normalizeCurrency(order.currency);
-  const status = asString(order.status).toUpperCase();
+  // The server has several names for "ready", such as READY_FOR_PICKUP.
+  const status = asString(order.status)
+    .toUpperCase()
+    .replace(/^READY_FOR_.*/, 'READY');
   const known = knownOrderStatus(status);
   return {
     id: asString(order.id),
