@@ -23,6 +23,11 @@ test('a damaged application takes no other one away', () => {
   expect(items.map(({ id }) => id)).toEqual(['application-1']);
 });
 
+test('an applicant stays in the list whatever the server knows of the city and the review', () => {
+  const items = [{ ...page().items[0], cityId: 12, reviewStage: null }];
+  expect(tenantApplicationListSchema.parse(page({ items })).items).toMatchObject([{ cityId: '12' }]);
+});
+
 test.each([
   [{ isError: false, data: undefined }, '...'],
   [{ isError: false, data: tenantApplicationListSchema.parse(page()) }, '12'],

@@ -1,24 +1,24 @@
 import { z } from 'zod';
+import { optionalText } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 
-const text = z.string().nullish();
 const counter = z.int().nonnegative();
 
 const application = z.object({
   id: z.string().min(1),
   status: z.enum(['PENDING', 'APPROVED', 'REJECTED']),
-  reviewStage: z.enum(['NEW', 'UNDER_REVIEW', 'APPROVED', 'REJECTED']).optional(),
-  businessName: text,
-  applicantName: text,
-  applicantEmail: text,
-  ownerEmail: text,
-  email: text,
-  phone: text,
-  cityName: text,
-  cityId: text,
-  fullAddress: text,
-  vehicle_type: text,
-  zoneName: text,
+  reviewStage: z.enum(['NEW', 'UNDER_REVIEW', 'APPROVED', 'REJECTED']).optional().catch(undefined),
+  businessName: optionalText,
+  applicantName: optionalText,
+  applicantEmail: optionalText,
+  ownerEmail: optionalText,
+  email: optionalText,
+  phone: optionalText,
+  cityName: optionalText,
+  cityId: optionalText,
+  fullAddress: optionalText,
+  vehicle_type: optionalText,
+  zoneName: optionalText,
 });
 export type TenantApplication = z.infer<typeof application>;
 

@@ -39,6 +39,13 @@ test('each statement says who has changed it last, and what is due', async () =>
   expect(screen.getByText(/^Total due: .*1,500/)).toBeTruthy();
 });
 
+test('a statement without a number and a counter without a value take nothing else away', async () => {
+  await open({ summary: { totalRecords: 2, missingTrails: null }, records: [null, { id: 'one', driverName: 'Omar' }] });
+  for (const text of ['Total records', '2', 'Incomplete histories', /^Omar · /]) {
+    expect(screen.getByText(text)).toBeTruthy();
+  }
+});
+
 test('an answer without records is a failure, one with none of them is empty', async () => {
   await open({ summary: {} });
   expect(screen.getByText('Unable to load this page.')).toBeTruthy();

@@ -62,7 +62,7 @@ function RecordCard({ record }: { record: TenantAuditRecord }) {
       <View style={styles.head}>
         <View style={styles.titles}>
           <Text fits style={[styles.title, { color: theme.text }]}>
-            {record.statementNumber}
+            {record.statementNumber ?? '-'}
           </Text>
           <Text style={quiet}>{people}</Text>
           <Text style={quiet}>{formatDate(record.timestamp, 'dateAndTime', language) || '-'}</Text>

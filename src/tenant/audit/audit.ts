@@ -1,13 +1,14 @@
 import { z } from 'zod';
-import { normalizeCurrency } from '@/core/coercion';
-import { optionalText } from '@/core/fields';
+import { normalizeCurrency, optionalNumber } from '@/core/coercion';
+import { figure, optionalText } from '@/core/fields';
+import { listAnswer } from '@/core/listOf';
 import { money, optionalMinorUnits } from '@/core/money';
 
 /** A driver's statement with its last change. */
 const auditRecord = z
   .object({
     id: z.string(),
-    statementNumber: z.string(),
+    statementNumber: optionalText,
     driverName: optionalText,
     actorRole: optionalText,
     actor: optionalText,
@@ -15,7 +16,7 @@ const auditRecord = z
     status: optionalText,
     /** "HIGH" for a statement that needs attention. */
     severity: optionalText,
-    totalOrders: z.number().catch(0),
+    totalOrders: figure,
     totalDueCents: optionalMinorUnits,
     currency: z.unknown().optional().transform(normalizeCurrency),
   })
@@ -24,6 +25,6 @@ export type TenantAuditRecord = z.infer<typeof auditRecord>;
 
 export const auditSchema = z.object({
   /** Counters by name, in the order in which they are shown. */
-  summary: z.record(z.string(), z.number()).catch({}),
-  records: z.array(auditRecord),
+  summary: z.record(z.string(), z.unknown().transform(optionalNumber)).catch({}),
+  records: listAnswer(auditRecord),
 });
