@@ -1,6 +1,7 @@
-import { screen } from '@testing-library/react-native';
-import { renderRoutes } from '@/testing/renderRoutes';
+import { fireEvent, screen } from '@testing-library/react-native';
+import { press, renderRoutes } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { DeleteAccountScreen } from './DeleteAccountScreen';
 
@@ -15,4 +16,18 @@ test.each([
   await signIn(role);
   await renderRoutes({ 'legal/delete-account': DeleteAccountScreen }, { initialUrl: '/legal/delete-account' });
   expect(await screen.findByText(blocker)).toBeTruthy();
+});
+
+test('whoever is refused reads what is still open, also where the check before found nothing', async () => {
+  const { world } = connectSandbox();
+  world.orders = [];
+  await signIn('customer');
+  await renderRoutes({ 'legal/delete-account': DeleteAccountScreen }, { initialUrl: '/legal/delete-account' });
+  await fireEvent.changeText(await screen.findByLabelText('Current password'), 'secret');
+  await fireEvent.changeText(screen.getByLabelText('Type the confirmation phrase'), 'DELETE MY ACCOUNT');
+  await press('I understand that this action is permanent.', 'checkbox');
+  const body = { blockers: [{ code: 'OPEN_CUSTOMER_DISPUTE', count: 1 }] };
+  planFault(world, { path: '/api/account/deletion', method: 'POST', kind: 'refuse', status: 409, body });
+  await press('Delete my account permanently');
+  expect(await screen.findByText(/A Customer dispute remains open. \(1\)/)).toBeOnTheScreen();
 });

@@ -19,7 +19,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { deletionPage } from '../legal/publicPages';
-import { blockerLabel, type DeletionEligibility, mayDeleteAccount } from './deletion';
+import { blockerLabel, blockersNamed, type DeletionEligibility, mayDeleteAccount } from './deletion';
 import { deletionCopy } from './deletion.copy';
 import { AccountStandsError, useDeleteAccount, useDeletionState } from './deletion.queries';
 
@@ -104,7 +104,9 @@ function DeletionForm() {
   const deletion = useDeleteAccount();
   const { outcome, attempt } = useOutcome(copy.title, (refusal) => {
     if (refusal instanceof AccountStandsError) return copy.notDeleted;
-    return hasStatus(refusal, 409) ? copy.blocked : copy.checkPassword;
+    return hasStatus(refusal, 409)
+      ? [copy.blocked, ...blockersNamed(refusal, language)].join('\n')
+      : copy.checkPassword;
   });
   const isPhraseRight = form.confirmationPhrase === copy.phraseValue;
   const isReady = form.password !== '' && isUnderstood && isPhraseRight;

@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import { refusalDetails } from '@/core/apiError';
+import { listOf } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
@@ -14,7 +16,7 @@ export function mayDeleteAccount(user: MobileSession | null): boolean {
 /** Whether an account can go now, and what is still open when it cannot. */
 export const deletionStateSchema = z.object({
   eligible: z.boolean().catch(false),
-  blockers: z.array(z.object({ code: z.string(), count: z.number() })).catch([]),
+  blockers: listOf(z.object({ code: z.string(), count: z.number() })),
 });
 export type DeletionEligibility = z.infer<typeof deletionStateSchema>;
 
@@ -59,4 +61,9 @@ const blockers = copyByLanguage({
 /** A reason that the app does not know is still better than none. */
 export function blockerLabel({ code, count }: DeletionEligibility['blockers'][number], language: Language): string {
   return `${knownText(blockers[language], code) ?? code.replaceAll('_', ' ')} (${formatCount(count, language)})`;
+}
+
+/** What the server names when it refuses a deletion. The check before it may have found less. */
+export function blockersNamed(refusal: unknown, language: Language): string[] {
+  return deletionStateSchema.parse(refusalDetails(refusal)).blockers.map((blocker) => blockerLabel(blocker, language));
 }
