@@ -34,7 +34,7 @@ const configurationSchema = z
   // An answer without access has to name the device: an empty or damaged one must not sign the user out.
   .refine(({ accessAllowed, device }) => accessAllowed || device);
 
-const commandsSchema = z.object({ commands: listOf(z.object({ id: z.string(), commandType: z.string() })) });
+const commandsSchema = z.object({ commands: listOf(z.object({ id: z.coerce.string(), commandType: z.string() })) });
 export type MerchantDeviceCommand = z.infer<typeof commandsSchema>['commands'][number];
 
 const rotationSchema = z.object({ credential: credential.startsWith('ndv1_').min(40) });

@@ -3,7 +3,7 @@ import { optionalText } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 
 const device = z.object({
-  id: z.string(),
+  id: z.coerce.string(),
   deviceName: optionalText,
   merchant: z.object({ name: optionalText }).optional().catch(undefined),
   status: optionalText,
