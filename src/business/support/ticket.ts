@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { flag } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 
 export const supportStatuses = [
@@ -51,22 +52,20 @@ const messages = z.array(messageSchema);
 export const supportTicketSchema = z
   .object({
     id,
-    tenantId: z.string().optional(),
     /** The role that opened the ticket, or the app it came from. */
     sourceType: z.string().min(1),
-    sourceRefId: z.string().nullable(),
     subject: z.string().min(1),
     description: z.string(),
     status: z.enum(supportStatuses),
     priority: z.enum(ticketPriorities),
     createdAt: time,
     updatedAt: time,
-    escalatedToSuperAdmin: z.boolean(),
+    escalatedToSuperAdmin: flag,
     relatedOrderId: text,
     resolutionNotes: text,
-    category: z.string().optional(),
+    category: text,
     attachments: listOf(supportAttachmentSchema),
-    notes: messages.optional(),
+    notes: messages.nullish(),
     messages: z.unknown().optional(),
   })
   // `notes` replaces the older field `messages`, also when it is empty.

@@ -44,6 +44,7 @@ test('a damaged ticket, or a file that nobody can open, takes nothing else away'
   if (!first) throw new Error('The driver has asked nothing.');
   const file = { name: 'photo.heic', url: `/api/documents/${crypto.randomUUID()}`, type: 'image/heic' };
   first.attachments = [file, { ...file, type: 'image/png' }];
+  Object.assign(first, { tenantId: null, category: null, notes: null, messages: [] });
   world.support.tickets.push({ ...first, id: 'damaged', status: 'LOST' as 'NEW' });
   const tickets = await support.list(driver);
   expect(tickets.map(({ id }) => id)).toEqual([first.id]);

@@ -89,8 +89,8 @@ export function useTenantSupportUpdateTicket() {
 
 /**
  * Whether the ticket holds what was sent. A new version alone may be a colleague's work. The note has arrived when the
- * ticket has one more of its text than before, in whatever order the server lists them. Its files may be listed with the
- * ticket itself.
+ * ticket has one more of its text than before, in whatever order the server lists them. It brings its files with it,
+ * which a server may list with the ticket instead.
  */
 export function isUpdated(now: TenantSupportTicket, before: TenantSupportTicket, patch: TenantSupportPatch): boolean {
   const { status, updateNote, resolutionNotes, noteAttachments, subject, description, escalateToSuperAdmin } = patch;
@@ -100,10 +100,11 @@ export function isUpdated(now: TenantSupportTicket, before: TenantSupportTicket,
   return (
     now.updatedAt !== before.updatedAt &&
     facts.every(([name, value]) => now[name as keyof typeof wanted] === value) &&
-    (updateNote === undefined || countIn(now) > countIn(before)) &&
-    (noteAttachments ?? []).every(({ url }) =>
-      [now, ...now.notes].some(({ attachments }) => attachments.some((file) => file.url === url)),
-    )
+    (updateNote === undefined
+      ? (noteAttachments ?? []).every(({ url }) =>
+          now.notes.some((note) => note.attachments.some((file) => file.url === url)),
+        )
+      : countIn(now) > countIn(before))
   );
 }
 
