@@ -125,6 +125,13 @@ test('a message of the phone opens its notification, also a second time', async 
   expect(screen.getByText('ORD-0')).toBeOnTheScreen();
 });
 
+test('a message of the phone opens a notification that the server has only in the list', async () => {
+  haveOrders(1);
+  planFault(world, { path: '/api/customer/notifications/customer-ORD-0-1', kind: 'refuse', status: 404 });
+  await open({ link: '/notifications?notificationId=customer-ORD-0-1' });
+  expect(screen.getByText('ORD-0')).toBeOnTheScreen();
+});
+
 test('what could not be marked as read says so, and can be marked again', async () => {
   haveOrders(1);
   const read = '/api/customer/notifications/customer-ORD-0-3/read';

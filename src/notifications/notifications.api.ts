@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { hasApiErrorCode } from '@/core/apiError';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
@@ -27,12 +28,20 @@ export async function listNotifications(session: MobileSession, before?: string)
 }
 
 export async function getNotification(session: MobileSession, id: string): Promise<InboxNotification> {
-  return http({
-    path: '/api/{role}/notifications/{id}',
-    values: { role: session.role, id },
-    ...call(session),
-    answer: ownNotification(session, id),
-  });
+  try {
+    return await http({
+      path: '/api/{role}/notifications/{id}',
+      values: { role: session.role, id },
+      ...call(session),
+      answer: ownNotification(session, id),
+    });
+  } catch (error) {
+    // A message of the phone may be about a notification that the server has only in the list.
+    const listed = hasApiErrorCode(error, 'NOT_FOUND') ? await listNotifications(session) : [];
+    const notification = listed.find((one) => one.id === id);
+    if (!notification) throw error;
+    return notification;
+  }
 }
 
 /** Returns the time at which the notification was read first. */
