@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import { optionalNumber } from '@/core/coercion';
+import { figure, optionalText } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 
 const targetType = z.enum(['DRIVER', 'MERCHANT']);
@@ -29,26 +31,26 @@ export function reviewOf({ reviews }: OrderReviewState, target: Pick<ReviewSubmi
 }
 
 const ratingSummarySchema = z.object({
-  average: z.number().nullish(),
-  count: z.number().catch(0),
+  average: z.unknown().transform(optionalNumber).optional(),
+  count: figure,
   /** Number of reviews by their number of stars. */
-  distribution: z.record(z.string(), z.number()).catch({}),
+  distribution: z.record(z.string(), figure).catch({}),
 });
 export type RatingSummary = z.infer<typeof ratingSummarySchema>;
 
 const ratingReviewSchema = z.object({
-  id: z.string(),
+  id: z.union([z.string(), z.number()]).transform(String),
   rating: z.number(),
   reviewerName: z.string().catch(''),
   comment: z.string().nullish(),
   /** Empty for a review whose date the server does not know. */
   createdAt: z.string().catch(''),
-  orderReference: z.string().nullish(),
+  orderReference: optionalText.optional(),
 });
 export type RatingReview = z.infer<typeof ratingReviewSchema>;
 
 export const ratingsPageSchema = z.object({
-  summary: ratingSummarySchema,
+  summary: ratingSummarySchema.catch({ count: 0, distribution: {} }),
   reviews: listAnswer(ratingReviewSchema),
   pagination: z.object({ page: z.number(), hasMore: z.boolean() }),
   driver: z.object({ name: z.string().catch('') }).nullish(),

@@ -61,6 +61,16 @@ test('a damaged review hides no other one, and one that came without its date is
   expect(screen.getByText('1 Jan 2026')).toBeTruthy();
 });
 
+test('reviews are read without their summary, and whether ids are numbers or texts', async () => {
+  const reviews = [{ ...review('r1', 5, '2026-01-01T00:00:00Z'), id: 1, orderReference: 4711, reviewerName: 'Rana' }];
+  const body = { summary: null, reviews, pagination: { page: 1, hasMore: false } };
+  planFault(world, { path: '/api/customer/drivers', kind: 'refuse', status: 200, body });
+  await open('driver-yousef');
+  expect(screen.getByText('Rana')).toBeTruthy();
+  expect(screen.getByText(/4711/)).toBeTruthy();
+  expect(screen.getByText('—')).toBeTruthy();
+});
+
 test('a driver without reviews has none of any number of stars', async () => {
   world.reviews = [];
   await open('driver-yousef');
