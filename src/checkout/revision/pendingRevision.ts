@@ -2,6 +2,7 @@ import { z } from 'zod';
 import type { OrderRevisionInput } from '@/business/orders/customerOrders.api';
 import { parseStored } from '@/core/coercion';
 import { storage } from '@/platform/storage';
+import { addressSchema, type OrderRevisionAddress } from './storedRevision';
 
 /**
  * A revision that was sent and whose outcome is not settled. It is written before it is sent, so that a lost answer or
@@ -11,6 +12,8 @@ export type PendingCustomerOrderRevision = {
   orderId: string;
   idempotencyKey: string;
   input: OrderRevisionInput;
+  /** The order's address before the change. It tells whether the customer wanted another one. */
+  addressBefore?: OrderRevisionAddress;
   savedAt: string;
 };
 
@@ -26,6 +29,7 @@ const pendingSchema = z.object({
   idempotencyKey: z.string().min(8),
   // Sent again exactly as it was written: the server refuses another body under the same key.
   input: z.custom<OrderRevisionInput>((input) => sentSchema.safeParse(input).success),
+  addressBefore: addressSchema.optional(),
   savedAt: z.string().catch(new Date(0).toISOString()),
 });
 

@@ -43,7 +43,7 @@ const itemSchema = z.object({
   addOns: selectionsSchema,
 });
 
-const addressSchema = z.object({
+export const addressSchema = z.object({
   address: text,
   addressHouseNumber: text,
   addressLine2: text,

@@ -178,6 +178,22 @@ test.each([
   expect([`${order.address.street} ${order.address.houseNumber}`, order.notes]).toEqual([place, notes]);
 });
 
+test('a change that was lost on its way does not bring the old address back when the customer returns', async () => {
+  await open();
+  await press('Increase quantity');
+  planFault(world, { path: path(), method: 'PATCH', kind: 'drop' });
+  await press('Save changes');
+  await press('OK');
+  await screen.unmount();
+  const address = { ...order.address, street: 'Baghdad Street' };
+  Object.assign(order, { address, updatedAt: world.clock.version(order.updatedAt) });
+  await open();
+  await press('Retry the same request');
+  await press('OK');
+  await press('Save changes');
+  expect([quantities(), order.address.street]).toEqual([[3, 2, 2], 'Baghdad Street']);
+});
+
 test('a note for the driver changes nothing but the note, whatever has become of prices and dishes since', async () => {
   const store = world.stores.find(({ id }) => id === order.storeId);
   for (const product of store?.products ?? []) Object.assign(product, { priceMinor: 9_900_00, isActive: false });

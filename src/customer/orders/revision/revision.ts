@@ -125,7 +125,7 @@ export function rebase(edited: EditedOrder, base: CustomerOrder, now: CustomerOr
   };
 }
 
-function rebaseAddress(
+export function rebaseAddress(
   edited: OrderRevisionAddress,
   before: OrderRevisionAddress,
   now: OrderRevisionAddress,

@@ -8,7 +8,7 @@ import {
 import { readCustomerOrderRevisionDraft } from '@/checkout/revision/storedRevision';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { useRead } from '@/ui/reads/useRead';
-import { type EditedOrder, editOrder, withRequested } from './revision';
+import { type EditedOrder, editOrder, rebaseAddress, withRequested } from './revision';
 
 export type RevisionStart = {
   edited: EditedOrder;
@@ -35,5 +35,10 @@ async function readStoredRevision(order: CustomerOrder, userId: string): Promise
   const { items, address } = draft?.storeId === order.storeId ? draft : editOrder(order);
   const edited = { items, address, expectedUpdatedAt: order.updatedAt };
   const pending = await readPendingCustomerOrderRevision(order.id);
-  return { edited: pending ? withRequested(edited, pending.input, order) : edited, base: order, pending };
+  if (!pending) return { edited, base: order, pending };
+  const requested = withRequested(edited, pending.input, order);
+  const now = editOrder(order).address;
+  // Another phone may have moved the order since.
+  requested.address = rebaseAddress(requested.address, pending.addressBefore ?? now, now);
+  return { edited: requested, base: order, pending };
 }

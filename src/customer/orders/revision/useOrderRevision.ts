@@ -176,6 +176,7 @@ export function useOrderRevision({ order, start, readOrder, catalogue }: Revisio
       orderId: order.id,
       idempotencyKey: `mobile-order-revision:${order.id}:${randomUuid()}`,
       input,
+      addressBefore: editOrder(base).address,
     };
     await alone(async () => {
       try {
