@@ -10,8 +10,8 @@ const optionalFigure = z.unknown().optional().transform(optionalNumber);
 
 /** The delivery fee of a store. */
 const deliveryRate = z.object({
-  /** With "NONE" there is no fee, whatever `value` contains. */
-  type: z.string().transform((type) => type.toUpperCase()),
+  /** With "NONE" there is no fee, whatever `value` contains. A fee of which nothing is said is an amount. */
+  type: optionalText.transform((type) => type?.toUpperCase() ?? 'FIXED'),
   /** In major units (pounds), or a percentage. */
   value: majorUnits,
   currency: optionalText,
