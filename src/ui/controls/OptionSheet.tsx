@@ -42,7 +42,9 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
   const list = useRef<FlatList<Option>>(null);
   const [search, setSearch] = useState('');
   const wanted = normalized(search);
-  const matches = options.filter((option) => normalized(option.label).includes(wanted));
+  // A server may list a record twice. Two rows with one key would stay in the list while the user searches.
+  const distinct = [...new Map(options.map((option) => [option.id, option])).values()];
+  const matches = distinct.filter((option) => normalized(option.label).includes(wanted));
   const tallest = window.height * 0.82;
   const selectText = pickerCopy[language].select;
 

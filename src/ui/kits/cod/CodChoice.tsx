@@ -32,7 +32,9 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
   const window = useWindowDimensions();
   const [isLow, setIsLow] = useState(false);
   const chosen = options.find((option) => option.id === value)?.name || t('Select', 'اختيار');
-  const matches = options.filter(({ name }) => finds(search, [name]));
+  // A server may list a record twice. Two rows with one key would stay in the list while the user searches.
+  const distinct = [...new Map(options.map((option) => [option.id, option])).values()];
+  const matches = distinct.filter(({ name }) => finds(search, [name]));
   const close = () => setIsOpen(false);
 
   function choose(id: string) {

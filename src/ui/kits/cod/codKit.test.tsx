@@ -34,6 +34,8 @@ test('a choice is found by part of its name, and the search lasts until somethin
     { id: '', name: 'الكل' },
     { id: 'dam', name: 'Damascus' },
     { id: 'alp', name: 'Aleppo' },
+    // Listed twice by the server.
+    { id: 'dam', name: 'Damascus' },
   ];
   await render(inApp(<CodChoice label="المحافظة" value="gone" options={options} onChange={onChange} />));
 
