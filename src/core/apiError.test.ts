@@ -9,6 +9,8 @@ test.each([
   ['Please review.', refusal({ error: 'FORBIDDEN', message: 'Later.' })],
   ['Please review.', refusal({ error: 'Cannot POST /api/orders' })],
   ['Loctite 401 glue has run out.', refusal({ error: 'Loctite 401 glue has run out.' })],
+  ['The code EID_2026 is already used.', refusal({ error: 'The code EID_2026 is already used.' })],
+  ['Please review.', refusal({ error: 'ERROR_17' })],
   ['Try later.', new ApiError('Try later.', 'SERVER', 502, { error: 'Bad gateway' })],
   [undefined, new Error('Failed with QUOTE_GONE')],
   [undefined, null],

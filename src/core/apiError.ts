@@ -65,8 +65,11 @@ export function refusalDetails(error: unknown): JsonRecord {
   return asRecord(error instanceof ApiError ? error.details : undefined);
 }
 
-/** An error code such as QUOTE_NOT_READY or FORBIDDEN, which is meant for developers. */
-const TECHNICAL_CODE = /\b[A-Z][A-Z0-9]*(?:_[A-Z0-9]+)+\b|^\s*[A-Z]+\s*$/;
+/**
+ * An error code such as QUOTE_NOT_READY or FORBIDDEN, which is meant for developers. A word with a digit counts only if
+ * it stands alone: in a sentence it is a coupon or a product, such as EID_2026.
+ */
+const TECHNICAL_CODE = /\b[A-Z]+(?:_[A-Z]+)+\b|^\s*[A-Z][A-Z0-9_]*\s*$/;
 
 /** Addresses, stack traces and internals of the server. */
 const technicalText = new RegExp(
