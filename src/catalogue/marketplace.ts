@@ -105,7 +105,8 @@ export function mapCustomerPromotion(payload: unknown, group: JsonRecord = {}) {
     type: optionalString(offer.type),
     appliesTo: optionalString(offer.appliesTo),
     value: optionalNumber(offer.value),
-    percentOff: optionalNumber(offer.percentOff),
+    // Some records say 0 where an offer takes off an amount, or nothing.
+    percentOff: optionalNumber(offer.percentOff) || undefined,
     amountOff: readMinor(offer.amountOffMinor ?? offer.amountOffCents, currency),
     bundlePrice: readMinor(offer.bundlePriceMinor, currency),
     bundleQty: optionalNumber(offer.bundleQty),

@@ -78,5 +78,5 @@ export function exploreOfferValue(offer: CustomerPromotion, language: Language):
   const { percentOff, value, type = '', amountOff } = offer;
   if (percentOff !== undefined) return `${percentOff}%`;
   if (value !== undefined && type.toUpperCase().includes('PERCENT')) return `${value}%`;
-  return amountOff && formatMoney(amountOff, language);
+  return amountOff?.minor ? formatMoney(amountOff, language) : undefined;
 }

@@ -100,7 +100,9 @@ test.each([
   [{ value: 50, type: 'SECOND_ITEM_PERCENT' }, '50%'],
   [{ amountOffCents: 500_000 }, '5,000 SYP'],
   [{ amountOffCents: 500_000, currency: 'ل.س' }, '5,000.00 ل.س'],
+  [{ percentOff: 0, amountOffCents: 500_000 }, '5,000 SYP'],
   [{ value: 50, type: 'FREE_DELIVERY' }, undefined],
+  [{ percentOff: 0, amountOffCents: 0, type: 'FREE_DELIVERY' }, undefined],
 ])('the offer %j is worth %s', (offer, value) => {
   const text = exploreOfferValue(mapCustomerPromotion({ id: 'o', title: 'Lunch', ...offer }), 'en');
   expect(text && plain(text)).toBe(value);
