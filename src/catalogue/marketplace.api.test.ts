@@ -37,7 +37,7 @@ test('stores are found by what the customer looks for', async () => {
 test.each([
   [{ stores: null, merchants: [{ id: 's1' }] }, 's1'],
   [{ stores: [{ id: 's2' }], merchants: [{ id: 's1' }] }, 's2'],
-  [[null, { name: 'without an id' }, { id: 's3' }], 's3'],
+  [[null, { name: 'without an id' }, { id: 's3' }, { id: 's4' }, { id: 's3' }], 's3,s4'],
   [[], ''],
   [{ stores: {} }, 'no answer'],
   ['oops', 'no answer'],

@@ -4,7 +4,7 @@ import { call } from '@/core/call';
 import { asRecord, asString, type JsonRecord, optionalString } from '@/core/coercion';
 import { anyRecord, recordWithId } from '@/core/fields';
 import { http } from '@/core/http';
-import { listAnswer } from '@/core/listOf';
+import { eachOnce, listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import { customerProductCategoryName, UNCATEGORIZED } from './categories/categoryNames';
 import {
@@ -27,7 +27,7 @@ export type CustomerStoreFilters = {
   categoryKind?: string;
 };
 
-const stores = listAnswer(recordWithId.transform((store) => mapCustomerStore(store)));
+const stores = listAnswer(recordWithId.transform((store) => mapCustomerStore(store))).transform(eachOnce);
 const storesAnswer = z.union([stores, anyRecord.transform((list) => list.stores ?? list.merchants).pipe(stores)]);
 const categoriesAnswer = listAnswer(anyRecord);
 

@@ -25,3 +25,8 @@ function passing<Entry extends z.ZodType>(list: unknown[], entry: Entry): z.outp
     return success ? [data] : [];
   });
 }
+
+/** Each record once, as a server may list one twice: it would be shown, and added up, a second time. */
+export function eachOnce<Entry extends { id: string }>(list: Entry[]): Entry[] {
+  return [...new Map(list.map((entry) => [entry.id, entry])).values()];
+}

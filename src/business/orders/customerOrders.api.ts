@@ -4,7 +4,7 @@ import { call } from '@/core/call';
 import { asRecord } from '@/core/coercion';
 import { recordWithId } from '@/core/fields';
 import { http } from '@/core/http';
-import { listAnswer } from '@/core/listOf';
+import { eachOnce, listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import { randomUuid } from '@/platform/randomId';
 import { type CustomerOrder, mapCustomerOrder } from './customerOrders';
@@ -20,7 +20,7 @@ import { type CustomerOrderTracking, mapCustomerOrderTracking } from './orderTra
 
 const customerOrder = recordWithId.transform(mapCustomerOrder);
 // What was read for the list stays there, as it may hold less than the order's own answer.
-const customerOrders = listAnswer(recordWithId.transform(readFinishedOnce(mapCustomerOrder)));
+const customerOrders = listAnswer(recordWithId.transform(readFinishedOnce(mapCustomerOrder))).transform(eachOnce);
 const orderAfterStep = orderAfterCommand(customerOrder);
 const revisedOrder = z.unknown().transform((answer) => ({
   order: orderAfterStep.parse(answer),

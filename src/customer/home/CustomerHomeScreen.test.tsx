@@ -179,6 +179,13 @@ test('the first order under way is tracked, and the last three finished ones can
   expect(screen.getAllByText('2× Bread · 2× Cheese')).toHaveLength(3);
 });
 
+test('an order that the server lists twice is paid for once', async () => {
+  const cash = { ...order('1', 'PREPARING', '2026-01-01T10:00:00Z'), paymentMethod: 'COD', totalMinor: 500_000 };
+  answerWith('orders', [cash, cash]);
+  await open();
+  expect(screen.getByRole('button', { name: /^Track your order: Preparing/ })).toHaveTextContent(/5,000\sSYP/);
+});
+
 test('an order stays on view while it cannot be read; one lost answer is no news, several are', async () => {
   const polls = async (count: number) => {
     planFault(world, { path: '/api/customer/orders', kind: 'drop', next: count });
