@@ -4,7 +4,7 @@ import { displayFinancialReference } from '@/finance/financialReference';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../sandbox/server/faults';
-import { connectSandbox } from '../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../sandbox/server/inTests';
 import { SupportCaseMobileScreen } from './SupportCaseMobileScreen';
 
 const { world } = connectSandbox();
@@ -39,4 +39,22 @@ test('a message about another case leads there, and a half-written note waits fo
   expect(screen.queryByLabelText('Write a case-bound note')).toBeNull();
   await press(/not sent yet/);
   expect(screen.getByLabelText('Write a case-bound note')).toHaveDisplayValue('The driver has');
+});
+
+test('a note that was begun from a list with fewer details leaves the solution of the case as it was', async () => {
+  const [solved] = world.support.tickets.filter(({ status }) => status === 'RESOLVED');
+  if (!solved) throw new Error('No case is resolved.');
+  const { resolutionNotes } = solved;
+  const path = '/api/support/tickets';
+  const letGo = holdBack(world, `${path}/${solved.id}`, 'GET');
+  planFault(world, { path, kind: 'refuse', status: 200, body: [{ ...solved, resolutionNotes: null, notes: [] }] });
+  await signIn('support', { locale: 'en' });
+  await renderRoutes({ 'support/tickets': SupportCaseMobileScreen }, { initialUrl: '/support/tickets' });
+  await settle();
+  await press('Add note');
+  await fireEvent.changeText(screen.getByLabelText('Explain the verified resolution'), 'Called her.');
+  letGo();
+  await settle();
+  await press('Save note');
+  expect(solved).toMatchObject({ resolutionNotes, notes: [{ message: 'Called her.' }] });
 });

@@ -45,13 +45,16 @@ export function useTicketOnView(answerTitle: string) {
   const linked = oneText(ticketId);
   /** Counts the presses on tickets: each one scrolls to the ticket, also when it is already on view. */
   const [{ id, press }, setChosen] = useState({ id: linked, press: 0 });
-  const [draft, setDraft] = useDraft(id);
+  const [kept, setDraft] = useDraft(id);
   const [isUploading, setIsUploading] = useState(false);
 
   const tickets = useSupportTickets();
   const first = tickets.data?.[0]?.id;
   if (id === '' && first) setChosen({ id: first, press });
   const detail = useSupportTicket(id);
+  // The list, from which a quick user begins, may hold less of the same version than the ticket itself.
+  const seen = detail.data?.updatedAt === kept?.seen.updatedAt ? detail.data : undefined;
+  const draft = kept && seen ? { ...kept, seen } : kept;
 
   const { mutateAsync: answer, isPending } = useReplySupportTicket(id);
   const { attempt, outcome, setOutcome } = useOutcome(

@@ -87,7 +87,10 @@ export const tenantInvoiceSchema = z.object({
 export type TenantInvoice = z.infer<typeof tenantInvoiceSchema>;
 export type InvoiceLine = z.infer<typeof line>;
 
-export const tenantInvoicesSchema = listAnswer(tenantInvoiceSchema);
+/** An invoice that the server lists twice is owed once. */
+export const tenantInvoicesSchema = listAnswer(tenantInvoiceSchema).transform((invoices) => [
+  ...new Map(invoices.map((invoice) => [invoice.id, invoice])).values(),
+]);
 
 /** Without a current invoice, the answer is null or empty. */
 export const currentInvoiceSchema = z

@@ -18,6 +18,12 @@ test.each<[string, object, Partial<Review>, unknown]>([
   expect(buildTenantSupportPatch({ ...goOn(undefined, ticket(given)), ...changed })).toEqual(patch);
 });
 
+test('an answer that was begun from the list goes with all that the ticket itself holds', () => {
+  const begun = { ...goOn(undefined, ticket({ status: 'RESOLVED' })), note: 'Thanks' };
+  const whole = ticket({ status: 'RESOLVED', resolutionNotes: 'Paid' });
+  expect(buildTenantSupportPatch(goOn(begun, whole))).toMatchObject({ updateNote: 'Thanks', resolutionNotes: 'Paid' });
+});
+
 test.each([
   ['newest first', ['Soon', 'Soon', 'Hello'], true],
   ['newest last', ['Hello', 'Soon', 'Soon'], true],

@@ -21,7 +21,9 @@ export const offeredStatuses = ['NEW', 'UNDER_REVIEW', 'IN_PROGRESS', 'RESOLVED'
 
 /** The review that was begun, or a new one for the latest version of the ticket. */
 export function goOn(review: Review | undefined, ticket: TenantSupportTicket): Review {
-  return review && isTouched(review) ? review : { base: ticket, note: '', files: [] };
+  if (!review || !isTouched(review)) return { base: ticket, note: '', files: [] };
+  // The list, from which a quick user begins, may hold less of the same version than the ticket itself.
+  return review.base.updatedAt === ticket.updatedAt ? { ...review, base: ticket } : review;
 }
 
 export function isTouched({ base, note, files, sent, ...set }: Review): boolean {
