@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
-import { listAnswer } from '@/core/listOf';
+import { eachOnce, listAnswer } from '@/core/listOf';
 import type { MobileRole, MobileSession } from '@/core/session/record';
 import {
   MOST_FILES,
@@ -83,15 +83,12 @@ export function buildSupportReply(
   });
 }
 
+const ticketsAnswer = listAnswer(supportTicketSchema).transform(eachOnce);
+
 /** The tickets of the signed-in user; for the support role, those that it works on. */
 export const supportContractApi = {
   async list(session: MobileSession): Promise<SupportTicket[]> {
-    const tickets = await http({
-      path: collectionOf(session),
-      ...call(session),
-      answer: listAnswer(supportTicketSchema),
-    });
-    return [...new Map(tickets.map((ticket) => [ticket.id, ticket])).values()];
+    return http({ path: collectionOf(session), ...call(session), answer: ticketsAnswer });
   },
 
   async detail(session: MobileSession, id: string): Promise<SupportTicket> {

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { asString } from '@/core/coercion';
 import { figure, optionalText } from '@/core/fields';
-import { listAnswer, listOf } from '@/core/listOf';
+import { eachOnce, listAnswer, listOf } from '@/core/listOf';
 
 // Invoices of the platform to the operator.
 
@@ -87,10 +87,7 @@ export const tenantInvoiceSchema = z.object({
 export type TenantInvoice = z.infer<typeof tenantInvoiceSchema>;
 export type InvoiceLine = z.infer<typeof line>;
 
-/** An invoice that the server lists twice is owed once. */
-export const tenantInvoicesSchema = listAnswer(tenantInvoiceSchema).transform((invoices) => [
-  ...new Map(invoices.map((invoice) => [invoice.id, invoice])).values(),
-]);
+export const tenantInvoicesSchema = listAnswer(tenantInvoiceSchema).transform(eachOnce);
 
 /** Without a current invoice, the answer is null or empty. */
 export const currentInvoiceSchema = z

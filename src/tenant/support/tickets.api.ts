@@ -2,7 +2,7 @@ import { z } from 'zod';
 import type { SupportAttachment, SupportStatus } from '@/business/support/ticket';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
-import { listAnswer } from '@/core/listOf';
+import { eachOnce, listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import { type TenantSupportFilter, type TenantSupportTicket, ticketSchema } from './tickets';
 
@@ -28,8 +28,7 @@ const ofTenant = ({ tenantId }: MobileSession) => ticketSchema.refine((ticket) =
 export async function listTickets(session: MobileSession, { direction, range, sourceType }: TenantSupportFilter) {
   const query = { direction, range, sourceType: sourceType === 'ALL' ? undefined : sourceType };
   const { tickets } = await http({ path: ALL, query, ...call(session), answer: ticketsAnswer });
-  const own = tickets.filter(({ tenantId }) => tenantId === session.tenantId);
-  return [...new Map(own.map((ticket) => [ticket.id, ticket])).values()];
+  return eachOnce(tickets.filter(({ tenantId }) => tenantId === session.tenantId));
 }
 
 export function getTicket(session: MobileSession, ticketId: string): Promise<TenantSupportTicket> {
