@@ -87,7 +87,7 @@ test.each(['sent', 'lost on the way'])('the copy of a picked file goes also when
   expect(jest.mocked(files.remove).mock.calls).toEqual([['file:///cache/scan'], ['file:///cache/scan']]);
 });
 
-test('a photo that is too large is sent as a smaller JPEG, and neither stays; a PDF is not touched', async () => {
+test('a heavy photo is sent as a smaller JPEG, and neither stays; a PDF is not touched', async () => {
   const MB = 1024 * 1024;
   const photo = { uri: 'file:///cache/photo', name: 'My licence.PNG', type: 'image/png', size: 30 * MB };
   const jpeg = (uri: string) => ({ uri, width: 4000, height: 3000 });
@@ -102,6 +102,13 @@ test('a photo that is too large is sent as a smaller JPEG, and neither stays; a 
   await withPickedDocument(use);
   expect(use).toHaveBeenCalledWith({ uri: 'file:///2', name: 'My licence.jpg', type: 'image/jpeg', size: 2 * MB });
   expect(jest.mocked(files.remove).mock.calls.flat()).toEqual([photo.uri, 'file:///1', 'file:///2']);
+
+  // A document may be that large, but it would take minutes on a slow line.
+  jest.mocked(pickDocument).mockResolvedValueOnce({ ...photo, size: 4 * MB });
+  jest.mocked(writeJpeg).mockResolvedValueOnce(jpeg('file:///3'));
+  jest.mocked(files.size).mockResolvedValueOnce(MB);
+  await withPickedDocument(use);
+  expect(use).toHaveBeenLastCalledWith(expect.objectContaining({ uri: 'file:///3', size: MB }));
 
   const scan = { ...photo, type: 'application/pdf' };
   jest.mocked(pickDocument).mockResolvedValueOnce(scan);

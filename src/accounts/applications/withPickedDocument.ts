@@ -2,7 +2,7 @@ import { type PickedDocument, pickDocument } from '@/platform/documents';
 import { files } from '@/platform/files';
 import { writeJpeg } from '@/platform/images';
 import { discardFile } from '@/platform/temporaryFiles';
-import { documentTypes, isDocumentSize } from './documents';
+import { documentTypes } from './documents';
 
 /**
  * Lets the person choose a file, which lasts until `use` has ended: nothing of it stays on the device, whatever becomes
@@ -13,28 +13,32 @@ export async function withPickedDocument(use: (file: PickedDocument) => Promise<
   if (!file) return false;
   const leftovers = [file.uri];
   try {
-    await use(isTooLargePicture(file) ? await lighterPicture(file, leftovers) : file);
+    await use(isHeavyPicture(file) ? await lighterPicture(file, leftovers) : file);
     return true;
   } finally {
     for (const uri of leftovers) await discardFile(uri);
   }
 }
 
-const isTooLargePicture = ({ type, size = 0 }: PickedDocument) =>
-  type?.startsWith('image/') && size > 0 && !isDocumentSize(size);
+/** Bytes that also arrive over a slow line before the upload is given up. */
+const HEAVY = 1.5 * 1024 * 1024;
 
-/** Pixels across. A smaller file is usually all it takes, and the small print of a licence outlives the second, too. */
-const WIDTHS = [undefined, 2400];
+const isHeavyPicture = ({ type, size = 0 }: PickedDocument) => type?.startsWith('image/') && size > HEAVY;
 
-/** The photos of many phones are larger than any document may be. */
+/** Pixels across, at which the small print of a licence can still be read. */
+const LEAST_WIDTH = 2400;
+
+/** The photos of many phones take minutes on a slow line, or are larger than any document may be. */
 async function lighterPicture(picture: PickedDocument, leftovers: string[]): Promise<PickedDocument> {
   const name = `${picture.name.replace(/\.\w+$/, '')}.jpg`;
-  for (const width of WIDTHS) {
+  let lightest = picture;
+  for (const width of [undefined, LEAST_WIDTH]) {
     const jpeg = await writeJpeg(picture.uri, { quality: 0.8, size: width ? { width } : undefined }).catch(() => null);
     if (!jpeg) break;
     leftovers.push(jpeg.uri);
     const size = await files.size(jpeg.uri);
-    if (isDocumentSize(size)) return { uri: jpeg.uri, name, type: 'image/jpeg', size };
+    if (size > 0 && size < (lightest.size ?? 0)) lightest = { uri: jpeg.uri, name, type: 'image/jpeg', size };
+    if (!isHeavyPicture(lightest) || jpeg.width <= LEAST_WIDTH) break;
   }
-  return picture;
+  return lightest;
 }
