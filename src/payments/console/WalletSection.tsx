@@ -29,7 +29,8 @@ function draftOf(wallet: CentralGateway['wallet']) {
     holderName,
     receivingIdentifier,
     receivingQrUrl: receivingQrUrl ?? '',
-    currencies: (currencyCodes ?? ['SYP']).join(','),
+    // In the order of the choices, whatever the server's order is.
+    currencies: [...(currencyCodes ?? ['SYP'])].sort().join(','),
     ownershipEvidenceReference: '',
   };
 }
