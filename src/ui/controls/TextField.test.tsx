@@ -42,3 +42,11 @@ test('what is left unfinished is marked when the person goes on, and the fault o
   await rerender(<Field number="amount" error="Too much" />);
   expect(screen.getByRole('alert')).toHaveTextContent('Too much');
 });
+
+test('a stored text that is longer than the field allows is not cut', async () => {
+  const note = 'Ring twice, the bell is weak.';
+  await render(<TextField label="Note" maxLength={10} value={note} onChangeText={() => undefined} />, {
+    wrapper: I18nProvider,
+  });
+  expect(screen.getByDisplayValue(note).props.maxLength).toBeGreaterThanOrEqual(note.length);
+});

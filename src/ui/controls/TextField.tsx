@@ -84,6 +84,7 @@ export function TextField({
   style,
   textStyle,
   look,
+  maxLength,
   multiline = false,
   secureTextEntry = false,
   keyboardType = number && typedNumbers[number].keyboardType,
@@ -137,6 +138,8 @@ export function TextField({
           aria-disabled={disabled}
           editable={!disabled}
           value={value}
+          // Android would cut a longer text of the server, and the next letter typed would save it without its end.
+          maxLength={maxLength && Math.max(maxLength, value.length)}
           onChangeText={(typed) => onChangeText(NUMBER_KEYS.includes(keyboardType) ? toLatinDigits(typed) : typed)}
           multiline={multiline}
           secureTextEntry={secureTextEntry && !isRevealed}
