@@ -70,11 +70,11 @@ type CategoryCardProps = {
   hidesCount: boolean;
 };
 
-function CategoryCard({ category: { routeKey, label, count, accent }, hidesCount }: CategoryCardProps) {
+function CategoryCard({ category: { routeKey, kind, label, count, accent }, hidesCount }: CategoryCardProps) {
   const { language, theme } = useHomeLook();
 
   function open() {
-    const params = { collection: routeKey, label, availableOnly: '1' };
+    const params = { collection: routeKey, categoryKind: kind, label, availableOnly: '1' };
     openScreen({ pathname: '/(customer)/stores/[collection]', params });
   }
 

@@ -9,6 +9,8 @@ export type HomeCategoryCard = {
   key: string;
   /** The category's id in the server's lists of stores. */
   routeKey: string;
+  /** Whether the server finds the category among those of stores or of products. */
+  kind: MarketplaceCategory['kind'];
   label: string;
   /** Number of stores in the category. */
   count: number;
@@ -27,6 +29,7 @@ export function categoryCardFromPlatform(category: MarketplaceCategory, language
     id: category.id || category.key || key,
     key,
     routeKey: (category.key || category.id).trim() || key,
+    kind: category.kind,
     label: repairText(ownLabel || localizeCustomerCategory(key, language)),
     count: category.count,
     accent: getCustomerCategoryAccent(key),
