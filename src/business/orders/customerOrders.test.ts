@@ -5,6 +5,7 @@ import { mapCustomerOrderTracking, readCustomerTrackingRouteContext } from './or
 
 test.each([
   ['the status in any case', { status: 'delivered' }, { status: 'DELIVERED' }],
+  ['a cancelled order in either spelling', { status: 'CANCELED' }, { status: 'CANCELLED' }],
   ['an unknown status', { status: 'LOST' }, { status: 'CREATED' }],
   [
     'the store let its time run out',

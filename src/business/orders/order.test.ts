@@ -90,6 +90,7 @@ test.each<[string, object, object]>([
   ],
   ['drivers who declined', { rejectedDrivers: ['d1', '', null, 5] }, { rejectedDrivers: ['d1', '5'] }],
   ['a known status in small letters', { status: 'on_the_way' }, { status: 'ON_THE_WAY' }],
+  ['another name for a status', { status: 'READY_FOR_PICKUP' }, { status: 'READY' }],
   ['another status as a new order', { status: ' READY' }, { status: 'CREATED' }],
   [
     'a cancelled payment, written with two L',

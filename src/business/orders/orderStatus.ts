@@ -41,11 +41,18 @@ const statusFacts = {
 export type OrderStatus = keyof typeof statusFacts;
 export const ORDER_STATUSES = Object.keys(statusFacts) as OrderStatus[];
 
+/** Other names that the server has for a status. */
+const otherNames = new Map<string, OrderStatus>([
+  ['READY_FOR_PICKUP', 'READY'],
+  ['READY_FOR_DISPATCH', 'READY'],
+  ['CANCELED', 'CANCELLED'],
+]);
+
 /** Undefined for a status that the app does not know. */
 export function knownOrderStatus(text: string | undefined): OrderStatus | undefined {
   const code = text?.toUpperCase() ?? '';
   // Not a search through the list of statuses: a screen asks for each of an operator's thousands of orders.
-  return Object.hasOwn(statusFacts, code) ? (code as OrderStatus) : undefined;
+  return Object.hasOwn(statusFacts, code) ? (code as OrderStatus) : otherNames.get(code);
 }
 
 export function normalizeOrderStatus(value: unknown): OrderStatus {

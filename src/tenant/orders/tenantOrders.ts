@@ -9,15 +9,12 @@ export function normalizeTenantOrderListRow(payload: unknown) {
   const order = asRecord(payload);
   const customer = asRecord(order.customer);
   const currency = normalizeCurrency(order.currency);
-  // The server has several names for "ready", such as READY_FOR_PICKUP.
-  const status = asString(order.status)
-    .toUpperCase()
-    .replace(/^READY_FOR_.*/, 'READY');
+  const status = asString(order.status).toUpperCase();
   const known = knownOrderStatus(status);
   return {
     id: asString(order.id),
     /** In capitals. A status that the app does not know is kept, so that the staff can see it. */
-    status,
+    status: known ?? status,
     createdAt: asString(order.createdAt),
     /** Also the version that an assignment names, so it is kept exactly as the server sent it. */
     updatedAt: asString(order.updatedAt),
