@@ -133,6 +133,8 @@ async function requestRefresh(session: MobileSession, known: MobileSessionCreden
   });
   if (answer.success !== true || answer.authenticated !== true) throw unverifiedAnswer();
   const renewed = mapWhoAmI({ ...answer, session: answer.payload }, session);
+  // A store that has switched to another operator is still the same user, and keeps what it has typed and is sending.
+  if (renewed.role === 'merchant') renewed.tenantId = session.tenantId ?? renewed.tenantId;
   const newCredentials = mobileCredentialsFrom(answer, deviceId);
   if (renewed.sessionId !== newCredentials.sessionId) {
     throw sessionChanged('The native session identity changed unexpectedly.');

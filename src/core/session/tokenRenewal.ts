@@ -1,5 +1,6 @@
 import { serverNow } from '../serverClock';
 import type { MobileSession } from './record';
+import { mobileSessionOwner } from './revision';
 
 /**
  * Milliseconds before its end at which a token is renewed, so that it is still valid when a request reaches the server.
@@ -19,12 +20,9 @@ export function noteRenewedSession(session: MobileSession): void {
   hasNoTime = hasRunOut(session);
 }
 
-/**
- * The same session with its newest token. A screen may still hold the session from before a renewal, and a store the one
- * from before it switched to another operator.
- */
+/** The same session with its newest token. A screen may still hold the session from before a renewal. */
 export function withLatestToken(session: MobileSession): MobileSession {
-  return latest?.sessionId === session.sessionId && latest?.id === session.id ? latest : session;
+  return latest && mobileSessionOwner(latest) === mobileSessionOwner(session) ? latest : session;
 }
 
 /** Whether the session's token has expired or will expire within a minute. */

@@ -157,7 +157,10 @@ export function useAvailability(hasActiveMission: boolean) {
   }
 }
 
-/** Key of the text that says why the server does not let the driver go online. The reason is in the refusal's message or in its details. */
+/**
+ * Key of the text that says why the server does not let the driver go online. The reason is in the refusal's message or
+ * in its details.
+ */
 function refusalText(refusal: unknown) {
   const said = `${refusal} ${JSON.stringify(refusalDetails(refusal))}`.toUpperCase();
   if (said.includes('OUTSIDE_DRIVER_COVERAGE')) return 'presenceOutsideCoverage';

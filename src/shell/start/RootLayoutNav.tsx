@@ -2,6 +2,7 @@ import { Stack } from 'expo-router';
 import { Fragment, useState } from 'react';
 import { useAuth } from '@/core/auth/AuthProvider';
 import type { MobileRole } from '@/core/session/record';
+import { mobileSessionOwner } from '@/core/session/revision';
 import { AuthRouteGuard } from '../access/AuthRouteGuard';
 import { activePortalSession, canAccessPayoutReturn, isApplicantSession, roleForRoute } from '../access/routeAccess';
 
@@ -69,9 +70,7 @@ export function RootLayoutNav() {
  * value while a user is being signed out, so that the workspace is not mounted anew before it closes.
  */
 function useLastOwner(): string | null {
-  const { user } = useAuth();
-  // A store that switches to another operator gets a session that names it, minutes later. What is typed then stays.
-  const current = user && `${user.role} ${user.id}`;
+  const current = mobileSessionOwner(useAuth().user);
   const [owner, setOwner] = useState(current);
   if (current && current !== owner) setOwner(current);
   return current ?? owner;
