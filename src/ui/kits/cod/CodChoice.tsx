@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { distinct } from '@/core/coercion';
 import { Text } from '../../controls/Text';
 import { finds } from '../../input/finds';
 import { SteadyScroll } from '../../page/SteadyScroll';
@@ -32,9 +33,7 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
   const window = useWindowDimensions();
   const [isLow, setIsLow] = useState(false);
   const chosen = options.find((option) => option.id === value)?.name || t('Select', 'اختيار');
-  // A server may list a record twice. Two rows with one key would stay in the list while the user searches.
-  const distinct = [...new Map(options.map((option) => [option.id, option])).values()];
-  const matches = distinct.filter(({ name }) => finds(search, [name]));
+  const matches = distinct(options).filter(({ name }) => finds(search, [name]));
   const close = () => setIsOpen(false);
 
   function choose(id: string) {

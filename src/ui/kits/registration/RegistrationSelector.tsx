@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
+import { distinct } from '@/core/coercion';
 import { Chip, type ChipProps } from '../../controls/Chip';
 import { Labelled } from '../../controls/Labelled';
 import type { Option } from '../../controls/OptionSheet';
@@ -28,7 +29,7 @@ export function RegistrationSelector({ label, options, value, error, ...choice }
   return (
     <Labelled label={label} error={error} look={useRegistrationLook()}>
       <View role={choice.multiple ? 'group' : 'radiogroup'} aria-label={label} style={styles.chips}>
-        {options.map((option) => (
+        {distinct(options).map((option) => (
           <OptionChip
             key={option.id}
             label={option.label}
