@@ -104,8 +104,8 @@ export function mapCustomerPromotion(payload: unknown, group: JsonRecord = {}) {
     endsAt: optionalString(offer.endsAt ?? offer.endAt ?? offer.endDate),
     type: optionalString(offer.type),
     appliesTo: optionalString(offer.appliesTo),
-    value: optionalNumber(offer.value),
     // Some records say 0 where an offer takes off an amount, or nothing.
+    value: optionalNumber(offer.value) || undefined,
     percentOff: optionalNumber(offer.percentOff) || undefined,
     amountOff: readMinor(offer.amountOffMinor ?? offer.amountOffCents, currency),
     bundlePrice: readMinor(offer.bundlePriceMinor, currency),

@@ -102,7 +102,7 @@ test.each([
   [{ amountOffCents: 500_000, currency: 'ل.س' }, '5,000.00 ل.س'],
   [{ percentOff: 0, amountOffCents: 500_000 }, '5,000 SYP'],
   [{ value: 50, type: 'FREE_DELIVERY' }, undefined],
-  [{ percentOff: 0, amountOffCents: 0, type: 'FREE_DELIVERY' }, undefined],
+  [{ percentOff: 0, value: 0, amountOffCents: 0, type: 'SECOND_ITEM_PERCENT' }, undefined],
 ])('the offer %j is worth %s', (offer, value) => {
   const text = exploreOfferValue(mapCustomerPromotion({ id: 'o', title: 'Lunch', ...offer }), 'en');
   expect(text && plain(text)).toBe(value);
