@@ -21,7 +21,7 @@ test('an order is told by what people look for', () => {
     'Merchant: Bakery',
     'Amount: 45,000 SYP',
   ]);
-  expect(factsOf({ ...order, order: {} }, 'order', 'ar')).toEqual([
+  expect(factsOf({ ...order, order: {}, currency: null }, 'order', 'ar')).toEqual([
     'المرجع: NL-7',
     'الحالة: جاهز',
     'المتجر: Bakery',

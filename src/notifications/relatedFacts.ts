@@ -7,7 +7,7 @@ import {
   isWholeNumber,
   type JsonRecord,
 } from '@/core/coercion';
-import type { Language } from '@/core/market';
+import { DEFAULT_CURRENCY, type Language } from '@/core/market';
 import { isDay } from '@/core/marketDay';
 import { readMajor, readMinor } from '@/core/money';
 import { displayFinancialReference } from '@/finance/financialReference';
@@ -114,7 +114,8 @@ function amountText(source: JsonRecord, language: Language): string | undefined 
   return amount && formatMoney(amount, language);
 }
 
-const currencyOf = (source: JsonRecord) => financeCurrency(firstPresent(source, 'currency', 'currencyCode'));
+const currencyOf = (source: JsonRecord) =>
+  financeCurrency(firstPresent(source, 'currency', 'currencyCode') ?? DEFAULT_CURRENCY);
 
 function offerText(source: JsonRecord, type: unknown, language: Language): string | undefined {
   const { percentOff, amountOffMinor, buyQty, getQty } = source;
