@@ -73,10 +73,11 @@ test.each([
 test('a point that is open past midnight keeps its hours when something else is saved', async () => {
   const { read } = await operator();
   const [office] = (await read()).cashPoints;
-  const form = pointFormOf({ ...office, openingHours: { fri: [['18:00', '02:00']] } } as CashPoint);
+  const atNight: [string, string][] = [['18:00', '02:00']];
+  const form = pointFormOf({ ...office, openingHours: { thu: atNight, fri: atNight } } as CashPoint);
   expect(pointBody({ ...form, notes: 'Ring twice' }, form)).not.toHaveProperty('openingHours');
   expect(pointBody({ ...form, fri: '18:00-23:00' }, form)).toMatchObject({
-    openingHours: { fri: [['18:00', '23:00']] },
+    openingHours: { thu: atNight, fri: [['18:00', '23:00']] },
   });
 });
 

@@ -72,10 +72,10 @@ export function pointBody(form: PointForm, stored?: PointForm): PointBody | unde
   const isHalfPlace = (latitude === null) !== (longitude === null);
   if (isMissingCashier || isHalfPlace || (!stored && form.type === 'WALLET_PROVIDER')) return undefined;
 
-  // Stored hours may go past midnight, which cannot be typed, so they are sent only when they change. A cashier has none,
-  // even if some were typed before the type was changed.
+  // Stored hours may have a form that cannot be typed, such as 24:00, so they are sent only when they change. A cashier has
+  // none, even if some were typed before the type was changed.
   const hasNewHours = !isCashier && (['alwaysOpen', ...days] as const).some((name) => form[name] !== stored?.[name]);
-  const openingHours = !hasNewHours || form.alwaysOpen ? {} : typedHours(form);
+  const openingHours = !hasNewHours || form.alwaysOpen ? {} : typedHours(form, stored);
   if (!openingHours) return undefined;
   const { success, data } = pointCreateSchema.safeParse({
     type: form.type,
@@ -100,13 +100,19 @@ export function pointBody(form: PointForm, stored?: PointForm): PointBody | unde
   return success ? data : undefined;
 }
 
-/** Reads "08:00-12:00, 14:00-20:00" for each day. An empty field means that the point is closed on that day. */
-function typedHours(hours: Record<Day, string>): Record<string, string[][]> | undefined {
+/**
+ * Reads "08:00-12:00, 14:00-20:00" for each day. An empty field means that the point is closed on that day. Hours past
+ * midnight cannot be typed, but those that are stored stay when another day changes.
+ */
+function typedHours(hours: PointForm, stored?: PointForm): Record<string, string[][]> | undefined {
   const read = days.map((day) => {
     const typed = hours[day].trim();
-    return [day, typed === '' ? [] : typed.split(/[,،]/).map((piece) => piece.split('-').map((time) => time.trim()))];
+    const windows = typed === '' ? [] : typed.split(/[,،]/);
+    return [day, windows.map((window) => window.split('-').map((time) => time.trim()))] as const;
   });
-  const windows = read.flatMap(([, ofDay]) => ofDay as string[][]);
-  const isReadable = windows.every(([from = '', to = '', ...rest]) => from < to && rest.length === 0);
+  const isReadable = read.every(
+    ([day, windows]) =>
+      hours[day] === stored?.[day] || windows.every(([from = '', to = '', ...rest]) => from < to && rest.length === 0),
+  );
   return isReadable ? Object.fromEntries(read) : undefined;
 }
