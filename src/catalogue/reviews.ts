@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { optionalNumber } from '@/core/coercion';
-import { figure, optionalText } from '@/core/fields';
+import { figure, optionalText, textId } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 
 const targetType = z.enum(['DRIVER', 'MERCHANT']);
@@ -39,7 +39,7 @@ const ratingSummarySchema = z.object({
 export type RatingSummary = z.infer<typeof ratingSummarySchema>;
 
 const ratingReviewSchema = z.object({
-  id: z.union([z.string(), z.number()]).transform(String),
+  id: textId,
   rating: z.number(),
   reviewerName: z.string().catch(''),
   comment: z.string().nullish(),

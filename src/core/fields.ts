@@ -17,6 +17,9 @@ export const anyRecord = z.custom<JsonRecord>(isRecord);
 /** Any object with an id. Without one, an entry of a list could not be opened or told from the next. */
 export const recordWithId = z.custom<JsonRecord>((payload) => asString(asRecord(payload).id) !== '');
 
+/** An id as text, which the server may write as a number. */
+export const textId = z.union([z.string(), z.number()]).transform(String);
+
 /** An amount in minor units as digits, so that large amounts stay exact. */
 export const minorAmount = z.string().regex(/^\d+$/);
 

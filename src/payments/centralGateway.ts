@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { minorAmount } from '@/core/fields';
+import { eachOnce } from '@/core/listOf';
 import { genuineReceivingQr } from './receivingQr';
 
 // The record of the platform's own wallet, as each role may see it. One wrong field refuses the whole record, since
@@ -10,8 +11,7 @@ const currencyCode = z.enum(['SYP', 'USD']);
 const amount = { currencyCode, amountMinor: minorAmount };
 
 /** Lists each record once, also when the server repeats one: nobody should think that they have paid twice. */
-const distinct = <Row extends z.ZodType<{ id: string }>>(row: Row) =>
-  z.array(row).transform((rows) => [...new Map(rows.map((one) => [one.id, one])).values()]);
+const distinct = <Row extends z.ZodType<{ id: string }>>(row: Row) => z.array(row).transform((rows) => eachOnce(rows));
 
 const readiness = z.object({
   walletConfigured: z.boolean(),

@@ -1,5 +1,6 @@
 import { skipToken } from '@tanstack/react-query';
 import { beforeSending, refusalDetails } from '@/core/apiError';
+import { eachOnce } from '@/core/listOf';
 import { qk } from '@/core/queryKeys';
 import type { Proof } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
@@ -34,9 +35,7 @@ export function useSettlements(kind: SettlementKind) {
     initialPageParam: '',
     getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
     // A new statement moves the next pages on, which then repeat one. Nobody should think that it is owed twice.
-    select: ({ pages }) => [
-      ...new Map(pages.flatMap(({ statements }) => statements).map((one) => [one.id, one])).values(),
-    ],
+    select: ({ pages }) => eachOnce(pages.flatMap(({ statements }) => statements)),
   });
 }
 

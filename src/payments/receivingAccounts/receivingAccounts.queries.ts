@@ -1,5 +1,6 @@
 import { skipToken } from '@tanstack/react-query';
 import { beforeSending } from '@/core/apiError';
+import { eachOnce } from '@/core/listOf';
 import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { type Command, runCommand } from '@/core/runCommand';
@@ -42,7 +43,7 @@ export function useReceivingAccounts(review: boolean) {
     getNextPageParam: ({ nextCursor }) => nextCursor || undefined,
     select: ({ pages }) => ({
       // A new account moves the next pages on, which then repeat one.
-      accounts: [...new Map(pages.flatMap(({ accounts }) => accounts).map((one) => [one.id, one])).values()],
+      accounts: eachOnce(pages.flatMap(({ accounts }) => accounts)),
       canManage: pages.at(-1)?.canManage === true,
     }),
   });

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { flag, optionalFlag, optionalText } from '@/core/fields';
+import { flag, optionalFlag, optionalText, textId } from '@/core/fields';
 import { http } from '@/core/http';
 import { listOf } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
@@ -34,7 +34,7 @@ const configurationSchema = z
   // An answer without access has to name the device: an empty or damaged one must not sign the user out.
   .refine(({ accessAllowed, device }) => accessAllowed || device);
 
-const commandsSchema = z.object({ commands: listOf(z.object({ id: z.coerce.string(), commandType: z.string() })) });
+const commandsSchema = z.object({ commands: listOf(z.object({ id: textId, commandType: z.string() })) });
 export type MerchantDeviceCommand = z.infer<typeof commandsSchema>['commands'][number];
 
 const rotationSchema = z.object({ credential: credential.startsWith('ndv1_').min(40) });

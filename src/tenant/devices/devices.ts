@@ -1,9 +1,9 @@
 import { z } from 'zod';
-import { optionalText } from '@/core/fields';
+import { optionalText, textId } from '@/core/fields';
 import { listOf } from '@/core/listOf';
 
 const device = z.object({
-  id: z.coerce.string(),
+  id: textId,
   deviceName: optionalText,
   merchant: z.object({ name: optionalText }).optional().catch(undefined),
   status: optionalText,

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { optionalNumber } from '@/core/coercion';
-import { everyText, figure, flag, optionalFlag, optionalText, texts } from '@/core/fields';
+import { everyText, figure, flag, optionalFlag, optionalText, textId, texts } from '@/core/fields';
 import { listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { majorUnits, readRoundedMinor } from '@/core/money';
@@ -37,8 +37,8 @@ const merchant = z
   .transform(({ presence, ...store }) => ({ ...store, deliveryRate: store.deliveryRate ?? presence?.deliveryRate }));
 export type TenantMerchant = z.infer<typeof merchant>;
 
-/** A city or a zone. Its id may be a number, while stores always name it as text. */
-export const place = z.object({ id: z.union([z.string(), z.number()]).transform(String), name: optionalText });
+/** A city or a zone. */
+export const place = z.object({ id: textId, name: optionalText });
 const withName = <Place extends z.infer<typeof place>>(one: Place) => ({ ...one, name: one.name ?? one.id });
 
 /** The cities and zones in which the operator delivers. Each store covers some of them. */
