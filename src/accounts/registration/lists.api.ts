@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { hasStatus } from '@/core/apiError';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
-import { listAnswer } from '@/core/listOf';
+import { eachOnce, listAnswer } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import { readCategories, readEntries } from './lists';
 
@@ -48,6 +48,6 @@ export function listServingTenants(cityId: string, language: Language) {
     path: '/api/registration/options?type=merchant-tenants&cityId={cityId}&zoneId=',
     values: { cityId },
     headers: { 'x-locale': language },
-    answer: z.array(z.object({ id: z.string(), name: z.string() })),
+    answer: z.array(z.object({ id: z.string(), name: z.string() })).transform(eachOnce),
   });
 }
