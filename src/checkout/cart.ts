@@ -64,7 +64,8 @@ export function normalizeCustomerBackendCart(payload: unknown): SupportedCustome
     subtotal: (isPreview ? undefined : readMajor(stated, currency)) ?? ofLines,
     itemCount: asNumber(
       top.itemCount ?? nested.itemCount,
-      items.reduce((sum, { qty }) => sum + qty, 0),
+      // What is sold by weight counts as whole pieces.
+      items.reduce((sum, { qty }) => sum + Math.ceil(qty), 0),
     ),
     checkoutAvailable: top.checkoutAvailable === true || nested.checkoutAvailable === true,
     checkoutUnavailableReason: asString(top.checkoutUnavailableReason ?? nested.checkoutUnavailableReason),
