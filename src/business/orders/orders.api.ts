@@ -4,7 +4,7 @@ import { call } from '@/core/call';
 import type { JsonRecord } from '@/core/coercion';
 import { recordWithId } from '@/core/fields';
 import { http } from '@/core/http';
-import { listAnswer } from '@/core/listOf';
+import { eachOnce, listAnswer } from '@/core/listOf';
 import { readTwice, runCommand } from '@/core/runCommand';
 import type { MobileSession } from '@/core/session/record';
 import { drivers, hasAccepted } from '../drivers/drivers.api';
@@ -32,7 +32,7 @@ function readStoreOrder(payload: JsonRecord): Order {
   order.status = merchantOrderPresentationStatus(order);
   return order;
 }
-const storeOrders = listAnswer(recordWithId.transform(readFinishedOnce(readStoreOrder)));
+const storeOrders = listAnswer(recordWithId.transform(readFinishedOnce(readStoreOrder))).transform(eachOnce);
 
 const storeOrderAfterStep = orderAfterCommand(recordWithId.transform(readStoreOrder));
 const orderAfterStep = orderAfterCommand(orderAnswer);

@@ -2,12 +2,14 @@ import { readFinishedOnce } from '@/business/orders/finishedOrders';
 import { call } from '@/core/call';
 import { recordWithId } from '@/core/fields';
 import { http } from '@/core/http';
-import { listAnswer } from '@/core/listOf';
+import { eachOnce, listAnswer } from '@/core/listOf';
 import type { MobileSession } from '@/core/session/record';
 import { normalizeTenantOrderDetails } from '../orderDetail/orderDetail';
 import { normalizeTenantOrderListRow } from './tenantOrders';
 
-const tenantOrdersSchema = listAnswer(recordWithId.transform(readFinishedOnce(normalizeTenantOrderListRow)));
+const tenantOrdersSchema = listAnswer(recordWithId.transform(readFinishedOnce(normalizeTenantOrderListRow))).transform(
+  eachOnce,
+);
 const tenantOrderSchema = recordWithId.transform(normalizeTenantOrderDetails);
 
 export function listTenantOrders(session: MobileSession) {
