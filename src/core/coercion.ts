@@ -49,15 +49,6 @@ export function asStrings(value: unknown): string[] {
   return asArray(value).flatMap((element) => optionalString(element) ?? []);
 }
 
-/**
- * Each record once, as a server may list one twice. Two rows with one key would stay on view when the list is searched or
- * replaced.
- */
-export function distinct<Row extends { id: string }>(rows: readonly Row[]): Row[] {
-  const known = new Set<string>();
-  return rows.filter(({ id }) => !known.has(id) && known.add(id));
-}
-
 export function asNumber(value: unknown, fallback = 0): number {
   if (typeof value === 'number') return Number.isFinite(value) ? value : fallback;
   if (typeof value !== 'string' || value.trim() === '') return fallback;

@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useRef, useState } from 'react';
 import { FlatList, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { distinct } from '@/core/coercion';
+import { eachOnce } from '@/core/listOf';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
@@ -43,7 +43,7 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
   const list = useRef<FlatList<Option>>(null);
   const [search, setSearch] = useState('');
   const wanted = normalized(search);
-  const matches = distinct(options).filter((option) => normalized(option.label).includes(wanted));
+  const matches = eachOnce(options).filter((option) => normalized(option.label).includes(wanted));
   const tallest = window.height * 0.82;
   const selectText = pickerCopy[language].select;
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { distinct } from '@/core/coercion';
+import { eachOnce } from '@/core/listOf';
 import { Text } from '../../controls/Text';
 import { finds } from '../../input/finds';
 import { SteadyScroll } from '../../page/SteadyScroll';
@@ -33,7 +33,7 @@ export function CodChoice({ label, value, options, onChange, disabled }: CodChoi
   const window = useWindowDimensions();
   const [isLow, setIsLow] = useState(false);
   const chosen = options.find((option) => option.id === value)?.name || t('Select', 'اختيار');
-  const matches = distinct(options).filter(({ name }) => finds(search, [name]));
+  const matches = eachOnce(options).filter(({ name }) => finds(search, [name]));
   const close = () => setIsOpen(false);
 
   function choose(id: string) {

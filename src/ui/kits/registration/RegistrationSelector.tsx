@@ -1,6 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
-import { distinct } from '@/core/coercion';
+import { eachOnce } from '@/core/listOf';
 import { Chip, type ChipProps } from '../../controls/Chip';
 import { Labelled } from '../../controls/Labelled';
 import type { Option } from '../../controls/OptionSheet';
@@ -29,7 +29,7 @@ export function RegistrationSelector({ label, options, value, error, ...choice }
   return (
     <Labelled label={label} error={error} look={useRegistrationLook()}>
       <View role={choice.multiple ? 'group' : 'radiogroup'} aria-label={label} style={styles.chips}>
-        {distinct(options).map((option) => (
+        {eachOnce(options).map((option) => (
           <OptionChip
             key={option.id}
             label={option.label}
