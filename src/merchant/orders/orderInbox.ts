@@ -38,6 +38,8 @@ export function summaryMetrics(queues: Record<MerchantOrderQueue, Order[]>) {
 
 /** The orders whose number, customer, address, status or payment contains the search text. */
 export function searchOrders(orders: Order[], words: string, language: Language): Order[] {
+  // Mostly nothing is searched, and the texts of many orders take a cheap phone a while.
+  if (words.trim() === '') return orders;
   return orders.filter((order) => finds(words, searchTokens(order, language)));
 }
 

@@ -110,6 +110,8 @@ export function nameOf(id: string | undefined, list: Named[] | undefined): strin
 }
 
 export function searchTenantOrders(orders: TenantOrderRow[], search: string, stores: Named[] | undefined) {
+  // Mostly nothing is searched, and the texts of many orders take a cheap phone a while.
+  if (search.trim() === '') return orders;
   return orders.filter((order) =>
     finds(search, [
       orderReference(order),
