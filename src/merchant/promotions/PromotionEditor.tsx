@@ -141,7 +141,10 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
   });
   const valueField = (name: (typeof promotionValues)['PERCENT'][number] | 'minSubtotal') => ({
     label: copy[name],
-    number: name.endsWith('Qty') ? ('count' as const) : ('amount' as const),
+    // A stored percentage, such as a third, may have more decimals than an amount.
+    ...(unitOf(name, currency, language) === '%'
+      ? { keyboardType: 'decimal-pad' as const }
+      : { number: name.endsWith('Qty') ? ('count' as const) : ('amount' as const) }),
     value: form[name],
     onChangeText: (text: string) => set({ [name]: text }),
     trailing: unitOf(name, currency, language),
