@@ -1,6 +1,7 @@
 import { type InfiniteData, skipToken, useMutation, useQueryClient } from '@tanstack/react-query';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { eachOnce } from '@/core/listOf';
 import type { Language } from '@/core/market';
 import { latestRead } from '@/core/polling';
 import { queryClient } from '@/core/queryCache';
@@ -83,7 +84,7 @@ export function useNotifications(role: MobileRole) {
       return last && page.length === PAGE_SIZE ? cursorOf(last) : undefined;
     },
     // New notifications push older ones onto the next page, so two pages may hold the same one.
-    select: ({ pages }) => [...new Map(pages.flat().map((notification) => [notification.id, notification])).values()],
+    select: ({ pages }) => eachOnce(pages.flat()),
     refetchInterval: POLLING_MS,
   });
 }
