@@ -166,7 +166,7 @@ export function useReorderCustomerCart() {
   return useCartCommand(({ orderId, items, expectedCartUpdatedAt }: ReorderInput) => ({
     intent: ['reorder', orderId],
     send: (user) => reorderCustomerCart(user, orderId, expectedCartUpdatedAt),
-    // The list of orders may leave the products out. Every basket would then seem to have gained them.
+    // Where the server leaves the products out, every basket would seem to have gained them.
     isMade: (now, before) => items.length > 0 && hasGrown(before, now, items),
   }));
 }

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Pressable, Text } from 'react-native';
+import { queryClient } from '@/core/queryCache';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import type { Product, Store } from '../../../sandbox/catalogue/stores';
@@ -80,6 +81,18 @@ test('a basket that still holds the order is opened as it is', async () => {
   await press('Reorder');
   expect(inBasket()).toEqual(inOrder());
   expect(screen.getByText('the cart')).toBeTruthy();
+});
+
+test('an order whose products are not in the list fills the basket once, although the answer is lost', async () => {
+  const { id, storeId } = past.order;
+  const body = [{ id, storeId, status: 'DELIVERED' }];
+  planFault(world, { path: '/api/customer/orders', method: 'GET', kind: 'refuse', status: 200, body });
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+  planFault(world, { path: '/api/customer/orders', method: 'POST', kind: 'dropAnswer' });
+  await press('Reorder');
+  expect(screen.getByText('the cart')).toBeTruthy();
+  expect(inBasket()).toEqual(inOrder());
 });
 
 test('a customer who has gone on to another screen meanwhile stays there', async () => {

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useNavigation } from 'expo-router';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
+import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
 import { hasOfferedChoices } from '@/catalogue/configurator/configuration';
 import type { CustomerProduct } from '@/catalogue/marketplace';
 import { getCustomerStoreDetails, listCustomerProducts } from '@/catalogue/marketplace.api';
@@ -31,12 +32,14 @@ export function useCustomerReorder() {
   // Blocks further presses until the first one is done: a second run would fill the basket again.
   const { onPress: alone } = useSinglePress((step: () => Promise<void>) => step());
 
-  async function prepare(session: MobileSession, order: CustomerOrder): Promise<void> {
-    const [cart, store, products] = await beforeSending(
+  async function prepare(session: MobileSession, listed: CustomerOrder): Promise<void> {
+    const [cart, store, products, order] = await beforeSending(
       Promise.all([
         readCustomerBackendCart(cache, session),
-        getCustomerStoreDetails(session, order.storeId),
-        listCustomerProducts(session, order.storeId),
+        getCustomerStoreDetails(session, listed.storeId),
+        listCustomerProducts(session, listed.storeId),
+        // Without the products, nobody could tell whether the basket already holds them.
+        listed.items.length > 0 ? listed : getCustomerOrderDetails(session, listed.id),
       ]),
     );
     const { expectedCartUpdatedAt, replaceRequired } = observeCustomerCartForReorder(cart, order.storeId);
