@@ -101,14 +101,15 @@ test.each([
 });
 
 test('after a lost answer, a server that lists only missions still tells what became of it', async () => {
-  const stops = [{ id: 'o1' }, { id: 'o2', accepted: true }];
-  const body = { deliveryMissions: [{ id: 'o1', status: 'ASSIGNED', navigation: { missionId: 'm1', stops } }] };
+  const stops = [{ id: 'o1' }, { id: 'o2', accepted: true }, { id: 'o3' }];
+  const mission = { id: 'o1', status: 'ASSIGNED', driverConfirmed: true, navigation: { missionId: 'm1', stops } };
+  const body = { deliveryMissions: [mission] };
   planFault(world, { path: '/api/driver', method: 'POST', kind: 'drop', next: 3 });
   planFault(world, { path: '/api/driver', method: 'GET', kind: 'refuse', status: 200, body, next: 3 });
   const accept = (orderId: string) =>
     drivers.acceptGroupMission(driver, { ...offer, orderIds: [orderId], expectedOfferVersion: 3 });
   await expect(accept('o2')).resolves.toMatchObject({ id: 'o1' });
-  await expect(accept('o1')).rejects.toMatchObject({ code: 'NETWORK' });
+  await expect(accept('o3')).rejects.toMatchObject({ code: 'NETWORK' });
   await expect(orders.driverReject(driver, 'o1')).rejects.toMatchObject({ code: 'NETWORK' });
 });
 

@@ -162,7 +162,8 @@ export const drivers = {
 /** Whether the driver has accepted the order, which may be one of several in the mission. */
 export function hasAccepted(mission: OrderAfterCommand, orderId: string): boolean {
   const stop = mission?.navigation?.stops.find(({ id }) => id === orderId);
-  return stop?.accepted || mission?.driverConfirmed || mission?.driverAcceptedAt !== undefined;
+  const isItself = mission?.id === orderId;
+  return stop?.accepted || (isItself && (mission.driverConfirmed || mission.driverAcceptedAt !== undefined));
 }
 
 /** Receives what a command has read after a refusal or a lost answer, so that a lost offer is off the list at once. */
