@@ -52,10 +52,11 @@ export function Cancellation({ collection: payment, disabled }: { collection: Ow
   async function submit(): Promise<void> {
     const { collection } = await cancel.mutateAsync(reason);
     setOpen(false);
-    const cancelled = collection?.orders.find(({ status }) => status === 'CANCELLED');
-    // The payment itself may stay confirmed, so the message shows the payment status of the cancelled order.
-    const changed =
-      cancelled?.paymentStatus ?? (collection?.status === payment.status ? undefined : collection?.status);
+    // The payment itself may stay confirmed, so the message shows the payment status of the order that has changed.
+    const order = collection?.orders.find(({ orderId, paymentStatus }) =>
+      payment.orders.some((before) => before.orderId === orderId && before.paymentStatus !== paymentStatus),
+    );
+    const changed = order?.paymentStatus ?? (collection?.status === payment.status ? undefined : collection?.status);
     // Otherwise the server reviews the request first, and nothing else on the screen tells that it was sent.
     premiumToast(changed ? customerPaymentStatus(changed, language) : paymentCopy('requestIsReviewed', language));
   }
