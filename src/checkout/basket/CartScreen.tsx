@@ -16,7 +16,7 @@ import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { type CustomerCartItem, storesIn } from '../cart';
 import { useCustomerBackendCart } from '../cart.queries';
-import { customerCheckoutAmountLabel } from '../orderLabels';
+import { customerCheckoutAmountLabel, customerCheckoutLabel } from '../orderLabels';
 import { useCustomerCheckoutQuote } from '../quote.queries';
 import { StepPage } from '../StepPage';
 import { CartLine } from './CartLine';
@@ -88,12 +88,11 @@ export function CartScreen() {
         <V2Button kind="secondary" icon="add" label={copy.add} onPress={() => openScreen('/(customer)/explore')} />
         {/* Why the basket cannot be ordered: said here, not only two steps later. */}
         {isQuoted &&
-          !quote.data?.checkoutAvailable &&
-          quote.data?.reason &&
+          quote.data?.checkoutAvailable === false &&
           (location.data && !quote.data.pricing.deliveryFee ? (
             <UndeliveredAddress location={location.data} reason={quote.data.reason} />
           ) : (
-            <V2Notice tone="warning" title={quote.data.reason} />
+            <V2Notice tone="warning" title={quote.data.reason || customerCheckoutLabel(language, 'quoteUnavailable')} />
           ))}
         <CartSummary quote={quote.data} subtotal={cart.data.subtotal} total={total} />
       </>
