@@ -62,8 +62,8 @@ const hasNew = (now: { id: string }[] = [], before: { id: string }[] = []) =>
   now.some(({ id }) => !before.some((known) => known.id === id));
 
 /**
- * Whether the wallet's record shows that a command was carried out. What a command creates or approves must not have been
- * in the record `before` it.
+ * Whether the wallet's record shows that a command was carried out. What a command creates or approves must not have
+ * been in the record `before` it.
  */
 export function isCarriedOut(
   now: CentralGateway,

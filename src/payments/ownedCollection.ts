@@ -90,8 +90,8 @@ type PaidOrder = OwnedCollection['orders'][number];
 type OrderState = { status: string; paymentStatus?: string | undefined };
 
 /**
- * Whether an order of the payment may still arrive. One that the store has not accepted in time can keep its status; then
- * only the refund shows that it is over. After that, a refund may be for a part of the order.
+ * Whether an order of the payment may still arrive. One that the store has not accepted in time can keep its status;
+ * then only the refund shows that it is over. After that, a refund may be for a part of the order.
  */
 export function goesOn({ status, paymentStatus }: OrderState): boolean {
   const phase = phaseOf(normalizeOrderStatus(status));

@@ -7,8 +7,8 @@ import type { MobileSession } from '@/core/session/record';
 import type { OwnedCollectionAnswer } from './ownedCollection';
 
 /**
- * For commands that change a customer's payment. The orders that it pays for change with it, and are shown so at once on
- * every screen: a renewed order that still looked expired would invite the customer to order the same again.
+ * For commands that change a customer's payment. The orders that it pays for change with it, and are shown so at once
+ * on every screen: a renewed order that still looked expired would invite the customer to order the same again.
  */
 export const changesItsOrders = {
   async show(cache: QueryClient, { collection }: OwnedCollectionAnswer, _: unknown, customer: MobileSession) {

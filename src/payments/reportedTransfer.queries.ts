@@ -19,8 +19,8 @@ const reported = {
 };
 
 /**
- * Whether this phone has ever seen a transfer reported for a payment. When the wallet finds none, the payment looks as if
- * nothing had been sent, also after the app was closed: without this record it would ask for the money a second time.
+ * Whether this phone has ever seen a transfer reported for a payment. When the wallet finds none, the payment looks as
+ * if nothing had been sent, also after the app was closed: without this record it would ask for the money again.
  */
 export function useWasTransferReported(collectionId: string): boolean {
   return useRead(reported).data?.includes(collectionId) ?? false;

@@ -5,9 +5,9 @@ import type { PaymentCopyKey } from './payment.copy';
 type SentMoney = Pick<OwnedCollection, 'status' | 'reportedAt' | 'receivedMinor' | 'refundedMinor'>;
 
 /**
- * Text about money that the customer has sent and that has not paid for anything yet, so that they neither pay twice nor
- * give it up for lost. Undefined when there is none. `wasReported` comes from `useWasTransferReported`, since the server
- * drops the report of a transfer that the wallet does not find.
+ * Text about money that the customer has sent and that has not paid for anything yet, so that they neither pay twice
+ * nor give it up for lost. Undefined when there is none. `wasReported` comes from `useWasTransferReported`, since the
+ * server drops the report of a transfer that the wallet does not find.
  */
 export function sentMoneyText(
   { status, reportedAt, receivedMinor, refundedMinor }: SentMoney,

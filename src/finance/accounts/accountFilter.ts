@@ -22,8 +22,8 @@ type Choice = {
 };
 
 /**
- * Filters, page and search text of the account. Within a day, a period always starts at the same time, so that all pages
- * of the list belong to the same transactions, and a visit reads them again without loading them anew.
+ * Filters, page and search text of the account. Within a day, a period always starts at the same time, so that all
+ * pages of the list belong to the same transactions, and a visit reads them again without loading them anew.
  */
 export function useAccountFilter() {
   const [{ period, ...filters }, setChoice] = useState<Choice>({ period: USUAL_PERIOD });

@@ -5,9 +5,9 @@ import { listAnswer, listOf } from '@/core/listOf';
 import { optionalMinorUnits, withMoney } from '@/core/money';
 
 // The account that a driver, a store or an operator has with the platform. The server computes all sums. An answer
-// without balances or transactions is an error, because it would look like an empty account, and so is one with a damaged
-// balance: screens would take that of another currency, or earnings without the debts, for it. Any other damaged record
-// in a list is left out.
+// without balances or transactions is an error, because it would look like an empty account, and so is one with a
+// damaged balance: screens would take that of another currency, or earnings without the debts, for it. Any other
+// damaged record in a list is left out.
 
 const count = z.number().catch(0);
 const texts = z.array(z.string()).catch([]);

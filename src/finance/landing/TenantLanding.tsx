@@ -30,8 +30,8 @@ export function TenantLanding() {
   const landing = useLanding(finance, finance.data?.currency);
   const [showsDetails, setShowsDetails] = useState(false);
   const { balance, account, currency } = landing;
-  // The summary knows nothing of the operator's debts. It stands in for an account without a balance, never for one that
-  // could not be read.
+  // The summary knows nothing of the operator's debts. It stands in for an account without a balance, never for one
+  // that could not be read.
   const summary = account && !balance ? finance.data : undefined;
   const net = balance ? balance.netFinancialPosition : inCurrency(summary?.netTenantPosition, currency);
   const transactions = recentTransactions(account, currency, 'tenant', language);

@@ -109,8 +109,8 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
   const payload = manualTransferPayload(step.statementId, currency, { ...form, proofReference });
   const found = 'body' in payload ? findReports(statement, payload.body) : [];
   const { known } = form;
-  // Whoever comes back after a lost answer and finds the transfer in the history goes on with the next one. In a form that
-  // has stayed open, a changed reference still corrects the same transfer.
+  // Whoever comes back after a lost answer and finds the transfer in the history goes on with the next one. In a form
+  // that has stayed open, a changed reference still corrects the same transfer.
   const isBack = known !== undefined && known === knownBefore;
   useLateArrival(isBack && found.some((id) => !known.includes(id)), () => {
     beginAnew();

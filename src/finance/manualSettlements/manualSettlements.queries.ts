@@ -93,8 +93,8 @@ export function useSettlementStep(kind: SettlementKind, statementId: string, sho
       before: shown,
       send: async (before, keyFor) => {
         if (step.isUnique) {
-          // A colleague may have reported the same transfer. It has to be in view before it is reported once more. So has
-          // a transfer whose answer was lost, as the user may mean to correct it. `before` was read again because of it.
+          // A colleague may have reported the same transfer. It has to be in view before it is reported once more. So
+          // has a transfer whose answer was lost, as the user may mean to correct it. `before` was then read again.
           const isNew = before?.transfers.length !== shown?.transfers.length;
           const now = isNew ? before : await beforeSending(readPrepared(session, kind, statementId));
           const known = step.adds?.(shown) ?? [];

@@ -247,7 +247,9 @@ test('a plan whose answer is lost is saved once, and can be cancelled', async ()
 
 const receipts = '/api/finance/v2/manual-driver-settlements';
 
-/** A driver fills in the answer to a reported transfer, all but the amount. `other` is the same driver on another phone. */
+/**
+ * A driver fills in the answer to a reported transfer, all but the amount. `other` is the same driver on another phone.
+ */
 async function reviewAsDriver() {
   const sandbox = connectSandbox();
   // With all orders paid in cash, the wallet pays no part of the statement, and there is only one transfer to confirm.

@@ -100,7 +100,9 @@ type ReviewSheetProps = ConsoleProps & {
   onClose: () => void;
 };
 
-/** Records a decision only while the transfer is as it was when the sheet was opened: a colleague may decide meanwhile. */
+/**
+ * Records a decision only while the transfer is as it was when the sheet was opened: a colleague may decide meanwhile.
+ */
 function ReviewSheet({ transfer, onClose, ...props }: ReviewSheetProps) {
   const { gateway, may, isBusy, operate, message, onSheet } = props;
   const { language } = useCodUI();

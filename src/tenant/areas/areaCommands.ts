@@ -46,8 +46,8 @@ function creation(session: MobileSession, body: AreaCreation, known: Area[]): Co
       try {
         return [...before, await createArea(session, body)];
       } catch (error) {
-        // After a conflict, `runCommand` looks for the new area on the server. An older one with this name, on a page that
-        // was never read, would be taken for it. A validation error ends the command instead.
+        // After a conflict, `runCommand` looks for the new area on the server. An older one with this name, on a page
+        // that was never read, would be taken for it. A validation error ends the command instead.
         if (before !== known || !isNameTaken(error)) throw error;
         throw new ApiError(error.message, 'VALIDATION', 422, error.details);
       }

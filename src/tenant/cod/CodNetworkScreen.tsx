@@ -111,8 +111,8 @@ export function CodNetworkScreen() {
       setEditor(undefined);
       filter({ batchPage: 1 });
     } else if (change.kind !== 'receive' && change.kind !== 'policy') {
-      // The pressed button stays busy until it can say what holds now. A wrong PIN can be corrected at once, and a refused
-      // policy has put the new one on view.
+      // The pressed button stays busy until it can say what holds now. A wrong PIN can be corrected at once, and a
+      // refused policy has put the new one on view.
       await network.refetch({ cancelRefetch: false });
     }
   }

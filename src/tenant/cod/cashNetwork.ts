@@ -200,7 +200,9 @@ export const overviewSchema = z
       cashPoint: batch.cashPoint ?? overview.cashPoints.find(({ id: pointId }) => pointId === batch.cashPointId),
     }));
     const custodyOrders = listOf(custodyOrderSchema).parse(records);
-    /** Whether an order is damaged and left out. The app's own sums then lack its cash, and the screen has to say so. */
+    /**
+     * Whether an order is damaged and left out. The app's own sums then lack its cash, and the screen has to say so.
+     */
     const isCustodyIncomplete = custodyOrders.length < records.length;
     return { ...overview, batches, custodyOrders, isCustodyIncomplete };
   });

@@ -124,8 +124,8 @@ const errors = copyByLanguage({
 });
 
 /**
- * Explains a refusal: first a missing right, then the server's own reason, then a colleague's change. A mistyped PIN is no
- * missing right, whatever its status.
+ * Explains a refusal: first a missing right, then the server's own reason, then a colleague's change. A mistyped PIN is
+ * no missing right, whatever its status.
  */
 export function codErrorCopy(language: Language): Explain {
   return (refusal) => {

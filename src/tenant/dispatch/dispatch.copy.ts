@@ -104,7 +104,9 @@ const employments: Record<string, Record<Language, string>> = {
   CONTRACTOR: { ar: 'متعاقد', en: 'Contractor' },
 };
 
-/** The driver's vehicle and kind of employment. Values that the app does not know are shown as the server writes them. */
+/**
+ * The driver's vehicle and kind of employment. Values that the app does not know are shown as the server writes them.
+ */
 export function aboutCandidate({ vehicleType, employmentType }: DispatchCandidate, language: Language): string {
   const vehicle = vehicleType && vehicleLabel(vehicleType, language, vehicleType);
   const employment = employmentType && (employments[employmentType]?.[language] ?? employmentType);

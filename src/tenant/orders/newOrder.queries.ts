@@ -67,8 +67,8 @@ export function useCreateTenantOrder() {
 }
 
 /**
- * The products are read only for an order that holds one: any other can be entered although they cannot be read. Those on
- * view then stay.
+ * The products are read only for an order that holds one: any other can be entered although they cannot be read. Those
+ * on view then stay.
  */
 const readPrices = (session: MobileSession, { merchantId, items }: TenantOrderDraft) =>
   Promise.all([

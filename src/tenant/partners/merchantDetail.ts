@@ -5,8 +5,8 @@ import { listOf } from '@/core/listOf';
 import { majorUnits } from '@/core/money';
 import { optionalRate, place } from './partners';
 
-// Every change sends all terms back. So a term that is missing has its usual value, but one that cannot be read makes the
-// whole form unreadable: the next change would take it from the store.
+// Every change sends all terms back. So a term that is missing has its usual value, but one that cannot be read makes
+// the whole form unreadable: the next change would take it from the store.
 
 /** Without blanks and duplicates. */
 const ids = everyText.transform((list) => [...new Set(list.flatMap((id) => optionalString(id.trim()) ?? []))]);

@@ -79,8 +79,8 @@ function deliveryFieldsOf(rate: Stored['deliveryRate']): DeliveryFields {
 }
 
 /**
- * The places that can be selected now: zones of the selected cities, and postal codes of the selected cities and zones. A
- * zone whose city is unknown can always be selected, as its stores would lose it otherwise.
+ * The places that can be selected now: zones of the selected cities, and postal codes of the selected cities and zones.
+ * A zone whose city is unknown can always be selected, as its stores would lose it otherwise.
  */
 export function offeredCoverage({ cities, zones }: TenantCoverage, { cityIds, zoneIds }: CoverageChoice) {
   const offeredZones = zones.filter(({ cityId }) => !cityId || cityIds.includes(cityId));

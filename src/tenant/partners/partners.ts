@@ -67,8 +67,8 @@ export const tenantMerchantListSchema = z
   .transform(({ merchants, coverage: places }) => ({
     merchants,
     /**
-     * Undefined unless all of it can be read: an existing store loses the places that are not listed here as soon as its
-     * form is saved.
+     * Undefined unless all of it can be read: an existing store loses the places that are not listed here as soon as
+     * its form is saved.
      */
     coverage: coverage.safeParse(places).data,
     /** What a new store can choose from, as it has no places to lose. */

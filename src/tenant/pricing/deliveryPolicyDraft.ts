@@ -134,8 +134,8 @@ export function deliveryPolicyDiff(base: DeliveryFeePolicy | null | undefined, d
 }
 
 /**
- * A saved policy in the form of a draft. The server may leave out what is not set, and keep its zone prices with further
- * fields or in another order, which would count as changes.
+ * A saved policy in the form of a draft. The server may leave out what is not set, and keep its zone prices with
+ * further fields or in another order, which would count as changes.
  */
 function asDraft(policy: DeliveryFeePolicy): DeliveryFeePolicy {
   return {

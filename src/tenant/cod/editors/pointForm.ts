@@ -72,8 +72,8 @@ export function pointBody(form: PointForm, stored?: PointForm): PointBody | unde
   const isHalfPlace = (latitude === null) !== (longitude === null);
   if (isMissingCashier || isHalfPlace || (!stored && form.type === 'WALLET_PROVIDER')) return undefined;
 
-  // Stored hours may have a form that cannot be typed, such as 24:00, so they are sent only when they change. A cashier has
-  // none, even if some were typed before the type was changed.
+  // Stored hours may have a form that cannot be typed, such as 24:00, so they are sent only when they change. A cashier
+  // has none, even if some were typed before the type was changed.
   const hasNewHours = !isCashier && (['alwaysOpen', ...days] as const).some((name) => form[name] !== stored?.[name]);
   const openingHours = !hasNewHours || form.alwaysOpen ? {} : typedHours(form, stored);
   if (!openingHours) return undefined;
