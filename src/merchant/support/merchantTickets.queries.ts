@@ -88,14 +88,16 @@ export function useUpdateMerchantTicket() {
 
 /**
  * Whether the ticket holds what the store has sent. A new version alone may be the operator's work. The note has
- * arrived when the ticket has one more of the same text and files than before, in whatever order the server lists them.
+ * arrived when the ticket has one more of it than before, in whatever order the server lists them. Its text tells, as a
+ * server may leave out the files of a note; without a text, the files do.
  */
 export function isUpdated(now: MerchantSupportTicket, before: MerchantSupportTicket, update: TicketUpdate): boolean {
-  const { subject, description, relatedOrderId = now.relatedOrderId, updateNote = '', noteAttachments = [] } = update;
+  const { subject, description, relatedOrderId = now.relatedOrderId, updateNote, noteAttachments = [] } = update;
   const urls = (files: { url: string }[]) => JSON.stringify(files.map(({ url }) => url).sort());
   const countIn = ({ notes }: MerchantSupportTicket) =>
-    notes.filter(({ message, attachments }) => message === updateNote && urls(attachments) === urls(noteAttachments))
-      .length;
+    notes.filter(({ message, attachments }) =>
+      updateNote ? message === updateNote : urls(attachments) === urls(noteAttachments),
+    ).length;
   const isAnswered = countIn(now) > countIn(before);
   return (
     now.updatedAt !== before.updatedAt &&
