@@ -43,10 +43,12 @@ test('what is left unfinished is marked when the person goes on, and the fault o
   expect(screen.getByRole('alert')).toHaveTextContent('Too much');
 });
 
-test('a stored text that is longer than the field allows is not cut', async () => {
+test('a stored text that is longer than the field allows is not cut, and a word in it can be replaced', async () => {
   const note = 'Ring twice, the bell is weak.';
-  await render(<TextField label="Note" maxLength={10} value={note} onChangeText={() => undefined} />, {
-    wrapper: I18nProvider,
-  });
-  expect(screen.getByDisplayValue(note).props.maxLength).toBeGreaterThanOrEqual(note.length);
+  const field = (value: string) => (
+    <TextField label="Note" maxLength={10} value={value} onChangeText={() => undefined} />
+  );
+  const { rerender } = await render(field(note), { wrapper: I18nProvider });
+  await rerender(field('Ring twice, the bell is .'));
+  expect(screen.getByLabelText('Note').props.maxLength).toBe(note.length);
 });

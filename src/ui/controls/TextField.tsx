@@ -99,6 +99,11 @@ export function TextField({
   const [isTyping, setIsTyping] = useState(false);
   useNoteTyping(isTyping);
   const [isRevealed, setIsRevealed] = useState(false);
+  // Android would cut a longer text of the server, and the next letter typed would save it without its end. Its length
+  // stays the limit, so that a word in it can be replaced.
+  const [longest, setLongest] = useState(0);
+  const limit = maxLength && Math.max(maxLength, longest);
+  if (limit && value.length > limit) setLongest(value.length);
 
   const { box, text, placeholder, focused } = look ?? workspace.field;
   const texts = copy[language];
@@ -138,8 +143,7 @@ export function TextField({
           aria-disabled={disabled}
           editable={!disabled}
           value={value}
-          // Android would cut a longer text of the server, and the next letter typed would save it without its end.
-          maxLength={maxLength && Math.max(maxLength, value.length)}
+          maxLength={limit}
           onChangeText={(typed) => onChangeText(NUMBER_KEYS.includes(keyboardType) ? toLatinDigits(typed) : typed)}
           multiline={multiline}
           secureTextEntry={secureTextEntry && !isRevealed}
