@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { Image } from 'expo-image';
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { pictureAddress } from '@/core/environment';
 import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { font } from '../theme/fonts';
@@ -52,7 +53,7 @@ export function ProofImage({ uri, label, cacheKey, expanded = false, onOpen }: P
     >
       <Image
         key={`${cacheKey ?? uri} ${attempt}`}
-        source={{ uri, cacheKey }}
+        source={{ uri: pictureAddress(uri), cacheKey }}
         contentFit="contain"
         // A picture sent as a data URI must not stay on the phone.
         cachePolicy={uri.startsWith('data:') ? 'none' : undefined}
