@@ -27,8 +27,8 @@ function passing<Entry extends z.ZodType>(list: unknown[], entry: Entry): z.outp
 }
 
 /**
- * Each record once, as a server may list one twice: it would be shown, and added up, a second time. In a list on view, two
- * rows with one key also stay there when the list is searched or replaced.
+ * Each record once, as a server may list one twice: it would be shown, and added up, a second time. In a list on view,
+ * two rows with one key also stay there when the list is searched or replaced.
  */
 export function eachOnce<Entry extends { id: string }>(list: readonly Entry[]): Entry[] {
   return [...new Map(list.map((entry) => [entry.id, entry])).values()];

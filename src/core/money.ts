@@ -56,7 +56,9 @@ export function readMinor(value: unknown, currency: string): Money | undefined {
 
 const roundedMinorUnits = minorUnits.or(majorUnits.transform(Math.round).pipe(z.int().transform(BigInt)));
 
-/** Reads an amount of an order in minor units. A fraction of a unit, as a share or a discount may leave it, is rounded. */
+/**
+ * Reads an amount of an order in minor units. A fraction of a unit, as a share or a discount may leave it, is rounded.
+ */
 export function readRoundedMinor(value: unknown, currency: string): Money | undefined {
   return value === undefined ? undefined : money(roundedMinorUnits.safeParse(value).data, currency);
 }

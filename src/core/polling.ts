@@ -22,8 +22,8 @@ type Read = {
   /** Why the last read has failed, until there is an answer. */
   failure: Error | null;
   /**
-   * Whether it is made because the record has changed or could not be read, and not only because of the time. False once
-   * it has ended. If it is cancelled before, this passes to the next read.
+   * Whether it is made because the record has changed or could not be read, and not only because of the time. False
+   * once it has ended. If it is cancelled before, this passes to the next read.
    */
   isAfterChange: boolean;
   /** Whether the record has changed since it was asked for, so that the answer may be from before the change. */

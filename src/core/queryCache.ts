@@ -22,8 +22,8 @@ export const queryClient = new QueryClient({
 });
 
 /**
- * Keeps reads that are under way. On a slow line, a list that is asked for anew with each message would never arrive. It
- * is read once more afterwards.
+ * Keeps reads that are under way. On a slow line, a list that is asked for anew with each message would never arrive.
+ * It is read once more afterwards.
  */
 const goOn = { cancelRefetch: false };
 

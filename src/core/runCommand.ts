@@ -75,13 +75,13 @@ const unanswered = new Map<string, UnansweredCommand>();
 const LOOK_AGAIN_MS = 5_000;
 
 /**
- * Carries a command out once, however bad the network is. After a missing answer or a conflict nobody knows whether it was
- * carried out, so the record is read again and decides. If it does not show the command, the command is remembered: the
- * next one for the same record reads first, and is sent only if it is still needed. Once the record on view shows the
- * command as done, it is forgotten, and the same press is a new command.
+ * Carries a command out once, however bad the network is. After a missing answer or a conflict nobody knows whether it
+ * was carried out, so the record is read again and decides. If it does not show the command, the command is remembered:
+ * the next one for the same record reads first, and is sent only if it is still needed. Once the record on view shows
+ * the command as done, it is forgotten, and the same press is a new command.
  *
- * Resolves to the record. Rejects with the error of the command, or of the read before it, in which case nothing was sent.
- * `isAnswerMissing` tells whether it may have been carried out. After sign-out it rejects with SESSION_CHANGED.
+ * Resolves to the record. Rejects with the error of the command, or of the read before it, in which case nothing was
+ * sent. `isAnswerMissing` tells whether it may have been carried out. After sign-out it rejects with SESSION_CHANGED.
  */
 export async function runCommand<State>({ record, form, read, ...command }: Command<State>): Promise<State> {
   const assertCurrentSession = sessionGuard();

@@ -18,9 +18,9 @@ export function driverKeys(user: MobileSession | null) {
 }
 
 /**
- * Query options that repeat a read whose answer was lost, first at once and then after some seconds. On a bad line every
- * other answer is lost, and after a failed read the driver counts as out of reach until the next one. A read that has
- * timed out has taken long enough to be repeated only once.
+ * Query options that repeat a read whose answer was lost, first at once and then after some seconds. On a bad line
+ * every other answer is lost, and after a failed read the driver counts as out of reach until the next one. A read that
+ * has timed out has taken long enough to be repeated only once.
  */
 export const repeatedWhenLost = {
   retry: (failures: number, error: Error) =>

@@ -10,8 +10,8 @@ const LEAST_TIME_LEFT = 60_000;
 let latest: MobileSession | undefined;
 
 /**
- * Whether the newest token has counted as expired from the beginning, because the answer with it has named no new time or
- * the clocks differ. Only the server then tells when it ends, by refusing it.
+ * Whether the newest token has counted as expired from the beginning, because the answer with it has named no new time
+ * or the clocks differ. Only the server then tells when it ends, by refusing it.
  */
 let hasNoTime = false;
 

@@ -36,8 +36,8 @@ function Offer({ order }: { order: Order }) {
   const offer = useMissionOffer(order);
   const { isBusy, canAccept, canDecline, isAccepting, isDeclining } = offer;
 
-  // The same mission may be offered again with other terms, and the buttons of the sheet may appear where "Accept Order"
-  // has just been pressed.
+  // The same mission may be offered again with other terms, and the buttons of the sheet may appear where "Accept
+  // Order" has just been pressed.
   const answers = (
     <View style={buttonRow}>
       <Button

@@ -33,7 +33,9 @@ export function nextMissionDestination(stops: MissionStop[]): string | null {
 
 const stopsOf = ({ navigation }: Order) => activeMissionStops(navigation?.stops ?? []);
 
-/** Whether the order comes with the stores to visit. Without them, the driver's steps belong to the order as a whole. */
+/**
+ * Whether the order comes with the stores to visit. Without them, the driver's steps belong to the order as a whole.
+ */
 export const hasStops = ({ navigation }: Order) => Boolean(navigation?.stops.length);
 
 /** Whether the orders of several stores are offered together. */

@@ -72,8 +72,8 @@ export function useRelationshipCommands(role: RelationshipRole) {
         record: `relationship request ${requestId}`,
         intent: decision,
         send: async (tenant) => {
-          // If a colleague has approved the request with another markup, the overview after this command would look as if
-          // this decision had been saved.
+          // If a colleague has approved the request with another markup, the overview after this command would look as
+          // if this decision had been saved.
           const overview = await beforeSending(getRelationships(tenant));
           if (overview.requests.find(({ id }) => id === requestId)?.status !== 'PENDING') {
             throw new ChangedMeanwhileError([RELATIONSHIPS, overview]);

@@ -12,8 +12,8 @@ const copy = copyByLanguage({
 });
 
 /**
- * Button that opens the Wi-Fi settings, shown only on a store's tablet. In kiosk mode the tablet hides its settings, and
- * without a network nobody can help it: the server also checks the PIN that ends the kiosk mode.
+ * Button that opens the Wi-Fi settings, shown only on a store's tablet. In kiosk mode the tablet hides its settings,
+ * and without a network nobody can help it: the server also checks the PIN that ends the kiosk mode.
  */
 export function ChooseNetwork({ look }: Pick<ButtonProps, 'look'>) {
   const { language } = useI18n();

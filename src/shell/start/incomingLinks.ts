@@ -2,8 +2,8 @@ import { signedInSession } from '@/core/session/revision';
 import { sameRouteFor } from '../access/homeRoutes';
 
 /**
- * A link opens the path it names, in the user's own workspace where that has such a place. While the app starts, no user
- * is known yet: the route guard then leads to the same place once the server has confirmed the session.
+ * A link opens the path it names, in the user's own workspace where that has such a place. While the app starts, no
+ * user is known yet: the route guard then leads to the same place once the server has confirmed the session.
  */
 export function redirectSystemPath({ path }: { path: string; initial: boolean }): string {
   const user = signedInSession();

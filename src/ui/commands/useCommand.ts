@@ -29,8 +29,8 @@ type CommandOptions<Input, State> = {
    */
   lock?: (input: Input) => string;
   /**
-   * Query key of the record. Its cached value is replaced at once by the result of the command, or by what is read after
-   * a refusal.
+   * Query key of the record. Its cached value is replaced at once by the result of the command, or by what is read
+   * after a refusal.
    */
   shownBy?: readonly string[] | ((input: Input) => readonly string[]);
   /** Writes the result to the query cache, for a record that is part of several queries. */
@@ -39,8 +39,8 @@ type CommandOptions<Input, State> = {
   changes?: (input: Input, session: MobileSession) => QueryKey[];
   /**
    * For an answer without the changed record: the command ends only once what is on view has been read again. Otherwise
-   * the user would see the old state beside an active button, and press it a second time. With a query key, it waits for
-   * that record only, and not for sums on the same page that take long.
+   * the user would see the old state beside an active button, and press it a second time. With a query key, it waits
+   * for that record only, and not for sums on the same page that take long.
    */
   endsWithRead?: boolean | QueryKey;
   /** Whether the command itself puts on view what a refusal is about, which is then told without waiting for a read. */

@@ -4,8 +4,8 @@ import { Text, type TextProps } from './Text';
 type DottedTextProps = Pick<TextProps, 'style'> & { children: string };
 
 /**
- * Short texts that are joined by " · " or " • ". Where one of them begins a new line, its dot is left out: each has a dot
- * in front, which lies outside the frame at the start of a line.
+ * Short texts that are joined by " · " or " • ". Where one of them begins a new line, its dot is left out: each has a
+ * dot in front, which lies outside the frame at the start of a line.
  */
 export function DottedText({ style, children }: DottedTextProps) {
   const dot = children.includes(' • ') ? '•' : '·';

@@ -34,8 +34,8 @@ export type PagerProps = {
 export const pageCount = (total: number, pageSize: number) => Math.max(1, Math.ceil(total / pageSize));
 
 /**
- * The rows of the wanted page, or of the last one if the list has become too short for it. `start` is the number of rows
- * before them.
+ * The rows of the wanted page, or of the last one if the list has become too short for it. `start` is the number of
+ * rows before them.
  */
 export function pageOf<Row>(all: readonly Row[], wanted: number, pageSize = PAGE_SIZE) {
   const page = Math.min(wanted, pageCount(all.length, pageSize));

@@ -32,8 +32,8 @@ export function useIsUncovered(): boolean {
 }
 
 /**
- * Shows the toast above a modal, which would cover a toast drawn by the rest of the app. Each modal wraps its content in
- * this; only the topmost one shows the toast.
+ * Shows the toast above a modal, which would cover a toast drawn by the rest of the app. Each modal wraps its content
+ * in this; only the topmost one shows the toast.
  */
 export function ToastLayer({ children }: PropsWithChildren) {
   const id = useId();

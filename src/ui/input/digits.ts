@@ -1,7 +1,7 @@
 /*
- * Reads numbers that users type. Arabic and Persian keyboards have digits of their own, and a number copied from an Arabic
- * text may contain invisible direction marks. Each `read…` function returns undefined for a text that it cannot read
- * exactly, so that the form can show an error at the field. It never guesses, and never returns 0 instead.
+ * Reads numbers that users type. Arabic and Persian keyboards have digits of their own, and a number copied from an
+ * Arabic text may contain invisible direction marks. Each `read…` function returns undefined for a text that it cannot
+ * read exactly, so that the form can show an error at the field. It never guesses, and never returns 0 instead.
  */
 
 const OTHER_DIGITS = /[\u0660-\u0669\u06F0-\u06F9]/g;

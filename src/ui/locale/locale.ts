@@ -2,8 +2,8 @@ import type { TextStyle, ViewStyle } from 'react-native';
 import { hasArabicLetters, type Language } from '@/core/market';
 
 /*
- * DirectionRoot lays out the whole app in the direction of its language. Styles that use 'start' and 'end' are therefore
- * right in both languages. Avoid 'left' and 'right': in Arabic, Android swaps them and browsers do not.
+ * DirectionRoot lays out the whole app in the direction of its language. Styles that use 'start' and 'end' are
+ * therefore right in both languages. Avoid 'left' and 'right': in Arabic, Android swaps them and browsers do not.
  */
 
 export function localeDirection(language: Language): 'rtl' | 'ltr' {
@@ -30,8 +30,8 @@ export function initialsText(letters: readonly (string | undefined)[]): string {
 }
 
 /**
- * Whether a text is a single amount, reference, e-mail address or word. Such a text belongs on one line, with the `fits`
- * prop of `Text`, as it would otherwise break at a hyphen or a dot.
+ * Whether a text is a single amount, reference, e-mail address or word. Such a text belongs on one line, with the
+ * `fits` prop of `Text`, as it would otherwise break at a hyphen or a dot.
  */
 export const isOneWord = (text: string): boolean => !text.includes(' ');
 

@@ -47,10 +47,10 @@ const isNear = (one: Point, other: Point | undefined) =>
   Math.abs(one.top - other.top) < SAME_PLACE_PX;
 
 /**
- * Keeps presses on a moving page from hitting the wrong button. Each scroll view has a guard, which measures the controls
- * on it whenever the layout may have changed. A control that has just appeared, moved or become another one is covered by
- * a shield for a moment, as the finger was on its way to something else. A control that stays in place can always be
- * pressed.
+ * Keeps presses on a moving page from hitting the wrong button. Each scroll view has a guard, which measures the
+ * controls on it whenever the layout may have changed. A control that has just appeared, moved or become another one is
+ * covered by a shield for a moment, as the finger was on its way to something else. A control that stays in place can
+ * always be pressed.
  */
 export class PressGuard {
   /** An empty view that covers the whole content. Positions within the content are measured against it. */
@@ -158,8 +158,8 @@ export class PressGuard {
   };
 
   /**
-   * Scrolls until a new message and the button below it are in view. Of a message taller than the screen, the beginning is
-   * shown. `covered` are the heights that the status bar and the tab bar cover.
+   * Scrolls until a new message and the button below it are in view. Of a message taller than the screen, the beginning
+   * is shown. `covered` are the heights that the status bar and the tab bar cover.
    */
   scrollIntoView = (element: Measurable, covered: Covered, animated = true) => {
     const surface = this.surface?.getBoundingClientRect?.();
@@ -234,8 +234,9 @@ export class PressGuard {
 }
 
 /**
- * Returns how long presses are still blocked, apart from unread terms. An impatient user may still be tapping for the last
- * step, or for the offer above, which has just gone. The next step, and whatever the user agrees to, waits for that.
+ * Returns how long presses are still blocked, apart from unread terms. An impatient user may still be tapping for the
+ * last step, or for the offer above, which has just gone. The next step, and whatever the user agrees to, waits for
+ * that.
  */
 function blockLeftMs({ isNextStep, terms, blockedSince }: Control): number {
   if (terms !== 'none') return waitLeftMs(blockedSince, READING_MS);
@@ -275,8 +276,8 @@ export const PressGuardContext = createContext<PressGuard | undefined>(undefined
 export const SubjectContext = createContext('');
 
 /**
- * Returns the `ref` for a control that the guard watches. Another `name` makes it another control; digits do not count, so
- * that a number in the label may change. A label shown only while the control is blocked does not count either.
+ * Returns the `ref` for a control that the guard watches. Another `name` makes it another control; digits do not count,
+ * so that a number in the label may change. A label shown only while the control is blocked does not count either.
  * `isRunning` says that the control's own command runs.
  */
 export function useGuardedControl(name: string, isBlocked: boolean, isRunning = false, terms: Terms = 'none') {

@@ -46,7 +46,9 @@ export function useSessionQuery<Answer, Shown = Answer>({
   });
 }
 
-/** What an answer depends on, apart from the request: who asks, for which operator, store and area, in which language. */
+/**
+ * What an answer depends on, apart from the request: who asks, for which operator, store and area, in which language.
+ */
 const ownerOf = (session: MobileSession | null) => [
   session?.id,
   session?.tenantId,

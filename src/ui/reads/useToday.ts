@@ -9,7 +9,7 @@ const A_SECOND = 1_000;
 const today = () => marketDay(serverNow());
 
 /**
- * Today's date in the market, such as "2026-08-02". A screen may stay open for days, so it never keeps the date. A hidden
- * one has the new date when it comes into view.
+ * Today's date in the market, such as "2026-08-02". A screen may stay open for days, so it never keeps the date. A
+ * hidden one has the new date when it comes into view.
  */
 export const useToday = () => useClock(today, use(IsSeenContext) ? A_SECOND : null);

@@ -95,8 +95,8 @@ export const commerceShadows = {
 } as const;
 
 /*
- * Sizes for the screens of customers and stores. They have the same names as those in `baseTokens.ts`, so a screen should
- * import from one of the two files only.
+ * Sizes for the screens of customers and stores. They have the same names as those in `baseTokens.ts`, so a screen
+ * should import from one of the two files only.
  */
 export { fontSize, fontWeight } from './baseTokens';
 

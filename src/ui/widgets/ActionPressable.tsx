@@ -43,7 +43,8 @@ type ControlProps = Omit<ActionPressableProps, 'agreesTo' | 'onPress'> & {
  * its name, role and state.
  */
 export function ActionPressable({ agreesTo, onPress, ...rest }: ActionPressableProps) {
-  // The terms may come or go during a press, such as those of a failure. The control is drawn anew then, but stays busy.
+  // The terms may come or go during a press, such as those of a failure. The control is drawn anew then, but stays
+  // busy.
   const control = { ...rest, press: useSinglePress(onPress) };
   return agreesTo === undefined ? <Control {...control} /> : <Agreement agreesTo={agreesTo} {...control} />;
 }
@@ -53,8 +54,8 @@ function Agreement({ agreesTo, ...control }: ControlProps & { agreesTo: string }
 }
 
 /**
- * Whether the same terms have been visible for a second while the user was on this screen and no dialog or sheet lay over
- * them. Somebody who is still tapping for the last step has not read them, so early taps prolong the second.
+ * Whether the same terms have been visible for a second while the user was on this screen and no dialog or sheet lay
+ * over them. Somebody who is still tapping for the last step has not read them, so early taps prolong the second.
  */
 export function useHasBeenInView(terms: string): boolean {
   const isFocused = useIsFocused();

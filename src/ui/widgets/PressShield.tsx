@@ -133,8 +133,8 @@ export function TabBarShield({ height }: { height: number }) {
 }
 
 /**
- * Covers what lies around a dialog or a sheet that has just opened, where a tap closes it: a user who keeps tapping would
- * close it unread, and open it again with the next tap. Its content goes above this.
+ * Covers what lies around a dialog or a sheet that has just opened, where a tap closes it: a user who keeps tapping
+ * would close it unread, and open it again with the next tap. Its content goes above this.
  */
 export function BackdropShield() {
   return useContext(ShieldContext).mayBeTapping && <Shield style={StyleSheet.absoluteFill} />;
