@@ -208,13 +208,18 @@ test('a policy that the platform has locked can be read, not changed', async () 
   await waitFor(() => expect(screen.getByRole('button', { name: 'Cancel changes' })).toBeEnabled());
 });
 
-test('what a saved policy lacks can be filled in, although its mode does not use it', async () => {
+test.each([
+  ['the saved policy lacks it', 'FIXED'],
+  ['it was cleared before the mode was changed', 'DISTANCE_STEPS'],
+] as const)('a number that the pricing mode does not use can be filled in where %s', async (_, mode) => {
   const { versions } = await open({
     arrange({ deliveryPolicies }) {
       const latest = deliveryPolicies.at(-1);
-      if (latest) latest.policy = { ...latest.policy, mode: 'FIXED', additionalRateMinor: null };
+      if (latest && mode === 'FIXED') latest.policy = { ...latest.policy, mode, additionalRateMinor: null };
     },
   });
+  await type('Distance unit / block fee (piastres)', '');
+  await press('Fixed', 'radio');
   await type('Distance unit / block fee (piastres)', '1');
   await type('Distance unit / block fee (piastres)', '100000');
   await press('Review changes');

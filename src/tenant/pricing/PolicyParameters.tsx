@@ -36,11 +36,13 @@ export function PolicyParameters({ fields }: { fields: PolicyFields }) {
   const copy = editorCopy[language];
   const { form, governance, isBlocked, isLocked, setFields } = fields;
   const { policy } = form;
-  // What keeps the policy from being saved has to be in view, even if the pricing mode does not use it. The saved value
-  // decides, so that the field stays while it is being typed.
+  // What keeps the policy from being saved has to be in view, even if the pricing mode does not use it: a saved number
+  // that is not valid, or one that was changed before the mode. A valid one stays, too: more digits may follow.
   const saved = policyInputValues(policy);
-  const hasToChange = (field: PolicyNumberField) =>
-    !isLocked(field) && policyNumberFault(field, saved[field], governance?.parameterRanges?.[field]) !== undefined;
+  const hasToBeSeen = (field: PolicyNumberField) =>
+    !isLocked(field) &&
+    (form.inputs[field] !== saved[field] ||
+      policyNumberFault(field, saved[field], governance?.parameterRanges?.[field]) !== undefined);
   const optionsOf = <Key extends string>(keys: readonly Key[], labels: Record<Key, string>) =>
     keys.map((key) => ({ key, label: labels[key] }));
 
@@ -66,7 +68,7 @@ export function PolicyParameters({ fields }: { fields: PolicyFields }) {
       <Card small>
         <View style={styles.numbers}>
           {policyNumberFields
-            .filter((field) => policyFieldVisible(field, policy) || hasToChange(field))
+            .filter((field) => policyFieldVisible(field, policy) || hasToBeSeen(field))
             .map((field) => (
               <View key={field} style={styles.number}>
                 <NumberField field={field} fields={fields} />
