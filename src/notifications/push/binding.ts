@@ -6,7 +6,7 @@ import { mobileSessionOwner, sameMobileSession } from '@/core/session/revision';
 export type PushBinding = {
   readonly session: MobileSession;
   readonly owner: string;
-  /** Id of the account. Unlike `owner`, it stays the same after a new sign-in or a switch to another operator. */
+  /** Id of the account. Unlike `owner`, it stays the same after a new sign-in. */
   readonly account: string;
   readonly language: Language;
   /** Whether the user's own workspace is open, so that a tapped message can open a screen. */
