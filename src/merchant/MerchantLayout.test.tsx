@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { Dimensions, Text } from 'react-native';
+import { useFormDraft } from '@/core/formDraft';
 import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import { signedInSession } from '@/core/session/revision';
@@ -23,10 +24,12 @@ const resize = (width: number, height = 800) =>
 
 function Profile() {
   const [typed, setTyped] = useState('nothing');
+  const [written, write] = useFormDraft('question to the operator', () => 'nothing');
   const { sidebarWidth, contentWidth, dashboardColumns, catalogColumns } = useMerchantResponsive();
   return (
     <>
       <Text onPress={() => setTyped('something')}>{`${typed} typed`}</Text>
+      <Text onPress={() => write(() => 'something')}>{`${written} written`}</Text>
       <Text>{[sidebarWidth, contentWidth, dashboardColumns, catalogColumns].join(' ')}</Text>
     </>
   );
@@ -106,6 +109,7 @@ test('the header names the screen on view, and the sidebar marks where it belong
 test('a switch whose answer is lost is finished as soon as the server names the other operator', async () => {
   await open();
   await fireEvent.press(screen.getByText('nothing typed'));
+  await fireEvent.press(screen.getByText('nothing written'));
   const { world } = sandbox;
   world.relationships.push({ id: 'homs', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
   const path = '/api/merchant/tenant-relationships/workspace';
@@ -119,6 +123,7 @@ test('a switch whose answer is lost is finished as soon as the server names the 
   await settle();
   expect(screen.getByRole('button', { name: 'Current tenant workspace: Homs Express' })).toBeTruthy();
   expect(screen.getByText('nothing typed')).toBeTruthy();
+  expect(screen.getByText('nothing written')).toBeTruthy();
 });
 
 test('a stored choice that is none is ignored', async () => {

@@ -2,6 +2,7 @@ import { queryOptions, skipToken } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { forgetFormDrafts } from '@/core/formDraft';
 import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
@@ -85,9 +86,12 @@ export function useLateSwitch(tenantId: string | undefined): void {
   }, [tenantId]);
 }
 
-/** Clears everything that was read for the previous operator, and cancels reads that are under way. */
+/**
+ * Clears everything that was read for the previous operator or written to them, and cancels reads that are under way.
+ */
 async function forgetLastOperator(): Promise<void> {
   advanceMobileSessionRevision();
+  forgetFormDrafts();
   await queryClient.cancelQueries();
   queryClient.clear();
 }
