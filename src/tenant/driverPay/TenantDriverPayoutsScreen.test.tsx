@@ -92,9 +92,11 @@ test('a payment without an answer is soon seen among the facts, and cannot be no
 });
 
 test.each([
-  [503, { code: 'MANUAL_SETTLEMENTS_DISABLED' }],
-  [200, { statement: null }],
-])('a statement is marked as paid where payments by hand are answered with %i and %j', async (status, body) => {
+  ['marked as paid', 503, { code: 'MANUAL_SETTLEMENTS_DISABLED' }],
+  ['marked as paid', 200, { statement: null }],
+  // A part may have been paid by hand, which this answer does not tell.
+  ['left as it is', 503, { code: 'UNAVAILABLE' }],
+])('a statement is %s where payments by hand are answered with %i and %j', async (outcome, status, body) => {
   const { world } = await openScreen();
   planFault(world, { path: BY_HAND, kind: 'refuse', next: 99, status, body });
   await press(/^Mark paid · /);
@@ -103,7 +105,7 @@ test.each([
   const references = [...world.settlements.values()].flatMap(({ transfers }) =>
     transfers.map(({ reference }) => reference),
   );
-  expect(references).toContain('TR-55');
+  expect(references.includes('TR-55')).toBe(outcome === 'marked as paid');
 });
 
 test('a statement of which a colleague has paid a part meanwhile is marked as paid only with what is left on view', async () => {

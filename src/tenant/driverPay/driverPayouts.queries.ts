@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { beforeSending, hasApiErrorCode } from '@/core/apiError';
+import { beforeSending, hasApiErrorCode, refusalDetails } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
@@ -108,14 +108,15 @@ export function useSavePayoutNotes() {
 }
 
 /**
- * A statement, and its transfers by hand. A server without such transfers, however it says so, leaves the whole amount
- * to pay.
+ * A statement, and its transfers by hand. A server without such transfers leaves the whole amount to pay. One that fails
+ * does not: a part may have been paid already.
  */
 const readToPay = (session: MobileSession, id: string) =>
   Promise.all([
     readPayouts(session),
     readPrepared(session, 'DRIVER', id).catch((error: unknown) => {
-      if (hasApiErrorCode(error, 'TIMEOUT', 'NETWORK')) throw error;
+      const isSwitchedOff = refusalDetails(error).code === 'MANUAL_SETTLEMENTS_DISABLED';
+      if (hasApiErrorCode(error, 'TIMEOUT', 'NETWORK', 'SERVER') && !isSwitchedOff) throw error;
       return undefined;
     }),
   ]);
