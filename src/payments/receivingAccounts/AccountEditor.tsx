@@ -76,7 +76,7 @@ export function AccountEditor({ accountId, method, shown, onClose }: EditorProps
   const typedOver = useTypedOver(known?.account, Object.keys(changes).length > 0, outcome?.isOutdated);
   const saved = known ? formOf(known) : start;
   const { receivingAddress = saved.receivingAddress } = changes;
-  const isOther = receivingAddress.trim() !== saved.receivingAddress;
+  const isOther = receivingAddress.trim() !== saved.receivingAddress.trim();
   // A new account number clears the QR code and the IBAN, as the old ones would lead payers to the old account.
   const form = { ...saved, ...(isOther && { receivingQrUrl: '', iban: '' }), ...changes };
   const faults = faultsOf(form, known !== undefined);

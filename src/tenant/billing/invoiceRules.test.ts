@@ -20,7 +20,7 @@ test('an invoice has an amount only when all that it says of its total agrees an
     [{ totalAmount: 15, totalAmountCents: 1500 }, 1500],
     [{ totalAmount: 15, totalMinor: 1501 }, 'mismatch'],
     [{ currency: 'USD', totalMinor: 1999, totalAmount: 19.99 }, 1999],
-    [{ totalAmount: 0.1 + 0.2, totalMinor: 30 }, 30],
+    [{ totalAmount: 30.000000000000163, totalMinor: 3000 }, 3000],
     [{ totalAmount: '15' }, 'unavailable'],
     [{ totalAmount: '15', totalMinor: 1500, totalAmountCents: 1501 }, 'mismatch'],
     [{ totalAmount: 1500, detailModel: { summary: { finalTotal: 1200 } } }, 'mismatch'],

@@ -65,8 +65,8 @@ export function inspectTenantInvoiceDisplay(invoice: Partial<TenantInvoice>): Te
   // A final settlement may differ from the billed total, so these two are not compared.
   const isSettled = invoice.finalSettlement != null || invoice.finalSettlementCents != null;
   const agreeing = isSettled ? [totals, finals] : [[...totals, ...finals]];
-  // 15 digits, because a sum of 0.1 and 0.2 is not quite 0.3.
-  if (agreeing.some((amounts) => new Set(amounts.map((amount) => amount.toPrecision(15))).size > 1))
+  // 4 decimals, because 0.1 and 0.2 are not quite 0.3, and a sum of hundreds of amounts is off by more.
+  if (agreeing.some((amounts) => new Set(amounts.map((amount) => amount.toFixed(4))).size > 1))
     return { state: 'mismatch' };
 
   const total = moneyOfMajor(finals[0] ?? totals[0], currency);
