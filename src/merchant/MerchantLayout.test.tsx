@@ -126,6 +126,15 @@ test('a switch whose answer is lost is finished as soon as the server names the 
   expect(screen.getByText('nothing written')).toBeTruthy();
 });
 
+test('what a store has begun to write to an operator stays when it opens that operator once more', async () => {
+  await open();
+  await fireEvent.press(screen.getByText('nothing written'));
+  const merchant = requireUser(signedInSession());
+  await act(() => switchMerchantWorkspace(merchant, merchant.tenantId ?? ''));
+  await settle();
+  expect(screen.getByText('something written')).toBeTruthy();
+});
+
 test('a stored choice that is none is ignored', async () => {
   await resize(1180);
   jest.spyOn(storage, 'read').mockResolvedValueOnce('TRUE');

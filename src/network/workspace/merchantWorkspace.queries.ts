@@ -3,9 +3,9 @@ import { useEffect, useRef } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { forgetFormDrafts } from '@/core/formDraft';
-import { queryClient } from '@/core/queryCache';
+import { queryClient, resetSessionQueryCache } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
-import { runCommand } from '@/core/runCommand';
+import { forgetUnansweredCommands, runCommand } from '@/core/runCommand';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import type { MobileSession } from '@/core/session/record';
 import { advanceMobileSessionRevision, mobileSessionOwner } from '@/core/session/revision';
@@ -48,6 +48,7 @@ export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: s
  */
 export async function switchMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<void> {
   const { queryKey } = identityOf(merchant);
+  const last = queryClient.getQueryData(queryKey)?.tenant.id;
   try {
     await runCommand<string | undefined>({
       record: 'merchant workspace',
@@ -69,12 +70,14 @@ export async function switchMerchantWorkspace(merchant: MobileSession, tenantId:
     if (isAnswerMissing(error)) void queryClient.resetQueries({ queryKey });
     throw error;
   }
-  await forgetLastOperator();
+  // The operator on view can be opened once more. What the store is writing to them then stays.
+  if (last !== tenantId) forgetWhatWasWritten();
+  await forgetWhatWasRead();
 }
 
 /**
  * Completes a switch whose answer was lost: when the server names another operator than before, everything that was
- * read for the old one is dropped.
+ * read for the old one or written to them is dropped.
  */
 export function useLateSwitch(tenantId: string | undefined): void {
   const shown = useRef<string>(undefined);
@@ -82,16 +85,24 @@ export function useLateSwitch(tenantId: string | undefined): void {
     if (!tenantId) return;
     const last = shown.current;
     shown.current = tenantId;
-    if (last && last !== tenantId) void forgetLastOperator().then(advanceMerchantWorkspaceRevision);
+    if (!last || last === tenantId) return;
+    forgetWhatWasWritten();
+    void forgetWhatWasRead().then(advanceMerchantWorkspaceRevision);
   }, [tenantId]);
 }
 
 /**
- * Clears everything that was read for the previous operator or written to them, and cancels reads that are under way.
+ * Deletes unsent texts to the previous operator, and forgets commands without an answer: the same question to the next
+ * operator would go out under the old key, and the server would take it for the first one.
  */
-async function forgetLastOperator(): Promise<void> {
-  advanceMobileSessionRevision();
+function forgetWhatWasWritten(): void {
   forgetFormDrafts();
+  forgetUnansweredCommands();
+}
+
+/** Clears everything that was read for the previous operator, and cancels reads that are under way. */
+async function forgetWhatWasRead(): Promise<void> {
+  advanceMobileSessionRevision();
   await queryClient.cancelQueries();
-  queryClient.clear();
+  resetSessionQueryCache();
 }
