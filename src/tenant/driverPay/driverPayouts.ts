@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { normalizeCurrency } from '@/core/coercion';
 import { figure, flag, optionalText } from '@/core/fields';
-import { listAnswer, listOf } from '@/core/listOf';
+import { eachOnce, listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { type Money, money, readRoundedMinor, sumsByCurrency } from '@/core/money';
 import { displayFinancialReference } from '@/finance/financialReference';
@@ -63,7 +63,10 @@ const payTerms = z.object({
 });
 export type DriverPayTerms = z.output<typeof payTerms>;
 
-export const driverPayoutsSchema = z.object({ drivers: listOf(payTerms), payouts: listAnswer(driverPayoutSchema) });
+export const driverPayoutsSchema = z.object({
+  drivers: listOf(payTerms),
+  payouts: listAnswer(driverPayoutSchema).transform(eachOnce),
+});
 export type TenantDriverPayoutList = z.output<typeof driverPayoutsSchema>;
 
 /**
