@@ -108,8 +108,8 @@ export function useSavePayoutNotes() {
 }
 
 /**
- * A statement, and its transfers by hand. A server without such transfers leaves the whole amount to pay. One that fails
- * does not: a part may have been paid already.
+ * A statement, and its transfers by hand. A server without such transfers leaves the whole amount to pay. One that
+ * fails does not: a part may have been paid already.
  */
 const readToPay = (session: MobileSession, id: string) =>
   Promise.all([
