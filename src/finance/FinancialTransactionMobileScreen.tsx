@@ -90,8 +90,10 @@ function Transaction({ transaction }: { transaction: FinancialTransaction }) {
         {entries.map((entry, index) => {
           const { componentType, account, description, direction } = entry;
           const names = [componentType, account.name, description].filter((name) => name !== undefined);
-          // Types are codes with English words, while the server may name the account in Arabic.
-          const name = (language === 'ar' && names.find(hasArabicLetters)) || names[0] || text.transaction;
+          // Types are codes with English words, while the server may name the account in Arabic. The type stays beside it,
+          // as several entries may belong to one account.
+          const inArabic = language === 'ar' && names.find(hasArabicLetters);
+          const name = [...new Set([inArabic, names[0]])].filter(Boolean).join(' · ') || text.transaction;
           const isDebit = direction === 'DEBIT';
           return (
             <DataRow
