@@ -113,11 +113,18 @@ function inParts(parts: string[], pause: number, end: 'whole' | 'silence' = 'who
 }
 
 test('a slow line is waited for as long as it brings something', async () => {
-  const read = () => http({ path: '/api/orders', timeoutMs: 60, answer });
+  // The test's own clock: a busy machine may pause for longer than the line may.
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask'] });
+  const read = async () => {
+    const reading = http({ path: '/api/orders', timeoutMs: 60, answer }).catch((error) => error);
+    await jest.advanceTimersByTimeAsync(200);
+    return reading;
+  };
   transport.mockImplementation(inParts(['["', 'ح', 'م', 'ص', '"]'], 25));
-  await expect(read()).resolves.toEqual(['حمص']);
+  expect(await read()).toEqual(['حمص']);
   transport.mockImplementation(inParts(['["a"'], 25, 'silence'));
-  await expect(read()).rejects.toMatchObject({ code: 'TIMEOUT' });
+  expect(await read()).toMatchObject({ code: 'TIMEOUT' });
+  jest.useRealTimers();
 });
 
 test('an answer that has not changed is not read again', async () => {

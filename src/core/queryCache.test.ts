@@ -2,7 +2,7 @@ import { QueryObserver } from '@tanstack/react-query';
 import { queryClient, readAgainAfterMessage, resetSessionQueries, resetSessionQueryCache } from './queryCache';
 import { qk } from './queryKeys';
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 5));
+const settled = () => jest.advanceTimersByTimeAsync(5);
 
 /** A read whose latest answer comes with `arrive`. Without it, the test would not end. */
 function slowRead() {
@@ -16,6 +16,8 @@ function slowRead() {
   return { read, arrive: () => answer('answer') };
 }
 
+// By the test's own clock, as a busy machine may take longer for a retry than for a real wait.
+beforeEach(() => jest.useFakeTimers());
 afterEach(resetSessionQueryCache);
 
 test('a renewed token has every read done again, and what is on view stays until the answer comes', async () => {

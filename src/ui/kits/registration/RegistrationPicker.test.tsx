@@ -81,11 +81,12 @@ async function renderPicker(start: string, referenceType?: ReferenceType) {
 }
 
 /** Waits until all reads have ended. */
-const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+const settle = () => act(() => jest.advanceTimersByTimeAsync(20));
 
 const field = (text: string) => screen.findByRole('button', { name: `City: ${text}` });
 
 beforeEach(() => {
+  jest.useFakeTimers();
   readPage.mockImplementation(async ({ id, legacyCityId, legacyRegionId }) => ({
     items: places.filter(
       (place) =>
