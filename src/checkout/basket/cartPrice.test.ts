@@ -27,3 +27,8 @@ test.each([
 ])('the total of a quote counts if it is about the whole basket: %s', (_, items, counts) => {
   expect(isQuoteOf([line], normalizeCheckoutQuote({ items }).items)).toBe(counts);
 });
+
+test('a line of 300 grams may be quoted as 100 and 200', () => {
+  const items = [0.1, 0.2].map((quantity) => ({ ...quoted, quantity }));
+  expect(isQuoteOf([{ ...line, quantity: 0.3 }], normalizeCheckoutQuote({ items }).items)).toBe(true);
+});

@@ -19,8 +19,10 @@ export function currentCartQuotedLine(
  * be quoted in parts, such as one that is paid and one that is free.
  */
 export function isQuoteOf(lines: readonly Line[], quoted: readonly CheckoutQuoteLine[]): boolean {
-  const isWhole = (line: Line) =>
-    quoted.reduce((sum, part) => (isPartOf(line, part) ? sum + part.quantity : sum), 0) === line.quantity;
+  const rest = (line: Line) =>
+    quoted.reduce((left, part) => (isPartOf(line, part) ? left - part.quantity : left), line.quantity);
+  // Parts of a kilo, such as 0.1 and 0.2, do not add up exactly.
+  const isWhole = (line: Line) => Math.abs(rest(line)) < 0.001;
   return lines.every(isWhole) && quoted.every((part) => lines.some((line) => isPartOf(line, part)));
 }
 
