@@ -1,6 +1,7 @@
 import * as Clipboard from 'expo-clipboard';
+import { withoutDirectionMarks } from './directionMarks';
 
-/** Copies exactly this text. Callers leave out the direction marks that are added for display. */
+/** Copies the text without direction marks, as other apps would take them for a part of a number. */
 export async function copyText(text: string): Promise<void> {
-  await Clipboard.setStringAsync(text);
+  await Clipboard.setStringAsync(withoutDirectionMarks(text));
 }

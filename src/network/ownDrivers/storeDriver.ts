@@ -66,7 +66,7 @@ export function orderedStoreDrivers(
 ): StoreDriver[] {
   return drivers
     .filter(({ status }) => filter.status === 'all' || status === filter.status)
-    .filter(({ name, email, phone }) => finds(filter.search, [name, email, phone]))
+    .filter(({ name, email, phone }) => finds(filter.search, [name, email], phone))
     .sort(
       (one, other) =>
         rankOf(one) - rankOf(other) || one.name.localeCompare(other.name, language) || one.id.localeCompare(other.id),

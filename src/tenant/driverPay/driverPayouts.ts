@@ -132,13 +132,10 @@ export function tellDriversApart({ drivers, payouts }: TenantDriverPayoutList): 
 /** Finds statements by the driver's name, email or phone, the statement's number, or the code of its status. */
 export function searchPayouts(payouts: TenantDriverPayout[], search: string): TenantDriverPayout[] {
   return payouts.filter((payout) =>
-    finds(search, [
-      payout.statementNumber,
-      payoutReference(payout),
-      payout.status,
-      payout.driverName,
-      payout.driverEmail,
+    finds(
+      search,
+      [payout.statementNumber, payoutReference(payout), payout.status, payout.driverName, payout.driverEmail],
       payout.driverPhone,
-    ]),
+    ),
   );
 }

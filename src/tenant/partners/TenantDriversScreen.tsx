@@ -3,7 +3,6 @@ import { Button } from '@/ui/controls/Button';
 import { Chip } from '@/ui/controls/Chip';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { SearchField } from '@/ui/controls/SearchField';
-import { toLatinDigits } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
@@ -42,12 +41,7 @@ export function TenantDriversScreen() {
       renderRow={(driver) => <DriverCard driver={driver} />}
       head={
         <>
-          <SearchField
-            placeholder={copy.search}
-            text={view.search}
-            // Phone numbers are stored in Latin digits.
-            onChange={(search) => change({ search: toLatinDigits(search) })}
-          />
+          <SearchField placeholder={copy.search} text={view.search} onChange={(search) => change({ search })} />
           <TenantFilterGroup>
             {(Object.keys(driverFilters) as DriverFilter[]).map((filter) => (
               <Chip

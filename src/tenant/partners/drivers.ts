@@ -1,3 +1,4 @@
+import { finds } from '@/ui/input/finds';
 import type { TenantDriver } from './partners';
 
 /**
@@ -16,11 +17,8 @@ export const driverFilters = {
 export type DriverFilter = keyof typeof driverFilters;
 
 export function findDrivers(drivers: TenantDriver[], filter: DriverFilter, search: string): TenantDriver[] {
-  const wanted = search.trim().toLowerCase();
   return drivers.filter(
-    (driver) =>
-      driverFilters[filter](driver) &&
-      [driver.name, driver.email, driver.phone].some((text) => (text ?? '').toLowerCase().includes(wanted)),
+    (driver) => driverFilters[filter](driver) && finds(search, [driver.name, driver.email, driver.phone]),
   );
 }
 

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { everyText, flag, optionalText } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
+import { finds } from '@/ui/input/finds';
 import { type TenantRole, tenantRoleDefaultPermissions, tenantRoles } from './roles';
 
 /** Role and permissions of a member. Codes that the app does not know are kept. */
@@ -53,10 +54,9 @@ export type Invitation = Access & { name: string; email: string };
 export type MemberFilters = { search: string; role: TenantRole | 'ALL'; status: 'ALL' | 'ACTIVE' | 'INACTIVE' };
 
 export function findMembers(members: TenantMember[], { search, role, status }: MemberFilters): TenantMember[] {
-  const words = search.trim().toLocaleLowerCase();
   return members.filter(
     (one) =>
-      `${one.name ?? ''} ${one.email ?? ''}`.toLocaleLowerCase().includes(words) &&
+      finds(search, [one.name, one.email]) &&
       (role === 'ALL' || one.role === role) &&
       (status === 'ALL' || one.isActive === (status === 'ACTIVE')),
   );

@@ -4,6 +4,7 @@ import { FlatList, Pressable, StyleSheet, useWindowDimensions, View } from 'reac
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { eachOnce } from '@/core/listOf';
 import { KeyboardAvoidingView } from '@/platform/keyboard';
+import { finds } from '../input/finds';
 import { copyByLanguage } from '../language/copyTable';
 import { useI18n } from '../language/I18nProvider';
 import { SteadyScroll } from '../page/SteadyScroll';
@@ -42,14 +43,13 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
   const window = useWindowDimensions();
   const list = useRef<FlatList<Option>>(null);
   const [search, setSearch] = useState('');
-  const wanted = normalized(search);
-  const matches = eachOnce(options).filter((option) => normalized(option.label).includes(wanted));
+  const matches = eachOnce(options).filter((option) => finds(search, [option.label]));
   const tallest = window.height * 0.82;
   const selectText = pickerCopy[language].select;
 
   function changeSearch(text: string) {
     setSearch(text);
-    if (normalized(text) !== wanted) list.current?.scrollToOffset({ offset: 0, animated: false });
+    if (text.trim() !== search.trim()) list.current?.scrollToOffset({ offset: 0, animated: false });
   }
 
   function select(id: string) {
@@ -116,10 +116,6 @@ function OptionRow({ label, selected, onPress }: { label: string; selected: bool
       {selected && <Ionicons name="checkmark-circle" size={20} color={theme.tint} />}
     </ActionPressable>
   );
-}
-
-function normalized(text: string): string {
-  return text.trim().toLowerCase();
 }
 
 const styles = StyleSheet.create({

@@ -43,12 +43,20 @@ test('what is left unfinished is marked when the person goes on, and the fault o
   expect(screen.getByRole('alert')).toHaveTextContent('Too much');
 });
 
-test('a stored text that is longer than the field allows is not cut, and a word in it can be replaced', async () => {
-  const note = 'Ring twice, the bell is weak.';
-  const field = (value: string) => (
-    <TextField label="Note" maxLength={10} value={value} onChangeText={() => undefined} />
-  );
-  const { rerender } = await render(field(note), { wrapper: I18nProvider });
-  await rerender(field('Ring twice, the bell is .'));
-  expect(screen.getByLabelText('Note').props.maxLength).toBe(note.length);
+test.each([
+  // The text before, what the field then holds by the keyboard or a paste, and what is left of it within ten letters.
+  ['', '\u20662026-12-03\u2069', '2026-12-03'],
+  ['', '\u200Esami@devid.example', 'sami@devid'],
+  ['0123456789', '012X3456789', '0123456789'],
+  ['01234', '01ABCDEFGH234', '01ABCDE234'],
+  ['aaaaaaaaaa', 'aaaaaaaaaaa', 'aaaaaaaaaa'],
+  // A longer text of the server is not cut, and a word in it can be replaced.
+  ['Ring twice, the bell is weak.', 'Ring twice, the bell is quiet!', 'Ring twice, the bell is quiet'],
+])('in a field for ten letters, "%s" becomes "%s" and then "%s"', async (before, typed, shown) => {
+  const onChangeText = jest.fn();
+  await render(<TextField label="Note" maxLength={10} value={before} onChangeText={onChangeText} />, {
+    wrapper: I18nProvider,
+  });
+  await fireEvent.changeText(screen.getByLabelText('Note'), typed);
+  expect(onChangeText).toHaveBeenCalledWith(shown);
 });

@@ -9,6 +9,7 @@ import {
   type TextStyle,
   View,
 } from 'react-native';
+import { withoutDirectionMarks } from '@/platform/directionMarks';
 import type { IconName } from '../dialogs/premiumDialog';
 import { toLatinDigits } from '../input/digits';
 import { useFieldOrder, useNoteTyping } from '../input/fieldOrder';
@@ -108,6 +109,13 @@ export function TextField({
   const { box, text, placeholder, focused } = look ?? workspace.field;
   const texts = copy[language];
   const fault = error || (number && isUnreadable(value, number, isTyping) ? typedNumberFaults[language][number] : '');
+
+  /** In one line, invisible marks of a copied text are only in the way. They do not count towards its length either. */
+  function change(typed: string) {
+    const text = NUMBER_KEYS.includes(keyboardType) ? toLatinDigits(typed) : typed;
+    onChangeText(multiline ? text : withinLimit(withoutDirectionMarks(text), value, limit));
+  }
+
   const line = fault ? colors.error : isTyping && focused;
   const runs = direction ?? localeFieldDirection(value, language);
   const start = (direction ?? localeDirection(language)) === 'rtl' ? 'right' : 'left';
@@ -143,8 +151,8 @@ export function TextField({
           aria-disabled={disabled}
           editable={!disabled}
           value={value}
-          maxLength={limit}
-          onChangeText={(typed) => onChangeText(NUMBER_KEYS.includes(keyboardType) ? toLatinDigits(typed) : typed)}
+          maxLength={multiline ? limit : undefined}
+          onChangeText={change}
           multiline={multiline}
           secureTextEntry={secureTextEntry && !isRevealed}
           onFocus={(event) => {
@@ -182,6 +190,16 @@ export function TextField({
       </Pressable>
     </Labelled>
   );
+}
+
+/** The new text of a field, no longer than allowed. What is too much is cut from what was typed, not from what follows. */
+function withinLimit(text: string, before: string, limit = text.length): string {
+  const tooMuch = text.length - limit;
+  if (tooMuch <= 0) return text;
+  let kept = 0;
+  while (kept < Math.min(limit, before.length) && text.at(-1 - kept) === before.at(-1 - kept)) kept++;
+  const end = text.length - kept;
+  return text.slice(0, end - tooMuch) + text.slice(end);
 }
 
 export function FieldPair({ children: [first, second] }: { children: [ReactNode, ReactNode] }) {

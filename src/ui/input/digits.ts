@@ -1,3 +1,5 @@
+import { withoutDirectionMarks } from '@/platform/directionMarks';
+
 /*
  * Reads numbers that users type. Arabic and Persian keyboards have digits of their own, and a number copied from an
  * Arabic text may contain invisible direction marks. Each `read…` function returns undefined for a text that it cannot
@@ -5,7 +7,6 @@
  */
 
 const OTHER_DIGITS = /[\u0660-\u0669\u06F0-\u06F9]/g;
-const DIRECTION_MARKS = /[\u061C\u200E\u200F\u202A-\u202E\u2066-\u2069]/g;
 
 /** Replaces Arabic-Indic and Persian digits by Latin ones, and leaves everything else as it is. */
 export function toLatinDigits(text: string): string {
@@ -54,5 +55,5 @@ export function readMinorAmount(text: string, digits: number): string | undefine
 
 /** The text with Latin digits, without invisible direction marks and spaces around it. Signs and separators stay. */
 export function normalizedNumericInput(text: string): string {
-  return toLatinDigits(text).replace(DIRECTION_MARKS, '').trim();
+  return withoutDirectionMarks(toLatinDigits(text)).trim();
 }

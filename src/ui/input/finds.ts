@@ -1,11 +1,25 @@
-import { toLatinDigits } from './digits';
+import { withoutDirectionMarks } from '@/platform/directionMarks';
+import { readPhoneNumber, toLatinDigits } from './digits';
 
 /**
  * Whether a search finds a record by its texts. They count as one line, so that a search may go on from one text to the
- * next. Capitals and the script of digits make no difference; letters have to be written as in the record.
+ * next. Capitals, the script of digits and invisible marks make no difference; letters have to be written as in the
+ * record. A phone number is also found as people write it: with or without country code, leading zero, blanks and dashes.
  */
-export function finds(search: string, texts: readonly (string | null | undefined)[]): boolean {
-  return comparable(texts.filter(Boolean).join(' ')).includes(comparable(search.trim()));
+export function finds(search: string, texts: readonly (string | null | undefined)[], phone?: string | null): boolean {
+  const line = [...texts, phone].filter(Boolean).join(' ');
+  return comparable(line).includes(comparable(search).trim()) || (Boolean(phone) && isPartOfPhone(search, phone ?? ''));
 }
 
-const comparable = (text: string) => toLatinDigits(text).toLowerCase();
+const comparable = (text: string) => withoutDirectionMarks(toLatinDigits(text)).toLowerCase();
+
+function isPartOfPhone(search: string, phone: string): boolean {
+  const digitsOf = (text: string) => readPhoneNumber(text)?.replace('+', '') ?? '';
+  const typed = digitsOf(search);
+  const number = withinCountry(digitsOf(phone));
+  // Fewer digits are in too many numbers. What was typed from the beginning has to stand at the beginning.
+  return typed.length >= 6 && (number.includes(typed) || number.startsWith(withinCountry(typed)));
+}
+
+/** The digits of a phone number without what callers dial before it: "00963", "963" or "0". */
+const withinCountry = (digits: string) => digits.replace(/^(?:(?:00)?963|0{1,2})/, '');

@@ -4,6 +4,7 @@ import { PublicRatingPreview } from '@/catalogue/ratings/PublicRatingPreview';
 import { usePublicDriverRatings } from '@/catalogue/reviews.queries';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { Text } from '@/ui/controls/Text';
+import { normalizedNumericInput } from '@/ui/input/digits';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';
@@ -65,7 +66,7 @@ export function DriverCard({ order, driver }: DriverCardProps) {
 
 /** The phone number with digits only, and a leading plus where it has one. */
 function normalizePhone(phone: string): string {
-  const text = phone.trim();
+  const text = normalizedNumericInput(phone);
   return (text.startsWith('+') ? '+' : '') + text.replace(/\D/g, '');
 }
 
