@@ -21,6 +21,9 @@ const roots = {
   DRIVER: '/api/finance/v2/manual-driver-settlements',
 } as const;
 
+/** Some servers answer this for a statement that has not been prepared. Others refuse. */
+const unprepared = z.object({ statement: z.null() }).transform(() => null);
+
 type Keyed<Body> = Body & { idempotencyKey: string };
 
 export function listManualStatements(session: MobileSession, kind: SettlementKind, cursor?: string) {
@@ -29,7 +32,12 @@ export function listManualStatements(session: MobileSession, kind: SettlementKin
 
 export function readManualStatement(session: MobileSession, kind: SettlementKind, statementId: string) {
   const path = `${roots[kind]}/{statementId}` as const;
-  return http({ path, values: { statementId }, ...call(session), answer: manualSettlementStatementSchema });
+  return http({
+    path,
+    values: { statementId },
+    ...call(session),
+    answer: manualSettlementStatementSchema.or(unprepared),
+  });
 }
 
 /** Prepares a statement for settlement. Its orders and amounts are frozen from then on. */

@@ -1,5 +1,5 @@
 import { skipToken } from '@tanstack/react-query';
-import { beforeSending, refusalDetails } from '@/core/apiError';
+import { beforeSending, hasStatus, refusalDetails } from '@/core/apiError';
 import { eachOnce } from '@/core/listOf';
 import { qk } from '@/core/queryKeys';
 import type { Proof } from '@/core/runCommand';
@@ -50,6 +50,10 @@ export async function readPrepared(session: MobileSession, kind: SettlementKind,
     throw error;
   }
 }
+
+/** Whether a read has failed because payments by hand are not in use. Nothing can have been paid that way then. */
+export const isWithoutSettlements = (error: unknown) =>
+  hasStatus(error, 404) || refusalDetails(error).code === 'MANUAL_SETTLEMENTS_DISABLED';
 
 export const settlementKey = (kind: SettlementKind, statementId: string) => [
   ...qk.finance.settlements(),

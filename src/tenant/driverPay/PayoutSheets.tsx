@@ -6,6 +6,7 @@ import { useSettlement } from '@/finance/manualSettlements/manualSettlements.que
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { useTypedOver } from '@/ui/commands/useTypedOver';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Sheet } from '@/ui/controls/Sheet';
@@ -158,13 +159,16 @@ export function PayoutLines({ lines }: { lines: DriverPayoutLine[] }) {
 }
 
 function NotesSheet({ payout, onClose }: PayoutSheetProps) {
+  const read = useTenantDriverPayout(payout.id);
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = driverPayoutsCopy[language];
   const { mutateAsync: save, isPending } = useSavePayoutNotes();
   const { attempt, outcome } = useOutcome(copy.save, undefined, subjectOf(payout));
-  const [before] = useState(payout.notes ?? '');
-  const [notes, setNotes] = useState(before);
+  const stored = read.data?.notes ?? '';
+  const [typed, setTyped] = useState<string>();
+  const before = useTypedOver(stored, typed !== undefined);
+  const notes = typed ?? stored;
   const isLong = (label: string) => label === copy.statement || label === copy.email;
   const texts = (value: string) => ({ [copy.notes]: value || '-' });
   const facts = [
@@ -188,7 +192,7 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
       title={copy.edit}
       onClose={() => (notes === before ? onClose() : confirmDiscard(language, onClose))}
       busy={isPending}
-      footer={<Button label={copy.save} busy={isPending} onPress={submit} />}
+      footer={<Button label={copy.save} disabled={!read.data} busy={isPending} onPress={submit} />}
     >
       <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>{copy.notesOnly}</Text>
       <Facts>
@@ -196,8 +200,10 @@ function NotesSheet({ payout, onClose }: PayoutSheetProps) {
           <Fact key={label} selectable wide={isLong(label)} label={label} value={value ? inOwnDirection(value) : '—'} />
         ))}
       </Facts>
-      <TextField multiline label={copy.notes} value={notes} disabled={isPending} onChangeText={setNotes} />
-      <ReplacedValues before={texts(before)} now={texts(payout.notes ?? '')} next={texts(notes)} />
+      <ReadView read={read} failure={{ title: queryErrorCopy(language) }}>
+        {() => <TextField multiline label={copy.notes} value={notes} disabled={isPending} onChangeText={setTyped} />}
+      </ReadView>
+      <ReplacedValues before={texts(before)} now={texts(stored)} next={texts(notes)} />
       <CommandOutcome outcome={outcome} isEdited={false} />
     </Sheet>
   );

@@ -3,7 +3,7 @@ import { readAgainAfterMessage } from '@/core/queryCache';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox, person } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack, person } from '../../../sandbox/server/inTests';
 import { TenantDriverPayoutsScreen } from './TenantDriverPayoutsScreen';
 
 beforeEach(() => jest.useFakeTimers());
@@ -64,12 +64,32 @@ async function openFirst(button: RegExp) {
 
 test('notes stay on view when a colleague has deleted the statement meanwhile', async () => {
   const world = await openFirst(/^Edit · /);
+  await settle();
   await fireEvent.changeText(screen.getByLabelText('Notes'), 'He asked for cash');
   world.orders = [];
   await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
   await settle();
   expect(screen.getByText('The requested content could not be found.')).toBeTruthy();
   expect(screen.getByDisplayValue('He asked for cash')).toBeTruthy();
+});
+
+test('notes that the list leaves out are in the form, and are not overwritten unread', async () => {
+  const { world, colleague } = await openScreen();
+  const [{ id, updatedAt }] = (await colleague(`GET ${PAYOUTS}`)).body.payouts;
+  await colleague(`PATCH ${PAYOUTS}/${id}`, { expectedUpdatedAt: updatedAt, notes: 'Pay him in cash' });
+  const { drivers, payouts } = (await colleague(`GET ${PAYOUTS}`)).body;
+  const body = { drivers, payouts: payouts.map((payout: object) => ({ ...payout, notes: undefined })) };
+  planFault(world, { path: PAYOUTS, kind: 'refuse', status: 200, body });
+  await press('Refresh');
+  const release = holdBack(world, `${PAYOUTS}/${id}`);
+  await fireEvent.press(screen.getAllByRole('button', { name: /^Edit · / })[0] as never);
+  expect(screen.getByRole('button', { name: 'Save' })).toBeDisabled();
+  release();
+  await settle();
+  await fireEvent.changeText(screen.getByDisplayValue('Pay him in cash'), 'Pay him in cash, on Monday');
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await settle();
+  expect(world.statementNotes.get(id)?.notes).toBe('Pay him in cash, on Monday');
 });
 
 test('a payment without an answer is soon seen among the facts, and cannot be noted again', async () => {
@@ -94,8 +114,12 @@ test('a payment without an answer is soon seen among the facts, and cannot be no
 test.each([
   ['marked as paid', 503, { code: 'MANUAL_SETTLEMENTS_DISABLED' }],
   ['marked as paid', 200, { statement: null }],
-  // A part may have been paid by hand, which this answer does not tell.
+  ['marked as paid', 404, {}],
+  ['marked as paid', 409, { code: 'SETTLEMENT_NOT_PREPARED' }],
+  // A part may have been paid by hand, which these answers do not tell.
   ['left as it is', 503, { code: 'UNAVAILABLE' }],
+  ['left as it is', 403, {}],
+  ['left as it is', 200, { currency: 'SYP', position: 'damaged' }],
 ])('a statement is %s where payments by hand are answered with %i and %j', async (outcome, status, body) => {
   const { world } = await openScreen();
   planFault(world, { path: BY_HAND, kind: 'refuse', next: 99, status, body });

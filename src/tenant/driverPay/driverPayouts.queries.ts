@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { beforeSending, hasApiErrorCode, refusalDetails } from '@/core/apiError';
+import { beforeSending } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
@@ -7,7 +7,11 @@ import type { Language } from '@/core/market';
 import { qk } from '@/core/queryKeys';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
-import { readPrepared, settlementKey } from '@/finance/manualSettlements/manualSettlements.queries';
+import {
+  isWithoutSettlements,
+  readPrepared,
+  settlementKey,
+} from '@/finance/manualSettlements/manualSettlements.queries';
 import { pdfCall, useSharePdf } from '@/finance/pdfDocument';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
@@ -33,18 +37,15 @@ export function useTenantDriverPayouts() {
   return useSessionQuery({ role: 'tenant', key: LIST, read: readPayouts });
 }
 
-/** One statement with its lines, which the list leaves out. */
+const readPayout = (session: MobileSession, id: string) =>
+  http({ path: '/api/tenant/driver-payouts/{id}', values: { id }, ...call(session), answer: driverPayoutSchema });
+
+/** One statement with its lines and notes, which the list may leave out. */
 export function useTenantDriverPayout(id: string) {
   return useSessionQuery({
     role: 'tenant',
     key: [...ONE, id],
-    read: (tenant) =>
-      http({
-        path: '/api/tenant/driver-payouts/{id}',
-        values: { id },
-        ...call(tenant),
-        answer: driverPayoutSchema,
-      }),
+    read: (tenant) => readPayout(tenant, id),
     needs: id,
   });
 }
@@ -60,12 +61,10 @@ type PayoutChange<Input> = {
     input: Input,
   ) => Promise<TenantDriverPayout | undefined>;
   isDone: (now: TenantDriverPayout | undefined, input: Input) => boolean;
-  /** Whether the change still makes sense after a colleague has changed the statement: then it is sent again. */
-  stillHolds?: (now: TenantDriverPayout, before: TenantDriverPayout) => boolean;
 };
 
 /** Changes one statement. After a lost answer, the list shows whether the change was made. */
-function useChangePayout<Input extends { id: string }>({ send, isDone, stillHolds }: PayoutChange<Input>) {
+function useChangePayout<Input extends { id: string }>({ send, isDone }: PayoutChange<Input>) {
   return useCommand<Input, TenantDriverPayoutList>({
     role: 'tenant',
     lock: ({ id }) => `driver payout ${id}`,
@@ -81,43 +80,49 @@ function useChangePayout<Input extends { id: string }>({ send, isDone, stillHold
       },
       read: () => readPayouts(session),
       isDone: (now) => isDone(findIn(now, input.id), input),
-      stillHolds: (now, before) => {
-        const [newer, older] = [findIn(now, input.id), findIn(before, input.id)];
-        return newer !== undefined && older !== undefined && stillHolds?.(newer, older) === true;
-      },
     }),
     changes: () => [ONE, qk.finance.settlements(), qk.finance.tenant(), qk.finance.account()],
   });
 }
 
+/** Saves notes over those of the single statement, as the list may leave them out. */
 export function useSavePayoutNotes() {
-  return useChangePayout<{ id: string; notes: string }>({
-    send: (session, before, { id, notes }) =>
-      http({
-        method: 'PATCH',
-        path: '/api/tenant/driver-payouts/{id}',
-        values: { id },
-        ...call(session),
-        body: { expectedUpdatedAt: before?.updatedAt, notes },
-        answer: driverPayoutSchema,
-      }),
-    // A server may take away the empty line with which many notes end.
-    isDone: (now, { notes }) => now !== undefined && (now.notes ?? '').trim() === notes.trim(),
-    stillHolds: (now, before) => canBeEdited(now) && now.notes === before.notes,
+  return useCommand<{ id: string; notes: string }, TenantDriverPayout | undefined>({
+    role: 'tenant',
+    lock: ({ id }) => `driver payout ${id}`,
+    shownBy: ({ id }) => [...ONE, id],
+    plan: (session, { id, notes }, shown) => ({
+      record: `notes of driver payout ${id}`,
+      intent: notes,
+      before: shown,
+      send: (before) =>
+        http({
+          method: 'PATCH',
+          path: '/api/tenant/driver-payouts/{id}',
+          values: { id },
+          ...call(session),
+          body: { expectedUpdatedAt: before?.updatedAt, notes },
+          answer: driverPayoutSchema,
+        }),
+      read: () => readPayout(session, id),
+      // A server may take away the empty line with which many notes end.
+      isDone: (now) => now !== undefined && (now.notes ?? '').trim() === notes.trim(),
+      stillHolds: (now, before) => now !== undefined && canBeEdited(now) && now.notes === before?.notes,
+    }),
+    changes: () => [LIST],
   });
 }
 
 /**
- * A statement, and its transfers by hand. A server without such transfers leaves the whole amount to pay. One that
- * fails does not: a part may have been paid already.
+ * A statement, and its transfers by hand. A server without such transfers leaves the whole amount to pay. If they cannot
+ * be read, nothing is known to be left: the driver may already have got a part in cash.
  */
 const readToPay = (session: MobileSession, id: string) =>
   Promise.all([
     readPayouts(session),
     readPrepared(session, 'DRIVER', id).catch((error: unknown) => {
-      const isSwitchedOff = refusalDetails(error).code === 'MANUAL_SETTLEMENTS_DISABLED';
-      if (hasApiErrorCode(error, 'TIMEOUT', 'NETWORK', 'SERVER') && !isSwitchedOff) throw error;
-      return undefined;
+      if (isWithoutSettlements(error)) return undefined;
+      throw error;
     }),
   ]);
 
@@ -133,7 +138,7 @@ export function useMarkPayoutPaid() {
   return useChangePayout<Payment>({
     send: async (session, _, { id, paymentReference, amountMinor }) => {
       const [list, byHand] = await beforeSending(readToPay(session, id));
-      const left = byHand?.unreported ?? findIn(list, id)?.due;
+      const left = byHand ? byHand.unreported : findIn(list, id)?.due;
       if (left?.minor.toString() !== amountMinor) {
         throw new ChangedMeanwhileError([LIST, list], [settlementKey('DRIVER', id), byHand]);
       }
