@@ -1,7 +1,7 @@
 import { statusOf } from '../orders/orders.ts';
 import { urlOf, type Viewer } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { type Collection, isOpen, paymentStatusOf } from './payments.ts';
+import { type Collection, isOpen, paymentStatusOf, refundedOf } from './payments.ts';
 
 const POUND = 100;
 
@@ -15,7 +15,7 @@ export function amountsOf({ orders, verifiedAt, shortReportedAt }: Collection) {
     cashMinor: String(sum((part) => part.cashMinor)),
     receivedMinor: String(received),
     remainingMinor: String(electronic - received),
-    refundedMinor: String(sum((part) => part.refundedMinor)),
+    refundedMinor: String(sum(refundedOf)),
   };
 }
 
@@ -60,19 +60,19 @@ export function collectionAnswer(collection: Collection | undefined, world: Worl
       reportedAt,
       verifiedAt,
       reconciledAt,
-      orders: orders.map(({ order, electronicMinor, cashMinor, refundedMinor }) => ({
-        orderId: order.id,
-        orderNumber: order.id,
-        tenantId: order.tenantId,
-        merchantId: order.storeId,
-        merchantName: world.stores.find((store) => store.id === order.storeId)?.name[viewer.language] ?? '',
+      orders: orders.map((part) => ({
+        orderId: part.order.id,
+        orderNumber: part.order.id,
+        tenantId: part.order.tenantId,
+        merchantId: part.order.storeId,
+        merchantName: world.stores.find((store) => store.id === part.order.storeId)?.name[viewer.language] ?? '',
         mode,
-        electronicMinor: String(electronicMinor),
-        cashMinor: String(cashMinor),
-        receivedMinor: String(verifiedAt ? electronicMinor : 0),
-        refundedMinor: String(refundedMinor),
-        status: statusOf(order),
-        paymentStatus: paymentStatusOf(order, world),
+        electronicMinor: String(part.electronicMinor),
+        cashMinor: String(part.cashMinor),
+        receivedMinor: String(verifiedAt ? part.electronicMinor : 0),
+        refundedMinor: String(refundedOf(part)),
+        status: statusOf(part.order),
+        paymentStatus: paymentStatusOf(part.order, world),
       })),
     },
   };

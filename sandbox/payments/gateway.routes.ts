@@ -9,7 +9,7 @@ import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts
 import { tenantIdOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { allPayments, createCredential, isHeld, policyOf } from './gateway.ts';
-import { gatewayRecord, payoutsFor, permissionsOfSuperadmin } from './gatewayRecord.ts';
+import { gatewayRecord, payoutsFor, permissionsOfSuperadmin, refundId } from './gatewayRecord.ts';
 import { findPayment, isRefunded, modes } from './payments.ts';
 import { refund } from './wallet.ts';
 
@@ -173,8 +173,11 @@ function carryOut(body: Command, account: Account, world: World): object | undef
       return undefined;
     }
     case 'APPROVE_REFUND': {
-      const order = world.orders.find(({ id }) => body.refundId === `refund-${id}`);
-      const { collection, part } = (order && findPayment(order, world)) ?? refuse(409, 'There is nothing to refund.');
+      const { collection, part } =
+        world.orders
+          .map((order) => findPayment(order, world))
+          .find((payment) => payment && body.refundId === refundId(payment.part.order, payment.part.refunds.length)) ??
+        refuse(409, 'There is nothing to refund.');
       const isBlocked = !gateway.isConnected || isHeld(gateway, collection.id, part.order.id);
       if (isBlocked || !isLost(part.order) || isRefunded(part)) refuse(409, 'This refund cannot be approved now.');
       refund(collection, part, world);

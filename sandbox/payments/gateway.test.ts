@@ -49,7 +49,7 @@ test('money on hold is not refunded before another superadmin has released it', 
   const second = await person(sandbox, 'superadmin2', 'SUPERADMIN');
   const place = { action: 'PLACE_HOLD', entityType: 'ORDER', entityId: order.id, reason: 'Asked twice' };
   expect(await first(`POST ${CONSOLE}`, place)).toMatchObject({ status: 200 });
-  const approve = command('APPROVE_REFUND', { refundId: `refund-${order.id}` });
+  const approve = command('APPROVE_REFUND', { refundId: `refund-${order.id}-1` });
   expect(await first(`POST ${CONSOLE}`, approve)).toMatchObject({ status: 409 });
 
   const release = { action: 'RELEASE_HOLD', holdId: world.gateway.holds[0]?.id, reason: 'Checked' };

@@ -139,7 +139,13 @@ function earlierPayment(order: Order): Collection {
     customerId: order.customerId,
     status: isRefunded ? 'REFUNDED' : 'VERIFIED_PAID',
     mode: 'FULL_SHAM_CASH',
-    orders: [{ order, ...split, refundedMinor: isRefunded ? split.electronicMinor : 0 }],
+    orders: [
+      {
+        order,
+        ...split,
+        refunds: isRefunded ? [{ amountMinor: split.electronicMinor, at: order.updatedAt, why: 'lost' }] : [],
+      },
+    ],
     bought: [],
     idempotencyKey: '',
     requestBinding: '',

@@ -1,13 +1,13 @@
 import type { Account } from '../accounts/accounts.ts';
 import { permissionsOf } from '../accounts/rights.ts';
 import { type Statement, statementsOf, walletMoneyOf, walletPayout } from '../finance/statements.ts';
-import { isLost } from '../orders/orders.ts';
+import { isLost, type Order } from '../orders/orders.ts';
 import { timeText } from '../server/clock.ts';
 import { urlOf, type Viewer } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { amountsOf, referenceOf } from './collectionRecord.ts';
 import { allPayments, modesFor, policyOf } from './gateway.ts';
-import { type Collection, isRefunded } from './payments.ts';
+import { type Collection, isRefunded, refundedOf } from './payments.ts';
 
 const RECONCILED_AFTER_MS = 20_000;
 
@@ -83,7 +83,7 @@ export function gatewayRecord(account: Account, world: World, viewer: Viewer) {
     collections: payments.map((payment) => collectionRecord(payment, payment.orders.filter(own), world, viewer)),
     payouts,
     refunds: payments.flatMap((payment) =>
-      payment.orders.filter(own).flatMap((part) => refundOf(payment, part, viewer)),
+      payment.orders.filter(own).flatMap((part) => refundsOf(payment, part, viewer)),
     ),
     receivingAccounts: [],
     ...(account.role.startsWith('TENANT_') && tenantPart(account, world)),
@@ -169,26 +169,28 @@ function collectionRecord(payment: Collection, orders: Collection['orders'], wor
   };
 }
 
-export function refundOf(
-  payment: Collection,
-  { order, electronicMinor, refundedMinor }: Collection['orders'][number],
-  { language }: Viewer,
-) {
-  const isPending = payment.verifiedAt !== null && isLost(order) && refundedMinor < electronicMinor;
-  if (refundedMinor === 0 && !isPending) return [];
-  return {
-    id: `refund-${order.id}`,
-    collectionId: payment.id,
-    orderId: order.id,
-    currencyCode: 'SYP',
-    status: isPending ? 'REFUND_PENDING' : 'REFUNDED',
-    amountMinor: String(isPending ? electronicMinor - refundedMinor : refundedMinor),
-    reason: reasons[isLost(order) ? 'lost' : 'changed'][language],
-    createdAt: order.updatedAt,
-    failureCode: null,
-    providerFeeReconciliationPending: isPending,
-  };
+/** The refunds of an order, latest first, with the one that is still due. */
+function refundsOf(payment: Collection, part: Collection['orders'][number], { language }: Viewer) {
+  const { order, electronicMinor, refunds } = part;
+  const isDue = payment.verifiedAt !== null && isLost(order) && !isRefunded(part);
+  const due = { amountMinor: electronicMinor - refundedOf(part), at: order.updatedAt, why: 'lost' as const };
+  return [...refunds, ...(isDue ? [due] : [])]
+    .map((refund, position) => ({
+      id: refundId(order, position),
+      collectionId: payment.id,
+      orderId: order.id,
+      currencyCode: 'SYP',
+      status: refund === due ? 'REFUND_PENDING' : 'REFUNDED',
+      amountMinor: String(refund.amountMinor),
+      reason: reasons[refund.why][language],
+      createdAt: refund.at,
+      failureCode: null,
+      providerFeeReconciliationPending: refund === due,
+    }))
+    .reverse();
 }
+
+export const refundId = ({ id }: Order, position: number) => `refund-${id}-${position + 1}`;
 
 /** The payouts to stores and drivers for orders that were paid by wallet. */
 export function payoutsFor(account: Account, world: World) {

@@ -6,13 +6,21 @@ import type { World } from '../server/world.ts';
 export const modes = ['FULL_SHAM_CASH', 'SHAM_CASH_PRODUCTS_CASH_DELIVERY'] as const;
 export type ShamCashMode = (typeof modes)[number];
 
+type PaidOrder = {
+  order: Order;
+  electronicMinor: number;
+  cashMinor: number;
+  /** What was given back, once for each change of the order and once if it was not carried out. */
+  refunds: { amountMinor: number; at: string; why: 'changed' | 'lost' }[];
+};
+
 /** A payment by wallet, for the orders of one basket. */
 export type Collection = {
   id: string;
   customerId: string;
   status: 'AWAITING_PAYMENT' | 'PARTIALLY_PAID' | 'VERIFIED_PAID' | 'EXPIRED' | 'CANCELLED' | 'REFUNDED';
   mode: ShamCashMode;
-  orders: { order: Order; electronicMinor: number; cashMinor: number; refundedMinor: number }[];
+  orders: PaidOrder[];
   /** The lines that leave the basket once the payment has arrived. */
   bought: { id: string; quantity: number }[];
   /** Key of the checkout or renewal that opened the payment. */
@@ -77,7 +85,7 @@ export function openCollection(
     id: `collection-${crypto.randomUUID()}`,
     status: 'AWAITING_PAYMENT',
     orders: orders.map((order) => {
-      return { order, ...splitOf(totalsOf(order), request.mode), refundedMinor: 0 };
+      return { order, ...splitOf(totalsOf(order), request.mode), refunds: [] };
     }),
     renews,
     cancellation: null,
@@ -93,10 +101,12 @@ export function openCollection(
 
 export const isOpen = ({ status }: Collection) => status === 'AWAITING_PAYMENT' || status === 'PARTIALLY_PAID';
 
-type PaidOrder = Collection['orders'][number];
+export function refundedOf({ refunds }: PaidOrder): number {
+  return refunds.reduce((sum, { amountMinor }) => sum + amountMinor, 0);
+}
 
-export function isRefunded({ electronicMinor, refundedMinor }: PaidOrder): boolean {
-  return refundedMinor === electronicMinor;
+export function isRefunded(part: PaidOrder): boolean {
+  return refundedOf(part) === part.electronicMinor;
 }
 
 export function findPayment(

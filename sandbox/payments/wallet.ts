@@ -7,7 +7,7 @@ import { refuse } from '../server/requests.ts';
 import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import { isHeld } from './gateway.ts';
-import { type Collection, findPayment, isOpen, isRefunded, splitOf, totalsOf } from './payments.ts';
+import { type Collection, findPayment, isOpen, isRefunded, refundedOf, splitOf, totalsOf } from './payments.ts';
 
 const unpaid = words(
   'ينتظر الطلب دفعته. يمكنك تعديله بعد الدفع.',
@@ -102,7 +102,7 @@ function refundsDue(collection: Collection, world: World): Due[] {
 }
 
 export function refund(collection: Collection, part: Collection['orders'][number], { clock }: World): void {
-  part.refundedMinor = part.electronicMinor;
+  part.refunds.push({ amountMinor: part.electronicMinor - refundedOf(part), at: part.order.updatedAt, why: 'lost' });
   if (!collection.orders.every(isRefunded)) return;
   collection.status = 'REFUNDED';
   collection.reconciledAt = clock.text();
@@ -118,8 +118,9 @@ export function revisePayment(order: Order, revised: Order, world: World, langua
   if (!collection.verifiedAt) refuse(409, unpaid[language], 'ORDER_NOT_MODIFIABLE');
   const { electronicMinor, cashMinor } = splitOf(totalsOf(revised), collection.mode);
   const { totalMinor: revisedTotalMinor } = totalsOf(revised);
-  const deltaMinor = electronicMinor - (part.electronicMinor - part.refundedMinor);
-  if (deltaMinor <= 0) Object.assign(part, { refundedMinor: part.refundedMinor - deltaMinor, cashMinor });
+  const deltaMinor = electronicMinor - (part.electronicMinor - refundedOf(part));
+  if (deltaMinor <= 0) part.cashMinor = cashMinor;
+  if (deltaMinor < 0) part.refunds.push({ amountMinor: -deltaMinor, at: world.clock.text(), why: 'changed' });
   return {
     id: `revision-${order.id}-${order.updatedAt}`,
     status: deltaMinor > 0 ? 'AWAITING_PAYMENT' : 'APPLIED',

@@ -36,10 +36,14 @@ export function useCashAtDoor(orders: CustomerOrder[]): string | undefined {
   return formatMoney(sumOf(amounts), language);
 }
 
-/** The amount that is refunded for an order: what the wallet paid, without the part that was due in cash. */
+/**
+ * The latest refund of an order: one that was made cheaper before it was cancelled has several. Without a record of its
+ * own, it is what the wallet paid.
+ */
 export function useWalletRefund({ id, paymentMethod }: CustomerOrder): Money | undefined {
   const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH');
-  return walletPartOf(id, data)?.paid;
+  const [refund] = newestFirst(data?.refunds?.filter(({ orderId }) => orderId === id));
+  return refund ? money(BigInt(refund.amountMinor), refund.currencyCode) : walletPartOf(id, data)?.paid;
 }
 
 function cashPartOf({ id, paymentMethod, total, currency }: CustomerOrder, gateway: CentralGateway | undefined) {
@@ -59,7 +63,9 @@ function walletPartOf(id: string, gateway: CentralGateway | undefined) {
 
 /** The latest payment of an order: an expired one may have been followed by another. */
 export function latestPaymentOf(id: string, gateway: CentralGateway | undefined) {
-  return gateway?.collections
-    .filter(({ orders }) => orders.some(({ orderId }) => orderId === id))
-    .sort((one, other) => other.createdAt.localeCompare(one.createdAt))[0];
+  return newestFirst(gateway?.collections.filter(({ orders }) => orders.some(({ orderId }) => orderId === id)))[0];
+}
+
+function newestFirst<Row extends { createdAt: string }>(rows: Row[] = []): Row[] {
+  return [...rows].sort((one, other) => other.createdAt.localeCompare(one.createdAt));
 }

@@ -146,7 +146,7 @@ test.each([
   const other = world.orders.find(({ id, customerId }) => customerId === order.customerId && id !== order.id);
   if (!other) throw new Error('The customer has no other order.');
   other.steps = [...order.steps];
-  payment.orders.push({ order: other, electronicMinor: 200_00, cashMinor: 0, refundedMinor: 0 });
+  payment.orders.push({ order: other, electronicMinor: 200_00, cashMinor: 0, refunds: [] });
   payment.reportedAt = world.clock.text();
   payment.shortReportedAt = 'status' in change ? payment.reportedAt : null;
   await follow(order);
@@ -271,9 +271,13 @@ test('goods paid by wallet leave the delivery to be paid at the door, and only t
   // Once as the delivery fee, once as the cash to pay.
   expect(screen.getAllByText(/7,000/)).toHaveLength(2);
 
+  // A part came back earlier, when she took something out of the order.
+  const [part] = payment.orders;
+  part?.refunds.push({ amountMinor: part.electronicMinor - 1_234_00, at: order.updatedAt, why: 'changed' });
   await press('Cancel order');
   expect(screen.queryByText('To pay in cash at the door')).toBeNull();
   expect(screen.getByText('Refund amount')).toBeTruthy();
+  expect(screen.getByText(/1,234 SYP/)).toBeTruthy();
 });
 
 test('the sums of an order come to its total, also with a discount and a tax', async () => {
