@@ -198,6 +198,17 @@ test('the current address is read again when the answer to a choice was lost', a
   expect(staleAreaKeys()).toEqual(areaKeys);
 });
 
+test('a new address is saved, although both answers that make it the current one are lost', async () => {
+  const { savedAddressId: _, ...form } = savedAddressForm(entry('layla-home'));
+  planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind: 'dropAnswer', next: 2 });
+  const saved = await run(() => addresses.save({ ...form, street: 'شارع بغداد' }));
+  expect(saved).toMatchObject({ savedAddressId: addresses.book[2]?.id });
+
+  const changed = { ...savedAddressForm(entry(addresses.book[2]?.id ?? '')), street: 'New Street' };
+  planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind: 'drop', next: 2 });
+  expect(await run(() => addresses.save(changed))).toBeInstanceOf(UnfinishedSaveError);
+});
+
 test('a conflict over the address that is already the current one is none', async () => {
   planFault(sandbox.world, { path: '/api/customer/location', method: 'POST', kind: 'refuse', status: 409 });
   expect(await run(() => addresses.select(entry('layla-home')))).toMatchObject({ savedAddressId: 'layla-home' });

@@ -64,16 +64,19 @@ export function useIsAddressChanging(): boolean {
 
 /**
  * Makes an entry of the address book the current address. After a lost answer it is sent again, which changes nothing
- * if it had arrived. A read would not tell: the server keeps a copy of the entry, which may still have the old street.
+ * if it had arrived. A read only tells if another entry was the current one before: the server keeps a copy of the
+ * entry, which may still have the old street.
  */
 async function makeCurrent(cache: QueryClient, customer: MobileSession, choice: AddressChoice): Promise<void> {
+  const query = savedLocationQuery(customer);
+  const before = cache.getQueryData(query.queryKey);
   const send = () => makeAddressCurrent(customer, choice);
   try {
     await send().catch((error: unknown) => (isAnswerMissing(error) ? send() : Promise.reject(error)));
   } catch (error) {
-    if (!isConflict(error)) throw error;
+    const wasAnother = before !== undefined && before.savedAddressId !== choice.addressId;
     // A conflict over the address that is already the current one is none.
-    const query = savedLocationQuery(customer);
+    if (!isConflict(error) && !(wasAnother && isAnswerMissing(error))) throw error;
     await cache.cancelQueries({ queryKey: query.queryKey });
     const { savedAddressId } = await cache.fetchQuery({ ...query, staleTime: 0 });
     if (savedAddressId !== choice.addressId) throw error;

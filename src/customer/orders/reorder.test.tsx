@@ -76,11 +76,39 @@ test('two quick presses fill the basket once and open it', async () => {
   expect(world.received.filter(({ path }) => path.endsWith('/reorder'))).toHaveLength(1);
 });
 
-test('a basket that still holds the order is opened as it is', async () => {
+/** Some servers do not say in one text what was chosen with a dish. */
+async function loseFingerprints() {
+  const { fetch } = globalThis;
+  globalThis.fetch = async (...request) => {
+    const answer = await fetch(...request);
+    const body = (await answer.text()).replaceAll('"selectionFingerprint"', '"unknown"');
+    return Object.defineProperty(Response.json(JSON.parse(body), { status: answer.status }), 'url', {
+      value: answer.url,
+    });
+  };
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+}
+
+test.each([
+  ['', async () => {}],
+  [' on a server without fingerprints', loseFingerprints],
+])('a basket that still holds the order is opened as it is%s', async (_, arrange) => {
   for (const line of past.order.lines) addLine(cart, past.order.storeId, line, world.clock);
+  await arrange();
   await press('Reorder');
   expect(inBasket()).toEqual(inOrder());
   expect(screen.getByText('the cart')).toBeTruthy();
+});
+
+test('the same dishes without their extras do not count as the order, also on a server without fingerprints', async () => {
+  const plain = past.order.lines.map((line) => ({ ...line, selections: [] }));
+  for (const line of plain) addLine(cart, past.order.storeId, line, world.clock);
+  await loseFingerprints();
+  await press('Reorder');
+  expect(cart.lines.flatMap(({ selections }) => selections)).toEqual(
+    past.order.lines.flatMap(({ selections }) => selections),
+  );
 });
 
 test('an order whose products are not in the list fills the basket once, although the answer is lost', async () => {

@@ -10,6 +10,7 @@ import { readCustomerBackendCart, useReorderCustomerCart } from '@/checkout/cart
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { orderRevisionDraftItems } from '@/checkout/revision/revisionDraft';
 import { beforeSending } from '@/core/apiError';
+import { asRecord, asString } from '@/core/coercion';
 import type { MobileSession } from '@/core/session/record';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
@@ -107,19 +108,40 @@ function isStillOffered(order: CustomerOrder, products: CustomerProduct[]): bool
  * would add them a second time.
  */
 function holdsOrder(cart: CustomerBackendCart, order: CustomerOrder): boolean {
-  type Line = Pick<CustomerOrder['items'][number], 'productId' | 'variantId' | 'selectionFingerprint' | 'quantity'>;
-  const countIn = (lines: Line[], wanted: Line) =>
-    lines
-      .filter(({ productId, variantId }) => productId === wanted.productId && variantId === wanted.variantId)
-      .filter(({ selectionFingerprint = 'base' }) => selectionFingerprint === (wanted.selectionFingerprint ?? 'base'))
-      .reduce((sum, { quantity }) => sum + quantity, 0);
-  // Extras cannot be compared in an older order, whose lines have no fingerprint.
-  const isComparable = ({ selectionFingerprint, selectedOptions }: CustomerOrder['items'][number]) =>
-    selectionFingerprint !== undefined || selectedOptions.length === 0;
-  return (
-    order.items.length > 0 &&
-    order.items.every((item) => isComparable(item) && countIn(cart.items, item) >= countIn(order.items, item))
-  );
+  const ordered = order.items.map((item) => ({ ...item, extras: idsOf(item.selectedOptions) }));
+  const inBasket = cart.items.map((line) => ({ ...line, extras: idsOf(extrasIn(line.selections)) }));
+  const countIn = (lines: ComparedLine[], wanted: ComparedLine) =>
+    lines.filter((line) => isSameDish(line, wanted)).reduce((sum, { quantity }) => sum + quantity, 0);
+  return ordered.length > 0 && ordered.every((item) => countIn(inBasket, item) >= countIn(ordered, item));
+}
+
+type ComparedLine = Pick<CustomerOrder['items'][number], 'productId' | 'variantId' | 'selectionFingerprint'> & {
+  quantity: number;
+  extras: string[];
+};
+
+/**
+ * Whether two lines hold the same product with the same size and extras. Not every server sends fingerprints, and `base`
+ * may stand for a missing one; the ids of the extras are compared then.
+ */
+function isSameDish(line: ComparedLine, wanted: ComparedLine): boolean {
+  if (line.productId !== wanted.productId || line.variantId !== wanted.variantId) return false;
+  const [one, other] = [line, wanted].map(({ selectionFingerprint: name }) => (name === 'base' ? undefined : name));
+  return one && other ? one === other : line.extras.join() === wanted.extras.join();
+}
+
+/** The extras of a basket's line, which stand in one list for each kind. */
+const extrasIn = (selections: object | null) =>
+  Object.values(selections ?? {})
+    .filter(Array.isArray)
+    .flat();
+
+function idsOf(extras: unknown[]): string[] {
+  const ids = extras.map((extra) => {
+    const { id, optionId, addOnId } = asRecord(extra);
+    return asString(id ?? optionId ?? addOnId ?? extra);
+  });
+  return [...new Set(ids)].sort();
 }
 
 /** The version of the basket, and whether it holds another store's products, which a reorder replaces. */
