@@ -13,29 +13,28 @@ import type { World } from '../server/world.ts';
 import { CITY_ID } from './areas.ts';
 import type { Driver } from './people.ts';
 import { cityQuarters, DAMASCUS, quarters } from './places.ts';
+import { storesOf } from './relationships.routes.ts';
 
 /** Routes for the stores, drivers and customers of an operator. */
 export const network = new Hono<SandboxEnv>()
   .get('/api/tenant/merchants', (c) => {
     const tenantId = tenantIdOf(c);
     const { language } = viewerOf(c);
-    const { stores, accounts } = c.var.world;
+    const { accounts } = c.var.world;
     return c.json({
-      merchants: stores
-        .filter((store) => store.tenantId === tenantId)
-        .map((store) => ({
-          id: store.id,
-          name: store.name[language],
-          status: store.isListed ? 'ACTIVE' : 'PENDING',
-          isOpen: store.isOpen,
-          contactEmail: accounts.find(({ merchantId }) => merchantId === store.id)?.email,
-          phone: store.phone,
-          city: quarters[store.quarter].name[language],
-          storeCategoryId: categoryOf(store).key,
-          storeCategoryLabel: categoryOf(store).name[language],
-          deliveryRate: rateOf(usualFeeOf(store, c.var.world)),
-          revenueShareSummary: shareText(store, language),
-        })),
+      merchants: storesOf(c.var.world, tenantId).map((store) => ({
+        id: store.id,
+        name: store.name[language],
+        status: store.isListed ? 'ACTIVE' : 'PENDING',
+        isOpen: store.isOpen,
+        contactEmail: accounts.find(({ merchantId }) => merchantId === store.id)?.email,
+        phone: store.phone,
+        city: quarters[store.quarter].name[language],
+        storeCategoryId: categoryOf(store).key,
+        storeCategoryLabel: categoryOf(store).name[language],
+        deliveryRate: rateOf(usualFeeOf(store, c.var.world)),
+        revenueShareSummary: shareText(store, language),
+      })),
       coverage: {
         cities: [{ id: CITY_ID, name: DAMASCUS.name[language], zipCodes: ['11000'] }],
         zones: cityQuarters.map(({ id, name }) => ({
@@ -51,8 +50,8 @@ export const network = new Hono<SandboxEnv>()
   .get('/api/tenant/merchants/:id', (c) => {
     const tenantId = tenantIdOf(c);
     const { language } = viewerOf(c);
-    const { stores, accounts } = c.var.world;
-    const store = stores.find((one) => one.id === c.req.param('id') && one.tenantId === tenantId);
+    const { accounts } = c.var.world;
+    const store = storesOf(c.var.world, tenantId).find((one) => one.id === c.req.param('id'));
     if (!store) return refuse(404, 'There is no such store.');
     const owner = accounts.find(({ merchantId }) => merchantId === store.id);
     const editor = editorRecord(store, c.var.world);

@@ -4,6 +4,7 @@ import type { Markup, Store } from '../catalogue/stores.ts';
 import { markupOf, markupSelection } from '../checkout/pricing.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, tenantIdOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
+import type { World } from '../server/world.ts';
 
 /** A link between a store and an operator. A store can have several, each with orders of its own. */
 export type Relationship = {
@@ -28,6 +29,19 @@ export type RelationshipRequest = {
 
 export function createRelationships(stores: Store[]): Relationship[] {
   return stores.map(({ id, tenantId }) => ({ id: `link-${id}`, storeId: id, tenantId, status: 'ACTIVE' }));
+}
+
+/**
+ * The stores that work for an operator. One that belongs to another operator comes with the terms of this one, who has
+ * agreed on nothing but the markup.
+ */
+export function storesOf({ stores, relationships: links }: World, tenantId: string): Store[] {
+  return stores.flatMap((store) => {
+    if (store.tenantId === tenantId) return store;
+    const link = links.find((one) => one.storeId === store.id && one.tenantId === tenantId);
+    const { terms: _, hasOwnFee: __, ...shared } = store;
+    return link ? { ...shared, tenantId, markup: link.markup } : [];
+  });
 }
 
 const tenantChoice = z.object({ tenantIds: z.array(z.string()).min(1) });

@@ -1,6 +1,5 @@
 import { Hono } from 'hono';
 import type { PayoutStatus } from '../../src/finance/statements/financeStatus.ts';
-import { TENANT } from '../accounts/tenant.ts';
 import { confirmAll, type Statement, type StatementStage, statementsOf } from '../finance/statements.ts';
 import { deliveredAt, type Order, ownDeliveryOf, shares, USUAL_RATE } from '../orders/orders.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
@@ -52,7 +51,7 @@ export const driverEarnings = new Hono<SandboxEnv>()
         paidStatus: statement.stage === 'CONFIRMED' ? 'PAID' : 'UNPAID',
         paymentChannel: channelOf(order),
         tenantId: order.tenantId,
-        tenantName: TENANT.name[viewerOf(c).language],
+        tenantName: operatorName(order, world, viewerOf(c)),
         storeName: storeName(order, world, viewerOf(c)),
       })),
     );
@@ -64,12 +63,13 @@ export const driverEarnings = new Hono<SandboxEnv>()
  */
 const numberOf = ({ id }: Pick<Statement, 'id'>) => id.toUpperCase().replace(/^DRIVER/, 'STMT');
 
-export function payoutRecord({ id, start, end, orders, due, stage, stageAt }: Statement, world: World, viewer: Viewer) {
+export function payoutRecord(statement: Statement, world: World, viewer: Viewer) {
+  const { id, tenantId, start, end, orders, due, stage, stageAt } = statement;
   return {
     id,
     statementNumber: numberOf({ id }),
-    tenantId: orders[0]?.tenantId,
-    tenantName: TENANT.name[viewer.language],
+    tenantId,
+    tenantName: operatorName(statement, world, viewer),
     periodStart: start,
     periodEnd: end,
     totalDueCents: due,
@@ -103,6 +103,10 @@ function ruleOf(order: Order): Words {
 
 function channelOf({ paymentMethod }: Order): string {
   return paymentMethod === 'COD' ? 'CASH' : 'ONLINE';
+}
+
+function operatorName({ tenantId }: { tenantId: string }, { tenants }: World, { language }: Viewer): string {
+  return tenants.find(({ id }) => id === tenantId)?.name[language] ?? '';
 }
 
 function storeName({ storeId }: Order, { stores }: World, { language }: Viewer): string | undefined {

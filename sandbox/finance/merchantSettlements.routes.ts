@@ -157,7 +157,7 @@ export function statementDetail(statement: Statement) {
 /** The store's statements with the operator whose workspace is open. */
 export function statementsOfStore(c: Context<SandboxEnv>): Statement[] {
   const tenantId = workspaceTenantId(c);
-  return statementsOf(c.var.world, merchantStoreOf(c).id).filter(({ orders }) => orders[0]?.tenantId === tenantId);
+  return statementsOf(c.var.world, merchantStoreOf(c).id).filter((statement) => statement.tenantId === tenantId);
 }
 
 function ownStatement(c: Context<SandboxEnv>): Statement {

@@ -44,6 +44,8 @@ export type Plan = {
 export type Settlement = {
   /** Id of the store or the driver who is paid. */
   party: string;
+  /** Id of the operator who pays. */
+  tenantId: string;
   /** Whether the operator has prepared the statement for manual payment. */
   isPrepared: boolean;
   transfers: Transfer[];
@@ -95,30 +97,37 @@ export type Statement = Settlement & {
 };
 
 /**
- * Statements of a store or a driver: first those that an operator has made, then one for each week, each newest first.
- * Drafts are for their operator only. For everyone else, the orders of a draft stay on the weekly statement.
+ * Statements of a store or a driver: first those that an operator has made, then one for each week and operator, each
+ * newest first. Drafts are for their operator only. For everyone else, the orders of a draft stay on the weekly statement.
  */
 export function statementsOf(world: World, party: string, withDrafts = false): Statement[] {
-  const { orders, clock, settlements, statementNotes } = world;
+  const { orders, clock, settlements, statementNotes, stores, drivers } = world;
   const made = madeStatementsOf(world, party, withDrafts);
   const paidThere = new Set(made.flatMap((statement) => statement.orders.map(({ id }) => id)));
-  const weeks = new Map<number, Order[]>();
+  const weekOf = (time: number) => Math.floor((time - FIRST_SATURDAY) / WEEK);
+  const ownOperator = [...stores, ...drivers].find(({ id }) => id === party)?.tenantId;
+  const weeks = new Map<string, { week: number; tenantId: string; delivered: Order[] }>();
   for (const order of orders) {
     const time = deliveredAt(order);
     if (!time || (order.storeId !== party && order.driverId !== party) || paidThere.has(order.id)) continue;
-    const week = Math.floor((Date.parse(time) - FIRST_SATURDAY) / WEEK);
-    weeks.set(week, [...(weeks.get(week) ?? []), order]);
+    const { tenantId } = order;
+    const week = weekOf(Date.parse(time));
+    const day = dayText(FIRST_SATURDAY + week * WEEK);
+    const id = [party, ...(tenantId === ownOperator ? [] : [tenantId]), day].join('-');
+    const known = weeks.get(id);
+    if (known) known.delivered.push(order);
+    else weeks.set(id, { week, tenantId, delivered: [order] });
   }
-  const thisWeek = Math.floor((clock.now() - FIRST_SATURDAY) / WEEK);
+  const thisWeek = weekOf(clock.now());
   const weekly = [...weeks]
-    .sort(([one], [other]) => other - one)
-    .map(([week, delivered]) => {
+    .sort(([, one], [, other]) => other.week - one.week)
+    .map(([id, { week, tenantId, delivered }]) => {
       const start = FIRST_SATURDAY + week * WEEK;
       const end = start + WEEK;
-      const id = `${party}-${dayText(start)}`;
       const due = sumOf(delivered, shareOf(party));
       const isOpen = week === thisWeek || statementNotes.get(id)?.isTakenBack === true;
-      const settlement = settlements.get(id) ?? usualSettlement(party, id, delivered, end, thisWeek - week);
+      const settlement =
+        settlements.get(id) ?? usualSettlement({ party, tenantId }, id, delivered, end, thisWeek - week);
       return {
         id,
         start: timeText(start),
@@ -134,7 +143,7 @@ export function statementsOf(world: World, party: string, withDrafts = false): S
 
 /** The statements that an operator pays. */
 export function statementsFrom(world: World, payerId: string | undefined, kind: 'stores' | 'drivers'): Statement[] {
-  return world[kind].flatMap(({ id, tenantId }) => (tenantId === payerId ? statementsOf(world, id) : []));
+  return world[kind].flatMap(({ id }) => statementsOf(world, id).filter(({ tenantId }) => tenantId === payerId));
 }
 
 function madeStatementsOf(
@@ -143,13 +152,13 @@ function madeStatementsOf(
   withDrafts: boolean,
 ): Statement[] {
   const own = madeStatements.filter(({ driverId, isDraft }) => driverId === party && (withDrafts || !isDraft));
-  return own.toReversed().map(({ id, start, end, orderIds, extras, isDraft, rate, createdAt }) => {
+  return own.toReversed().map(({ id, tenantId, start, end, orderIds, extras, isDraft, rate, createdAt }) => {
     const delivered = orders
       .filter((order) => orderIds.includes(order.id))
       .map((order) => (isDraft ? { ...order, driverRate: rate } : order));
     const beside = extras.reduce((sum, { amountMinor }) => sum + amountMinor, 0);
     const due = sumOf(delivered, (order) => shares(order).driver) + beside;
-    const settlement = settlements.get(id) ?? { party, isPrepared: !isDraft, transfers: [], plans: [] };
+    const settlement = settlements.get(id) ?? { party, tenantId, isPrepared: !isDraft, transfers: [], plans: [] };
     return {
       id,
       start,
@@ -167,8 +176,15 @@ function madeStatementsOf(
  * Payments of a weekly statement that has not been changed: last week's is unpaid, the one before is reported as paid,
  * and the recipient has confirmed all older ones.
  */
-function usualSettlement(party: string, id: string, orders: Order[], end: number, age: number): Settlement {
-  if (age < 2) return { party, isPrepared: false, transfers: [], plans: [] };
+function usualSettlement(
+  between: Pick<Settlement, 'party' | 'tenantId'>,
+  id: string,
+  orders: Order[],
+  end: number,
+  age: number,
+): Settlement {
+  if (age < 2) return { ...between, isPrepared: false, transfers: [], plans: [] };
+  const { party } = between;
   const byWallet = walletShare(party, orders);
   const createdAt = timeText(end + 2 * DAY);
   const handover: Transfer = {
@@ -187,7 +203,7 @@ function usualSettlement(party: string, id: string, orders: Order[], end: number
       answer(transfer, 'RECIPIENT_CONFIRMED', timeText(end + 3 * DAY), 'استلمت المبلغ كاملًا');
     }
   }
-  return { party, isPrepared: true, transfers, plans: [] };
+  return { ...between, isPrepared: true, transfers, plans: [] };
 }
 
 /** Gives the amount that a store or a driver earns with an order. */
@@ -261,11 +277,11 @@ export const unreported = ({ due, confirmed, reported }: Statement) => due - con
 /** The payments of a statement, ready to be changed. They are stored from now on, and no longer follow from its age. */
 export function settlementOf(
   { settlements }: World,
-  { id, party, isPrepared, transfers, plans }: Statement,
+  { id, party, tenantId, isPrepared, transfers, plans }: Statement,
 ): Settlement {
   const known = settlements.get(id);
   if (known) return known;
-  const own = { party, isPrepared, transfers, plans };
+  const own = { party, tenantId, isPrepared, transfers, plans };
   settlements.set(id, own);
   return own;
 }

@@ -130,6 +130,22 @@ test('a store works for a second operator, whose orders are kept apart', async (
   expect((await desk()).length).toBeGreaterThan(0);
   expect(await open('tenant-homs')).toMatchObject({ body: { success: true, tenant: { id: 'tenant-homs' } } });
   expect(await desk()).toEqual([]);
+
+  expect((await operator('GET /api/tenant/merchants')).body.merchants).toMatchObject([{ id: 'store-yasmin' }]);
+  const items = [{ name: 'Soup', quantity: 1, priceCents: 2_000_000 }];
+  const written = { merchantId: 'store-yasmin', customerName: 'Rima', address: 'Main Street', priority: 'low', items };
+  const { body: order } = await operator('POST /api/tenant/orders', written);
+  expect(await desk()).toMatchObject([{ id: order.id, tenantId: 'tenant-homs' }]);
+  const question = { subject: 'Soup', description: 'Which one?', category: 'ORDER', priority: 'low' };
+  await merchant('POST /api/merchant/support/tickets', question);
+  expect((await operator('GET /api/tenant/support/tickets')).body.tickets).toMatchObject([{ subject: 'Soup' }]);
+
+  const delivered = sandbox.world.orders.find(({ id }) => id === order.id);
+  delivered?.steps.push({ status: 'DELIVERED', at: sandbox.world.clock.text(), by: 'DRIVER' });
+  const weeks = async () => (await merchant('GET /api/merchant/settlements?range=30d')).body.settlements;
+  expect(await weeks()).toMatchObject([{ totals: { ordersCount: 1, merchantNetAmountCents: 1_800_000 } }]);
+  await open('tenant-damascus');
+  expect((await weeks())[0].id).toMatch(/^store-yasmin-\d{4}/);
 });
 
 test('a colleague’s change is not written over', async () => {

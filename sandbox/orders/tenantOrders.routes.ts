@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { tenantRoles } from '../../src/tenant/team/roles.ts';
 import type { Driver } from '../accounts/people.ts';
 import { distanceKm } from '../accounts/places.ts';
+import { storesOf } from '../accounts/relationships.routes.ts';
 import { openStores } from '../catalogue/stores.routes.ts';
 import type { Product, Store } from '../catalogue/stores.ts';
 import { createOrders, goodsOf, priceGoods } from '../checkout/checkout.ts';
@@ -69,7 +70,7 @@ export const tenantOrders = new Hono<SandboxEnv>()
     const { world } = c.var;
     const body = await readBody(c, newOrder);
     const store = ownStore(c, body.merchantId);
-    if (!openStores(world).includes(store)) refuse(422, inactiveStore[viewerOf(c).language]);
+    if (openStores({ ...world, stores: [store] }).length === 0) refuse(422, inactiveStore[viewerOf(c).language]);
     const inBasket = { id: '', storeId: store.id, updatedAt: '' };
     const lines = body.items.map((item) => ({ ...lineOf(item, store, world), ...inBasket }));
     const delivery = { feeMinor: feeOf(usualFeeOf(store, world), goodsOf(lines)) };
@@ -175,8 +176,10 @@ function canBeAsked(driver: Driver, world: World): boolean {
 
 function ownStore(c: Context<SandboxEnv>, id: string): Store {
   const tenantId = tenantIdOf(c, 'view:orders');
-  const store = c.var.world.stores.find((candidate) => candidate.id === id) ?? refuse(404, 'There is no such store.');
-  return store.tenantId === tenantId ? store : refuse(403, 'This is the store of another operator.');
+  const { world } = c.var;
+  if (!world.stores.some((store) => store.id === id)) refuse(404, 'There is no such store.');
+  const store = storesOf(world, tenantId).find((candidate) => candidate.id === id);
+  return store ?? refuse(403, 'This is the store of another operator.');
 }
 
 function feeOf(delivery: Store['delivery'], goodsMinor: number): number {

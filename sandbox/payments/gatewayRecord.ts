@@ -196,16 +196,18 @@ export const refundId = ({ id }: Order, position: number) => `refund-${id}-${pos
 export function payoutsFor(account: Account, world: World) {
   const { role, merchantId, driverId, tenantId } = account;
   if (role === 'CUSTOMER') return [];
-  // A store sees the money of the operator whose workspace is open.
-  const isOwn = (id: string, own: string | undefined, operator: string) =>
-    role === 'SUPERADMIN' || (operator === tenantId && (id === own || role.startsWith('TENANT_')));
+  const isSuperadmin = role === 'SUPERADMIN';
+  const isShown = ({ id }: { id: string }) =>
+    isSuperadmin || role.startsWith('TENANT_') || id === merchantId || id === driverId;
   const parties = [
-    ...world.stores.filter((store) => isOwn(store.id, merchantId, store.tenantId)).map(({ id }) => ['MERCHANT', id]),
-    ...world.drivers.filter((driver) => isOwn(driver.id, driverId, driver.tenantId)).map(({ id }) => ['DRIVER', id]),
+    ...world.stores.filter(isShown).map(({ id }) => ['MERCHANT', id]),
+    ...world.drivers.filter(isShown).map(({ id }) => ['DRIVER', id]),
   ] as ['MERCHANT' | 'DRIVER', string][];
   return parties
     .flatMap(([beneficiaryType, beneficiaryId]) =>
       statementsOf(world, beneficiaryId)
+        // A store sees the money of the operator whose workspace is open.
+        .filter((statement) => isSuperadmin || statement.tenantId === tenantId)
         .flatMap(payoutsOf)
         .map(({ id, status, amountMinor, createdAt }) => ({
           id,

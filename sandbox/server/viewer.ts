@@ -37,10 +37,13 @@ export function merchantStoreOf(c: Context<SandboxEnv>): Store {
   return role === 'MERCHANT' && approvalStatus === 'APPROVED' && store ? store : refuse(403, noRight);
 }
 
-/** The tenant for which the store works on this device. */
+/** The tenant for which the store works on this device, or another of its tenants that the request names. */
 export function workspaceTenantId(c: Context<SandboxEnv>): string {
   const { session, account } = caller(c);
-  return session.tenantId ?? account.tenantId ?? '';
+  const named = c.var.world.relationships.find(
+    ({ storeId, tenantId }) => storeId === account.merchantId && tenantId === c.req.header('x-merchant-tenant-scope'),
+  );
+  return named?.tenantId ?? session.tenantId ?? account.tenantId ?? '';
 }
 
 export function driverOf(c: Context<SandboxEnv>) {

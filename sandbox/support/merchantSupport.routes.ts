@@ -1,7 +1,7 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
-import { merchantStoreOf } from '../server/viewer.ts';
+import { merchantStoreOf, workspaceTenantId } from '../server/viewer.ts';
 import { assertCurrent, readableTicket } from './support.routes.ts';
 import { changeTicket, isOwnTicket, latestFirst, newTicket, type Ticket, ticketPriorities } from './tickets.ts';
 
@@ -38,7 +38,8 @@ export const merchantSupport = new Hono<SandboxEnv>()
   })
   .get('/api/merchant/support/tickets/:id', (c) => c.json(ownTicket(c)))
   .post('/api/merchant/support/tickets', async (c) => {
-    const { id, tenantId } = merchantStoreOf(c);
+    const { id } = merchantStoreOf(c);
+    const tenantId = workspaceTenantId(c);
     const { world } = c.var;
     const body = await readBody(c, newTicketBody);
     const ticket = newTicket({ tenantId, sourceType: 'MERCHANT', sourceRefId: id, ...body }, world.clock.text());
