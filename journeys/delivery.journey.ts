@@ -82,7 +82,10 @@ export const journeys: Journeys = {
     take(world, [first, lost, last], yousef(phone));
     await phone.startSignedIn('driver');
     await phone.start({ link: `/missions/${first.id}` });
-    await phone.control('Confirm pickup').first().click();
+    await phone
+      .control(/^Confirm pickup/)
+      .first()
+      .click();
     await phone.page.getByText(/1 \/ 3/).waitFor();
     const sums = phone.page.getByText(/^Cash to collect/);
     assert.equal(await sums.count(), 4, 'One for the mission and one for each store');
@@ -91,7 +94,7 @@ export const journeys: Journeys = {
     await phone.sees('Cancelled');
     assert.equal(await sums.count(), 3);
 
-    await phone.press('Confirm pickup');
+    await phone.press(/^Confirm pickup/);
     await phone
       .control(/^Start delivery/)
       .first()

@@ -103,7 +103,8 @@ test.each([
 test('after a lost answer, a server that lists only missions still tells what became of it', async () => {
   const stops = [{ id: 'o1' }, { id: 'o2', accepted: true }, { id: 'o3' }];
   const mission = { id: 'o1', status: 'ASSIGNED', driverConfirmed: true, navigation: { missionId: 'm1', stops } };
-  const body = { deliveryMissions: [mission] };
+  // The other list does not say when an order was accepted.
+  const body = { assignedOrders: [{ id: 'o2', status: 'ASSIGNED' }], deliveryMissions: [mission] };
   planFault(world, { path: '/api/driver', method: 'POST', kind: 'drop', next: 3 });
   planFault(world, { path: '/api/driver', method: 'GET', kind: 'refuse', status: 200, body, next: 3 });
   const accept = (orderId: string) =>

@@ -20,10 +20,20 @@ export type DeliveryProof = { kind: string; uri: string; fileName?: string; file
 
 const orders = listOf(orderAnswer);
 
+/** An offer with only the stores that it covers. Another driver may have taken the others of the same mission. */
+function withOfferedStops(order: Order): Order {
+  const { offer, navigation } = order;
+  if (!offer || !navigation) return order;
+  return {
+    ...order,
+    navigation: { ...navigation, stops: navigation.stops.filter(({ id }) => offer.orderIds.includes(id)) },
+  };
+}
+
 export const missionFeed = z.object({
   /** Undefined when the server has no missions: the driver's work is then in `assignedOrders`. */
   deliveryMissions: listAnswer(orderAnswer).optional().catch(undefined),
-  availableOffers: orders,
+  availableOffers: listOf(orderAnswer.transform(withOfferedStops)),
   assignedOrders: orders,
   rejectedOrders: orders,
 });
@@ -107,10 +117,8 @@ export const drivers = {
         });
         return drivers.missionDetails(session, orderId).catch(() => undefined);
       },
-      read: async () =>
-        ownOrders(await readFeed(session, show)).find(
-          ({ id, navigation }) => id === orderId || navigation?.stops.some((stop) => stop.id === orderId),
-        ),
+      // Of a server's two lists, perhaps only one says that the order is accepted.
+      read: async () => ownOrders(await readFeed(session, show)).find((order) => hasAccepted(order, orderId)),
       isDone: (order) => hasAccepted(order, orderId),
     });
   },

@@ -10,6 +10,13 @@ import { orderCurrency, readOrderLine, readOrderRecord } from './orderRecord';
 export type Order = ReturnType<typeof mapOrder>;
 export type OrderItem = ReturnType<typeof mapOrderItem>;
 
+/** The last characters of the order number, as a store calls them out at the counter. */
+export const storeOrderNumber = (id: string): string =>
+  `#${id
+    .replace(/^ord[_-]?/i, '')
+    .slice(-10)
+    .toUpperCase()}`;
+
 /**
  * An order after a successful command. Undefined when the server's answer held no readable order: the command has
  * succeeded all the same.

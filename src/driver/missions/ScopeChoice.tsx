@@ -19,10 +19,9 @@ export function ScopeChoice({ order, offer }: ScopeChoiceProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = missionCardCopy[language];
-  const offered = order.navigation?.stops.filter(({ id }) => order.offer?.orderIds.includes(id)) ?? [];
   const options: { scope: MissionScope; label: string }[] = [
     { scope: 'all', label: copy.allStores },
-    ...offered.map(({ id, name }) => ({ scope: id, label: oneStoreLabel[language](name) })),
+    ...(order.navigation?.stops ?? []).map(({ id, name }) => ({ scope: id, label: oneStoreLabel[language](name) })),
   ];
 
   return (

@@ -148,6 +148,24 @@ test('each mission is listed once, and waits for an answer as soon as one of its
   expect(available.map(orderToAnswer)).toEqual(['order-ASSIGNED']);
 });
 
+test('without a route, each order is a mission, but an offer is one for all its orders', () => {
+  const navigation = { missionId: 'm1', stops: [] };
+  const offer = { missionId: 'm1', orderIds: ['o1', 'o2'] };
+  const orders = ['o1', 'o2'].map((id) => ({ id, status: 'ASSIGNED', driverConfirmed: true, navigation }));
+  expect(driverOrderFilters(missionFeed.parse({ deliveryMissions: orders })).active).toHaveLength(2);
+  const availableOffers = ['o1', 'o2'].map((id) => ({ id, status: 'READY', offer }));
+  expect(driverWorkspace(missionFeed.parse({ availableOffers })).available).toHaveLength(1);
+});
+
+test('of an offer, the store that another driver has taken is left out, with its cash', () => {
+  const taken = stop('ASSIGNED', { id: 'o1', codAmountMinor: '500' });
+  const left = stop('READY', { id: 'o2', accepted: false, codAmountMinor: '25' });
+  const offer = { missionId: 'm1', orderIds: ['o2'] };
+  const feed = missionFeed.parse({ availableOffers: [{ ...mission([taken, left]), offer }] });
+  const [order] = driverWorkspace(feed).available;
+  expect(order && missionCardModel(order)).toMatchObject({ accepted: false, count: 1, cash: [{ minor: 25n }] });
+});
+
 test.each([
   [1, '1 pickup stop', 'نقطة استلام واحدة'],
   [2, '2 pickup stops', 'نقطتا استلام'],

@@ -62,8 +62,9 @@ export function stopsOnView(order: Order): MissionStop[] {
   ];
 }
 
-/** Key of a mission, the same for each of its orders. */
-export const missionKey = ({ navigation, id }: Order) => navigation?.missionId ?? id;
+/** Key of a mission, the same for each of its orders. Without a route, each order is a mission of its own. */
+export const missionKey = (order: Order) =>
+  order.offer?.missionId ?? (hasStops(order) ? order.navigation?.missionId : undefined) ?? order.id;
 
 /** The status of the whole mission: that of the order with the most steps left. */
 export function missionStatus(order: Order): OrderStatus {

@@ -1,4 +1,4 @@
-import type { Order } from '@/business/orders/order';
+import { type Order, storeOrderNumber } from '@/business/orders/order';
 import type { Language } from '@/core/market';
 import { finds } from '@/ui/input/finds';
 import { inOwnDirection, localeList } from '@/ui/locale/locale';
@@ -64,15 +64,8 @@ export function customerLabel({ customerName, customerId, id }: Order): string {
   return customerName || customerId || id;
 }
 
-/** The last characters of the order number, which the store calls out at the counter. */
-export function displayOrderReference(id: string): string {
-  return inOwnDirection(
-    `#${id
-      .replace(/^ord[_-]?/i, '')
-      .slice(-10)
-      .toUpperCase()}`,
-  );
-}
+/** The order's number on its card. */
+export const displayOrderReference = (id: string): string => inOwnDirection(storeOrderNumber(id));
 
 export function shortAddress(order: Order, language: Language): string {
   const { deliveryAddress, deliveryAddressLine2, deliveryCity, deliveryZip } = order;

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { storeOrderNumber } from '@/business/orders/order';
 import { queryClient } from '@/core/queryCache';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -82,8 +83,10 @@ test('two stores are collected in turn, then both orders set out and are handed 
   takeOn([first, second]);
   await open(first);
   expect(buttons(/^Start delivery/)).toEqual([]);
-  await press('Confirm pickup');
-  await press('Confirm pickup');
+  // At the counter, each store finds the order by the number on its own card.
+  for (const { id } of [first, second]) expect(screen.getByText(new RegExp(storeOrderNumber(id)))).toBeTruthy();
+  await press('Confirm pickup · Ghouta Greens');
+  await press(/^Confirm pickup/);
   expect([first, second].map(statusOf)).toEqual(['PICKED_UP', 'PICKED_UP']);
 
   await press(/^Start delivery/);
@@ -92,6 +95,16 @@ test('two stores are collected in turn, then both orders set out and are handed 
   expect(buttons(/^Confirm delivery/)).toHaveLength(2);
   await press(/^Confirm delivery/);
   expect(screen.getByText('proof')).toBeTruthy();
+});
+
+test('the offer to be followed is at hand until everything is picked up', async () => {
+  const order = given();
+  takeOn([order]);
+  await open(order);
+  expect(buttons('Start location sharing')).toHaveLength(1);
+  expect(buttons('Start location sharing')[0]).toBeEnabled();
+  await press('Confirm pickup');
+  expect(screen.getByText('Location sharing is off')).toBeTruthy();
 });
 
 test('a step whose answer was lost is not taken twice, nor called a change by somebody else', async () => {
@@ -140,7 +153,7 @@ test('a store that cancels on the way is left out, with its cash', async () => {
 
   move(world, second, 'CANCELLED', 'MERCHANT');
   // The driver's screen still shows the order.
-  await press('Confirm pickup', 1);
+  await press(/^Confirm pickup/, 1);
   expect(screen.getByText(/^This mission changed/)).toBeTruthy();
   expect(sent('/picked-up')).toEqual([]);
   expect(screen.getAllByText(/^Cash to collect ·/)).toHaveLength(1);
@@ -183,7 +196,7 @@ test('of two stores, one cancels and then its order is taken from the driver, wh
 
   first.driverId = null;
   await readAgain();
-  await press('Confirm pickup');
+  await press(/^Confirm pickup/);
   expect(statusOf(second)).toBe('PICKED_UP');
   expect(buttons(/^Start delivery/)).toHaveLength(1);
 });

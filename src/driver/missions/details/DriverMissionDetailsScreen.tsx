@@ -9,15 +9,24 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { driverPortalLabel } from '../../driver.copy';
 import { DriverSettlementCard } from '../../home/DriverSettlementCard';
 import { orderFailure } from '../../kit/ReadFailure';
+import { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
 import { useDriverMission } from '../../missions.queries';
 import { GoneNotice, isGone } from '../GoneNotice';
-import { activeMissionStops, isHandedOver, missionState, missionStatus } from '../missionModel';
+import {
+  activeMissionStops,
+  isHandedOver,
+  missionState,
+  missionStatus,
+  nextMissionDestination,
+  stopsOnView,
+} from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { LastSteps, lastStepsOf } from './LastSteps';
 import { LocationSharingCard } from './LocationSharingCard';
 import { hasMissionActions, MissionActions } from './MissionActions';
 import { MissionStops } from './MissionStops';
 import { MissionSummaryCard } from './MissionSummaryCard';
+import { SharingOffer } from './SharingControls';
 import { useStopCommands } from './useStopCommands';
 
 /** One mission, from its acceptance to the handover. */
@@ -32,6 +41,17 @@ export function DriverMissionDetailsScreen() {
   const order = mission.data;
   const status = order && missionStatus(order);
   const lastSteps = order ? lastStepsOf(order) : [];
+  const actions =
+    order && hasMissionActions(order) ? (
+      <MissionActions order={order} />
+    ) : (
+      lastSteps.length > 0 && <LastSteps steps={lastSteps} commands={commands} />
+    );
+
+  const sharing = useDriverOrderLocation(order, language);
+  const isCollecting = order !== undefined && nextMissionDestination(stopsOnView(order)) !== 'customer';
+  // The customer waits for the driver on the map from the start. It is not known at first whether the driver shares.
+  const offersSharing = isCollecting && sharing.eligible && !sharing.enabled && sharing.servicesEnabled !== null;
 
   return (
     <Page
@@ -39,10 +59,11 @@ export function DriverMissionDetailsScreen() {
       icon="navigate-outline"
       onRefresh={mission.refetch}
       footer={
-        order && hasMissionActions(order) ? (
-          <MissionActions order={order} />
-        ) : (
-          lastSteps.length > 0 && <LastSteps steps={lastSteps} commands={commands} />
+        (offersSharing || actions) && (
+          <>
+            {offersSharing && <SharingOffer sharing={sharing} />}
+            {actions}
+          </>
         )
       }
     >
@@ -60,7 +81,7 @@ export function DriverMissionDetailsScreen() {
               <MissionStops order={shown} commands={commands} />
               <DriverSettlementCard order={shown} />
               <ProofOfDelivery order={shown} />
-              <LocationSharingCard order={shown} />
+              <LocationSharingCard sharing={sharing} isOffered={offersSharing} />
             </>
           )}
         </ReadView>

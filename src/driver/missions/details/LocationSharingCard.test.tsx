@@ -1,13 +1,8 @@
 import { act, screen } from '@testing-library/react-native';
-import { mapOrder } from '@/business/orders/order';
 import { press, renderRoutes } from '@/testing/renderRoutes';
 import { connectSandbox } from '../../../../sandbox/server/inTests';
-import { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
 import { LocationSharingCard } from './LocationSharingCard';
-
-jest.mock('../../location/useDriverOrderLocation', () => ({ useDriverOrderLocation: jest.fn() }));
-
-type Sharing = ReturnType<typeof useDriverOrderLocation>;
+import type { Sharing } from './SharingControls';
 
 const off: Sharing = {
   eligible: true,
@@ -26,11 +21,13 @@ const off: Sharing = {
   retry: jest.fn(),
 };
 
+let sharing = off;
+const Card = () => <LocationSharingCard sharing={sharing} isOffered={false} />;
+
 async function open(changes: Partial<Sharing> = {}) {
-  jest.mocked(useDriverOrderLocation).mockReturnValue({ ...off, ...changes });
+  sharing = { ...off, ...changes };
   connectSandbox();
-  const order = mapOrder({ id: 'o1' });
-  await renderRoutes({ '(driver)/card': () => <LocationSharingCard order={order} /> }, { initialUrl: '/card' });
+  await renderRoutes({ '(driver)/card': Card }, { initialUrl: '/card' });
 }
 
 const names = () => screen.getAllByRole('button').map(({ props }) => props.accessibilityLabel);

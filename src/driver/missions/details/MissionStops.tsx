@@ -49,6 +49,7 @@ export function MissionStops({ order, commands }: MissionStopsProps) {
           stop={stop}
           number={index + 1}
           isNext={stop.id === next}
+          isOneOfSeveral={stops.length > 1}
           commands={hasStops(order) ? commands : undefined}
           onShow={setShown}
         />

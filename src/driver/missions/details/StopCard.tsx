@@ -1,12 +1,14 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { MissionStop } from '@/business/drivers/mission';
+import { storeOrderNumber } from '@/business/orders/order';
 import { isLost } from '@/business/orders/orderStatus';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
@@ -26,13 +28,15 @@ type StopCardProps = {
   stop: MissionStop;
   number: number;
   isNext: boolean;
+  /** The mission has other stores, so that this one's number and button have to be told from theirs. */
+  isOneOfSeveral: boolean;
   /** Undefined for an order whose steps are at the end of the page. */
   commands: StopCommands | undefined;
   onShow: (stop: PlacedStop) => void;
 };
 
 /** One store of a mission, with its address, its items and the next step there. */
-export function StopCard({ stop, number, isNext, commands, onShow }: StopCardProps) {
+export function StopCard({ stop, number, isNext, isOneOfSeveral, commands, onShow }: StopCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const signals = useStatusColors();
@@ -41,6 +45,7 @@ export function StopCard({ stop, number, isNext, commands, onShow }: StopCardPro
   const step = driverStepOf(stop);
   const tone = isDone ? 'success' : isLost(stop.status) ? 'error' : 'info';
   const status = isNext ? copy.next : localizeDriverMissionStatus(stop.status, language);
+  const pickup = [copy.confirm, isOneOfSeveral && stop.name].filter(Boolean).join(' · ');
   const quiet = [driverText.body, { color: theme.textSecondary }];
 
   return (
@@ -59,6 +64,7 @@ export function StopCard({ stop, number, isNext, commands, onShow }: StopCardPro
           <Text role="heading" style={[driverText.title, { color: theme.text }]}>
             {stop.name || copy.pickup}
           </Text>
+          {isOneOfSeveral && <Text style={quiet}>{inOwnDirection(storeOrderNumber(stop.id))}</Text>}
           <Text style={quiet}>{stop.address || copy.missing}</Text>
           <Text style={[driverText.strong, { color: signals[tone] }]}>{isDone ? copy.done : status}</Text>
         </View>
@@ -72,7 +78,7 @@ export function StopCard({ stop, number, isNext, commands, onShow }: StopCardPro
       <NavigationButtons stop={pickupOf(stop, language)} onShow={onShow} />
       {commands && (step === 'accept' || step === 'pickup') && (
         <Button
-          label={step === 'accept' ? copy.accept : copy.confirm}
+          label={step === 'accept' ? copy.accept : pickup}
           disabled={commands.busy}
           agreesTo={step}
           onPress={() => commands.act(stop, step)}
