@@ -3,6 +3,7 @@ import { ApiError, isAnswerMissing, isConflict } from '@/core/apiError';
 import { call } from '@/core/call';
 import { asString } from '@/core/coercion';
 import { http } from '@/core/http';
+import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
 import {
   type AddressBookBody,
@@ -119,5 +120,5 @@ const WRITTEN_TEXTS = [
 ] as const;
 
 function holds(entry: CustomerSavedAddress, body: AddressBookBody): boolean {
-  return WRITTEN_TEXTS.every((name) => entry[name].trim() === body[name].trim());
+  return WRITTEN_TEXTS.every((name) => sameText(entry[name], body[name]));
 }

@@ -4,6 +4,7 @@ import { type DirectRequestInput, directRequestCreatePayload } from '@/business/
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
+import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 
@@ -37,9 +38,6 @@ type NewRequest = {
   known: DirectRequest[] | undefined;
 };
 
-/** A server may tidy the blanks and line breaks of what it stores. */
-const tidy = (text: string) => text.trim().replace(/\s+/g, ' ');
-
 /** Finds a new request by its texts, as the client does not know its id when the answer was lost. */
 export function newRequestIn(
   requests: DirectRequest[] | undefined,
@@ -48,8 +46,8 @@ export function newRequestIn(
 ): DirectRequest | undefined {
   return requests?.find(
     (request) =>
-      tidy(request.title) === tidy(title) &&
-      tidy(request.description) === tidy(description) &&
+      sameText(request.title, title) &&
+      sameText(request.description, description) &&
       !before.some(({ id }) => id === request.id),
   );
 }

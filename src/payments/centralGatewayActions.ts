@@ -1,3 +1,4 @@
+import { sameText } from '@/core/sameText';
 import type { CentralGateway } from './centralGateway';
 import { inOrder } from './collectionModes';
 import { type GatewaySecurityPolicy, gatewaySecurityPolicySchema } from './securityPolicy';
@@ -108,7 +109,7 @@ export function isCarriedOut(
     case 'PLACE_HOLD': {
       const known = before?.holds?.map(({ id }) => id) ?? [];
       const isIt = ({ id, entityId, reason }: (typeof holds)[number]) =>
-        entityId === change.entityId && reason === change.reason && !known.includes(id);
+        entityId === change.entityId && sameText(reason, change.reason) && !known.includes(id);
       return holds.some(isIt);
     }
   }

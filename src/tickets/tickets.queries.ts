@@ -3,6 +3,7 @@ import type { SupportTicket } from '@/business/support/ticket';
 import type { SupportReplyInput, SupportTicketCreate } from '@/business/support/tickets.api';
 import { beforeSending } from '@/core/apiError';
 import { runCommand } from '@/core/runCommand';
+import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 
@@ -25,8 +26,8 @@ export function newTicketIn(
 ) {
   return tickets?.find(
     (ticket) =>
-      ticket.subject === subject.trim() &&
-      ticket.description === description.trim() &&
+      sameText(ticket.subject, subject) &&
+      sameText(ticket.description, description) &&
       !before.some(({ id }) => id === ticket.id),
   );
 }
@@ -77,8 +78,9 @@ export function useReplySupportTicket(id: string) {
 
 /** Whether the answer has arrived: the ticket holds it now, and did not when the user began to write. */
 export function isAnswered(now: SupportTicket, seen: SupportTicket, { message, status }: SupportReplyInput): boolean {
-  const text = message.trim();
-  const isNoted = now.messages.some((note) => note.message === text && !seen.messages.some(({ id }) => id === note.id));
-  const isResolution = now.resolutionNotes === text && now.updatedAt !== seen.updatedAt;
+  const isNoted = now.messages.some(
+    (note) => sameText(note.message, message) && !seen.messages.some(({ id }) => id === note.id),
+  );
+  const isResolution = sameText(now.resolutionNotes, message) && now.updatedAt !== seen.updatedAt;
   return (isNoted || isResolution) && (!status || now.status === status);
 }

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { refusalDetails } from '@/core/apiError';
+import { sameText } from '@/core/sameText';
 import type { Place, PlaceType } from './places';
 
 /** Where somebody who works here has said to be at home. */
@@ -31,9 +32,8 @@ export function isAddressComplete({ cityId, street }: RegisteredAddress): boolea
 
 /** Blanks at the ends say nothing: the server may leave them out. */
 export function isSameAddress(one: RegisteredAddress, other: RegisteredAddress): boolean {
-  const text = ({ cityId, street, details }: RegisteredAddress) =>
-    JSON.stringify([cityId, street.trim(), details.trim()]);
-  return text(one) === text(other);
+  const texts = ({ cityId, street, details }: RegisteredAddress) => [cityId, street, details];
+  return sameText(texts(one), texts(other));
 }
 
 export function isZoneAssigned(error: unknown): boolean {

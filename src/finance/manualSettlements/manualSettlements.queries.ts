@@ -3,6 +3,7 @@ import { beforeSending, hasStatus, refusalDetails } from '@/core/apiError';
 import { eachOnce } from '@/core/listOf';
 import { qk } from '@/core/queryKeys';
 import type { Proof } from '@/core/runCommand';
+import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
@@ -192,7 +193,7 @@ export const planStep = (body: PlanChange, form?: string): SettlementStep => ({
           idsOf(
             now?.schedules,
             ({ scheduledAt, reason }) =>
-              Date.parse(scheduledAt) === Date.parse(body.scheduledAt) && reason === body.reason,
+              Date.parse(scheduledAt) === Date.parse(body.scheduledAt) && sameText(reason, body.reason),
           ),
       }),
 });

@@ -4,6 +4,7 @@ import type { MerchantCategory } from '@/business/catalogue/categories.api';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import type { ImageFile } from '@/business/catalogue/productImage';
 import { qk } from '@/core/queryKeys';
+import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -86,7 +87,8 @@ export function useCategoryCommand() {
           form,
           intent: name,
           send: async (before) => [...before, await categories.create(session, name)],
-          isDone: (now, before) => now.some((one) => one.name === name && !before.some(({ id }) => id === one.id)),
+          isDone: (now, before) =>
+            now.some((one) => sameText(one.name, name) && !before.some(({ id }) => id === one.id)),
           stillHolds: () => true,
         };
       }
@@ -101,7 +103,7 @@ export function useCategoryCommand() {
           const changed = await categories.update(session, seen, changes);
           return before.flatMap((one) => (one.id !== seen.id ? one : changed.status === 'ACTIVE' ? changed : []));
         },
-        isDone: (now) => now.find(({ id }) => id === seen.id)?.name === name,
+        isDone: (now) => sameText(now.find(({ id }) => id === seen.id)?.name, name),
         // The catalogue's version also changes with other categories and products. The command is sent again if this
         // category is unchanged.
         stillHolds: (now) => now.some(({ id, updatedAt }) => id === seen.id && updatedAt === seen.updatedAt),

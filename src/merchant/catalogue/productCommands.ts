@@ -2,6 +2,7 @@ import { api } from '@/business/adapter';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import type { MerchantProductInput } from '@/business/catalogue/productWrites';
 import type { Command } from '@/core/runCommand';
+import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
 import { oneAtATime } from '@/platform/oneAtATime';
 
@@ -33,7 +34,8 @@ export function planProductCommand(
       before: known,
       send: async (before) => [...before, await runInTurn(() => products.create(session, input))],
       read: () => products.list(session),
-      isDone: (now, before) => now.some(({ id, name }) => name === input.name && !before.some((one) => one.id === id)),
+      isDone: (now, before) =>
+        now.some(({ id, name }) => sameText(name, input.name) && !before.some((one) => one.id === id)),
       stillHolds: () => true,
     };
   }
@@ -74,7 +76,7 @@ export function inputOf(product: MerchantCatalogProduct): Required<MerchantProdu
 
 export function isProductStored(input: MerchantProductInput, product: MerchantCatalogProduct): boolean {
   const stored = Object.entries(inputOf(product));
-  return stored.every(([field, value]) => JSON.stringify(value) === JSON.stringify({ ...input }[field]));
+  return stored.every(([field, value]) => sameText(value, { ...input }[field]));
 }
 
 /** The cached catalogue after a successful command. */

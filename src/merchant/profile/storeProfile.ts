@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { asArray, asString, type JsonRecord, optionalNumber } from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
 import type { Language } from '@/core/market';
+import { sameText } from '@/core/sameText';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
 import { repairText } from '@/ui/language/repairText';
 
@@ -71,7 +72,7 @@ export function merchantStoreUpdate({ record, isOpen, imageUrl }: StoreProfile, 
 
 /** Whether both have the same values in the fields that `changes` contains. */
 export function haveSameValues(one: StoreChanges, other: StoreChanges, changes: StoreChanges): boolean {
-  return (Object.keys(changes) as (keyof StoreChanges)[]).every((key) => one[key] === other[key]);
+  return (Object.keys(changes) as (keyof StoreChanges)[]).every((key) => sameText(one[key], other[key]));
 }
 
 const activities = copyByLanguage({

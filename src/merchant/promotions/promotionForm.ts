@@ -1,5 +1,6 @@
 import { pictureAddress } from '@/core/environment';
 import { currencyFractionDigits, majorText } from '@/core/money';
+import { sameText } from '@/core/sameText';
 import { normalizedNumericInput, readCount, readDecimal, readMinorAmount } from '@/ui/input/digits';
 import {
   isSchedule,
@@ -248,7 +249,5 @@ export function isPromotionStored(input: MerchantPromotionInput, promotion: Merc
     imageUrl: one.imageUrl && pictureAddress(one.imageUrl),
   });
   const sent = comparable(input);
-  return Object.entries(comparable(inputOf(promotion))).every(
-    ([field, value]) => JSON.stringify(value) === JSON.stringify(sent[field]),
-  );
+  return Object.entries(comparable(inputOf(promotion))).every(([field, value]) => sameText(value, sent[field]));
 }

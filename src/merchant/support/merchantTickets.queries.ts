@@ -1,5 +1,6 @@
 import { beforeSending } from '@/core/apiError';
 import { runCommand } from '@/core/runCommand';
+import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { MerchantSupportTicket } from './merchantTickets';
@@ -38,7 +39,7 @@ type Creation = {
 /** Finds a new ticket by its texts, as the client does not know its id when the answer was lost. */
 export function findCreated(tickets: MerchantSupportTicket[], { subject, description }: NewTicket) {
   return tickets
-    .filter((ticket) => ticket.subject === subject && ticket.description === description)
+    .filter((ticket) => sameText([ticket.subject, ticket.description], [subject, description]))
     .sort((one, other) => other.createdAt.localeCompare(one.createdAt))[0];
 }
 
@@ -96,13 +97,12 @@ export function isUpdated(now: MerchantSupportTicket, before: MerchantSupportTic
   const urls = (files: { url: string }[]) => JSON.stringify(files.map(({ url }) => url).sort());
   const countIn = ({ notes }: MerchantSupportTicket) =>
     notes.filter(({ message, attachments }) =>
-      updateNote ? message === updateNote : urls(attachments) === urls(noteAttachments),
+      updateNote ? sameText(message, updateNote) : urls(attachments) === urls(noteAttachments),
     ).length;
   const isAnswered = countIn(now) > countIn(before);
   return (
     now.updatedAt !== before.updatedAt &&
-    now.subject === subject &&
-    now.description === description &&
+    sameText([now.subject, now.description], [subject, description]) &&
     now.relatedOrderId === relatedOrderId &&
     (isAnswered || (!updateNote && noteAttachments.length === 0))
   );

@@ -1,4 +1,5 @@
 import { beforeSending } from '@/core/apiError';
+import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useCommand } from '@/ui/commands/useCommand';
@@ -83,7 +84,7 @@ export function useRelationshipCommands(role: RelationshipRole) {
         isDone: ({ requests }) => {
           const request = requests.find(({ id }) => id === requestId);
           if (request?.status !== decision.decision) return false;
-          return decision.decision === 'APPROVED' || request.rejectionReason === decision.reason;
+          return decision.decision === 'APPROVED' || sameText(request.rejectionReason, decision.reason);
         },
       }),
   };

@@ -4,6 +4,7 @@ import { eachOnce } from '@/core/listOf';
 import { queryClient } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { type Command, runCommand } from '@/core/runCommand';
+import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useReadInPages } from '@/ui/reads/useRead';
@@ -95,7 +96,7 @@ export function useSaveReceivingAccount({ review, accounts }: ShownAccounts) {
         now.some(
           (one) =>
             !known.some(({ id }) => id === one.id) &&
-            one.displayName === body.displayName &&
+            sameText(one.displayName, body.displayName) &&
             one.currency === currency &&
             methodOf(one) === method,
         ),
@@ -144,7 +145,7 @@ async function changeOf<Wish extends { reason: string }>(
     },
     isDone: (now, before) =>
       now.history.some(
-        (entry) => entry.reason === intent.reason && !before.history.some((known) => known.id === entry.id),
+        (entry) => sameText(entry.reason, intent.reason) && !before.history.some((known) => known.id === entry.id),
       ),
   };
   return runCommand(command);

@@ -14,6 +14,7 @@ import {
 } from '@/accounts/applications/tenantApplicationDetail';
 import { apiErrorForStatus, isConflict } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
+import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
@@ -109,13 +110,14 @@ function isReviewSaved(
   review: DocumentReview,
   { applicationDocuments: { documents, requests } }: TenantApplicationDetail,
 ): boolean {
-  const comment = review.comment?.trim();
   if (review.action === 'REQUEST_ADDITIONAL') {
-    return requests.some((one) => one.type === review.documentType && one.status === 'OPEN' && one.comment === comment);
+    return requests.some(
+      (one) => one.type === review.documentType && one.status === 'OPEN' && sameText(one.comment, review.comment),
+    );
   }
   const document = documents.find(({ id }) => id === review.documentId);
   if (review.action === 'ACCEPT') return document?.reviewStatus === 'ACCEPTED';
-  return document?.reviewStatus === 'REPLACEMENT_REQUESTED' && document.reviewComment === comment;
+  return document?.reviewStatus === 'REPLACEMENT_REQUESTED' && sameText(document.reviewComment, review.comment);
 }
 
 type Decision = {

@@ -3,6 +3,7 @@ import { fetchTenantAreas } from '@/accounts/geography/geography.api';
 import { isNameTaken } from '@/accounts/geography/geographyErrors';
 import { ApiError } from '@/core/apiError';
 import type { Command } from '@/core/runCommand';
+import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
 import { archiveArea, changeArea, createArea } from './areas.api';
 
@@ -70,5 +71,5 @@ async function findById(session: MobileSession, id: string): Promise<Area[]> {
 const isArchived = ({ archivedAt }: Area) => Boolean(archivedAt);
 
 function holds(area: Area, fields: Partial<Area>): boolean {
-  return Object.entries(fields).every(([name, value]) => (area[name] ?? undefined) === value);
+  return Object.entries(fields).every(([name, value]) => sameText(area[name] ?? undefined, value));
 }

@@ -5,6 +5,7 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { Language } from '@/core/market';
 import { qk } from '@/core/queryKeys';
+import { sameText } from '@/core/sameText';
 import { requireUser } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import {
@@ -105,8 +106,7 @@ export function useSavePayoutNotes() {
           answer: driverPayoutSchema,
         }),
       read: () => readPayout(session, id),
-      // A server may take away the empty line with which many notes end.
-      isDone: (now) => now !== undefined && (now.notes ?? '').trim() === notes.trim(),
+      isDone: (now) => now !== undefined && sameText(now.notes ?? '', notes),
       stillHolds: (now, before) => now !== undefined && canBeEdited(now) && now.notes === before?.notes,
     }),
     changes: () => [LIST],

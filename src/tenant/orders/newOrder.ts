@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { listOf } from '@/core/listOf';
 import { majorUnits } from '@/core/money';
+import { sameText } from '@/core/sameText';
 import { randomUuid } from '@/platform/randomId';
 import { readMinorAmount, toLatinDigits } from '@/ui/input/digits';
 import type { TenantMerchant } from '../partners/partners';
@@ -115,9 +116,6 @@ const CLOCK_DOUBT_MS = 5_000;
 /** The last digits of a phone number. The first ones differ when the server adds the country code. */
 const ownDigits = (phone = '') => toLatinDigits(phone).replace(/\D/g, '').slice(-8);
 
-/** A text without the blanks that keyboards add after a word. The server may keep them. */
-const words = (text = '') => text.trim().split(/\s+/).join(' ');
-
 /**
  * Returns a check whether an order was created by this request. It compares the time as well, because the same
  * recipient may have ordered before, and the phone number, because another customer may have the same name. The name
@@ -128,7 +126,7 @@ export function isOrderOf({ merchantId, customerName, customerPhone, address }: 
   return (order: TenantOrderRow) =>
     order.merchantId === merchantId &&
     ownDigits(order.customer.phone) === phone &&
-    (phone !== '' || words(order.customer.name) === words(customerName)) &&
-    words(order.address) === words(address) &&
+    (phone !== '' || sameText(order.customer.name ?? '', customerName ?? '')) &&
+    sameText(order.address ?? '', address ?? '') &&
     Date.parse(order.createdAt) >= askedAt - CLOCK_DOUBT_MS;
 }

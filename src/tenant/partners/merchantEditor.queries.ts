@@ -1,6 +1,7 @@
 import { afterSending, beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
+import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
 import type { StoredMerchantForm, TenantMerchantDetail } from './merchantDetail';
 import {
@@ -24,7 +25,7 @@ type KnownStore = Pick<TenantMerchant, 'id' | 'name'>;
 
 /** The store of this name that did not exist before. */
 export function findNewStore(stores: KnownStore[] = [], name: string, before: KnownStore[]): KnownStore | undefined {
-  return stores.find((store) => store.name === name && !before.some(({ id }) => id === store.id));
+  return stores.find((store) => sameText(store.name, name) && !before.some(({ id }) => id === store.id));
 }
 
 /** Resolves to the id of the new store. After a lost answer, it is found in the list by its name. */
@@ -74,7 +75,7 @@ export function useUpdateTenantMerchant() {
   });
 }
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one || null) === JSON.stringify(other || null);
+const isSame = (one: unknown, other: unknown) => sameText(one || null, other || null);
 
 /**
  * Whether this change has been saved. A new version alone is no proof: it may be the change of a colleague, because of

@@ -1,4 +1,5 @@
 import { onlyVersionIsNew } from '@/core/runCommand';
+import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import { type OrganisationChanges, type TenantProfile, withChanges } from './organisation';
@@ -33,5 +34,4 @@ export function useUpdateTenantProfile() {
   });
 }
 
-const isStored = (changes: OrganisationChanges, now: TenantProfile) =>
-  JSON.stringify(withChanges(now, changes)) === JSON.stringify(now);
+const isStored = (changes: OrganisationChanges, now: TenantProfile) => sameText(withChanges(now, changes), now);

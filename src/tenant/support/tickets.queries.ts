@@ -1,4 +1,5 @@
 import { hasStatus } from '@/core/apiError';
+import { sameText } from '@/core/sameText';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { TenantSupportFilter, TenantSupportTicket } from './tickets';
@@ -55,7 +56,7 @@ export function useTenantSupportCreateTicket() {
         const sent = await listTickets(tenant, { direction: 'ESCALATION', range: '7d', sourceType: 'ALL' });
         return sent.find(
           ({ subject, description, createdAt }) =>
-            subject === request.subject && description === request.description && Date.parse(createdAt) >= since,
+            sameText([subject, description], [request.subject, request.description]) && Date.parse(createdAt) >= since,
         );
       },
       isDone: (found) => found !== undefined,
@@ -94,12 +95,13 @@ export function useTenantSupportUpdateTicket() {
  */
 export function isUpdated(now: TenantSupportTicket, before: TenantSupportTicket, patch: TenantSupportPatch): boolean {
   const { status, updateNote, resolutionNotes, noteAttachments, subject, description, escalateToSuperAdmin } = patch;
-  const countIn = ({ notes }: TenantSupportTicket) => notes.filter(({ message }) => message === updateNote).length;
+  const countIn = ({ notes }: TenantSupportTicket) =>
+    notes.filter(({ message }) => sameText(message, updateNote)).length;
   const wanted = { status, resolutionNotes, subject, description, isEscalated: escalateToSuperAdmin };
   const facts = Object.entries(wanted).filter(([, value]) => value !== undefined);
   return (
     now.updatedAt !== before.updatedAt &&
-    facts.every(([name, value]) => now[name as keyof typeof wanted] === value) &&
+    facts.every(([name, value]) => sameText(now[name as keyof typeof wanted], value)) &&
     (updateNote === undefined
       ? (noteAttachments ?? []).every(({ url }) =>
           now.notes.some((note) => note.attachments.some((file) => file.url === url)),
