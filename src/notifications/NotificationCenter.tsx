@@ -71,8 +71,7 @@ function Center({ role }: NotificationCenterProps) {
       <ListPage
         heading={<InboxHeading unread={unread} onMarkAll={markAllRead} />}
         read={inbox}
-        // If only the next page could not be read, the notice stands below the last row.
-        failure={!inbox.isFetchNextPageError && failure}
+        failure={failure}
         empty={
           <EmptyState icon="notifications-off-outline" title={notifications.length === 0 ? copy.noneYet : copy.none} />
         }

@@ -6,10 +6,8 @@ type ReadState = Pick<RatingsListScreenProps, 'read' | 'hasMore' | 'loadingMore'
 
 /** The props of `RatingsListScreen` that come from its query. */
 export function ratingsReadState(query: UseInfiniteQueryResult<RatingsPage | undefined>): ReadState {
-  const { data, errorUpdateCount, refetch, isRefetchError } = query;
   return {
-    // A failed further page does not count as a failure of the list: the reviews on view stay.
-    read: { data, errorUpdateCount, refetch, isError: isRefetchError },
+    read: query,
     hasMore: query.hasNextPage,
     loadingMore: query.isFetchingNextPage,
     loadMoreFailed: query.isFetchNextPageError,

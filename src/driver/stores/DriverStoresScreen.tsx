@@ -82,11 +82,7 @@ export function DriverStoresScreen() {
       onBack={() => navigation.dispatch(backTo('profile'))}
     >
       <FeatureTabs value={tab} onChange={setTab} tabs={membershipTabs.map((id) => ({ id, label: copy[id] }))} />
-      <ReadView
-        read={{ ...list, isError: list.isRefetchError }}
-        failure={failure}
-        loading={<FeatureState loading error={null} empty="" />}
-      >
+      <ReadView read={list} failure={failure} loading={<FeatureState loading error={null} empty="" />}>
         {(memberships) => {
           const rows = memberships.filter((membership) => membershipTab(membership) === tab);
           if (rows.length === 0)

@@ -64,11 +64,7 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
           onChange={setStatus}
         />
       </CodCard>
-      <ReadView
-        read={list}
-        // If only the next page could not be read, the notice stands below the last statement.
-        failure={!list.isFetchNextPageError && { ...failure, Notice: FailureNotice }}
-      >
+      <ReadView read={list} failure={{ ...failure, Notice: FailureNotice }}>
         {() =>
           shown.length === 0 ? (
             <CodText muted>{loaded.length === 0 ? copy.noneYet : copy.none}</CodText>

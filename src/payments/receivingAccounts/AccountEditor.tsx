@@ -4,7 +4,7 @@ import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { useTypedOver } from '@/ui/commands/useTypedOver';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
-import { toLatinDigits } from '@/ui/input/digits';
+import { normalizedNumericInput, toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
@@ -59,6 +59,9 @@ function formOf({ account, details }: ManualReceivingAccountDetail): ManualRecei
   };
 }
 
+/** An account number as a bank reads it. Blanks and invisible marks come and go when it is copied. */
+const numberOf = (typed: string) => normalizedNumericInput(typed).replace(/\s/g, '');
+
 /** Holds what the user types, as a sheet forgets it while another screen is in front. */
 export function AccountEditor({ accountId, method, shown, onClose }: EditorProps) {
   const { language } = useCodUI();
@@ -76,7 +79,7 @@ export function AccountEditor({ accountId, method, shown, onClose }: EditorProps
   const typedOver = useTypedOver(known?.account, Object.keys(changes).length > 0, outcome?.isOutdated);
   const saved = known ? formOf(known) : start;
   const { receivingAddress = saved.receivingAddress } = changes;
-  const isOther = receivingAddress.trim() !== saved.receivingAddress.trim();
+  const isOther = numberOf(receivingAddress) !== numberOf(saved.receivingAddress);
   // A new account number clears the QR code and the IBAN, as the old ones would lead payers to the old account.
   const form = { ...saved, ...(isOther && { receivingQrUrl: '', iban: '' }), ...changes };
   const faults = faultsOf(form, known !== undefined);
@@ -85,7 +88,9 @@ export function AccountEditor({ accountId, method, shown, onClose }: EditorProps
   async function save() {
     setChecked(true);
     if (faults.length > 0) return;
-    if (!(await attempt(() => mutateAsync({ formId, form, account: typedOver })))) return;
+    // The server takes a number that is written in another way for a new account, which has to be approved again.
+    const sent = isOther ? form : { ...form, receivingAddress: saved.receivingAddress };
+    if (!(await attempt(() => mutateAsync({ formId, form: sent, account: typedOver })))) return;
     premiumToast(copy.saved);
     onClose();
   }

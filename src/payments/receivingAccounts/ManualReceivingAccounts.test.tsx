@@ -80,6 +80,9 @@ test('an account whose new address got no answer is replaced once, without the c
   await waitFor(() => screen.getByText('محفظة الياسمين'));
   const before = world.receivingAccounts.length;
   await press('Edit محفظة الياسمين');
+  // The same number, as people copy it from a message.
+  await type('Official receiving identifier / address', '\u20662b90 aa17 c4fd 5e38\u2069');
+  screen.getByDisplayValue('https://wallet.example/old.png');
   await type('Official receiving identifier / address', '٠٩٤٤ ٥٥٥');
   await type('Reason for change · 8+ characters', 'A new phone');
   planFault(world, { path: ACCOUNTS, method: 'PATCH', kind: 'dropAnswer' });

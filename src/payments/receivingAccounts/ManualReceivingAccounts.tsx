@@ -153,11 +153,7 @@ function Accounts({ review, methodFilter, allowed, onRefresh }: AccountsProps) {
           <CodText muted>{copy.viewAccessAccountChangesRequireFinancialSettingsPermission}</CodText>
         )}
       </CodCard>
-      <ReadView
-        read={list}
-        // If only the next page could not be read, the notice stands below the last account.
-        failure={!list.isFetchNextPageError && failure}
-      >
+      <ReadView read={list} failure={failure}>
         {({ accounts }) => {
           const shown = accounts.filter(isWanted);
           if (shown.length === 0) {

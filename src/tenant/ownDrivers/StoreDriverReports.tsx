@@ -48,7 +48,7 @@ export function StoreDriverReports() {
         title={copy.title}
         subtitle={copy.subtitle}
         home="/(tenant)/store-drivers"
-        read={{ ...pages, isError: pages.isLoadingError || pages.isRefetchError }}
+        read={pages}
         failure={{ title: unread, retry }}
         loading={<EmptyState icon="receipt-outline" title={loading} />}
         empty={<EmptyState icon="receipt-outline" title={copy.none} />}

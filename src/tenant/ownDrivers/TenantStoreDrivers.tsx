@@ -34,7 +34,7 @@ export function TenantStoreDrivers() {
         title={copy.title}
         subtitle={copy.subtitle}
         home="/(tenant)/profile"
-        read={{ ...pages, isError: pages.isLoadingError || pages.isRefetchError }}
+        read={pages}
         failure={{ title: unread, retry }}
         loading={<EmptyState icon="storefront-outline" title={loading} />}
         empty={<EmptyState icon="storefront-outline" title={copy.noStores} />}

@@ -41,7 +41,7 @@ export function PolicyHistory({ place, record }: PolicyHistoryProps) {
           {version.version === chosen && <SavedVersion version={version} />}
         </View>
       ))}
-      {older.isError ? (
+      {older.isFetchNextPageError ? (
         <FailureNotice title={errorCopy(older.error, language)} retry={t('common.retry')} onRetry={readOn} />
       ) : (
         hasMore && (

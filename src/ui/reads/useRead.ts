@@ -22,11 +22,15 @@ export function useRead<Answer, Shown = Answer, Key extends QueryKey = QueryKey>
   return useQuery(useWhileSeen(options));
 }
 
-/** `useRead` for a list that grows by a page at a time. */
+/**
+ * `useRead` for a list that grows by a page at a time. `isError` speaks of the list itself: when only the next page could
+ * not be read, `isFetchNextPageError` says so, and the rows on view stay as they are.
+ */
 export function useReadInPages<Page, Shown = InfiniteData<Page>, Key extends QueryKey = QueryKey, Start = unknown>(
   options: UseInfiniteQueryOptions<Page, Error, Shown, Key, Start>,
 ) {
-  return useInfiniteQuery(useWhileSeen(options));
+  const pages = useInfiniteQuery(useWhileSeen(options));
+  return { ...pages, isError: pages.isLoadingError || pages.isRefetchError } as typeof pages;
 }
 
 function useWhileSeen<Options extends Pace & { enabled?: unknown }>(options: Options): Options {
