@@ -120,6 +120,7 @@ test('a receipt without a zero is recorded only after a second look', async () =
   await fireEvent.changeText(screen.getByLabelText('Six-digit handover PIN'), batch.pin);
   await receive('86300');
   screen.getByText(/^Expected.*863,000.*What you typed.*86,300/s);
+  screen.getByText(/Until then this driver cannot hand over any more cash/);
   await press('Check the amount');
   expect(batch.status).toBe('AWAITING_RECEIVER');
   await receive('863000');
@@ -151,9 +152,10 @@ test('a batch holds only chosen orders, also when a colleague has received the c
   await press('Omar Jaber');
   await press(/^Receiving point: /);
   await press(network.points[0]?.name ?? '');
+  // Each order is named with its amount.
   const held = screen.getAllByRole('switch').map((toggle) => String(toggle.props.accessibilityLabel));
-  const [first = '', second = '', third = ''] = held;
-  const choose = (id: string) => fireEvent.press(screen.getByRole('switch', { name: id }));
+  const [first = '', second = '', third = ''] = held.map((label) => /^(.+), .*\d,000.*SYP/.exec(label)?.[1]);
+  const choose = (id: string) => fireEvent.press(screen.getByRole('switch', { name: new RegExp(`^${id}, `) }));
   const receive = (id: string) => network.batches[0]?.orderIds.push(id);
   const made = () => network.batches.filter(({ status }) => status === 'AWAITING_RECEIVER');
   const create = () => screen.getByRole('button', { name: 'Create batch' });
@@ -186,6 +188,7 @@ test('the handover code is not lost to a slip: without it nobody can receive the
   const { network } = await open();
   await handOver(network.points[0]?.name);
   const pin = network.batches.at(-1)?.pin ?? '';
+  screen.getByText(/^This PIN is not shown again/);
   await press('Close');
   await press('Back to the PIN');
   expect(screen.getByText(pin)).toBeOnTheScreen();

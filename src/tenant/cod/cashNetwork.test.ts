@@ -1,5 +1,7 @@
 import { apiErrorForStatus } from '@/core/apiError';
+import type { Language } from '@/core/market';
 import type { MobileSession } from '@/core/session/record';
+import { plain } from '@/testing/plain';
 import { type Json, person } from '../../../sandbox/server/inTests';
 import { createRandom } from '../../../sandbox/server/random';
 import { createSandbox } from '../../../sandbox/server/sandbox';
@@ -11,7 +13,7 @@ import {
   overviewSchema,
 } from './cashNetwork';
 import { codErrorCopy } from './codNetwork.copy';
-import { custodyAgeMinutes, custodyHolders, filterBatches, isDayRange } from './custody';
+import { codReportText, custodyAgeMinutes, custodyHolders, filterBatches, isDayRange } from './custody';
 import { pointBody, pointFormOf } from './editors/pointForm';
 import { decimalToSafeMinor, typedCoordinate } from './editors/typedValues';
 
@@ -155,20 +157,19 @@ test('a damaged record hides no other, and sums that lack an order are known to 
   const { send } = await operator();
   const { body }: Json = await send('GET /api/tenant/cod/overview');
   const whole = overviewSchema.parse(body);
-  const [point, ...points] = body.cashPoints;
   const [order, ...orders] = body.custodyOrders;
   const shown = overviewSchema.parse({
     ...body,
-    cashPoints: [{ ...point, type: 'KIOSK' }, ...points],
+    cashPoints: [{ ...body.cashPoints[0], type: 'KIOSK' }, ...body.cashPoints],
     batches: [{ ...body.batches[0], expectedMinor: null }, ...body.batches],
     custodyOrders: [{ ...order, heldMinor: 'much' }, ...orders],
   });
-  expect(whole.isCustodyIncomplete).toBe(false);
+  expect(whole).toMatchObject({ isCustodyIncomplete: false, areBatchesIncomplete: false });
   expect(shown).toEqual({
     ...whole,
-    cashPoints: whole.cashPoints.slice(1),
     custodyOrders: whole.custodyOrders.slice(1),
     isCustodyIncomplete: true,
+    areBatchesIncomplete: true,
   });
   expect(() => overviewSchema.parse({ ...body, heldByCurrency: [{ currencyCode: 'SYP' }] })).toThrow();
 });
@@ -176,11 +177,13 @@ test('a damaged record hides no other, and sums that lack an order are known to 
 test('a cashier may receive a batch that only names its cash point', async () => {
   const { send } = await operator();
   const { body }: Json = await send('GET /api/tenant/cod/overview');
-  const named = { ...body.batches[0], status: 'AWAITING_RECEIVER', cashPoint: null, cashPointId: 'point-maya' };
-  const [batch] = overviewSchema.parse({ ...body, batches: [named] }).batches;
-  const mayReceive = (id: string) =>
-    batch && canReceiveBatch(batch, { id, backendRole: 'TENANT_DISPATCHER' } as MobileSession);
-  expect([mayReceive('tenant2'), mayReceive('tenant3')]).toEqual([true, false]);
+  for (const cashPoint of [null, { name: 'Maya Hariri' }]) {
+    const named = { ...body.batches[0], status: 'AWAITING_RECEIVER', cashPoint, cashPointId: 'point-maya' };
+    const [batch] = overviewSchema.parse({ ...body, batches: [named] }).batches;
+    const mayReceive = (id: string) =>
+      batch && canReceiveBatch(batch, { id, backendRole: 'TENANT_DISPATCHER' } as MobileSession);
+    expect([mayReceive('tenant2'), mayReceive('tenant3')]).toEqual([true, false]);
+  }
 });
 
 test('a batch is found by its driver’s name, and a wrong code does not hand over the cash', async () => {
@@ -202,6 +205,21 @@ test('a batch is found by its driver’s name, and a wrong code does not hand ov
     (id) => (id === driverId ? 'Ali Hasan' : id),
   );
   expect(found.map(({ id }) => id)).toEqual([created.batch.id]);
+});
+
+test('a report for a messenger goes by the days of the market, and an Arabic one keeps its order', async () => {
+  const { read } = await operator();
+  const overview = await read();
+  // In the market, the next day has begun.
+  const batches = overview.batches.slice(0, 1).map((batch) => ({ ...batch, createdAt: '2026-03-01T21:30:00Z' }));
+  const on = (day: string) =>
+    filterBatches(batches, { search: '', currency: '', status: '', from: day, to: day }, (id) => id).length;
+  expect([on('2026-03-01'), on('2026-03-02')]).toEqual([0, 1]);
+  const lastLine = (language: Language) =>
+    codReportText(overview, batches, language, '2026-03-02T08:00:00Z').split('\n').at(-1) ?? '';
+  expect(plain(lastLine('en'))).toMatch(/^BATCH-\d+ \| SYP \| Closed \|.*\| 2026-03-02 00:30$/);
+  // Latin letters outside of direction marks would turn the fields around them.
+  expect(lastLine('ar').replace(/\u2066[^\u2069]*\u2069/g, '')).not.toMatch(/[A-Za-z0-9]/);
 });
 
 test('cash whose time of collection is unknown has no age', () => {

@@ -189,22 +189,26 @@ export const overviewSchema = z
   .object({
     policy: shownPolicy,
     cashPoints: listAnswer(pointSchema),
-    batches: listAnswer(batchSchema),
+    batches: z.array(z.unknown()),
     heldByCurrency: z.array(held),
     custodyOrders: z.array(z.unknown()),
   })
   .transform(({ custodyOrders: records, batches: handovers, ...overview }) => {
-    // The point decides who may receive the cash. A batch may only name it.
-    const batches = handovers.map((batch) => ({
-      ...batch,
-      cashPoint: batch.cashPoint ?? overview.cashPoints.find(({ id: pointId }) => pointId === batch.cashPointId),
-    }));
+    // The point decides who may receive the cash. A batch may hold no more of it than its name.
+    const batches = listOf(batchSchema)
+      .parse(handovers)
+      .map((batch) => ({
+        ...batch,
+        cashPoint: overview.cashPoints.find(({ id: pointId }) => pointId === batch.cashPointId) ?? batch.cashPoint,
+      }));
+    /** Whether a batch is damaged and left out. */
+    const areBatchesIncomplete = batches.length < handovers.length;
     const custodyOrders = listOf(custodyOrderSchema).parse(records);
     /**
      * Whether an order is damaged and left out. The app's own sums then lack its cash, and the screen has to say so.
      */
     const isCustodyIncomplete = custodyOrders.length < records.length;
-    return { ...overview, batches, custodyOrders, isCustodyIncomplete };
+    return { ...overview, batches, areBatchesIncomplete, custodyOrders, isCustodyIncomplete };
   });
 export type CodOverview = z.infer<typeof overviewSchema>;
 

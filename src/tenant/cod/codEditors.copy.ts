@@ -115,8 +115,8 @@ export const batchSheetsCopy = copyByLanguage({
   done: { ar: 'تم', en: 'Done' },
   closeTitle: { ar: 'هل سلّمت الرمز؟', en: 'Have you passed the PIN on?' },
   closeBody: {
-    ar: 'لن يظهر الرمز مرة أخرى، ولا يمكن تأكيد استلام النقد من دونه.',
-    en: 'It is not shown again, and without it nobody can confirm the cash.',
+    ar: 'لن يظهر هذا الرمز مرة أخرى، ولا يمكن تأكيد استلام النقد من دونه.',
+    en: 'This PIN is not shown again, and without it nobody can confirm the cash.',
   },
   backToPin: { ar: 'العودة إلى الرمز', en: 'Back to the PIN' },
   close: { ar: 'إغلاق', en: 'Close' },

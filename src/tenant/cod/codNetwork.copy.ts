@@ -32,7 +32,7 @@ export function codLabel(code: string, language: Language): string {
   return knownText(labels[language], code) ?? code.replaceAll('_', ' ');
 }
 
-const helpCopy = copyByLanguage({
+export const batchHelpCopy = copyByLanguage({
   underReview: {
     ar: 'لا ينهي مراجعة هذا الفرق إلا الدعم. حتى ذلك الحين لا يمكن لهذا السائق تسليم نقد آخر.',
     en: 'Only support can settle this difference. Until then this driver cannot hand over any more cash.',
@@ -45,9 +45,9 @@ const helpCopy = copyByLanguage({
 
 /** Says who can end a batch that may be stuck. While it is open, its driver cannot hand over any more cash. */
 export function batchHelp({ status, destinationType }: Batch, language: Language): string | undefined {
-  if (status === 'UNDER_REVIEW') return helpCopy[language].underReview;
+  if (status === 'UNDER_REVIEW') return batchHelpCopy[language].underReview;
   const needsPin = status === 'AWAITING_RECEIVER' && !isDirectDeposit(destinationType);
-  return needsPin ? helpCopy[language].lostPin : undefined;
+  return needsPin ? batchHelpCopy[language].lostPin : undefined;
 }
 
 export const codReportCopy = copyByLanguage({

@@ -66,6 +66,10 @@ export const codScreenCopy = copyByLanguage({
     ar: 'تعذرت قراءة بعض الطلبات، لذلك قد تكون هذه الأرقام أقل من الواقع.',
     en: 'Some orders could not be read, so these figures may be too low.',
   },
+  batchesIncomplete: {
+    ar: 'تعذرت قراءة بعض الدفعات، لذلك لا تظهر هنا كلها.',
+    en: 'Some batches could not be read and are missing here.',
+  },
   operations: { ar: 'عمليات التسوية', en: 'Settlement operations' },
   createRemittance: { ar: 'إنشاء دفعة تسليم نقد', en: 'Create cash remittance batch' },
   holders: { ar: 'حائزو النقد', en: 'Cash holders' },

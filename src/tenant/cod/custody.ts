@@ -1,6 +1,9 @@
-import type { Language } from '@/core/market';
+import { DEVID, type Language } from '@/core/market';
+import { marketDay } from '@/core/marketDay';
 import { type Money, sumOf } from '@/core/money';
+import { inParagraphDirection } from '@/platform/paragraphDirection';
 import { finds } from '@/ui/input/finds';
+import { localeDirection, localeValue } from '@/ui/locale/locale';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import type { Batch, CodCurrency, CodOverview, CustodyOrder } from './cashNetwork';
 import { codLabel, codReportCopy } from './codNetwork.copy';
@@ -33,6 +36,14 @@ export function custodyHolders(custodyOrders: CustodyOrder[]): CustodyHolder[] {
   });
 }
 
+/** Day and time in the market, such as "2026-08-02 14:30". A text that is no time stays as it is. */
+function marketTime(moment: string): string {
+  const at = new Date(moment);
+  if (Number.isNaN(at.getTime())) return moment;
+  const time = { timeZone: DEVID.timeZone, hour: '2-digit', minute: '2-digit' } as const;
+  return `${marketDay(moment)} ${at.toLocaleTimeString('en-GB', time)}`;
+}
+
 export type BatchFilter = { search: string; currency: '' | CodCurrency; status: string; from: string; to: string };
 
 /** `driverNameOf` gives the names on the cards, so that a driver can be found by name. */
@@ -42,7 +53,7 @@ export function filterBatches(
   driverNameOf: (id: string) => string,
 ): Batch[] {
   return batches.filter((batch) => {
-    const day = batch.createdAt.slice(0, 10);
+    const day = marketTime(batch.createdAt).slice(0, 10);
     const { id, driverId, cashPoint, receiptReference, evidenceReference, items } = batch;
     const words = [id, driverId, driverNameOf(driverId), cashPoint?.name, receiptReference, evidenceReference];
     return (
@@ -78,14 +89,20 @@ export function codReportText(
       `${copy.expected}=${formatExactMoney(expected, language)}`,
       `${copy.actual}=${formatExactMoney(actual, language)}`,
       `${copy.difference}=${formatExactMoney(difference, language)}`,
-      createdAt,
-    ].join(' | ');
-  return [
+      marketTime(createdAt),
+    ]
+      .map((field) => localeValue(field, language))
+      .join(' | ');
+  const lines = [
     copy.title,
-    generatedAt,
+    localeValue(marketTime(generatedAt), language),
     copy.note,
-    ...overview.heldByCurrency.map((held) => `${held.currency}: ${formatExactMoney(held, language)}`),
+    ...overview.heldByCurrency.map(
+      (held) => `${localeValue(held.currency, language)}: ${formatExactMoney(held, language)}`,
+    ),
     copy.batches,
     ...batches.map(line),
-  ].join('\n');
+  ];
+  // Messengers lay out each line by its first letter, which may be that of a Latin id.
+  return inParagraphDirection(lines.join('\n'), localeDirection(language));
 }

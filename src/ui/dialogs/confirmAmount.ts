@@ -20,6 +20,8 @@ type FinalAmount = {
   /** The typed amount in minor units. Undefined if it cannot be read, which `record` then has to say. */
   typed: string | number | undefined;
   expected: Money | undefined;
+  /** What a difference leads to. */
+  consequence?: string;
   record: () => unknown;
 };
 
@@ -27,7 +29,10 @@ type FinalAmount = {
  * Records a typed amount that cannot be changed afterwards. If it is not the expected one, the user is asked first: a
  * zero may be missing.
  */
-export function confirmAmount(language: Language, { action, typed, expected, record }: FinalAmount): unknown {
+export function confirmAmount(
+  language: Language,
+  { action, typed, expected, consequence, record }: FinalAmount,
+): unknown {
   if (typed === undefined || !expected || expected.minor === BigInt(typed)) return record();
   const own = copy[language];
   const detail = [
@@ -38,5 +43,5 @@ export function confirmAmount(language: Language, { action, typed, expected, rec
     { text: own.check, style: 'cancel' as const },
     { text: action, agreesTo: detail, onPress: record },
   ];
-  return premiumAlert(action, own.body, buttons, { detail });
+  return premiumAlert(action, [own.body, consequence].filter(Boolean).join(' '), buttons, { detail });
 }

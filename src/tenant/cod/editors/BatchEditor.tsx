@@ -128,10 +128,11 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
         onChange={(reference) => change({ reference })}
       />
       <CodText muted>{copy.ordersNote}</CodText>
-      {orders.map(({ orderId }) => (
+      {orders.map(({ orderId, held }) => (
         <CodToggle
           key={orderId}
           label={orderId}
+          amount={held}
           value={chosen.includes(orderId)}
           disabled={busy}
           onChange={(isOn) => {

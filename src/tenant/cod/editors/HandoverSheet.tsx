@@ -18,6 +18,7 @@ export function HandoverSheet({ onDone }: { onDone: () => void }) {
   const { value: created, keep } = useCreatedBatch();
   if (!created) return null;
   const close = () => keep(null);
+  const needsPin = !isDirectDeposit(created.batch.destinationType);
 
   function askToClose() {
     const buttons = [
@@ -28,13 +29,14 @@ export function HandoverSheet({ onDone }: { onDone: () => void }) {
   }
 
   return (
-    <CodSheet title={copy.handoverTitle} onClose={isDirectDeposit(created.batch.destinationType) ? close : askToClose}>
+    <CodSheet title={copy.handoverTitle} onClose={needsPin ? askToClose : close}>
       <CodText selectable>{created.batch.id}</CodText>
       <CodMoney exact label={copy.expected} amount={created.batch.expected} />
       <CodText muted>{copy.pin}</CodText>
       <Text selectable style={[styles.pin, { color: palette.text }]}>
         {created.handoverPin}
       </Text>
+      {needsPin && <CodText>{copy.closeBody}</CodText>}
       <CodText muted>{copy.pinNote}</CodText>
       <CodButton
         // A second press on "Create batch" would otherwise close the sheet before the code was read.

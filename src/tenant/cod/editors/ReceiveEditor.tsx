@@ -10,7 +10,7 @@ import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { type Batch, handoverTokenFromInput, isDirectDeposit, type ReceiptBody, receiverSchema } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
-import { batchHelp } from '../codNetwork.copy';
+import { batchHelp, batchHelpCopy } from '../codNetwork.copy';
 import { decimalToSafeMinor } from './typedValues';
 
 type ReceiveEditorProps = {
@@ -58,6 +58,7 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
       action: copy.confirm,
       typed: body.data.actualMinor,
       expected: batch.expected,
+      consequence: batchHelpCopy[language].underReview,
       record: () => onSave(body.data),
     });
   }

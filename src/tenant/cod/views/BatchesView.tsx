@@ -42,6 +42,7 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
     <>
       <CodCard title={isReport ? copy.filterReport : copy.remittanceBatches}>
         <CodText muted>{copy.snapshotNote}</CodText>
+        {overview.areBatchesIncomplete && <CodText error>{copy.batchesIncomplete}</CodText>}
         <CodField label={copy.searchBatches} maxLength={160} value={search} onChange={(batch) => narrow({ batch })} />
         <CodChoice
           label={copy.currency}

@@ -40,6 +40,7 @@ export function OverviewView({ overview, canAct, open, onView, filter }: Network
           <CodCard title={copy.openHandovers}>
             <Figure count={batches.filter(({ status }) => isOpen(status)).length} color={palette.text} />
             <CodText muted>{copy.latestBatches}</CodText>
+            {overview.areBatchesIncomplete && <CodText error>{copy.batchesIncomplete}</CodText>}
             <CodButton secondary label={copy.viewBatches} onPress={() => onView('batches')} />
           </CodCard>
         </View>

@@ -1,9 +1,11 @@
 import { StyleSheet, View } from 'react-native';
+import type { Money } from '@/core/money';
 import { TextField } from '../../controls/TextField';
 import type { TypedNumber } from '../../input/typedNumbers';
+import { formatExactMoney } from '../../money/formatMoney';
 import { font } from '../../theme/fonts';
 import { ActionPressable } from '../../widgets/ActionPressable';
-import { CodText } from './CodParts';
+import { CodMoney, CodText } from './CodParts';
 import { useCodUI } from './useCodUI';
 
 type CodFieldProps = {
@@ -56,22 +58,29 @@ export function CodField({
   );
 }
 
-type CodToggleProps = { label: string; value: boolean; onChange: (value: boolean) => void; disabled?: boolean };
+type CodToggleProps = {
+  label: string;
+  /** What the switch includes, for a choice between sums. */
+  amount?: Money;
+  value: boolean;
+  onChange: (value: boolean) => void;
+  disabled?: boolean;
+};
 
 /** A switch with a label. The whole row can be pressed. */
-export function CodToggle({ label, value, onChange, disabled }: CodToggleProps) {
-  const { palette } = useCodUI();
+export function CodToggle({ label, amount, value, onChange, disabled }: CodToggleProps) {
+  const { palette, language } = useCodUI();
   return (
     <ActionPressable
       role="switch"
-      label={label}
+      label={amount ? `${label}, ${formatExactMoney(amount, language)}` : label}
       checked={value}
       disabled={disabled}
       onPress={() => onChange(!value)}
       style={[styles.toggle, disabled && styles.disabled]}
     >
       <View style={styles.toggleLabel}>
-        <CodText>{label}</CodText>
+        {amount ? <CodMoney exact compact label={label} amount={amount} /> : <CodText>{label}</CodText>}
       </View>
       <View style={[styles.track, value && styles.trackOn, { backgroundColor: value ? palette.blue : palette.muted }]}>
         <View style={styles.knob} />
