@@ -56,6 +56,10 @@ const approvedStatuses = [
   'UNKNOWN',
 ];
 
+/** Whether approving a payout or refund could pay it twice, or pay what nobody owes any more. A failed one may be repeated. */
+export const isBeyondApproval = (status: string) =>
+  status === 'VOIDED' || (status !== 'FAILED' && approvedStatuses.includes(status));
+
 const isApproved = (rows: { id: string; status: string }[] = [], wanted: string) =>
   rows.some(({ id, status }) => id === wanted && approvedStatuses.includes(status));
 

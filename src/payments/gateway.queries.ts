@@ -20,10 +20,15 @@ import { issueCredential, operateCentralGateway, readCentralGateway, setOwnColle
 
 const GATEWAY = qk.finance.wallet();
 
-/** The platform's wallet, as the signed-in user may see it. */
-export function useCentralGateway() {
+/** The platform's wallet, as the signed-in user may see it. Only the console follows it with a `refetchInterval`. */
+export function useCentralGateway(refetchInterval?: number) {
   const session = useSession();
-  return useSessionQuery({ key: GATEWAY, read: readCentralGateway, enabled: gatewayRole(session?.role) });
+  return useSessionQuery({
+    key: GATEWAY,
+    read: readCentralGateway,
+    enabled: gatewayRole(session?.role),
+    refetchInterval,
+  });
 }
 
 type GatewayOperation = {

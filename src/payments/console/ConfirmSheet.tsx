@@ -4,7 +4,7 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
 import type { CentralGateway, Payout, Refund } from '../centralGateway';
-import { type CentralGatewayAction, paysOut } from '../centralGatewayActions';
+import { type CentralGatewayAction, isBeyondApproval, paysOut } from '../centralGatewayActions';
 import { PaymentMoney } from '../PaymentAmounts';
 import { paymentCopy } from '../payment.copy';
 import { beneficiaryOf } from '../workspace/rows';
@@ -30,18 +30,20 @@ export function ConfirmSheet({ command, gateway, isBusy, message, onConfirm, onC
   const record = gateway && recordToApprove(command, gateway);
   const terms = JSON.stringify(record);
   const isGone = paysOut(command) && !record;
+  const isDecided = record !== undefined && isBeyondApproval(record.status);
   return (
     <CodSheet compact title={copy.confirmFinancialOperation} busy={isBusy} onClose={onClose}>
       <CodText>{copy[questionAbout(command)]}</CodText>
       {record && <RecordToApprove record={record} hold={holdOn(record, gateway)} />}
       {isGone && <CodText error>{copy.notAmongTheLatestRecords}</CodText>}
+      {isDecided && !isBusy && <CodText error>{copy.approvedOrVoidedMeanwhile}</CodText>}
       {message}
       <CodButton
         agreesTo={terms ?? command.action}
         danger={command.action === 'EMERGENCY_STOP'}
         label={copy.confirm}
         busy={isBusy}
-        disabled={isGone}
+        disabled={isGone || isDecided}
         onPress={() => onConfirm(record && ((now) => JSON.stringify(recordToApprove(command, now)) !== terms))}
       />
     </CodSheet>

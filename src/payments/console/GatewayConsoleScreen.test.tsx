@@ -112,6 +112,21 @@ test('an emergency stop without an answer stops the wallet again after a colleag
   expect(world.gateway.isStopped).toBe(false);
   await press('Confirm');
   expect(world.gateway.isStopped).toBe(true);
+  expect(screen.getAllByText('Not stopped')).toHaveLength(2);
+  world.faults.length = 0;
+  await act(() => jest.advanceTimersByTimeAsync(61_000));
+  await settle();
+  expect(screen.getAllByText('Stopped')).toHaveLength(2);
+});
+
+test('a confirmation that is left open hears that a colleague has approved the payout', async () => {
+  const payoutId = await askToApprove();
+  const colleague = await person(sandbox, 'superadmin2', 'SUPERADMIN');
+  await colleague(`POST ${PATH}`, { action: 'APPROVE_PAYOUT', payoutId, idempotencyKey: 'gateway:of-a-colleague' });
+  await act(() => jest.advanceTimersByTimeAsync(31_000));
+  await settle();
+  expect(screen.getByText(/^This was already approved or voided/)).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Confirm' })).toBeDisabled();
 });
 
 test('a payout that a colleague has approved meanwhile is not approved again', async () => {

@@ -15,7 +15,7 @@ import { ThemePreferenceSelector } from '@/ui/theme/ThemePreferenceSelector';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { SignOutButton } from '@/ui/widgets/SignOutButton';
 import type { CentralGateway, Collection, Payout } from '../centralGateway';
-import type { CentralGatewayAction } from '../centralGatewayActions';
+import { type CentralGatewayAction, isBeyondApproval } from '../centralGatewayActions';
 import { useCentralGateway, useGatewayOperation } from '../gateway.queries';
 import { gatewaySectionCopy } from '../gatewayLabels';
 import { paymentCopy } from '../payment.copy';
@@ -47,12 +47,14 @@ const sectionIds = [
 ];
 type Section = (typeof sectionIds)[number];
 
+const POLLING_MS = 30_000;
+
 /** The superadmin's home: runs the platform's wallet. */
 export function GatewayConsoleScreen() {
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
   const { noltoCentralWallet, financialControl, ...shared } = shamCashCopy[language];
-  const gateway = useCentralGateway();
+  const gateway = useCentralGateway(POLLING_MS);
   const { mutateAsync: send, isPending: isBusy } = useGatewayOperation();
   const { attempt, outcome, setOutcome } = useOutcome(noltoCentralWallet, explainRefusal(language));
   const [section, setSection] = useSection<Section>('overview');
@@ -221,7 +223,7 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
               <CodButton
                 secondary
                 label={copy.approveRefundReview}
-                disabled={!can('approveRefund') || status === 'REFUNDED'}
+                disabled={!can('approveRefund') || isBeyondApproval(status)}
                 onPress={() => confirm({ action: 'APPROVE_REFUND', refundId: id })}
               />
             )
@@ -262,7 +264,7 @@ function OpenSection({ section, target, onHold, ...props }: OpenSectionProps) {
           {can('approvePayout') ? (
             <CodButton
               label={copy.approvePayout}
-              disabled={['COMPLETED', 'VOIDED'].includes(latest(gateway.payouts, payout).status)}
+              disabled={isBeyondApproval(latest(gateway.payouts, payout).status)}
               onPress={() => {
                 setPayout(undefined);
                 confirm({ action: 'APPROVE_PAYOUT', payoutId: payout.id });

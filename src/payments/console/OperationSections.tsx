@@ -17,7 +17,7 @@ import { gatewayConsoleCopy } from './gatewayConsole.copy';
 const figures = [
   ['recentCollections', 'collections', 'blue'],
   ['unmatchedIncoming', 'incomingUnmatched', 'amber'],
-  ['unresolvedPayouts', 'payoutsUnknown', 'red'],
+  ['payoutsWithUnknownOutcome', 'payoutsUnknown', 'red'],
   ['pendingJobs', 'pendingJobs', 'blue'],
 ] as const;
 const flags = [
@@ -139,7 +139,12 @@ export function ReconciliationSection({ gateway: { jobs = [] }, can, confirm }: 
   );
 }
 
-export function EmergencyControls({ can, confirm }: ConsoleProps) {
+const stops = [
+  ['electronicCollection', 'paymentsStopped'],
+  ['automaticPayouts', 'payoutsStopped'],
+] as const;
+
+export function EmergencyControls({ gateway: { wallet }, can, confirm }: ConsoleProps) {
   const { language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
   return (
@@ -149,6 +154,12 @@ export function EmergencyControls({ can, confirm }: ConsoleProps) {
           copy.stopElectronicCollectionAndAutomaticPayoutsWhileRetainingTheAuditTrailUseDisconnectSeparatelyToRevokeWalletAuthorization
         }
       </CodText>
+      {stops.map(
+        ([label, name]) =>
+          wallet?.[name] !== undefined && (
+            <CodText key={name}>{`${copy[label]} · ${wallet[name] ? copy.stopped : copy.notStopped}`}</CodText>
+          ),
+      )}
       <CodButton
         danger
         label={copy.emergencyStop}

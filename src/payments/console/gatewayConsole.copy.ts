@@ -18,6 +18,10 @@ export const gatewayConsoleCopy = copyByLanguage({
     ar: 'سُجّل الطلب. راجع الحالة التشغيلية المحدّثة أدناه؛ تسجيل الطلب لا يؤكد ربط محفظة أو تحويل أموال.',
     en: 'Request recorded. Refresh the operational state below; a recorded request does not confirm a wallet connection or a transfer.',
   },
+  approvedOrVoidedMeanwhile: {
+    ar: 'سبق اعتماد هذه العملية أو إلغاؤها، ولا يمكن اعتمادها مرة أخرى.',
+    en: 'This was already approved or voided, and cannot be approved again.',
+  },
   stopElectronicCollectionAndAutomaticPayoutsWalletAuthorizationCanBeRevokedSeparatelyWithDisconnect: {
     ar: 'إيقاف التحصيل الإلكتروني والتحويلات الآلية؟ يمكن إلغاء تفويض المحفظة بصورة مستقلة من قطع الاتصال.',
     en: 'Stop electronic collection and automatic payouts? Wallet authorization can be revoked separately with Disconnect.',
@@ -55,7 +59,7 @@ export const gatewayConsoleCopy = copyByLanguage({
   // Overview.
   recentCollections: { ar: 'أحدث التحصيلات', en: 'Recent collections' },
   unmatchedIncoming: { ar: 'وارد غير مطابق', en: 'Unmatched incoming' },
-  unresolvedPayouts: { ar: 'تحويلات غير محسومة', en: 'Unresolved payouts' },
+  payoutsWithUnknownOutcome: { ar: 'تحويلات نتيجتها غير محسومة', en: 'Payouts with an unknown outcome' },
   pendingJobs: { ar: 'مهام قيد الانتظار', en: 'Pending jobs' },
   integrationReadiness: { ar: 'جاهزية الربط', en: 'Integration readiness' },
   walletConfiguration: { ar: 'إعداد المحفظة', en: 'Wallet configuration' },
@@ -165,6 +169,10 @@ export const gatewayConsoleCopy = copyByLanguage({
       ar: 'أوقف التحصيل الإلكتروني والتحويلات الآلية مع حفظ سجل التدقيق. استخدم قطع الاتصال بصورة مستقلة لإلغاء تفويض المحفظة.',
       en: 'Stop electronic collection and automatic payouts while retaining the audit trail. Use Disconnect separately to revoke wallet authorization.',
     },
+  electronicCollection: { ar: 'التحصيل الإلكتروني', en: 'Electronic collection' },
+  automaticPayouts: { ar: 'التحويلات الآلية', en: 'Automatic payouts' },
+  stopped: { ar: 'متوقف', en: 'Stopped' },
+  notStopped: { ar: 'غير متوقف', en: 'Not stopped' },
   emergencyStop: { ar: 'إيقاف طارئ', en: 'Emergency stop' },
   operatorAuditTrail: { ar: 'سجل تدقيق المشغّلين', en: 'Operator audit trail' },
   actor: { ar: 'المشغّل', en: 'Actor' },
