@@ -194,7 +194,8 @@ type AccountProps = { account: ManualReceivingAccount; review: boolean; onOpen: 
 function Account({ account, review, onOpen }: AccountProps) {
   const { language } = useCodUI();
   const copy = receivingAccountsCopy[language];
-  const { id, displayName, maskedDestination, currency, ownerType, bankName, active, primary, canManage } = account;
+  const { id, displayName, maskedDestination, currency, ownerType, accountHolderName, bankName } = account;
+  const { active, primary, canManage } = account;
   const owner = copy[owners[ownerType as keyof typeof owners] ?? 'platform'];
   const provider = methodOf(account) === 'SHAM_CASH' ? copy.shamCash : (bankName ?? copy.bankTransfer);
   const mayChange = active && canManage;
@@ -204,6 +205,7 @@ function Account({ account, review, onOpen }: AccountProps) {
     <CodCard title={displayName}>
       <CodText selectable>{`${inOwnDirection(maskedDestination)} · ${currencyLabel(currency, language)}`}</CodText>
       <CodText muted>{`${owner} · ${inOwnDirection(provider)}`}</CodText>
+      {!isVerified(account) && accountHolderName && <CodText>{inOwnDirection(accountHolderName)}</CodText>}
       <CodText>{stateOf(account, language)}</CodText>
       <View style={codStyles.row}>
         <CodButton

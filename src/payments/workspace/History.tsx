@@ -4,8 +4,10 @@ import { EmptyState } from '@/ui/controls/EmptyState';
 import { CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { V2Section } from '@/ui/kits/v2/V2Section';
+import { useSession } from '@/ui/reads/useSession';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import type { Collection, Payout } from '../centralGateway';
+import { gatewayStatus } from '../gatewayLabels';
 import { PaymentMoney, PaymentReference } from '../PaymentAmounts';
 import { PaymentDisclosure } from '../PaymentProgress';
 import { paymentCopy } from '../payment.copy';
@@ -32,13 +34,14 @@ export function History<Row extends Collection | Payout>({
   onRefresh,
 }: HistoryProps<Row>) {
   const { language } = useCodUI();
+  const role = useSession()?.role;
   const copy = shamCashCopy[language];
   return (
     <V2Section title={copy[title]}>
       <View style={styles.rows}>
         <SearchableRows
           rows={rows}
-          textsOf={searchTexts}
+          textsOf={(row) => [...searchTexts(row), gatewayStatus(row.status, language, role)]}
           searchLabel={copy.searchReferenceOrStatus}
           search={search}
           Filters={Filters}

@@ -1,8 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { router } from 'expo-router';
+import { router, useLocalSearchParams } from 'expo-router';
 import { readAgainAfterMessage } from '@/core/queryCache';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { PerVisit } from '@/ui/workspace/PerVisit';
 import { allPayments, policyOf } from '../../../sandbox/payments/gateway';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -13,6 +14,13 @@ const PATH = '/api/finance/v2/sham-cash';
 
 const TenantScreen = () => <RecipientShamCashScreen role="tenant" />;
 
+/** As the customer's tabs show it: other parameters are another visit. */
+const CustomerScreen = () => (
+  <PerVisit parameters={useLocalSearchParams()}>
+    <CustomerShamCashScreen />
+  </PerVisit>
+);
+
 let world: World;
 beforeEach(() => {
   ({ world } = connectSandbox());
@@ -21,7 +29,7 @@ beforeEach(() => {
 async function open(link = '/sham-cash') {
   const screens = {
     index: place('the home'),
-    '(customer)/sham-cash': CustomerShamCashScreen,
+    '(customer)/sham-cash': CustomerScreen,
     '(customer)/central-payment/[collectionId]': place('the payment'),
   };
   await renderRoutes(screens, { initialUrl: link });
@@ -50,6 +58,7 @@ test('the payments of an order lead to each of them, and no filter of it stays b
   await act(() => router.setParams({ orderId: orders[0]?.order.id }));
   expect(rows()).toHaveLength(1);
   await fireEvent.press(screen.getByRole('tab', { name: 'Refund history' }));
+  expect(screen.getByText(/^Refund requests, confirmed refunds/)).toBeTruthy();
   await fireEvent.press(screen.getByRole('tab', { name: 'Payment history' }));
   expect(rows()).toHaveLength(10);
 });

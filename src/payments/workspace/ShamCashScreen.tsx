@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -28,6 +28,7 @@ export function CustomerShamCashScreen() {
   const { orderId } = useLocalSearchParams<{ orderId?: string }>();
   const gateway = useCentralGateway();
   const [section, setSection] = useSection<'overview' | 'refunds'>('overview');
+  const [isOneOrder, setIsOneOrder] = useState(typeof orderId === 'string');
   return (
     <WalletPage
       subtitle={copy.onePlatformClearPayments}
@@ -50,8 +51,9 @@ export function CustomerShamCashScreen() {
             section={section}
             onSection={(next) => {
               setSection(next);
-              // The link's filter for one order ends here, so that the list later shows all payments.
-              if (orderId) router.setParams({ orderId: undefined });
+              // Whoever looks at something else has done with the order of the link. The link itself stays as it is: another
+              // one would be another visit, which begins with the payments.
+              setIsOneOrder(false);
             }}
           />
           {section === 'overview' ? (
@@ -60,7 +62,7 @@ export function CustomerShamCashScreen() {
                 key={orderId}
                 title="paymentHistory"
                 rows={collections}
-                search={typeof orderId === 'string' ? orderId : undefined}
+                search={isOneOrder ? orderId : undefined}
                 onOpen={({ id }) => openPayment(id)}
                 onRefresh={gateway.refetch}
               />
