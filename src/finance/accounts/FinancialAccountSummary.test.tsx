@@ -47,7 +47,7 @@ test('the next page keeps the period, and the current one stays on view until it
   screen.getByText('Posted allocations');
 });
 
-test('a transaction is found by its number, typed in Arabic digits', async () => {
+test('a transaction is found by its number, typed in Arabic digits, and where it is not, the period is named', async () => {
   await open();
   const [wanted = ''] = rows();
   const number = /ORD-[\d-]+/.exec(wanted)?.[0] ?? '';
@@ -58,6 +58,9 @@ test('a transaction is found by its number, typed in Arabic digits', async () =>
   );
   await press('Search');
   expect(rows()).toEqual([wanted]);
+  await fireEvent.changeText(search, 'ORD-OF-LAST-YEAR');
+  await press('Search');
+  screen.getByText('Period searched: 30 days');
 });
 
 test('all pages of a period begin at one time, which moves on with the day', async () => {

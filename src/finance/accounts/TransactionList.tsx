@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { Language } from '@/core/market';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { PagedList, Pager } from '@/ui/controls/Pager';
 import { SearchField } from '@/ui/controls/SearchField';
@@ -18,7 +19,7 @@ import { financeRecordStatus } from '../financeLabels';
 import { displayFinancialReference } from '../financialReference';
 import { type AccountFilter, TRANSACTIONS_ON_PAGE } from './accountFilter';
 import { DocumentButtons } from './DocumentButtons';
-import { financialCenterCopy } from './financialCenter.copy';
+import { financialCenterCopy, periodCopy } from './financialCenter.copy';
 import { type FinancialTransaction, type FinancialV2Snapshot, journalEntriesOf } from './financialOverview';
 
 type TransactionListProps = Pick<FinancialV2Snapshot, 'transactions' | 'pageInfo'> & {
@@ -62,7 +63,11 @@ export function TransactionList({ transactions, pageInfo, filter, isOutdated, no
         </View>
         {notice}
         {transactions.length === 0 && (
-          <EmptyState icon="file-tray-outline" title={filter.isNarrowed ? copy.noneFound : copy.empty} />
+          <EmptyState
+            icon="file-tray-outline"
+            title={filter.isNarrowed ? copy.noneFound : copy.empty}
+            body={filter.search && `${copy.searchedPeriod}: ${periodOf(filter, language)}`}
+          />
         )}
         <View>
           {transactions.map((transaction, index) => (
@@ -89,6 +94,11 @@ export function TransactionList({ transactions, pageInfo, filter, isOutdated, no
       </PagedList>
     </V2Section>
   );
+}
+
+function periodOf({ period, query: { from, to = '' } }: AccountFilter, language: Language): string {
+  if (period !== 'CUSTOM') return periodCopy[language][period];
+  return localeValue([from, to].map((moment) => moment.slice(0, 'YYYY-MM-DD'.length)).join(' – '), language);
 }
 
 const titles = new Map<string, 'refunded' | 'paid'>([

@@ -49,7 +49,7 @@ export function useAccountFilter() {
       : { from: new Date(firstLook.at - periodDays[period] * DAY_MS).toISOString(), to: undefined };
   return {
     ...filters,
-    period: typeof period === 'object' ? 'CUSTOM' : period,
+    period: typeof period === 'object' ? ('CUSTOM' as const) : period,
     setPage,
     /** Whether the filters differ from those at the start. */
     isNarrowed: Boolean(period !== USUAL_PERIOD || filters.status || filters.currency || filters.search),

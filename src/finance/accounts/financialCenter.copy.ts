@@ -24,6 +24,7 @@ export const financialCenterCopy = copyByLanguage({
   transactions: { ar: 'أحدث الحركات', en: 'Recent transactions' },
   empty: { ar: 'لا توجد حركات مالية مقيّدة بعد.', en: 'No posted financial activity is available yet.' },
   noneFound: { ar: 'لا توجد حركات تطابق هذا الاختيار.', en: 'No transactions match this selection.' },
+  searchedPeriod: { ar: 'الفترة التي شملها البحث', en: 'Period searched' },
   reference: { ar: 'المرجع', en: 'Reference' },
   matched: { ar: 'مطابَق', en: 'Matched' },
   review: { ar: 'يحتاج إلى مراجعة', en: 'Review required' },
