@@ -3,6 +3,7 @@ import { plain } from '@/testing/plain';
 import {
   formatPeriod,
   getDueDate,
+  getInvoiceTotal,
   getStatusBucket,
   inspectTenantInvoiceDisplay,
   matchesRange,
@@ -11,7 +12,7 @@ import {
   storedNotes,
   tenantInvoiceLineAmount,
 } from './invoiceRules';
-import { tenantInvoiceSchema } from './invoices';
+import { tenantInvoiceSchema, tenantInvoicesSchema } from './invoices';
 
 const invoice = (fields: object) => tenantInvoiceSchema.parse({ id: 'one', currency: 'SYP', ...fields });
 
@@ -40,6 +41,13 @@ test('an invoice has an amount only when all that it says of its total agrees an
 
   const [line] = invoice({ lines: [{ amount: 25, amountCents: 2500 }] }).lines;
   expect(line && tenantInvoiceLineAmount(line, 'SYP')).toEqual(money(2500n, 'SYP'));
+});
+
+test('a listed invoice without a currency is in pounds, and a single one has to name it', () => {
+  const unnamed = { id: 'one', totalAmount: 15 };
+  const [listed] = tenantInvoicesSchema.parse([unnamed]);
+  expect(listed && getInvoiceTotal(listed)).toEqual(money(1500n, 'SYP'));
+  expect(getInvoiceTotal(tenantInvoiceSchema.parse(unnamed))).toBeUndefined();
 });
 
 test('only the platform says that an invoice is paid', () => {

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { asString } from '@/core/coercion';
 import { figure, optionalText } from '@/core/fields';
 import { eachOnce, listAnswer, listOf } from '@/core/listOf';
+import { DEFAULT_CURRENCY } from '@/core/market';
 
 // Invoices of the platform to the operator.
 
@@ -87,10 +88,16 @@ export const tenantInvoiceSchema = z.object({
 export type TenantInvoice = z.infer<typeof tenantInvoiceSchema>;
 export type InvoiceLine = z.infer<typeof line>;
 
-export const tenantInvoicesSchema = listAnswer(tenantInvoiceSchema).transform(eachOnce);
+/** A list may leave out the currency of an invoice that is in the market's own. */
+const listedInvoice = tenantInvoiceSchema.transform((invoice) => ({
+  ...invoice,
+  currency: invoice.currency || invoice.detailModel?.currency || DEFAULT_CURRENCY,
+}));
+
+export const tenantInvoicesSchema = listAnswer(listedInvoice).transform(eachOnce);
 
 /** Without a current invoice, the answer is null or empty. */
 export const currentInvoiceSchema = z
   .literal('')
   .transform(() => null)
-  .or(tenantInvoiceSchema.nullable());
+  .or(listedInvoice.nullable());

@@ -56,6 +56,12 @@ const otherStatuses = {
   AWAITING_DRIVER_APPROVAL: { ar: 'بانتظار السائق', en: 'Awaiting driver approval' },
   PAID_CONFIRMED: { ar: 'مدفوع', en: 'Paid confirmed' },
   SETTLED: { ar: 'مسدد', en: 'Settled' },
+  PAID_CONFIRMED_BY_SUPERADMIN: { ar: 'مدفوع', en: 'Paid' },
+  PAYMENT_SUBMITTED_BY_TENANT: { ar: 'أُرسل الدفع وينتظر التأكيد', en: 'Payment sent, awaiting confirmation' },
+  WAITING_CONFIRMATION: { ar: 'بانتظار التأكيد', en: 'Awaiting confirmation' },
+  AWAITING_VERIFICATION: { ar: 'بانتظار التحقق', en: 'Awaiting verification' },
+  PROCESSING: { ar: 'قيد المعالجة', en: 'Processing' },
+  OVERDUE: { ar: 'متأخر السداد', en: 'Overdue' },
 };
 
 const labels = copyByLanguage({ ...orderStatuses, ...storeDecisions, ...paymentStatuses, ...otherStatuses });

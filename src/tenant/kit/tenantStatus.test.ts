@@ -5,6 +5,7 @@ test.each([
   [' picked-up ', 'Picked up', 'تم الاستلام'],
   ['Paid - Confirmed', 'Paid confirmed', 'مدفوع'],
   ['cod', 'Cash on delivery', 'الدفع عند التسليم'],
+  ['PAID_CONFIRMED_BY_SUPERADMIN', 'Paid', 'مدفوع'],
   ['teleported', 'Unknown status', 'حالة غير معروفة'],
   ['constructor', 'Unknown status', 'حالة غير معروفة'],
   ['  ', '-', '-'],
