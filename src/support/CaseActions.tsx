@@ -80,6 +80,7 @@ function CaseEditor({ ticket, shown, status }: CaseEditorProps) {
         ticket={ticket}
         shown={shown}
         label={resolves ? texts.resolutionHint : copy.noteHint}
+        hint={texts.readByReporter}
         longest={resolves ? LONGEST.resolution : LONGEST.note}
         action={status ? texts.saveUpdate : copy.saveNote}
       />

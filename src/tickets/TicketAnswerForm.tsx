@@ -14,6 +14,7 @@ type TicketAnswerFormProps = {
   ticket: SupportTicket;
   shown: TicketOnView;
   label: string;
+  hint?: string;
   longest: number;
   /** The label of the send button. */
   action: string;
@@ -25,7 +26,7 @@ type TicketAnswerFormProps = {
  * The form for an answer. When the ticket has changed since the user began to write, it asks to look at the change
  * first.
  */
-export function TicketAnswerForm({ ticket, shown, label, longest, action, closed }: TicketAnswerFormProps) {
+export function TicketAnswerForm({ ticket, shown, label, hint, longest, action, closed }: TicketAnswerFormProps) {
   const { language } = useI18n();
   const texts = supportActionCopy[language];
   const { isPending, isUploading, outcome } = shown;
@@ -37,6 +38,7 @@ export function TicketAnswerForm({ ticket, shown, label, longest, action, closed
       <TextField
         multiline
         label={label}
+        hint={hint}
         value={text}
         maxLength={longest}
         disabled={isLocked}

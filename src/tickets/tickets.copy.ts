@@ -99,6 +99,10 @@ export const supportActionCopy = copyByLanguage({
     ar: 'أدخل تفاصيل الحل قبل تأكيد الحالة: تم الحل.',
     en: 'Enter the resolution details before confirming the resolved status.',
   },
+  readByReporter: {
+    ar: 'من فتح التذكرة يقرأ ما تكتبه هنا.',
+    en: 'Whoever opened the ticket reads what you write here.',
+  },
   resolutionHint: { ar: 'اشرح الحل الذي تم التحقق منه', en: 'Explain the verified resolution' },
   saveUpdate: { ar: 'تأكيد التحديث', en: 'Confirm update' },
   cancel: { ar: 'إلغاء', en: 'Cancel' },

@@ -40,6 +40,8 @@ export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading
   const { base } = review;
   const isIncoming = base.direction === 'INCOMING';
   const status = review.status ?? base.status;
+  // Requests to the platform are the operator's own.
+  const hint = isIncoming ? supportActionCopy[language].readByReporter : undefined;
   const quiet = [styles.text, { color: theme.textSecondary }];
 
   return (
@@ -102,6 +104,7 @@ export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading
         <TextField
           multiline
           label={copy.finalResolution}
+          hint={hint}
           placeholder={copy.updatePlaceholder}
           maxLength={10_000}
           disabled={isBusy}
@@ -112,6 +115,7 @@ export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading
       <TextField
         multiline
         label={copy.note}
+        hint={hint}
         placeholder={copy.updatePlaceholder}
         maxLength={5_000}
         disabled={isBusy}
