@@ -45,9 +45,9 @@ export function useCustomerSavedLocation(options: { refetchOnMount?: 'always' } 
   return useRead({ ...savedLocationQuery(customer), enabled: customer !== null, ...options });
 }
 
-export function useCustomerAddressBook() {
+export function useCustomerAddressBook({ enabled = true } = {}) {
   const customer = useSession('customer');
-  return useRead({ ...addressBookQuery(customer), enabled: customer !== null });
+  return useRead({ ...addressBookQuery(customer), enabled: customer !== null && enabled });
 }
 
 /**

@@ -4,6 +4,7 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { CustomerAddressGeographyPicker } from './CustomerAddressGeographyPicker';
 import { deliveryAddressCopy } from './deliveryAddress.copy';
+import { positionAfterChoosing, positionAfterTyping } from './formPosition';
 import type { AddressForm, useAddressForm } from './useAddressForm';
 
 type AddressFieldsProps = {
@@ -12,16 +13,14 @@ type AddressFieldsProps = {
   disabled: boolean;
 };
 
-/** Clears the GPS position, which belongs to the address for which it was taken. */
-const elsewhere = { lat: null, lng: null };
-
 export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
   const { language } = useI18n();
   const copy = deliveryAddressCopy[language];
 
   function field(name: 'street' | 'houseNumber' | 'cityName' | 'regionName' | 'countryCode', label: string) {
     const isCode = name === 'countryCode';
-    const write = (text: string) => change(() => ({ ...elsewhere, [name]: isCode ? text.toUpperCase() : text }));
+    const write = (text: string) =>
+      change((now) => ({ ...positionAfterTyping(now, name), [name]: isCode ? text.toUpperCase() : text }));
     return (
       <GeoField
         label={label}
@@ -35,8 +34,16 @@ export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
   }
 
   function detail(name: 'district' | 'extraDetails', label: string) {
-    const write = (text: string) => change(() => ({ [name]: text }));
-    return <GeoField label={label} disabled={disabled} placeholder={label} value={form[name] ?? ''} onChange={write} />;
+    return (
+      <GeoField
+        label={label}
+        disabled={disabled}
+        placeholder={label}
+        value={form[name] ?? ''}
+        onChange={(text) => change(() => ({ [name]: text }))}
+        maxLength={500}
+      />
+    );
   }
 
   return (
@@ -47,7 +54,7 @@ export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
           disabled={disabled}
           onChange={(geography, names) =>
             change((now) => ({
-              ...(geography.placeId !== now.geography?.placeId && elsewhere),
+              ...positionAfterChoosing(now, geography),
               geography,
               ...(names && { cityName: names.city, regionName: names.region, countryCode: 'SY' }),
             }))

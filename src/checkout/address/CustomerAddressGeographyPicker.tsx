@@ -12,6 +12,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { useTheme } from '@/ui/theme/useTheme';
 import type { AddressGeography } from '../addresses';
 import { AreaSheet } from './AreaSheet';
+import { mayBeSame } from './addressObstacle';
 import { geographyPickerCopy } from './deliveryAddress.copy';
 import { type CustomerGeographyArea, useCustomerAreas } from './deliveryAreas.queries';
 
@@ -40,7 +41,8 @@ export function CustomerAddressGeographyPicker({ value, onChange, disabled }: Pi
     if (!governorateId) return;
     const city = place.nameAr || place.nameEn || place.name;
     // The callback is skipped for a place that another choice has replaced meanwhile.
-    const selection = { governorateId, placeId, names: { place: inBoth(place.name) } };
+    const placeNames = { ar: place.nameAr || place.name, en: place.nameEn || place.name };
+    const selection = { governorateId, placeId, names: { place: placeNames } };
     choice.mutate(place, { onSuccess: (region) => onChange(selection, { city, region }) });
   }
 
@@ -129,7 +131,7 @@ function useNames(value: AddressGeography | undefined) {
   const streets = useCustomerAreas(areaId && streetId ? { placeId, parentId: areaId, areaId: streetId } : undefined);
 
   const ofTenant = areas.data?.items.filter((area) => area.tenantId === tenantId);
-  const area = ofTenant?.find((candidate) => candidate.areaId === areaId) ?? ofTenant?.[0];
+  const area = ofTenant?.find((one) => one.areaId === areaId) ?? ofTenant?.find((one) => mayBeSame(one.areaId, areaId));
   return {
     governorate:
       referencePlaceLabel(governorates.data?.items[0], language) || addressGeoName(names?.governorate, language),

@@ -18,7 +18,7 @@ import { backTo } from '@/ui/workspace/tabHistory';
 import { StepPage } from '../StepPage';
 import { AddressBook } from './AddressBook';
 import { AddressFields } from './AddressFields';
-import { undeliveredText } from './addressObstacle';
+import { useUndeliveredText } from './addressObstacle';
 import { CurrentAddress } from './CurrentAddress';
 import { useIsChoosingPlace } from './CustomerAddressGeographyPicker';
 import { deliveryAddressCopy } from './deliveryAddress.copy';
@@ -60,6 +60,7 @@ function DeliveryAddress() {
   const address = useAddressForm(open !== undefined);
   const { form, isLoading, isOpen, isSending, change } = address;
   const { notes = '' } = form;
+  const undelivered = useUndeliveredText(open === undefined ? undefined : form, form.lat != null);
   const position = useCurrentPosition(address);
   const isChoosingPlace = useIsChoosingPlace();
   const isWaiting = isSending || isChoosingPlace || position.isReading;
@@ -94,7 +95,6 @@ function DeliveryAddress() {
       address.open();
       return premiumAlert(copy.title, copy[missing], undefined, { variant: 'warning' });
     }
-    const undelivered = undeliveredText({ address: form }, language);
     // Saved as it is, the address would only lead back to the notice from which the customer came.
     if (isOpen && address.isUntouched && open === undelivered.open) {
       // The field for the area appears once the place has been chosen.

@@ -3,22 +3,23 @@ import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import type { CustomerSavedLocation } from '../addresses';
-import { undeliveredText } from './addressObstacle';
-import { deliveryAddressCopy } from './deliveryAddress.copy';
+import type { CheckoutQuote } from '../quote';
+import { useUndeliveredText } from './addressObstacle';
+import { deliveryAddressCopy, undeliveredCopy } from './deliveryAddress.copy';
 
-type UndeliveredAddressProps = {
-  location: CustomerSavedLocation;
-  /** The server's message. */
-  reason: string | undefined;
-};
+type UndeliveredAddressProps = { location: CustomerSavedLocation; quote: CheckoutQuote };
 
-/** Says why nothing can be delivered to the address, and leads to its form. */
-export function UndeliveredAddress({ location, reason }: UndeliveredAddressProps) {
+/** Says why the basket cannot be delivered to the address, and leads to the form of the address. */
+export function UndeliveredAddress({ location, quote: { reason, items } }: UndeliveredAddressProps) {
   const { language } = useI18n();
-  const { title, body, open } = undeliveredText(location, language);
+  const copy = undeliveredCopy[language];
+  const text = useUndeliveredText(location.address, location.coordinates !== null);
+  // Each of several stores may deliver there, only not together.
+  const isOfSeveral = new Set(items.map(({ merchantId }) => merchantId)).size > 1 && !text.isNowhere;
+  const { title, body } = isOfSeveral ? { title: copy.notTogether, body: copy.oneStore } : text;
 
   function openAddress() {
-    openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment', open } });
+    openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment', open: text.open } });
   }
 
   return (

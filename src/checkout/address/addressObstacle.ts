@@ -1,10 +1,9 @@
 import { addressGeoName } from '@/business/orders/addressNames';
 import { isOutOfReach } from '@/catalogue/browse/storeCardTexts';
 import { useStores } from '@/catalogue/stores.queries';
-import type { Language } from '@/core/market';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
-import type { AddressGeography, CustomerSavedLocation } from '../addresses';
+import type { AddressGeography, CustomerLocationAddress } from '../addresses';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { addressFirstCopy } from './addressFirst.copy';
 import { deliveryAddressCopy, undeliveredCopy, undeliveredTo } from './deliveryAddress.copy';
@@ -25,15 +24,15 @@ export function useAddressObstacle(canOrderNothing: boolean | undefined): Addres
   const { data } = useCustomerSavedLocation();
   const location = canOrderNothing ? data : undefined;
   const isAreaClosed = useIsAreaClosed(location?.address?.geography);
-  const text = location?.address && undeliveredText(location, language);
-  const isSuspect = isAreaClosed || (text?.open === 'area' && location?.coordinates === null);
+  const text = useUndeliveredText(location?.address, location?.coordinates !== null);
+  const isSuspect = isAreaClosed || (location?.address != null && text.isNowhere);
   const { data: stores } = useStores({ enabled: isSuspect });
 
   if (location?.hasValidAddress === false) {
     const { title, body } = addressFirstCopy[language];
     return { title, body, action: title, open: () => openScreen('/(customer)/delivery-address') };
   }
-  if (!text || !isSuspect || !stores?.every(isOutOfReach)) return undefined;
+  if (!isSuspect || !stores?.every(isOutOfReach)) return undefined;
   const { title, body, open } = text;
   const openAddress = () => openScreen({ pathname: '/(customer)/delivery-address', params: { open } });
   return { title, body, action: deliveryAddressCopy[language].editAddress, open: openAddress };
@@ -59,17 +58,26 @@ function useIsAreaClosed(geography: AddressGeography | undefined): boolean {
 }
 
 /** Whether two ids may mean the same record. One of them is often left out. */
-function mayBeSame(one: string | null | undefined, other: string | null | undefined): boolean {
+export function mayBeSame(one: string | null | undefined, other: string | null | undefined): boolean {
   return !one || !other || one === other;
 }
 
 /** What to say of an address to which nothing can be delivered, and what its screen shows first to put that right. */
-export function undeliveredText({ address }: Pick<CustomerSavedLocation, 'address'>, language: Language) {
-  const { geography, cityName = '' } = address ?? {};
+export function useUndeliveredText(address: CustomerLocationAddress | null | undefined, hasPosition: boolean) {
+  const { language } = useI18n();
   const copy = undeliveredCopy[language];
+  const { geography, cityName = '' } = address ?? {};
   const area = addressGeoName(geography?.names?.area, language);
-  const hasArea = area || geography?.areaId || geography?.zoneId;
-  if (!hasArea) return { title: copy.noArea, body: copy.chooseArea, open: 'area' };
+  const hasArea = Boolean(area || geography?.areaId || geography?.zoneId);
+  const { data: areas } = useCustomerAreas(geography && !hasArea ? { placeId: geography.placeId } : undefined);
+
   const place = area || addressGeoName(geography?.names?.place, language) || cityName;
-  return { title: undeliveredTo[language](place), body: copy.elsewhere, open: 'form' };
+  const title = undeliveredTo[language](place);
+  /** Whether nobody can tell where the address lies. */
+  const isNowhere = !hasArea && !hasPosition;
+  if (hasArea) return { title, body: copy.elsewhere, open: 'form', isNowhere };
+  if (areas?.total !== 0) return { title: copy.noArea, body: copy.chooseArea, open: 'area', isNowhere };
+  // Without areas, only a position says where to deliver.
+  if (isNowhere) return { title, body: copy.takePosition, open: 'position', isNowhere };
+  return { title, body: copy.otherAddress, open: 'form', isNowhere };
 }

@@ -71,6 +71,16 @@ export const undeliveredCopy = copyByLanguage({
     en: 'Choose the delivery area in the address, so that the delivery has a price.',
   },
   elsewhere: { ar: 'اختر عنوانًا آخر أو منطقة أخرى.', en: 'Choose another address or another area.' },
+  otherAddress: { ar: 'اختر عنوانًا آخر.', en: 'Choose another address.' },
+  takePosition: {
+    ar: 'اضغط «استخدام موقعي الحالي» في العنوان، فقد يصبح التوصيل ممكنًا.',
+    en: 'Press “Use my current location” in the address, which can make the delivery possible.',
+  },
+  notTogether: { ar: 'لا سعر لتوصيل هذا الطلب', en: 'No delivery price for this order' },
+  oneStore: {
+    ar: 'جرّب متجرًا واحدًا في كل مرة، أو اختر عنوانًا آخر.',
+    en: 'Try one store at a time, or choose another address.',
+  },
 });
 
 export const undeliveredTo = {

@@ -24,7 +24,10 @@ import {
 import { deliveryAddressCopy } from './deliveryAddress.copy';
 
 /** An address being edited, with its GPS position and the progress of an unfinished save. */
-export type AddressForm = Omit<CustomerLocationInput, 'source'>;
+export type AddressForm = Omit<CustomerLocationInput, 'source'> & {
+  /** Names of the texts with which the position was taken in this form. Undefined for a saved position. */
+  takenWith?: string[];
+};
 
 /** An edited address (`form`) beside the version from which the editing began (`saved`). */
 type Draft = { saved: AddressForm; form: AddressForm };
@@ -69,7 +72,8 @@ export function useAddressForm(startsOpen = false) {
 
   const entries = book.data?.addresses ?? [];
   const entryOf = (id: string | undefined, among = entries) => among.find((entry) => entry.id === id);
-  const current = currentForm(location.data);
+  const unfinished = unfinishedEntry(location.data, entryOf(location.data?.savedAddressId ?? undefined));
+  const current = unfinished ? savedAddressForm(unfinished) : currentForm(location.data);
   const { saved, form: typed } = draft ?? { saved: current, form: current };
   const whole = (address: AddressForm) => withSavedDetails(address, entryOf(address.savedAddressId));
   const form = whole(typed);
@@ -102,9 +106,10 @@ export function useAddressForm(startsOpen = false) {
 
   async function save(onSaved: () => void) {
     const countryCode = form.countryCode.trim().toUpperCase();
+    const { takenWith: _, ...address } = form;
     const source = form.lat == null ? 'manual' : 'gps-assisted';
     try {
-      await saveLocation({ ...form, countryCode, source, extraDetails: detailsForDriver(form, saved, language) });
+      await saveLocation({ ...address, countryCode, source, extraDetails: detailsForDriver(form, saved, language) });
       write(() => nothing);
       onSaved();
     } catch (error) {
@@ -137,7 +142,7 @@ export function useAddressForm(startsOpen = false) {
     isOpen,
     isSending,
     isUntouched: draft === undefined,
-    needsSaving: isOpen || form.notes !== whole(saved).notes,
+    needsSaving: isOpen || unfinished !== undefined || form.notes !== whole(saved).notes,
     change,
     open: () => setOpened(true),
     startNew: () => replace(emptyForm, true),
@@ -155,6 +160,19 @@ function currentForm(location: CustomerSavedLocation | undefined): AddressForm {
     savedAddressId: savedAddressId ?? undefined,
     addressUpdatedAt: addressUpdatedAt ?? undefined,
   };
+}
+
+/**
+ * The entry of the current address, if its last change was saved in the address book only. The server refuses every order
+ * to the old street until the entry is made the current address again.
+ */
+function unfinishedEntry(location: CustomerSavedLocation | undefined, entry: CustomerSavedAddress | undefined) {
+  if (!location?.address || !entry) return undefined;
+  const { address, addressUpdatedAt } = location;
+  // The address book was read before the last change.
+  if (Date.parse(entry.updatedAt) < Date.parse(addressUpdatedAt ?? '')) return undefined;
+  const isSame = (name: 'street' | 'houseNumber') => entry[name].trim() === address[name].trim();
+  return isSame('street') && isSame('houseNumber') ? undefined : entry;
 }
 
 /**

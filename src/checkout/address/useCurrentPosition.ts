@@ -5,6 +5,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { fieldsOfPlace, isWholeAddress, readCustomerCurrentLocation, readPostalPlace } from './currentLocation';
 import { deliveryAddressCopy } from './deliveryAddress.copy';
+import { takenFor } from './formPosition';
 import type { AddressForm, useAddressForm } from './useAddressForm';
 
 /** Fills the address form from the device's position, after a confirmation dialog. */
@@ -19,7 +20,10 @@ export function useCurrentPosition({ form, change, open }: ReturnType<typeof use
     const place = await readPostalPlace(position);
     const found = place ? fieldsOfPlace(place, form) : {};
     // Fields that the user has changed in the meantime keep what was typed.
-    change((now) => ({ ...position, ...fieldsWhere(found, (name) => now[name] === form[name]) }));
+    change((now) => {
+      const fields = fieldsWhere(found, (name) => now[name] === form[name]);
+      return { ...fields, ...takenFor({ ...now, ...fields }, position) };
+    });
     // The open form shows that the new address is not saved yet.
     open();
     // A country alone is no address.

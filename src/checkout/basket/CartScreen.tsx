@@ -90,7 +90,7 @@ export function CartScreen() {
         {isQuoted &&
           quote.data?.checkoutAvailable === false &&
           (location.data && !quote.data.pricing.deliveryFee ? (
-            <UndeliveredAddress location={location.data} reason={quote.data.reason} />
+            <UndeliveredAddress location={location.data} quote={quote.data} />
           ) : (
             <V2Notice tone="warning" title={quote.data.reason || customerCheckoutLabel(language, 'quoteUnavailable')} />
           ))}

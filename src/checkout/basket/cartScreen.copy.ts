@@ -5,6 +5,7 @@ export const cartCopy = copyByLanguage({
   subtitle: { ar: 'المتجر وملخص الطلب', en: 'Store and order summary' },
   store: { ar: 'المتجر', en: 'Store' },
   add: { ar: 'إضافة منتج آخر', en: 'Add another item' },
+  change: { ar: 'تعديل السلة', en: 'Edit basket' },
   edit: { ar: 'تعديل', en: 'Edit' },
   fewer: { ar: 'تقليل الكمية', en: 'Decrease quantity' },
   more: { ar: 'زيادة الكمية', en: 'Increase quantity' },

@@ -12,6 +12,7 @@ import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
 import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation } from '../addresses.queries';
+import { BackToBasket } from '../basket/BackToBasket';
 import { EmptyBasket } from '../basket/EmptyBasket';
 import { useCustomerBackendCart } from '../cart.queries';
 import { customerCheckoutLabel } from '../orderLabels';
@@ -61,10 +62,11 @@ export function PaymentScreen() {
 
   const incomplete = incompleteCustomerPricingMessage(quote.data?.pricing, language);
   const failure = reasonForPeople(priceRead.error, language) ?? copy.unavailable;
+  const refusal = quote.data?.checkoutAvailable === false && !incomplete ? quote.data.reason : '';
   const isEmpty = cart.data?.supported === true && cart.data.items.length === 0;
 
   function cashHint(): string {
-    if (canPayCash || isReading) return copy.cashHint;
+    if (canPayCash || isReading || refusal) return copy.cashHint;
     if (location.data && !hasAddress) return copy.addressRequired;
     return (offer.data && obstacleTo('COD', offer.data, language)) ?? failure;
   }
@@ -155,12 +157,21 @@ export function PaymentScreen() {
           {(incomplete || (priceRead.isError && !canContinue)) && (
             <>
               {location.data && quote.data && !quote.data.pricing.deliveryFee ? (
-                <UndeliveredAddress location={location.data} reason={quote.data.reason} />
+                <>
+                  <UndeliveredAddress location={location.data} quote={quote.data} />
+                  <BackToBasket />
+                </>
               ) : (
                 <V2Notice tone="warning" title={copy.totalFailed} body={incomplete ?? failure} />
               )}
               <V2Button kind="secondary" icon="refresh" label={copy.refresh} onPress={() => priceRead.refetch()} />
               <SectionLink label={copy.support} onPress={() => openScreen('/(customer)/customer-support')} />
+            </>
+          )}
+          {refusal !== '' && (
+            <>
+              <V2Notice tone="warning" title={refusal} />
+              <BackToBasket />
             </>
           )}
           {location.data && !hasAddress && (

@@ -12,6 +12,7 @@ import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation, useIsAddressChanging } from '../addresses.queries';
+import { BackToBasket } from '../basket/BackToBasket';
 import { isQuoteOf } from '../basket/cartPrice';
 import { EmptyBasket } from '../basket/EmptyBasket';
 import { useCustomerBackendCart } from '../cart.queries';
@@ -158,6 +159,7 @@ export function CheckoutScreen() {
       return (
         <>
           <V2Notice tone="warning" title={copy.empty} body={obstacle} />
+          <BackToBasket />
           <V2Button kind="secondary" label={copy.retry} onPress={ordering.refresh} />
         </>
       );
@@ -167,13 +169,16 @@ export function CheckoutScreen() {
         {((hasFailed && !isPriced) || isUnexplained) && (
           <FailureNotice title={failure.title} retry={copy.retry} onRetry={ordering.refresh} />
         )}
-        {obstacle &&
-          !isUnexplained &&
-          (quote.data.pricing.deliveryFee ? (
-            <V2Notice tone="warning" title={failure.title} body={obstacle} />
-          ) : (
-            <UndeliveredAddress location={location.data} reason={quote.data.reason} />
-          ))}
+        {obstacle && !isUnexplained && (
+          <>
+            {quote.data.pricing.deliveryFee ? (
+              <V2Notice tone="warning" title={failure.title} body={obstacle} />
+            ) : (
+              <UndeliveredAddress location={location.data} quote={quote.data} />
+            )}
+            <BackToBasket />
+          </>
+        )}
         <OrderReview method={method} quote={quote.data} location={location.data} />
       </>
     );

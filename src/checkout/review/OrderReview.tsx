@@ -16,7 +16,9 @@ import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { Picture } from '@/ui/widgets/Picture';
 import { backTo } from '@/ui/workspace/tabHistory';
+import { deliveryAddressCopy } from '../address/deliveryAddress.copy';
 import type { CustomerSavedLocation } from '../addresses';
+import { useCustomerAddressBook } from '../addresses.queries';
 import { DeliveryQuoteBreakdown } from '../DeliveryQuoteBreakdown';
 import { customerCheckoutAmountLabel, customerCheckoutLabel } from '../orderLabels';
 import { shamCashModeName } from '../paymentMethods';
@@ -52,6 +54,7 @@ export function OrderReview({ method, quote, location }: OrderReviewProps) {
         <Text style={[styles.text, { color: palette.text }]}>
           {addressLine(location, language) || copy.missingAddress}
         </Text>
+        <DeliveryNotes location={location} />
       </V2Section>
       <V2Section title={copy.payment} action={change(copy.payment, () => navigation.dispatch(backTo('payment')))}>
         <Payment method={method} quote={quote} />
@@ -87,6 +90,22 @@ function Line({ line }: { line: CheckoutQuoteLine }) {
         {formatMoney(line.netLineTotal ?? line.lineTotal, language)}
       </Text>
     </View>
+  );
+}
+
+/** What the customer wrote for the driver. It is kept with the address, and may not fit today's order. */
+function DeliveryNotes({ location: { address, savedAddressId } }: { location: CustomerSavedLocation }) {
+  const { palette, language } = useCodUI();
+  // The current address may come without its instructions. The address book has them.
+  const book = useCustomerAddressBook({ enabled: address?.notes === undefined });
+  const entry = book.data?.addresses.find(({ id }) => id === savedAddressId);
+  const notes = (address?.notes ?? entry?.deliveryInstructions ?? '').trim();
+  if (!notes) return null;
+  return (
+    <>
+      <Text style={[styles.small, { color: palette.muted }]}>{deliveryAddressCopy[language].instructions}</Text>
+      <Text style={[styles.text, { color: palette.text }]}>{notes}</Text>
+    </>
   );
 }
 
