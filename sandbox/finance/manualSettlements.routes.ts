@@ -85,6 +85,7 @@ export const manualSettlements = new Hono<SandboxEnv>()
         id: statement.id,
         status: statusOf(statement),
         currency: 'SYP',
+        position: positionOf(statement),
         ...(kindOf(c) === 'MERCHANT' && { merchantId: statement.party }),
       })),
       nextCursor: from + PAGE < shown.length ? String(from + PAGE) : undefined,
@@ -108,7 +109,9 @@ export const manualSettlements = new Hono<SandboxEnv>()
     const [{ statementId, amountMinor }] = allocations;
     const statement = prepared(find(payableStatements(c, kindOf(c)), statementId));
     const account = usableAccountsOf(world, statement.party).find(({ id }) => id === receivingAccountId);
-    if (body.method !== 'CASH_HANDOVER' && account?.method !== body.method) refuse(422, 'Choose a verified account.');
+    if (body.method !== 'CASH_HANDOVER' && (account?.method !== body.method || account.currency !== body.currency)) {
+      refuse(422, 'Choose a verified account.');
+    }
     if (Number(amountMinor) > unreported(statement)) refuse(422, 'This is more than the statement leaves open.');
     const { transfers, plans } = settlementOf(world, statement);
     transfers.push({
@@ -217,20 +220,25 @@ function statusOf({ due, confirmed }: Statement): string {
   return confirmed < due ? 'PARTIALLY_PAID' : 'PAID';
 }
 
+function positionOf(statement: Statement) {
+  const { due, confirmed, reported } = statement;
+  return {
+    entitlementMinor: String(due),
+    recipientConfirmedMinor: String(confirmed),
+    pendingReportedMinor: String(reported),
+    outstandingMinor: String(due - confirmed),
+    unreportedMinor: String(unreported(statement)),
+  };
+}
+
 function detailOf(c: Context<SandboxEnv>, statement: Statement, canReport: boolean): ManualSettlementStatementAnswer {
-  const { id, party, due, confirmed, reported, transfers, plans, orders } = statement;
+  const { id, party, due, transfers, plans, orders } = statement;
   const isStore = c.var.world.stores.some((store) => store.id === party);
   return {
     currency: 'SYP',
     sender: { type: 'TENANT' },
     recipient: { type: isStore ? 'MERCHANT' : 'DRIVER' },
-    position: {
-      entitlementMinor: String(due),
-      recipientConfirmedMinor: String(confirmed),
-      pendingReportedMinor: String(reported),
-      outstandingMinor: String(due - confirmed),
-      unreportedMinor: String(unreported(statement)),
-    },
+    position: positionOf(statement),
     postedMinor: String(due),
     canReport,
     accounts: usableAccountsOf(c.var.world, party).map((account) => ({

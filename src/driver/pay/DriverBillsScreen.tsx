@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import type { PayoutStatement } from '@/finance/statements/driverFinance';
-import type { PayoutStatus } from '@/finance/statements/financeStatus';
+import { AWAITS_DRIVER } from '@/finance/statements/financeStatus';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -44,9 +44,6 @@ export function DriverBillsScreen() {
     </Page>
   );
 }
-
-/** The status in which the driver is asked to confirm the payment. */
-const AWAITS_DRIVER: PayoutStatus = 'WAITING_APPROVAL';
 
 function Bill({ statement }: { statement: PayoutStatement }) {
   const { language } = useI18n();

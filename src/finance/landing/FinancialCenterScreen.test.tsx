@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { plain } from '@/testing/plain';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -195,6 +195,18 @@ test.each<[Role, string]>([
   const net = shown[shown.indexOf('Merchant net entitlement') + 1];
   expect(shown[shown.indexOf('Amount') + 1]).toBe(net);
   expect(net).toMatch(/^[\d,]{5,} SYP$/);
+});
+
+test('a store confirms on the page of a statement that its money has arrived, and reads so above', async () => {
+  const paid = statementsOf(connectSandbox().world, 'store-yasmin').find(({ stage }) => stage === 'PAID');
+  await open('merchant', `/statement-details/${paid?.id}`);
+  const status = () => texts()[texts().indexOf('Status') + 1];
+  expect(status()).toBe('Awaiting store receipt confirmation');
+  await press('Confirm receipt');
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+  await press('Confirm');
+  await waitFor(() => expect(status()).toBe('Store confirmed receipt'));
+  expect(screen.queryByRole('button', { name: 'Confirm receipt' })).toBeNull();
 });
 
 test.each<[Role, string]>([

@@ -3,7 +3,7 @@ import { hasStatus } from '@/core/apiError';
 import { finds } from '@/ui/input/finds';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
-import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
+import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { knownText } from '@/ui/language/copyTable';
@@ -14,7 +14,7 @@ import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSettlementPanel } from './ManualSettlementPanel';
 import type { ManualSettlementMethod, ManualStatementPage, SettlementKind } from './manualSettlements';
-import { settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
+import { settlementCopy, settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
 import { useSettlements } from './manualSettlements.queries';
 import { useStatementNames } from './useStatementNames';
 
@@ -75,6 +75,7 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
                 statement={one}
                 status={statusText(one.status)}
                 isOpen={one.id === openId}
+                isPayer={!recipient}
                 onOpen={() => setOpenId(one.id)}
               />
             ))
@@ -105,10 +106,11 @@ type StatementProps = {
   statement: Named;
   status: string;
   isOpen: boolean;
+  isPayer: boolean;
   onOpen: () => void;
 };
 
-function Statement({ statement, status, isOpen, onOpen }: StatementProps) {
+function Statement({ statement, status, isOpen, isPayer, onOpen }: StatementProps) {
   const { language } = useCodUI();
   const { open } = settlementsCopy[language];
   return (
@@ -117,6 +119,9 @@ function Statement({ statement, status, isOpen, onOpen }: StatementProps) {
       <CodText>
         {[inOwnDirection(statement.reference), currencyLabel(statement.currency, language), status].join(' · ')}
       </CodText>
+      {isPayer && statement.unreported && (
+        <CodMoney exact compact label={settlementCopy[language].toTransfer} amount={statement.unreported} />
+      )}
       <CodText muted selectable>
         {inOwnDirection(statement.id)}
       </CodText>

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { refusalDetails } from '@/core/apiError';
+import { manualAmountLabel } from '@/payments/manualAmounts';
 import { paymentCopy } from '@/payments/payment.copy';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -11,7 +12,12 @@ import { inOwnDirection } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSchedulePanel } from './ManualSchedulePanel';
-import type { ManualSettlementMethod, ManualSettlementStatement, SettlementKind } from './manualSettlements';
+import {
+  type ManualSettlementMethod,
+  type ManualSettlementStatement,
+  openDispute,
+  type SettlementKind,
+} from './manualSettlements';
 import { settlementCopy, settlementsCopy } from './manualSettlements.copy';
 import { preparationStep, useSettlement, useSettlementStep } from './manualSettlements.queries';
 import { ReceiptReview } from './ReceiptReview';
@@ -121,10 +127,18 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
   const partyText = (type: string | undefined) => knownText(copy, type ?? '') ?? copy.otherParty;
   const mayReport = !recipient && statement.canReport;
   const isOpen = statement.outstanding?.minor !== 0n;
+  const isAllSent = statement.unreported !== undefined && statement.unreported.minor <= 0n;
 
   return (
     <>
       <CodCard title={copy.title}>
+        {!recipient && (
+          <>
+            <Dispute statement={statement} />
+            <CodMoney exact label={copy.toTransfer} amount={statement.unreported} />
+            {isOpen && isAllSent && <CodText>{copy.waitForAnswer}</CodText>}
+          </>
+        )}
         <CodText muted>{copy.outside}</CodText>
         <CodText>
           {[
@@ -144,7 +158,7 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
           step={step}
           statement={statement}
           initialMethod={initialMethod}
-          isOpen={mayReport && isOpen}
+          isOpen={mayReport && isOpen && !isAllSent}
         />
       )}
       {!recipient && !mayReport && isOpen && <CodText muted>{paymentCopy('viewOnly', language)}</CodText>}
@@ -165,6 +179,24 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
         />
       )}
       <FrozenOrders orders={statement.orders} />
+    </>
+  );
+}
+
+/** Tells the payer of a disputed transfer, which may have to be sent again, or only be found. */
+function Dispute({ statement }: { statement: ManualSettlementStatement }) {
+  const { language } = useCodUI();
+  const dispute = openDispute(statement);
+  if (!dispute) return null;
+  const { amount, reference, reason } = dispute;
+  return (
+    <>
+      <CodText error>{settlementCopy[language].disputed}</CodText>
+      <CodText selectable>
+        {[manualAmountLabel(amount, language), reference && inOwnDirection(reference), reason && inOwnDirection(reason)]
+          .filter(Boolean)
+          .join(' · ')}
+      </CodText>
     </>
   );
 }

@@ -76,7 +76,7 @@ type TransferCardProps = Pick<SettlementHistoryProps, 'step' | 'onReview'> & { t
 function TransferCard({ step: { kind, statementId, isPending }, transfer, onReview }: TransferCardProps) {
   const { language } = useCodUI();
   const copy = historyCopy[language];
-  const { id, amount, reference, occurredAt, createdAt, method, handoverLocation, eventType } = transfer;
+  const { id, amount, reference, occurredAt, createdAt, method, handoverLocation, eventType, reason } = transfer;
   const destination = transfer.receivingSnapshot?.receivingAddress;
 
   return (
@@ -92,6 +92,7 @@ function TransferCard({ step: { kind, statementId, isPending }, transfer, onRevi
           .filter(Boolean)
           .join(' · ')}
       </CodText>
+      {reason && <CodText selectable>{inOwnDirection(reason)}</CodText>}
       {destination && <CodText selectable>{`${copy.destination}: ${inOwnDirection(destination)}`}</CodText>}
       {transfer.proofReference && <ProofButton find={(reader) => readTransferProof(reader, kind, statementId, id)} />}
       {onReview && (

@@ -15,6 +15,7 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
+import { openScreen } from '@/ui/openScreen';
 import { useSession } from '@/ui/reads/useSession';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import type { StepProps } from './ManualSettlementPanel';
@@ -55,7 +56,7 @@ type TransferReportFormProps = {
   step: StepProps;
   statement: ManualSettlementStatement;
   initialMethod: ManualSettlementMethod;
-  /** False once nothing can be reported any more. Why the last report was refused is then still said. */
+  /** False while nothing is left to be reported. What became of the last report is then still said. */
   isOpen: boolean;
 };
 
@@ -81,7 +82,9 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
   );
   const [uploadFailure, setUploadFailure] = useState<Outcome>();
   const isCash = form.method === 'CASH_HANDOVER';
-  const accounts = statement.accounts.filter(({ provider }) => provider === providers[form.method]);
+  const accounts = statement.accounts.filter(
+    (account) => account.provider === providers[form.method] && account.currency === currency,
+  );
   const hasAccount = isCash || accounts.some(({ id }) => id === form.accountId);
   const isReady = parseManualAmount(form.amount, currency) && form.reference.trim() && hasAccount;
 
@@ -145,7 +148,10 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
     ).catch(() => setUploadFailure({ text: copy.uploadFailed, isDone: false }));
   });
 
-  if (!isOpen) return <CommandOutcome outcome={sent.outcome?.isDone ? undefined : sent.outcome} isEdited={false} />;
+  if (!isOpen) {
+    const isAnswered = statement.outstanding?.minor === 0n;
+    return <CommandOutcome outcome={isAnswered && sent.outcome?.isDone ? undefined : sent.outcome} isEdited={false} />;
+  }
 
   const isBusy = step.isPending || attaching.busy;
   const attached = proofReference ? { text: copy.attached, isDone: true } : undefined;
@@ -246,6 +252,12 @@ function AccountChoice({ accounts, chosenId, disabled, onChoose }: AccountChoice
   return (
     <>
       <CodText muted>{accounts.length > 0 ? copy.account : copy.noAccount}</CodText>
+      {accounts.length === 0 && (
+        <>
+          <CodText>{copy.mayAwaitYou}</CodText>
+          <CodButton secondary label={copy.receivingAccounts} onPress={() => openScreen('/(tenant)/payout-methods')} />
+        </>
+      )}
       {accounts.map(({ id, displayName, maskedDestination }) => (
         <CodButton
           key={id}

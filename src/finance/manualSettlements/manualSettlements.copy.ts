@@ -57,6 +57,15 @@ export const settlementCopy = copyByLanguage({
   MERCHANT: { ar: 'المتجر', en: 'Merchant' },
   DRIVER: { ar: 'السائق', en: 'Driver' },
   otherParty: { ar: 'الطرف المذكور في الكشف', en: 'The party named on the statement' },
+  disputed: {
+    ar: 'يعترض المستلم على تحويل. سوِّ ذلك معه قبل أن ترسل المزيد.',
+    en: 'The recipient disputes a transfer. Settle that before you send more.',
+  },
+  toTransfer: { ar: 'ما زال عليك تحويله', en: 'Still to transfer' },
+  waitForAnswer: {
+    ar: 'لا ترسل شيئًا آخر قبل أن يرد المستلم',
+    en: 'Send nothing more before the recipient has answered',
+  },
   entitlement: { ar: 'المستحق', en: 'Entitlement' },
   confirmed: { ar: 'الاستلام مؤكد', en: 'Receipt confirmed' },
   pending: { ar: 'بانتظار المستلم', en: 'Awaiting recipient' },
@@ -111,9 +120,11 @@ export const reportCopy = copyByLanguage({
   title: { ar: 'الإبلاغ عن تحويل خارجي', en: 'Report an external transfer' },
   account: { ar: 'اختر حسابًا موثقًا للمستلم', en: 'Select a verified recipient account' },
   noAccount: {
-    ar: 'لا يوجد حساب استلام موثق لهذه الطريقة والعملة. على المستلم إضافة حساب والحصول على موافقة مستقلة.',
-    en: 'No verified receiving account for this method and currency. The recipient must add an account and obtain independent approval.',
+    ar: 'لا يوجد حساب استلام موثق لهذه الطريقة والعملة. على المستلم إضافة حساب والحصول على موافقة مستقلة. لا ترسل شيئًا إلى حساب سابق. وإن كنت قد أرسلت، فأبلغ عن ذلك هنا بعد الموافقة على حساب جديد.',
+    en: 'No verified receiving account for this method and currency. The recipient must add an account and obtain independent approval. Send nothing to an earlier account. If you have already, report it here once a new one is approved.',
   },
+  mayAwaitYou: { ar: 'ربما ينتظر حسابه موافقتك.', en: 'The account may be waiting for your approval.' },
+  receivingAccounts: { ar: 'حسابات الاستلام', en: 'Receiving accounts' },
   copyHint: {
     ar: 'المس الرقم لنسخه. تحقق من المستلم قبل التحويل خارج نولتو.',
     en: 'Touch a number to copy it. Verify recipient before transferring outside NOLTO.',

@@ -18,7 +18,19 @@ const party = z.object({ type: optionalText }).optional().catch(undefined);
 
 export const manualStatementPageSchema = z.object({
   statements: listAnswer(
-    z.object({ id: z.string().min(1), status: z.string(), currency: z.string(), merchantId: optionalText }),
+    z
+      .object({
+        id: z.string().min(1),
+        status: z.string(),
+        currency: z.string(),
+        merchantId: optionalText,
+        position: z.object({ unreportedMinor: optionalMinorUnits }).optional().catch(undefined),
+      })
+      .transform(({ position, ...statement }) => ({
+        ...statement,
+        /** The part of the debt that no report covers yet. Undefined on servers that tell it only for one statement. */
+        unreported: money(position?.unreportedMinor, statement.currency),
+      })),
   ),
   nextCursor: optionalText,
 });
@@ -40,6 +52,8 @@ const transferEvent = z.object({
   reference: z.string().catch(''),
   occurredAt: optionalText,
   createdAt: optionalText,
+  /** Why the recipient has confirmed, rejected or disputed the transfer. */
+  reason: optionalText,
   handoverLocation: optionalText,
   receivingSnapshot: z.object({ receivingAddress: optionalText }).nullish().catch(undefined),
   proofReference: optionalText,
@@ -114,6 +128,15 @@ export type ManualSettlementStatement = z.infer<typeof manualSettlementStatement
 export type ManualSettlementStatementAnswer = z.input<typeof manualSettlementStatementSchema>;
 export type ManualTransferEvent = ManualSettlementStatement['transfers'][number];
 export type ManualSettlementSchedule = ManualSettlementStatement['schedules'][number];
+
+const settledBy = ['RECIPIENT_CONFIRMED', 'RECIPIENT_REJECTED'];
+
+/** The recipient's dispute of a transfer, until the same transfer is confirmed or rejected, or all has been paid. */
+export function openDispute({ transfers, outstanding }: ManualSettlementStatement): ManualTransferEvent | undefined {
+  if (outstanding?.minor === 0n) return undefined;
+  const settled = transfers.filter(({ eventType }) => settledBy.includes(eventType)).map(({ reportId }) => reportId);
+  return transfers.find(({ eventType, reportId }) => eventType === 'DISPUTED' && !settled.includes(reportId));
+}
 
 export type TransferForm = {
   amount: string;

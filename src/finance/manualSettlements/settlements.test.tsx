@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { forgetUnansweredCommands } from '@/core/runCommand';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
-import { confirmAll, settlementOf, statementsOf } from '../../../sandbox/finance/statements';
+import { answer, confirmAll, settlementOf, statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack, person } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -47,6 +47,12 @@ async function openStatement() {
   await openFirst(/Open financial details store-yasmin/);
   await press('Prepare statement');
   return sandbox;
+}
+
+/** Reads the opened statement again. The list behind it has such a button, too. */
+async function refresh() {
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Refresh' }).at(-1) as never);
+  await settle();
 }
 
 async function fillReport(amount = '١٠٠٫٥', reference = 'R-1') {
@@ -228,6 +234,38 @@ test('a report that is refused because all has been paid meanwhile does not vani
   await press('Report transfer · awaiting receipt');
   await waitFor(() => expect(screen.queryByText('Report an external transfer')).toBeNull());
   screen.getByText(/^Action rejected/);
+});
+
+test('a payer who has reported everything is not led to send it again, and reads of a dispute before sending more', async () => {
+  const { world } = await openStatement();
+  const [statementId = ''] = world.settlements.keys();
+  const due = statementsOf(world, 'store-yasmin').find(({ id }) => id === statementId)?.due ?? 0;
+  await fillReport(String(due / 100));
+  await press('Report transfer · awaiting receipt');
+  screen.getByText('Send nothing more before the recipient has answered');
+  expect(screen.queryByText('Report an external transfer')).toBeNull();
+
+  const [transfer] = world.settlements.get(statementId)?.transfers ?? [];
+  if (transfer) answer(transfer, 'DISPUTED', world.clock.text(), 'A note was missing');
+  await refresh();
+  screen.getByText('The recipient disputes a transfer. Settle that before you send more.');
+  screen.getByText(/R-1.*A note was missing/);
+  screen.getByText('Report an external transfer');
+});
+
+test('pounds can only be sent to an account in pounds', async () => {
+  const { world } = await openStatement();
+  const wallet = world.receivingAccounts.find(({ owner }) => owner.id === 'store-yasmin');
+  if (!wallet) throw new Error('The store has no wallet.');
+  world.receivingAccounts.push({ ...wallet, id: 'dollars', currency: 'USD', displayName: 'Dollars' });
+  await refresh();
+  screen.getByRole('button', { name: /محفظة الياسمين/ });
+  expect(screen.queryByRole('button', { name: /Dollars/ })).toBeNull();
+  wallet.currency = 'USD';
+  await refresh();
+  screen.getByText(/^No verified receiving account/);
+  // It may be the user who has to approve it.
+  screen.getByRole('button', { name: 'Receiving accounts' });
 });
 
 test('a plan whose answer is lost is saved once, and can be cancelled', async () => {

@@ -22,6 +22,7 @@ import { font } from '@/ui/theme/fonts';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import type { FinancialPayout } from '../accounts/financialOverview';
+import { useAccountOwner } from '../accounts/financialOverview.queries';
 import {
   destinationTypeForAccount,
   hasReadyDestination,
@@ -64,8 +65,10 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
   const isCovered = amount !== undefined && balance !== undefined && amount.minor <= balance.minor;
 
   const missing = hasReadyDestination(account) ? copy.noAvailable : copy.accountRequired;
-  const notInMarket = DEVID.onlinePaymentsEnabled ? undefined : destinationFirstCopy[language].unavailableBody;
-  const hint = balance ? notInMarket : missing;
+  // In a market without automatic payouts, only operators are paid by the platform.
+  const isPaidByOperator = useAccountOwner()?.role !== 'tenant';
+  const notInMarket = isPaidByOperator ? copy.byOperator : balance && destinationFirstCopy[language].unavailableBody;
+  const hint = (!DEVID.onlinePaymentsEnabled && notInMarket) || (!balance && missing);
 
   async function submit() {
     if (!amount) return;

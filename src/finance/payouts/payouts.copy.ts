@@ -140,6 +140,10 @@ export const payoutExperienceCopy = copyByLanguage({
   availableForPayout: { ar: 'المتاح للتحويل', en: 'Available for payout' },
   amount: { ar: 'مبلغ التحويل', en: 'Payout amount' },
   request: { ar: 'طلب التحويل', en: 'Request payout' },
+  byOperator: {
+    ar: 'يحوّل مشغّلك هذا المبلغ إلى حساب الاستلام الخاص بك.',
+    en: 'Your operator transfers this money to your receiving account.',
+  },
   accountRequired: {
     ar: 'أكمل إعداد حساب جاهز لاستلام المدفوعات قبل طلب التحويل.',
     en: 'Complete a payout-ready account before requesting a payout.',

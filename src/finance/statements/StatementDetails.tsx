@@ -1,6 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
+import { readMajor } from '@/core/money';
 import { notificationResourceFields } from '@/notifications/relatedFacts';
+import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
@@ -8,11 +10,16 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import type { AccountRole } from '../accounts/financialCenter.copy';
+import { ManualSettlementPanel } from '../manualSettlements/ManualSettlementPanel';
+import { isWithoutSettlements, useSettlement } from '../manualSettlements/manualSettlements.queries';
+import { ConfirmReceipt } from './ConfirmReceipt';
+import { AWAITS_DRIVER } from './financeStatus';
 import { type StatementLink, type StatementPart, statementLink, useStatementDetail } from './statementDetail.queries';
 
 const copy = copyByLanguage({
@@ -31,6 +38,7 @@ const copy = copyByLanguage({
     en: 'This statement was not found. It may have been deleted, or belong to another account.',
   },
   breakdown: { ar: 'تفاصيل المبالغ', en: 'Amount breakdown' },
+  toBills: { ar: 'تأكيد الاستلام في الفواتير', en: 'Confirm receipt in Bills' },
 });
 
 const partCopy = copyByLanguage<StatementPart>({
@@ -41,7 +49,7 @@ const partCopy = copyByLanguage<StatementPart>({
   merchantNetAmountCents: { ar: 'صافي استحقاق التاجر', en: 'Merchant net entitlement' },
 });
 
-/** The statement of a store or a driver for one period. The operator sees the same. */
+/** The statement of a store or a driver for one period, with its payment. The operator sees the same. */
 export function StatementDetails({ role }: { role: AccountRole }) {
   const { language } = useI18n();
   const { id, kind } = useLocalSearchParams();
@@ -58,9 +66,12 @@ export function StatementDetails({ role }: { role: AccountRole }) {
 function Statement({ role, link }: { role: AccountRole; link: StatementLink }) {
   const { language } = useI18n();
   const detail = useStatementDetail(role, link);
-  const { title, subtitle, failed, missing, breakdown } = copy[language];
+  const sourceKind = link.kind === 'driver' ? 'DRIVER' : 'MERCHANT';
+  const settlement = useSettlement(sourceKind, link.id);
+  const refresh = () => Promise.all([detail.refetch(), settlement.refetch()]);
+  const { title, subtitle, failed, missing, breakdown, toBills } = copy[language];
   return (
-    <Page icon="wallet-outline" title={title} subtitle={subtitle} onRefresh={detail.refetch}>
+    <Page icon="wallet-outline" title={title} subtitle={subtitle} onRefresh={refresh}>
       <ReadView read={detail} failure={{ title: failed, missing }}>
         {({ statement: { facts, parts } }) => (
           <>
@@ -69,12 +80,25 @@ function Statement({ role, link }: { role: AccountRole; link: StatementLink }) {
                 <Fact key={label} label={label} value={value} />
               ))}
             </Card>
+            {role === 'merchant' && (
+              <ConfirmReceipt
+                statementId={link.id}
+                status={facts.status}
+                amount={readMajor(facts.amount, facts.currency)}
+              />
+            )}
+            {role === 'driver' && facts.status === AWAITS_DRIVER && (
+              <Button label={toBills} onPress={() => openScreen('/(driver)/bills')} />
+            )}
             {parts && (
               <Card title={breakdown}>
                 {parts.map(({ name, amount }) => (
                   <Fact key={name} label={partCopy[language][name]} value={formatMoney(amount, language)} />
                 ))}
               </Card>
+            )}
+            {!isWithoutSettlements(settlement.error) && (
+              <ManualSettlementPanel statementId={link.id} recipient={role !== 'tenant'} sourceKind={sourceKind} />
             )}
           </>
         )}

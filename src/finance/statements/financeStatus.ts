@@ -12,6 +12,9 @@ const payoutStatuses = {
 /** Status of an operator's payment to a driver. */
 export type PayoutStatus = keyof typeof payoutStatuses;
 
+/** The status in which the driver is asked to confirm the payment. */
+export const AWAITS_DRIVER: PayoutStatus = 'WAITING_APPROVAL';
+
 /**
  * Keeps an unknown status as it is. If it were replaced by "WAITING_APPROVAL", the driver could confirm the receipt of
  * a cancelled payout.

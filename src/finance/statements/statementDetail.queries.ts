@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { minorUnits, money } from '@/core/money';
+import { qk } from '@/core/queryKeys';
 import type { MobileSession } from '@/core/session/record';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import type { AccountRole } from '../accounts/financialCenter.copy';
@@ -23,7 +24,7 @@ export function statementLink(role: AccountRole, id: unknown, kind: unknown): St
 export function useStatementDetail(role: AccountRole, { id, kind }: StatementLink) {
   return useSessionQuery({
     role,
-    key: ['statement-detail', kind, id],
+    key: [...qk.finance[role](), 'statement-detail', kind, id],
     read: (owner) => readStatement(owner, id, kind),
   });
 }

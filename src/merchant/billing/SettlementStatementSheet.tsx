@@ -2,14 +2,13 @@ import { useState } from 'react';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { ManualSettlementPanel } from '@/finance/manualSettlements/ManualSettlementPanel';
+import { ConfirmReceipt } from '@/finance/statements/ConfirmReceipt';
 import type { FinanceStatement, MerchantSettlementOrder } from '@/finance/statements/merchantSettlements';
-import { useConfirmMerchantStatement, useMerchantFinance } from '@/finance/statements/roleFinance.queries';
-import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { useMerchantFinance } from '@/finance/statements/roleFinance.queries';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Sheet } from '@/ui/controls/Sheet';
-import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -48,7 +47,7 @@ export function SettlementStatementSheet({ opened, onClose, ...sheet }: Settleme
     <Sheet visible title={displayFinancialReference(statement.id, 'ST')} place="middle" busy={isBusy} onClose={onClose}>
       <ManualSettlementPanel recipient statementId={statement.id} onBusy={setBusy} />
       <Totals statement={statement} />
-      <Receipt statement={statement} />
+      <ConfirmReceipt statementId={statement.id} status={statement.rawStatus} amount={statement.merchantNet} />
       <Documents statement={statement} {...sheet} />
       <PeriodOrders period={period} {...sheet} />
     </Sheet>
@@ -82,34 +81,6 @@ function Totals({ statement }: { statement: FinanceStatement }) {
       )}
     </Card>
   );
-}
-
-/** Button to confirm that the money has arrived. Shown once the operator has marked the statement as paid. */
-function Receipt({ statement: { id, rawStatus, merchantNet } }: { statement: FinanceStatement }) {
-  const { language } = useI18n();
-  const copy = billingCopy[language];
-  const { mutateAsync: confirm, isPending } = useConfirmMerchantStatement();
-  const tellFailure = useFailureDialog();
-  if (rawStatus !== 'MARKED_PAID_BY_TENANT_PENDING_STORE_CONFIRM') return null;
-
-  function ask() {
-    const amount = formatMoney(merchantNet, language);
-    const send = () =>
-      confirm(id).then(
-        () => premiumAlert(copy.confirmReceipt, copy.confirmedSuccess),
-        (error) => tellFailure(copy.confirmReceipt, error),
-      );
-    premiumAlert(
-      copy.confirmReceipt,
-      copy.confirmReceiptMessage,
-      [
-        { text: copy.cancel, style: 'cancel' },
-        { text: copy.confirmAction, agreesTo: amount, onPress: send },
-      ],
-      { detail: amount },
-    );
-  }
-  return <Button label={copy.confirmReceipt} busy={isPending} onPress={ask} />;
 }
 
 function Documents({ statement, documents }: Pick<SheetProps, 'documents'> & { statement: FinanceStatement }) {

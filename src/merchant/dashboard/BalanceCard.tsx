@@ -49,6 +49,7 @@ export function BalanceCard({ period, onPeriod, net, gross, average, onRetry }: 
       <Text fits style={[styles.net, { color: theme.text }]}>
         {net}
       </Text>
+      <Text style={[styles.caption, { color: theme.textSecondary }]}>{copy.paidIncluded}</Text>
       <View style={[styles.figures, { borderColor: theme.border }]}>
         <Figure label={copy.payments} value={gross} />
         <View style={[styles.rule, { backgroundColor: theme.border }]} />

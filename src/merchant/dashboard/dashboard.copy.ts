@@ -11,6 +11,7 @@ export const dashboardCopy = copyByLanguage({
     en: 'Your store is closed, so customers cannot order. Open it here.',
   },
   net: { ar: 'صافي المستحقات', en: 'Net receivable' },
+  paidIncluded: { ar: 'يشمل ما دُفع لك من قبل', en: 'Includes what you have already been paid' },
   payments: { ar: 'إجمالي المبيعات المؤهلة', en: 'Gross eligible sales' },
   averageOrderValue: { ar: 'متوسط قيمة الطلب', en: 'Average order value' },
   periodFailed: { ar: 'تعذر تحميل بعض أرقام الفترة', en: 'Some period totals could not load' },

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import type { Money } from '@/core/money';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -36,10 +37,15 @@ const variants: Record<ReturnType<typeof statusBucket>, BadgeProps['variant']> =
   unresolved: 'info',
 };
 
-type PayoutCardProps = { payout: TenantDriverPayout; onOpen: (view: PayoutView) => void };
+type PayoutCardProps = {
+  payout: TenantDriverPayout;
+  /** What is left to pay, if that is not the whole amount. */
+  left: Money | undefined;
+  onOpen: (view: PayoutView) => void;
+};
 
 /** A statement in the list, with a button for everything that can be done with it. */
-export function PayoutCard({ payout, onOpen }: PayoutCardProps) {
+export function PayoutCard({ payout, left, onOpen }: PayoutCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = driverPayoutsCopy[language];
@@ -71,6 +77,9 @@ export function PayoutCard({ payout, onOpen }: PayoutCardProps) {
         <Text style={[styles.due, { color: theme.text }]}>
           {`${copy[dueLabel(payout)]}: ${formatMoney(payout.due, language)}`}
         </Text>
+        {left && (
+          <Text style={[styles.due, { color: theme.text }]}>{`${copy.leftToPay}: ${formatMoney(left, language)}`}</Text>
+        )}
         {isDraft(payout) && <Text style={quiet}>{copy.draftOnly}</Text>}
       </View>
       <View style={buttonRow}>

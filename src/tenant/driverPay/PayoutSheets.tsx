@@ -31,6 +31,7 @@ import {
   type DriverPayoutLine,
   dueLabel,
   isDraft,
+  leftToPay,
   payoutDriver,
   payoutReference,
   statusBucket,
@@ -130,13 +131,9 @@ function PaymentFact({ payout }: { payout: TenantDriverPayout }) {
   );
 }
 
-/**
- * What is left to pay after a part was sent by hand. Undefined when that is the whole amount, or nothing can be paid.
- */
 function useLeftToPay(payout: TenantDriverPayout): Money | undefined {
   const { data: byHand } = useSettlement('DRIVER', payout.id);
-  const left = byHand?.unreported;
-  return canBePaid(payout) && left?.minor !== payout.due?.minor ? left : undefined;
+  return leftToPay(payout, byHand?.unreported);
 }
 
 /** The driver's earnings from the orders of each store. */

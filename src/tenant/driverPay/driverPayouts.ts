@@ -93,11 +93,19 @@ const buckets = new Map<string, StatusBucket>([
 export const statusBucket = ({ status = '' }: TenantDriverPayout) => buckets.get(status.toUpperCase()) ?? 'unresolved';
 
 /** Label of the amount: "paid" once the driver has confirmed the payment. */
-export const dueLabel = ({ status }: TenantDriverPayout) => (status === 'PAID_CONFIRMED' ? 'paid' : 'amountDue');
+export const dueLabel = ({ status }: Pick<TenantDriverPayout, 'status'>) =>
+  status === 'PAID_CONFIRMED' ? 'paid' : 'amountDue';
 
 export const isDraft = ({ status }: TenantDriverPayout) => status === 'DRAFT';
 
 export const canBePaid = ({ status }: TenantDriverPayout) => status === 'ISSUED';
+/**
+ * What is left to pay after a part was sent by hand. Undefined when that is the whole amount, or nothing can be paid.
+ * `unreported` is the part of the debt that no transfer covers.
+ */
+export const leftToPay = (payout: TenantDriverPayout, unreported: Money | undefined) =>
+  canBePaid(payout) && unreported?.minor !== payout.due?.minor ? unreported : undefined;
+
 export const canBeEdited = ({ status }: TenantDriverPayout) => status !== 'PAID_CONFIRMED';
 export const canBeDeleted = ({ status = '' }: TenantDriverPayout) =>
   !['WAITING_APPROVAL', 'PAID_CONFIRMED'].includes(status);

@@ -25,6 +25,8 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { dueLabel } from '../driverPay/driverPayouts';
+import { driverPayoutsCopy } from '../driverPay/driverPayouts.copy';
 import { Fact, Facts } from '../kit/Fact';
 import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
@@ -175,7 +177,7 @@ function StoreAccount({ store }: { store: TenantFinanceSummary['merchantSettleme
     >
       <Fact label={copy.gross} value={formatMoney(store.grossEligibleSales, language)} />
       <Fact label={copy.tenantShare} value={formatMoney(store.tenantRevenueShare, language)} />
-      <Fact label={copy.merchantNet} value={formatMoney(store.merchantNet, language)} />
+      <Fact label={copy.merchantNet} value={formatMoney(store.merchantNet, language)} note={copy.paidIncluded} />
     </AccountCard>
   );
 }
@@ -190,7 +192,7 @@ function DriverAccount({ payout }: { payout: TenantFinanceSummary['driverPayoutS
       status={payout.status}
     >
       <Fact label={copy.deliveredOrders} value={formatCount(payout.deliveries, language)} />
-      <Fact label={copy.amountDue} value={formatMoney(payout.amountDue, language)} />
+      <Fact label={driverPayoutsCopy[language][dueLabel(payout)]} value={formatMoney(payout.amountDue, language)} />
     </AccountCard>
   );
 }

@@ -22,7 +22,6 @@ export const financeCopy = copyByLanguage({
   commission: { ar: 'عمولة السائقين', en: 'Driver commission' },
   salaries: { ar: 'رواتب السائقين', en: 'Driver salaries' },
   period: { ar: 'الفترة', en: 'Period' },
-  amountDue: { ar: 'المبلغ المستحق', en: 'Amount due' },
   openSettlements: { ar: 'فتح تسويات التجار', en: 'Open merchant settlements' },
   openDriverPayouts: { ar: 'فتح مستحقات السائقين', en: 'Open driver payouts' },
   financialAccounts: { ar: 'الحسابات المالية واستلام الأموال', en: 'Financial Accounts & Payouts' },
