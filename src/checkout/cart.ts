@@ -1,3 +1,4 @@
+import { readOrderLineChoices } from '@/business/orders/customerOrders';
 import {
   asArray,
   asNumber,
@@ -105,6 +106,7 @@ function normalizeCustomerCartItem(payload: unknown, index: number) {
     variantId: optionalString(firstPresent(line, 'variantId', 'variant_id')) ?? null,
     /** The chosen options and extras, in the form in which a request to add the same thing sends them. */
     selections: isRecord(line.selections) ? line.selections : null,
+    ...readOrderLineChoices(line),
     selectionFingerprint: asString(firstPresent(line, 'selectionFingerprint', 'selection_fingerprint'), 'base'),
   };
 }

@@ -1,3 +1,4 @@
+import { readOrderLineChoices } from '@/business/orders/customerOrders';
 import { isForPeople } from '@/core/apiError';
 import {
   asArray,
@@ -133,6 +134,7 @@ function normalizeQuoteItem(payload: unknown, index: number) {
     merchantName: asString(firstPresent(line, 'merchantName', 'storeName')),
     productName: asString(firstPresent(line, 'productName', 'name', 'title'), `Item ${index + 1}`),
     productImageUrl: stringOrNull(firstPresent(line, 'productImageUrl', 'imageUrl')),
+    ...readOrderLineChoices(line),
     quantity,
     lineTotal: readMajor(firstPresent(line, 'lineTotal', 'line_total'), currency) ?? times(unitPrice, quantity),
     /** What the line costs after its offers. */

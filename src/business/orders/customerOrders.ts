@@ -1,4 +1,4 @@
-import { asArray, asRecord, asString, firstPresent, optionalString } from '@/core/coercion';
+import { asArray, asRecord, asString, firstPresent, type JsonRecord, optionalString } from '@/core/coercion';
 import { readAmount, readMajor, readRoundedMinor } from '@/core/money';
 import { normalizePaymentMethod as normalizeSharedPaymentMethod, type PaymentMethod } from './orderPayment';
 import { orderCurrency, readOrderLine, readOrderRecord } from './orderRecord';
@@ -7,6 +7,7 @@ import { customerOrderPresentationStatus } from './orderStatus';
 /** An order as the customer who placed it sees it. */
 export type CustomerOrder = ReturnType<typeof mapCustomerOrder>;
 type CustomerOrderItem = ReturnType<typeof mapItem>;
+export type OrderLineChoices = ReturnType<typeof readOrderLineChoices>;
 export type OrderItemSelection = CustomerOrderItem['selectedOptions'][number];
 type CustomerPaymentMethod = PaymentMethod | 'GOOGLE_PAY';
 
@@ -37,10 +38,17 @@ function mapItem(payload: unknown, position: number, currency: string) {
       readRoundedMinor(firstPresent(item, 'priceCents', 'unitPriceCents', 'unitPriceMinor'), currency) ??
       readMajor(firstPresent(item, 'price', 'unitPrice'), currency),
     variantId: asString(item.variantId) || null,
-    variantName: asString(item.variantName) || null,
-    selectedOptions: asArray(item.selectedOptions).flatMap(mapSelection),
+    ...readOrderLineChoices(item),
     /** Distinguishes two lines of the same product with different options. */
     selectionFingerprint: optionalString(item.selectionFingerprint),
+  };
+}
+
+/** The size and the extras of a line, as a basket, its quote and an order name them. */
+export function readOrderLineChoices({ variantName, selectedOptions }: JsonRecord) {
+  return {
+    variantName: asString(variantName) || null,
+    selectedOptions: asArray(selectedOptions).flatMap(mapSelection),
   };
 }
 

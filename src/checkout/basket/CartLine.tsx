@@ -11,6 +11,7 @@ import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Picture } from '@/ui/widgets/Picture';
 import type { CustomerCartItem } from '../cart';
+import { LineChoices } from '../LineChoices';
 import type { CheckoutQuoteLine } from '../quote';
 import { freeItemsText } from '../review/review.copy';
 import { cartCopy } from './cartScreen.copy';
@@ -74,6 +75,7 @@ export function CartLine({ line, quoted, isPricing, onStep }: CartLineProps) {
           {note && <Text style={small}>{note}</Text>}
         </View>
       </View>
+      <LineChoices line={line} />
       <View style={[styles.actions, { borderTopColor: palette.border }]}>
         <ActionPressable
           label={`${copy.edit}: ${name}`}

@@ -20,6 +20,7 @@ import { deliveryAddressCopy } from '../address/deliveryAddress.copy';
 import type { CustomerSavedLocation } from '../addresses';
 import { useCustomerAddressBook } from '../addresses.queries';
 import { DeliveryQuoteBreakdown } from '../DeliveryQuoteBreakdown';
+import { LineChoices } from '../LineChoices';
 import { customerCheckoutAmountLabel, customerCheckoutLabel } from '../orderLabels';
 import { shamCashModeName } from '../paymentMethods';
 import type { CheckoutQuote, CheckoutQuoteLine } from '../quote';
@@ -72,23 +73,26 @@ function Line({ line }: { line: CheckoutQuoteLine }) {
   const small = [styles.small, { color: palette.muted }];
   return (
     <View style={styles.line}>
-      <Picture
-        uri={line.productImageUrl}
-        fallback={<Ionicons name="bag-handle-outline" size={22} color={palette.muted} />}
-        style={[styles.picture, { backgroundColor: palette.soft }]}
-      />
-      <View style={styles.texts}>
-        <Text numberOfLines={1} style={small}>
-          {line.merchantName}
+      <View style={styles.product}>
+        <Picture
+          uri={line.productImageUrl}
+          fallback={<Ionicons name="bag-handle-outline" size={22} color={palette.muted} />}
+          style={[styles.picture, { backgroundColor: palette.soft }]}
+        />
+        <View style={styles.texts}>
+          <Text numberOfLines={1} style={small}>
+            {line.merchantName}
+          </Text>
+          <Text numberOfLines={2} style={[styles.name, { color: palette.text }]}>
+            {line.productName}
+          </Text>
+          <Text style={small}>{freeQuantity > 0 ? `${count} · ${freeItemsText[language](freeQuantity)}` : count}</Text>
+        </View>
+        <Text fits style={[styles.price, { color: palette.text }]}>
+          {formatMoney(line.netLineTotal ?? line.lineTotal, language)}
         </Text>
-        <Text numberOfLines={2} style={[styles.name, { color: palette.text }]}>
-          {line.productName}
-        </Text>
-        <Text style={small}>{freeQuantity > 0 ? `${count} · ${freeItemsText[language](freeQuantity)}` : count}</Text>
       </View>
-      <Text fits style={[styles.price, { color: palette.text }]}>
-        {formatMoney(line.netLineTotal ?? line.lineTotal, language)}
-      </Text>
+      <LineChoices line={line} />
     </View>
   );
 }
@@ -200,7 +204,8 @@ function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
 }
 
 const styles = StyleSheet.create({
-  line: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 6 },
+  line: { paddingVertical: 6 },
+  product: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12 },
   payment: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   picture: { width: 56, height: 56, borderRadius: 14 },
   texts: { flex: 1 },

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { LineChoices } from '@/checkout/LineChoices';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { takenAway, times } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
@@ -15,15 +16,18 @@ export function OrderSummaryCard({ order }: { order: TrackedOrder }) {
   const copy = revisionCopy[language];
   return (
     <V2Section title={customerCheckoutLabel(language, 'orderItems')}>
-      {order.items.map(({ id, name, quantity, unitPrice }) => (
-        <View key={id} style={styles.item}>
-          <Text numberOfLines={1} style={[styles.name, { color: palette.text }]}>
-            {name}
-          </Text>
-          <Text style={[styles.quantity, { color: palette.muted }]}>{`x${quantity}`}</Text>
-          <Text fits style={[styles.amount, { color: palette.text }]}>
-            {formatMoney(times(unitPrice, quantity), language)}
-          </Text>
+      {order.items.map((item) => (
+        <View key={item.id}>
+          <View style={styles.item}>
+            <Text numberOfLines={1} style={[styles.name, { color: palette.text }]}>
+              {item.name}
+            </Text>
+            <Text style={[styles.quantity, { color: palette.muted }]}>{`x${item.quantity}`}</Text>
+            <Text fits style={[styles.amount, { color: palette.text }]}>
+              {formatMoney(times(item.unitPrice, item.quantity), language)}
+            </Text>
+          </View>
+          <LineChoices line={item} />
         </View>
       ))}
       <View style={[styles.sums, { borderTopColor: palette.border }]}>
