@@ -127,6 +127,7 @@ export function revisePayment(order: Order, revised: Order, world: World, langua
     providerMovement: deltaMinor > 0 ? 'ADDITIONAL_PAYMENT' : deltaMinor < 0 ? 'REFUND' : 'NONE',
     revisionFingerprint: `${order.updatedAt} ${revisedTotalMinor}`,
     deltaMinor,
+    capturedRefundMinor: Math.max(0, -deltaMinor),
     revisedTotalMinor,
     currency: 'SYP',
     paymentMethod: order.paymentMethod,

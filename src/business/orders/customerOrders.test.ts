@@ -96,18 +96,18 @@ test.each([
 test('a revision tells what is to be paid, or nothing at all', () => {
   const revision = { id: 'r1', status: 'PENDING', providerMovement: 'ADDITIONAL_PAYMENT', revisionFingerprint: 'f' };
   const stripeClient = { publishableKey: 'pk_test_1', merchantCountryCode: 'sy', mode: 'TEST' };
-  expect(mapRevisionDetails({ ...revision, stripeClient, environment: 'Live', capturedRefundMinor: -5 })).toMatchObject(
-    {
-      ...revision,
-      delta: undefined,
-      environment: 'live',
-      capturedRefundMinor: 0,
-      stripeClient: { publishableKey: 'pk_test_1', merchantCountryCode: 'SY', mode: 'test' },
-    },
-  );
+  expect(
+    mapRevisionDetails({ ...revision, stripeClient, environment: 'Live', capturedRefundMinor: 5_880_000 }),
+  ).toMatchObject({
+    ...revision,
+    delta: undefined,
+    environment: 'live',
+    refund: pounds(58_800),
+    stripeClient: { publishableKey: 'pk_test_1', merchantCountryCode: 'SY', mode: 'test' },
+  });
   expect(mapRevisionDetails({ ...revision, stripeClient: { ...stripeClient, mode: 'demo' } })).toMatchObject({
     stripeClient: null,
-    capturedRefundMinor: undefined,
+    refund: undefined,
   });
   expect(mapRevisionDetails({ ...revision, revisionFingerprint: undefined })).toBeUndefined();
 });

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { asNumber, asRecord, asString, asStrings, normalizeCurrency, optionalString } from '@/core/coercion';
+import { asRecord, asString, asStrings, normalizeCurrency, optionalString } from '@/core/coercion';
 import { readMinor } from '@/core/money';
 import type { CustomerOrder } from './customerOrders';
 
@@ -29,8 +29,8 @@ export function mapRevisionDetails(payload: unknown) {
     paymentStatus: optionalString(revision.paymentStatus)?.toUpperCase(),
     environment: paymentMode.safeParse(revision.environment).data,
     stripeClient: stripeClientSchema.safeParse(revision.stripeClient).data ?? null,
-    capturedRefundMinor:
-      revision.capturedRefundMinor === undefined ? undefined : Math.max(0, asNumber(revision.capturedRefundMinor)),
+    /** What comes back of a payment that has been made. */
+    refund: readMinor(revision.capturedRefundMinor, currency),
     refundPlanIds: asStrings(revision.refundPlanIds),
   };
 }

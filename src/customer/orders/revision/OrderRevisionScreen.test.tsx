@@ -288,12 +288,14 @@ test('what runs out while the order is being changed is named after the refusal,
 test('a refused change is explained by the server, and can be put right', async () => {
   await open();
   await press('Increase quantity');
-  const body = { code: 'PRODUCT_UNAVAILABLE', error: 'The product is sold out.' };
-  planFault(world, { path: path(), method: 'PATCH', kind: 'refuse', status: 422, body });
+  const store = world.stores.find(({ id }) => id === order.storeId);
+  const product = store?.products.find(({ id }) => id === order.lines[0]?.productId);
+  Object.assign(product ?? {}, { isActive: false });
   await press('Save changes');
   expect(screen.getByText('The product is sold out.')).toBeTruthy();
   await press('OK');
   expect(await stored()).toBeNull();
+  expect(screen.getAllByText('This product is currently unavailable')).toHaveLength(1);
   await press(/^Remove: /);
   await press('Save changes');
   expect(quantities()).toEqual([2, 2]);
@@ -316,6 +318,7 @@ test('an order that was paid by wallet can be made cheaper after a dearer change
   expect(screen.queryByText('Additional payment required')).toBeNull();
   await press('Save changes');
   expect(screen.getByText('Order updated')).toBeTruthy();
+  expect(screen.getByText(/Coming back to you: .*[1-9]/)).toBeTruthy();
   expect(quantities()).toEqual([1, 2, 2]);
 });
 

@@ -21,7 +21,7 @@ import { canCustomerModifyOrder } from '../orderRules';
 import { useOrderDetails } from '../orders.queries';
 import { RevisionAddress } from './RevisionAddress';
 import { RevisionLine } from './RevisionLine';
-import { editOrder, isChanged, productOf, whyClosed } from './revision';
+import { editOrder, haveSameLines, isChanged, productOf, whyClosed } from './revision';
 import { revisionCopy } from './revision.copy';
 import { type RevisionStart, useStoredRevision } from './storedRevision.queries';
 import { useOrderRevision } from './useOrderRevision';
@@ -65,6 +65,8 @@ function Editor({ order, details, start }: EditorProps) {
   // Once the store has decided, the page shows the order itself instead of the unsaved changes.
   const edited = isOpen ? revision.edited : editOrder(order);
   const isLocked = !isOpen || isPending || isProductMissing || busy;
+  // What has run out since she ordered stands in the way only of a change of the products.
+  const hasNewLines = isOpen && !haveSameLines(edited.items, order);
   const isCatalogueMissing = hasFailed(catalogue);
 
   async function readOrder(): Promise<CustomerOrder> {
@@ -105,6 +107,7 @@ function Editor({ order, details, start }: EditorProps) {
               position={position}
               product={productOf(line, catalogue.data)}
               isOpen={isOpen}
+              isGone={hasNewLines && catalogue.data !== undefined && !productOf(line, catalogue.data)}
               disabled={isLocked}
               canRemove={edited.items.length > 1}
               onChange={(change) => revision.changeLine(line.key, change)}

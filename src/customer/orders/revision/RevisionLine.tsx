@@ -18,6 +18,8 @@ type RevisionLineProps = {
   position: number;
   /** Undefined when the store no longer offers the product: its choices are not shown then. */
   product: CustomerProduct | undefined;
+  /** The server would refuse this line, because its product is no longer sold. */
+  isGone: boolean;
   /** Whether the order can still be changed. */
   isOpen: boolean;
   disabled: boolean;
@@ -28,7 +30,7 @@ type RevisionLineProps = {
 };
 
 export function RevisionLine(props: RevisionLineProps) {
-  const { line, position, product, isOpen, disabled, canRemove, onChange, onRemove } = props;
+  const { line, position, product, isGone, isOpen, disabled, canRemove, onChange, onRemove } = props;
   const { language, palette } = useV2Look();
   const copy = revisionCopy[language];
   const name = product?.name ?? line.productName;
@@ -60,6 +62,7 @@ export function RevisionLine(props: RevisionLineProps) {
           onChange((now) => ({ ...now, quantity: boundedQuantity(steppedQuantity(now.quantity, step)) }))
         }
       />
+      {isGone && <V2Notice tone="warning" title={configuratorCopy[language].unavailable} />}
       {isOpen && product && !hasOfferedChoices(line, product) && (
         <V2Notice tone="warning" title={configuratorCopy[language].ranOut} />
       )}

@@ -70,6 +70,7 @@ export const revisionCopy = copyByLanguage({
     ar: 'أعاد الخادم الطلب المعدّل والإجمالي المعتمد.',
     en: 'The server returned the revised order and confirmed total.',
   },
+  comingBack: { ar: 'سيعود إليك', en: 'Coming back to you' },
   newTotal: { ar: 'الإجمالي الجديد', en: 'New total' },
   failed: { ar: 'تعذر تحديث الطلب. حاول مرة أخرى.', en: 'The order could not be updated. Please try again.' },
   additional: { ar: 'مبلغ إضافي مطلوب', en: 'Additional payment required' },

@@ -84,7 +84,8 @@ function linesOf(items: OrderRevisionDraftItem[]): string[] {
     .sort();
 }
 
-function haveSameLines(items: OrderRevisionDraftItem[], order: CustomerOrder): boolean {
+/** Whether the lines are still those of the order. Only then does the server not check them again. */
+export function haveSameLines(items: OrderRevisionDraftItem[], order: CustomerOrder): boolean {
   return JSON.stringify(linesOf(items)) === JSON.stringify(linesOf(orderRevisionDraftItems(order)));
 }
 

@@ -224,7 +224,11 @@ export function useOrderRevision({ order, start, readOrder, catalogue }: Revisio
     await clearCustomerOrderRevisionDraft(order.id).catch(() => undefined);
     setUnpaid(undefined);
     setEdited(() => editOrder(changed));
-    sayDone(totalText(changed.total, request));
+    const { refund } = revision ?? {};
+    sayDone([
+      totalText(changed.total, request),
+      refund && refund.minor > 0n ? `${copy.comingBack}: ${formatMoney(refund, language)}` : undefined,
+    ]);
   }
 
   /** The order's total after a change, or undefined if it is the one that the customer knows. */
@@ -235,15 +239,16 @@ export function useOrderRevision({ order, start, readOrder, catalogue }: Revisio
     return total?.minor === base.total?.minor ? undefined : `${copy.newTotal}: ${formatMoney(total, language)}`;
   }
 
-  function sayDone(total: string | undefined) {
+  function sayDone(amounts: (string | undefined)[]) {
     if (!isStillHere()) return;
-    if (!isInFront()) return premiumToast([copy.saved, total].filter(Boolean).join(' · '));
+    const known = amounts.filter(Boolean);
+    if (!isInFront()) return premiumToast([copy.saved, ...known].join(' · '));
     const openTracking = () =>
       router.replace({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId: order.id } });
     premiumAlert(copy.saved, copy.savedBody, [{ text: copy.back, onPress: openTracking }], {
       variant: 'success',
       icon: 'checkmark-circle',
-      detail: total,
+      detail: known.join('\n'),
     });
   }
 
