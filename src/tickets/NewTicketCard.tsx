@@ -1,8 +1,6 @@
 import { useState } from 'react';
 import type { SupportAttachment, SupportTicket } from '@/business/support/ticket';
 import { LONGEST } from '@/business/support/tickets.api';
-import { useFormDraft } from '@/core/formDraft';
-import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useLateArrival } from '@/ui/commands/useLateArrival';
@@ -12,21 +10,11 @@ import { Card } from '@/ui/controls/Card';
 import { TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSession } from '@/ui/reads/useSession';
+import { blankQuestion, useNewTicket } from './newTicket';
 import { SupportAttachments } from './SupportAttachments';
 import { supportActionCopy } from './tickets.copy';
 import { newTicketIn, useCreateSupportTicket, useSupportTickets } from './tickets.queries';
 import { workspaceCopy } from './ticketWorkspace.copy';
-
-type Question = {
-  form: string;
-  subject: string;
-  description: string;
-  files: SupportAttachment[];
-  /** The tickets that existed at the first attempt to send. A later list may already contain the new one. */
-  known?: SupportTicket[];
-};
-
-const blank = (): Question => ({ form: randomUuid(), subject: '', description: '', files: [] });
 
 export function NewTicketCard({ onCreated }: { onCreated: (ticket: SupportTicket) => void }) {
   const { language } = useI18n();
@@ -35,7 +23,7 @@ export function NewTicketCard({ onCreated }: { onCreated: (ticket: SupportTicket
   const { data: tickets } = useSupportTickets();
   const { mutateAsync: create, isPending } = useCreateSupportTicket();
   const { attempt, outcome, setOutcome } = useOutcome(copy.create, unlessForbidden(supportActionCopy[language].failed));
-  const [{ form, subject, description, files, known }, setTyped] = useFormDraft('new ticket', blank);
+  const [{ form, subject, description, files, known }, setTyped] = useNewTicket();
   const [isUploading, setIsUploading] = useState(false);
 
   const change = (typed: { subject?: string; description?: string; files?: SupportAttachment[] }) => {
@@ -52,7 +40,7 @@ export function NewTicketCard({ onCreated }: { onCreated: (ticket: SupportTicket
 
   function finish(created: SupportTicket | undefined) {
     // Text that was typed while the ticket was on its way is kept.
-    setTyped((last) => (last.subject === subject && last.description === description ? blank() : last));
+    setTyped((last) => (last.subject === subject && last.description === description ? blankQuestion() : last));
     if (created) onCreated(created);
   }
 

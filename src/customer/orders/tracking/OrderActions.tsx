@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { type PaymentCopyKey, paymentCopy } from '@/payments/payment.copy';
+import { useSuggestedSubject } from '@/tickets/newTicket';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { V2Button } from '@/ui/kits/v2/V2Button';
@@ -11,6 +12,7 @@ import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { canCustomerModifyOrder } from '../orderRules';
 import { useCancelCustomerOrder, useConfirmCustomerOrderReceipt } from '../orders.queries';
 import type { TrackedOrder } from './trackedOrder';
+import { notReceivedSubject, screenCopy } from './tracking.copy';
 import { useSentMoney } from './useSentMoney';
 
 const receipt = { backgroundColor: commerceBrand.success, borderColor: commerceBrand.success };
@@ -22,6 +24,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const confirm = useConfirmCustomerOrderReceipt();
   const tellFailure = useFailureDialog();
   const { collectionId, sentMoney, isAwaited, hasNews } = useSentMoney(order);
+  const suggestSubject = useSuggestedSubject();
   const isBusy = cancel.isPending || confirm.isPending;
 
   const canModify = canCustomerModifyOrder(order);
@@ -38,6 +41,11 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
     } catch (error) {
       tellFailure(customerCheckoutLabel(language, kind), error);
     }
+  }
+
+  function askSupport() {
+    suggestSubject(notReceivedSubject[language](order.id.slice(-8)));
+    openScreen('/(customer)/customer-support');
   }
 
   return (
@@ -64,14 +72,22 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
         />
       )}
       {canConfirm && (
-        <V2Button
-          label={customerCheckoutLabel(language, 'confirmReceipt')}
-          loading={confirm.isPending}
-          disabled={isBusy}
-          agreesTo={terms}
-          onPress={() => runLifecycleAction('confirmReceipt')}
-          style={receipt}
-        />
+        <>
+          <V2Button
+            label={customerCheckoutLabel(language, 'confirmReceipt')}
+            loading={confirm.isPending}
+            disabled={isBusy}
+            agreesTo={terms}
+            onPress={() => runLifecycleAction('confirmReceipt')}
+            style={receipt}
+          />
+          <V2Button
+            kind="secondary"
+            icon="help-buoy-outline"
+            label={screenCopy[language].notReceived}
+            onPress={askSupport}
+          />
+        </>
       )}
     </View>
   );

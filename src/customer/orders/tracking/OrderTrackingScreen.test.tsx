@@ -1,8 +1,10 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { queryClient } from '@/core/queryCache';
 import { storage } from '@/platform/storage';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { SupportWorkspace } from '@/tickets/SupportWorkspace';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
 import { openCollection } from '../../../../sandbox/payments/payments';
@@ -30,6 +32,7 @@ async function follow({ id }: Order) {
     '(customer)/order-revision/[orderId]': place('changing the order'),
     '(customer)/central-payment/[collectionId]': place('the payment'),
     '(customer)/orders': place('the orders'),
+    '(customer)/customer-support': SupportWorkspace,
   };
   await renderRoutes(routes, { initialUrl: `/order-tracking/${id}` });
   // Some reads start only when the order has arrived, and buttons with `agreesTo` can be pressed after a second in
@@ -299,6 +302,23 @@ test('a handover shows while only the tracking goes unanswered', async () => {
   });
   await act(() => jest.advanceTimersByTimeAsync(6000));
   expect(screen.getByRole('button', { name: 'Confirm receipt' })).toBeTruthy();
+});
+
+test('an order that never came can be reported, and a question that was begun is kept', async () => {
+  const order = newOrder();
+  const status = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
+  order.steps.push({ status, at: world.clock.text(), by: 'DRIVER' });
+  await follow(order);
+  const report = async () => {
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+    await press('Not received? Contact support');
+    return screen.getByLabelText('Subject');
+  };
+  expect(await report()).toHaveDisplayValue(`I have not received order ${order.id.slice(-8)}`);
+
+  await fireEvent.changeText(screen.getByLabelText('Subject'), 'My address');
+  await act(() => router.back());
+  expect(await report()).toHaveDisplayValue('My address');
 });
 
 test('a lost answer about the other stores asks for no decision', async () => {

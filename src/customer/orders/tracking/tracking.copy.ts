@@ -77,4 +77,11 @@ export const screenCopy = copyByLanguage({
   call: { ar: 'الاتصال بالسائق', en: 'Call the driver' },
   message: { ar: 'مراسلة السائق', en: 'Message the driver' },
   notDelivered: { ar: 'لن يُسلَّم هذا الطلب.', en: 'This order will not be delivered.' },
+  notReceived: { ar: 'لم يصلك الطلب؟ تواصل مع الدعم', en: 'Not received? Contact support' },
 });
+
+/** Subject of a ticket. The number is the one in the list of orders. */
+export const notReceivedSubject = {
+  ar: (number: string) => `لم يصلني الطلب ${number}`,
+  en: (number: string) => `I have not received order ${number}`,
+};
