@@ -1,9 +1,10 @@
 import { type OrderRevisionDraftItem, toggleOrderRevisionSelection } from '@/checkout/revision/revisionDraft';
 import type { Language } from '@/core/market';
+import { localeList } from '@/ui/locale/locale';
 import { formatMoney, formatMoneyChange } from '@/ui/money/formatMoney';
-import type { CustomerProduct } from '../marketplace';
+import type { CustomerProduct, ProductChoiceGroup } from '../marketplace';
 import { ChoiceGroup } from './ChoiceGroup';
-import { configuratorCopy } from './configurator.copy';
+import { atMost, configuratorCopy } from './configurator.copy';
 import type { ConfiguratorColors } from './configuratorLook';
 
 type ProductChoicesProps = {
@@ -23,6 +24,13 @@ export function ProductChoices({ product, item, language, onChange, ...look }: P
     ...product.optionGroups.map((group) => ({ group, field: 'options' as const })),
     ...product.addOnGroups.map((group) => ({ group, field: 'addOns' as const })),
   ];
+
+  /** Without the limit, a press on one extra too many would do nothing, and nothing would say why. */
+  function rule({ minSelections, maxSelections, choices }: ProductChoiceGroup): string {
+    const isLimited = maxSelections > 1 && maxSelections < choices.length;
+    const need = minSelections > 0 ? text.required : text.optional;
+    return localeList([need, isLimited ? atMost[language](maxSelections) : undefined], language);
+  }
 
   return (
     <>
@@ -44,7 +52,7 @@ export function ProductChoices({ product, item, language, onChange, ...look }: P
         <ChoiceGroup
           {...look}
           key={`${field} ${group.id}`}
-          heading={`${text[field]}: ${group.name} - ${group.minSelections > 0 ? text.required : text.optional}`}
+          heading={`${text[field]}: ${group.name} - ${rule(group)}`}
           single={group.maxSelections === 1}
           choices={group.choices.map(({ id, name, extra }) => ({
             id,

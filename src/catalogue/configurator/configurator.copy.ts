@@ -24,6 +24,12 @@ export const configuratorCopy = copyByLanguage({
   totalNote: { ar: 'يُؤكَّد السعر في السلة، قبل رسوم التوصيل', en: 'Confirmed in cart, before delivery fees' },
 });
 
+/** For a group of which several extras can be taken, but not all. */
+export const atMost = {
+  ar: (count: number) => `${count} على الأكثر`,
+  en: (count: number) => `up to ${count}`,
+};
+
 const listed = (names: string[], language: Language) => localeList(names.map(inOwnDirection), language);
 
 export const ranOutOf = {

@@ -9,19 +9,23 @@ import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeArrow, localeView } from '@/ui/locale/locale';
-import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Picture } from '@/ui/widgets/Picture';
-import { activeCustomerOffers, customerOfferHeadline, customerOfferTarget, offerValueLine } from '../offers/offerModel';
+import {
+  activeCustomerOffers,
+  customerOfferHeadline,
+  customerOfferMinimum,
+  customerOfferTarget,
+  offerValueLine,
+} from '../offers/offerModel';
 
 const copy = copyByLanguage({
   special: { ar: 'عرض خاص', en: 'Special offer' },
   fromStore: { ar: 'عرض من المتجر', en: 'Store promotion' },
   until: { ar: 'صالح حتى', en: 'Until' },
-  minimum: { ar: 'الحد الأدنى للطلب:', en: 'Minimum order:' },
   code: { ar: 'رمز العرض:', en: 'Code:' },
   explore: { ar: 'اكتشف العرض', en: 'Explore offer' },
 });
@@ -76,13 +80,10 @@ export function PromotionCard({ offer, language, width }: PromotionCardProps) {
 }
 
 function Content({ offer, language }: Omit<PromotionCardProps, 'width'>) {
-  const { body, title, endsAt, minSubtotal, couponCode } = offer;
+  const { body, title, endsAt, couponCode } = offer;
   const text = copy[language];
   const { before, figure, after } = offerValueLine(offer, language);
-  const terms = [
-    minSubtotal?.minor ? `${text.minimum} ${formatMoney(minSubtotal, language)}` : undefined,
-    couponCode && `${text.code} ${couponCode}`,
-  ].filter(Boolean);
+  const terms = [customerOfferMinimum(offer, language), couponCode && `${text.code} ${couponCode}`].filter(Boolean);
 
   return (
     <View style={styles.content}>

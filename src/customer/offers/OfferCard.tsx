@@ -12,7 +12,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Skeleton } from '@/ui/widgets/Skeleton';
 import { OfferPicture } from './OfferPicture';
-import { customerOfferTarget, customerOfferValue } from './offerModel';
+import { customerOfferMinimum, customerOfferTarget, customerOfferValue } from './offerModel';
 import { customerOffersCopy } from './offers.copy';
 
 /** In a wide window, a picture as low as on a phone would lose its upper and lower part. */
@@ -23,6 +23,7 @@ export function OfferCard({ offer }: { offer: CustomerPromotion }) {
   const { theme, isDark } = useTheme();
   const copy = customerOffersCopy(language);
   const value = customerOfferValue(offer, language);
+  const minimum = customerOfferMinimum(offer, language);
   const pictureHeight = usePictureHeight();
 
   function open() {
@@ -59,6 +60,7 @@ export function OfferCard({ offer }: { offer: CustomerPromotion }) {
               {offer.body}
             </Text>
           )}
+          {minimum && <Text style={[styles.body, { color: theme.textSecondary }]}>{minimum}</Text>}
           <View style={[styles.footer, { borderColor: theme.cardBorder }]}>
             <Text style={[styles.until, { color: theme.textSecondary }]}>
               {offer.endsAt && `${copy.until} ${formatDate(offer.endsAt, 'dayAndMonth', language)}`}

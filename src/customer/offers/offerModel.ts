@@ -3,6 +3,7 @@ import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { customerOffersCopy } from './offers.copy';
 
 /**
  * The offers that can be used now, each once. A featured offer is also listed with its store, and counts if either copy
@@ -79,6 +80,12 @@ export function offerValueLine(offer: CustomerPromotion, language: Language): Va
 export function customerOfferHeadline(offer: CustomerPromotion, language: Language): string {
   const { before, figure, after } = offerValueLine(offer, language);
   return [before, figure, after].filter(Boolean).join(' ');
+}
+
+/** The sum from which the offer counts. Undefined when it counts for every order. */
+export function customerOfferMinimum({ minSubtotal }: CustomerPromotion, language: Language): string | undefined {
+  if (!minSubtotal?.minor) return undefined;
+  return `${customerOffersCopy(language).minimum} ${formatMoney(minSubtotal, language)}`;
 }
 
 /** Route of the store, filtered by the offer. */

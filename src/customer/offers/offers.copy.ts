@@ -19,6 +19,7 @@ const copy = copyByLanguage({
   discounts: { ar: 'خصومات وعروض', en: 'Deals & discounts' },
   shop: { ar: 'عرض المتجر', en: 'View store' },
   until: { ar: 'حتى', en: 'Until' },
+  minimum: { ar: 'الحد الأدنى للطلب:', en: 'Minimum order:' },
   available: { ar: 'العروض المتاحة', en: 'Available offers' },
 });
 
