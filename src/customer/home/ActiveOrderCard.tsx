@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { isFinished } from '@/business/orders/orderStatus';
+import { hasReached, isFinished } from '@/business/orders/orderStatus';
 import {
   customerCheckoutLabel,
   describeCustomerOrderStatus,
@@ -15,11 +15,14 @@ import { openScreen } from '@/ui/openScreen';
 import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useCashAtDoor } from '../orders/orderPayments';
 import { orderReference } from '../orders/orderRules';
 import { useOrders } from '../orders/orders.queries';
+import { useGroupQuestion } from '../orders/tracking/useGroupQuestion';
 import { CardStrip, HomeCard, PendingCard } from './HomeCard';
 import { HomeFailure } from './HomeNotice';
+import type { HomeCopy } from './home.copy';
 import { useHomeLook } from './homeLook';
 import { getTrackingProgress } from './homeOrders';
 
@@ -62,6 +65,8 @@ type OrderOnItsWayProps = {
 function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
   const { language, copy, palette, isCompact } = useHomeLook();
   const cashAtDoor = useCashAtDoor(together);
+  const { warning } = useStatusColors();
+  const question = useGroupQuestion(order);
   const status = describeCustomerOrderStatus(order.status, language);
   const { paymentStatus, paymentMethod } = order;
   // An order by wallet is not delivered before the wallet has paid, so nothing is due at the door yet.
@@ -71,7 +76,7 @@ function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
     : cashAtDoor && `${customerCheckoutLabel(language, 'cashAtDoor')}: ${cashAtDoor}`;
   return (
     <HomeCard
-      label={[`${copy.ordersTitle}: ${status}`, due].filter(Boolean).join(', ')}
+      label={[`${copy.ordersTitle}: ${status}`, question, due].filter(Boolean).join(', ')}
       onPress={() => openScreen({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId: order.id } })}
     >
       <View>
@@ -80,8 +85,9 @@ function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
           <Text style={[styles.line, { color: palette.muted }]}>{orderReference(order.id, 5)}</Text>
         </View>
         <Text style={[styles.status, { color: palette.green }]}>{status}</Text>
+        {question && <Text style={[styles.status, { color: warning }]}>{question}</Text>}
         <Text numberOfLines={2} style={[styles.line, { color: palette.muted }]}>
-          {storeAndTime(order, language, copy.ordersTitle)}
+          {storeAndTime(order, language, copy)}
         </Text>
         {due && <Text style={[styles.line, { color: palette.text }]}>{due}</Text>}
       </View>
@@ -106,9 +112,11 @@ function NoOrder() {
   );
 }
 
-function storeAndTime(order: CustomerOrder, language: Language, noStore: string): string {
-  const time = formatDate(order.expectedDeliveryAt || order.deliveredAt || order.updatedAt, 'time', language);
-  return time ? `${order.merchantName || noStore} - ${time}` : order.merchantName || order.id;
+/** The expected time stays when it has passed: it then says that the order is late. */
+function storeAndTime(order: CustomerOrder, language: Language, copy: HomeCopy): string {
+  const { id, merchantName, status, expectedDeliveryAt } = order;
+  const time = hasReached(status, 'DELIVERED') ? '' : formatDate(expectedDeliveryAt, 'time', language);
+  return time ? `${merchantName || copy.ordersTitle} - ${copy.expected} ${time}` : merchantName || id;
 }
 
 const stations: IconName[] = ['receipt-outline', 'restaurant-outline', 'bicycle-outline', 'home-outline'];

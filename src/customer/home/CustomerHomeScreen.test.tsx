@@ -166,14 +166,16 @@ const order = (id: string, status: string, createdAt: string) => ({
 test('the first order under way is tracked, and the last three finished ones can be ordered again', async () => {
   answerWith('orders', [
     order('1', 'DELIVERED', '2026-01-01T10:00:00Z'),
-    order('2', 'PREPARING', '2026-01-02T10:00:00Z'),
+    { ...order('2', 'PREPARING', '2026-01-02T10:00:00Z'), expectedDeliveryAt: '2026-01-02T10:45:00Z' },
     order('3', 'ON_THE_WAY', '2026-01-09T10:00:00Z'),
     order('4', 'CANCELLED', '2026-01-04T10:00:00Z'),
     order('5', 'EXPIRED', 'some day'),
     order('6', 'REJECTED', '2026-01-06T10:00:00Z'),
   ]);
   await open();
-  expect(screen.getByRole('button', { name: 'Track your order: Preparing' })).toHaveTextContent(/Store 2/);
+  expect(screen.getByRole('button', { name: 'Track your order: Preparing' })).toHaveTextContent(
+    /Store 2 - Expected \d+:45/,
+  );
   const finished = screen.getAllByText(/^Store \d$/).map(({ props }) => props.children);
   expect(finished).toEqual(['Store 6', 'Store 4', 'Store 1']);
   expect(screen.getAllByText('2× Bread · 2× Cheese')).toHaveLength(3);

@@ -29,6 +29,7 @@ const screen = copyByLanguage({
     ar: 'ستظهر طلباتك النشطة هنا فور تأكيدها.',
     en: 'Your active orders will appear here once they are confirmed.',
   },
+  expected: { ar: 'الوصول المتوقع', en: 'Expected' },
   ordersAction: { ar: 'تتبع الطلب', en: 'Track order' },
   previousOrders: { ar: 'الطلبات السابقة', en: 'Previous orders' },
   viewAllOrders: { ar: 'عرض الكل', en: 'View all' },
@@ -69,6 +70,8 @@ const marketplace = copyByLanguage({
   cartFailed: { ar: 'تعذّر تحميل سلتك', en: 'Unable to load your basket' },
   quickTitle: { ar: 'اختصارات سريعة', en: 'Quick access' },
 });
+
+export type HomeCopy = ReturnType<typeof screenCopy>;
 
 export function screenCopy(language: Language) {
   return { ...screen[language], shortcuts: shortcuts[language], shortcutCopy: shortcutCopy[language] };

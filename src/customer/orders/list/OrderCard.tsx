@@ -11,11 +11,13 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { borderRadius, shadows, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
+import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { OrderStatusPill } from '../OrderStatusPill';
 import { useCashAtDoor } from '../orderPayments';
 import { orderReference } from '../orderRules';
+import { useGroupQuestion } from '../tracking/useGroupQuestion';
 import { ordersScreenCopy } from './ordersScreen.copy';
 
 type OrderCardProps = {
@@ -51,6 +53,7 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
         </View>
         <OrderStatusPill status={order.status} color={statusColor(order.status)} />
       </View>
+      {isActive && <GroupQuestion order={order} />}
       <DottedText style={[styles.items, { color: theme.textSecondary }]}>
         {order.items
           .slice(0, 3)
@@ -91,6 +94,12 @@ export function OrderCard({ order, isReorderOff, onReorder }: OrderCardProps) {
   );
 }
 
+function GroupQuestion({ order }: { order: CustomerOrder }) {
+  const { warning } = useStatusColors();
+  const question = useGroupQuestion(order);
+  return question && <Text style={[styles.question, { color: warning }]}>{question}</Text>;
+}
+
 const UNDER_WAY = '#C79A46';
 
 function statusColor(status: OrderStatus): string {
@@ -117,6 +126,7 @@ const styles = StyleSheet.create({
   texts: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
   title: { ...font.semibold, fontSize: 15, lineHeight: 25 },
   detail: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  question: { ...font.semibold, fontSize: 14, lineHeight: 23 },
   items: { ...font.regular, fontSize: 13, lineHeight: 21 },
   figures: { gap: spacing.xs, paddingTop: spacing.md, borderTopWidth: 1 },
   figure: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.md },
