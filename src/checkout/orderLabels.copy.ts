@@ -123,7 +123,7 @@ export const checkoutTexts = {
   statusPreparing: { ar: 'قيد التحضير', en: 'Preparing' },
   statusReady: { ar: 'جاهز للاستلام', en: 'Ready for pickup' },
   statusAssigned: { ar: 'تم تعيين سائق', en: 'Driver assigned' },
-  statusPickedUp: { ar: 'تم الاستلام', en: 'Picked up' },
+  statusPickedUp: { ar: 'استلمه السائق', en: 'Picked up' },
   statusOnTheWay: { ar: 'في الطريق', en: 'On the way' },
   statusDeliveredPending: { ar: 'بانتظار تأكيدك', en: 'Awaiting your confirmation' },
   statusDelivered: { ar: 'تم التسليم', en: 'Delivered' },

@@ -84,9 +84,9 @@ export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotifica
       readError={isUnread && marking.isError}
       onRetryRead={() => markRead(id)}
       fields={
-        record && related.data !== undefined ? notificationResourceFields(related.data, record.key, language) : []
+        record && related.data !== undefined ? notificationResourceFields(related.data, record.key, language, role) : []
       }
-      timeline={notificationTimeline(related.data, language)}
+      timeline={notificationTimeline(related.data, language, role)}
       navigationError={navigationFailed}
       onAction={openRelated}
       actionLabel={target && isKnown ? notificationActionLabel(notification, language) : undefined}

@@ -29,6 +29,12 @@ test('an order is told by what people look for', () => {
   ]);
 });
 
+test('an order that the driver has collected is not said to have reached the customer', () => {
+  const status = (role: 'customer' | 'merchant') =>
+    notificationResourceFields({ status: 'PICKED_UP' }, 'order', 'ar', role)[0]?.value;
+  expect([status('customer'), status('merchant')]).toEqual(['استلمه السائق', 'تم الاستلام']);
+});
+
 test('a ticket has the reference that support and operators read out', () => {
   expect(factsOf({ id: 'a', ticketNumber: '17' }, 'ticket')).toEqual(['Reference: NL-E40C292C']);
 });

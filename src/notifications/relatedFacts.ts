@@ -1,3 +1,4 @@
+import { describeCustomerOrderStatus } from '@/checkout/orderLabels';
 import {
   asArray,
   asRecord,
@@ -10,6 +11,7 @@ import {
 import { DEFAULT_CURRENCY, type Language } from '@/core/market';
 import { isDay } from '@/core/marketDay';
 import { readMajor, readMinor } from '@/core/money';
+import type { MobileRole } from '@/core/session/record';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -26,7 +28,12 @@ const LAST_STEPS = 12;
  * Labelled values of the record that a notification is about, whatever kind of record it is. `key` is the field of the
  * answer that holds the record; some answers are the record itself.
  */
-export function notificationResourceFields(answer: unknown, key: string, language: Language): LabelledField[] {
+export function notificationResourceFields(
+  answer: unknown,
+  key: string,
+  language: Language,
+  role?: MobileRole,
+): LabelledField[] {
   const source = sourceOf(answer, key);
   const date = (name: string) => {
     const at = source[name];
@@ -39,7 +46,7 @@ export function notificationResourceFields(answer: unknown, key: string, languag
       key === 'ticket' && typeof source.id === 'string'
         ? displayFinancialReference(source.id)
         : firstPresent(source, 'orderNumber', 'invoiceNumber', 'statementNumber', 'ticketNumber', 'number'),
-    status: statusLabel(source.status, language),
+    status: statusLabel(source.status, language, role),
     merchant: source.merchantName ?? nameOf(source.merchant),
     operator: source.tenantName ?? nameOf(source.tenant),
     customer: source.customerName ?? nameOf(source.customer),
@@ -74,12 +81,12 @@ export function notificationResourceFields(answer: unknown, key: string, languag
 }
 
 /** The last statuses of a record with their times, the newest last. Statuses without a label are left out. */
-export function notificationTimeline(answer: unknown, language: Language): TimelineEntry[] {
+export function notificationTimeline(answer: unknown, language: Language, role?: MobileRole): TimelineEntry[] {
   return historyOf(asRecord(answer))
     .flatMap((step) => {
       const entry = asRecord(step);
       const at = firstPresent(entry, 'reviewedAt', 'createdAt', 'at', 'timestamp');
-      const label = statusLabel(entry.toStatus ?? entry.status, language);
+      const label = statusLabel(entry.toStatus ?? entry.status, language, role);
       return label && typeof at === 'string' && !Number.isNaN(Date.parse(at)) ? [{ label, at }] : [];
     })
     .slice(-LAST_STEPS);
@@ -100,8 +107,10 @@ function nameOf(person: unknown): unknown {
   return isRecord(person) ? person.name : undefined;
 }
 
-function statusLabel(status: unknown, language: Language): string | undefined {
+function statusLabel(status: unknown, language: Language, role?: MobileRole): string | undefined {
   if (typeof status !== 'string' || !Object.hasOwn(statusLabels, status.toUpperCase())) return undefined;
+  // In Arabic, the label of the other roles would tell a customer that she has received her order.
+  if (role === 'customer' && status.toUpperCase() === 'PICKED_UP') return describeCustomerOrderStatus(status, language);
   return statusLabels[status.toUpperCase()]?.[language];
 }
 
