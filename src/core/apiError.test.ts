@@ -4,14 +4,15 @@ const refusal = (details: object) => new ApiError('Please review.', 'VALIDATION'
 
 test.each([
   ['The store is closed.', refusal({ error: ' The store is closed. ' })],
-  ['Please review.', refusal({ error: 'QUOTE_NOT_READY', message: 'Later.' })],
+  [undefined, refusal({ error: 'QUOTE_NOT_READY', message: 'Later.' })],
   ['Later.', refusal({ error: ' ', message: 'Later.' })],
-  ['Please review.', refusal({ error: 'FORBIDDEN', message: 'Later.' })],
-  ['Please review.', refusal({ error: 'Cannot POST /api/orders' })],
+  [undefined, refusal({ error: 'FORBIDDEN', message: 'Later.' })],
+  [undefined, refusal({ error: 'Cannot POST /api/orders' })],
   ['Loctite 401 glue has run out.', refusal({ error: 'Loctite 401 glue has run out.' })],
   ['The code EID_2026 is already used.', refusal({ error: 'The code EID_2026 is already used.' })],
-  ['Please review.', refusal({ error: 'ERROR_17' })],
+  [undefined, refusal({ error: 'ERROR_17' })],
   ['Try later.', new ApiError('Try later.', 'SERVER', 502, { error: 'Bad gateway' })],
+  ['No connection.', new ApiError('No connection.', 'NETWORK')],
   [undefined, new Error('Failed with QUOTE_GONE')],
   [undefined, null],
 ])('a reason is said in words for people, never in codes: %s', (words, error) => {

@@ -48,6 +48,7 @@ export async function beforeSending<Result>(look: Promise<Result>): Promise<Resu
  */
 export async function afterSending<Result>(look: Promise<Result>): Promise<Result> {
   return look.catch((error: Error) => {
+    if (hasApiErrorCode(error, 'SESSION_CHANGED')) throw error;
     throw new ApiError(error.message, 'NETWORK');
   });
 }
@@ -101,11 +102,15 @@ export function isReadableIn(language: Language, text: string, error: Error): bo
   return isByServer || isWrittenIn(text, language);
 }
 
-/** The server's explanation of a failure, if it is written for users. */
+/**
+ * The server's explanation of a failure, if it is written for users, or what the app knows itself: that there is no
+ * connection, no right or no server. Its sentence for any other refusal explains nothing, so the caller's own is better.
+ */
 export function reasonForPeople(error: unknown, language: Language): string | undefined {
   const { error: reason, message } = refusalDetails(error);
   const said = typeof reason === 'string' && reason.trim() ? reason : message;
-  const own = error instanceof Error && isWrittenIn(error.message, language) ? error.message : undefined;
+  const explains = error instanceof Error && !hasApiErrorCode(error, 'VALIDATION', 'NOT_FOUND', 'UNKNOWN');
+  const own = explains && isWrittenIn(error.message, language) ? error.message : undefined;
   // A server that is out of order sends no useful explanation, so the app's own sentence is used.
   return (hasApiErrorCode(error, 'SERVER') ? [own] : [said, own])
     .map((text) => (typeof text === 'string' && isForPeople(text) ? text.trim() : ''))

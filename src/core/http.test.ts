@@ -4,7 +4,7 @@ import { http } from './http';
 import { DEVID } from './market';
 import { type MobileSession, mapWhoAmI } from './session/record';
 import { advanceMobileSessionRevision, subscribeToMobileSessionInvalidation } from './session/revision';
-import { noteRenewedSession, renewTokensBy } from './session/tokenRenewal';
+import { noteNewToken, renewTokensBy } from './session/tokenRenewal';
 
 const session: MobileSession = mapWhoAmI({
   user: { id: 'u1', role: 'MERCHANT', isActive: true, approvalStatus: 'APPROVED', locale: 'en' },
@@ -199,7 +199,7 @@ describe('a call whose token the server refuses', () => {
     });
     expect(transport).toHaveBeenCalledTimes(1);
 
-    renew.mockImplementation(async () => noteRenewedSession({ ...session, accessToken: 'new-token' }));
+    renew.mockImplementation(async () => noteNewToken({ ...session, accessToken: 'new-token' }));
     await expect(placeOrder()).resolves.toEqual({ ok: true });
     expect(transport).toHaveBeenCalledTimes(3);
   });

@@ -44,6 +44,18 @@ test('another app can read a file for a while after the share sheet has closed',
   expect(mockDisk.size).toBe(0);
 });
 
+test('of two files in a row, the second is offered when the sheet of the first has closed', async () => {
+  let close = () => {};
+  jest.mocked(Sharing.shareAsync).mockImplementationOnce(() => new Promise<void>((resolve) => (close = resolve)));
+  const both = [shareFile(invoice, 'Invoice'), shareFile({ ...invoice, name: 'second.pdf' }, 'Second')];
+  await jest.advanceTimersByTimeAsync(100);
+  expect(Sharing.shareAsync).toHaveBeenCalledTimes(1);
+  close();
+  await Promise.all(both);
+  expect(Sharing.shareAsync).toHaveBeenLastCalledWith(expect.stringMatching(/second\.pdf$/), expect.anything());
+  jest.runAllTimers();
+});
+
 test('what was left when the app was closed goes with the next file', async () => {
   await shareFile(invoice, 'Invoice');
   jest.clearAllTimers();

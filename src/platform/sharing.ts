@@ -13,10 +13,16 @@ const READING_TIME_MS = 10 * 60_000;
 
 const handedOver = () => new Directory(Paths.cache, 'handed-over');
 
-/** Opens the share sheet for a file. */
+let sheetClosed: Promise<unknown> = Promise.resolve();
+
+/** Opens the share sheet for a file, once that of an earlier file has closed: the phone shows one at a time. */
 export async function shareFile(file: SharedFile, title: string): Promise<void> {
   if (!(await Sharing.isAvailableAsync())) throw new Error('SHARING_UNAVAILABLE');
-  await handOver(file, ({ uri }) => Sharing.shareAsync(uri, { mimeType: file.type, dialogTitle: title }));
+  const shared = sheetClosed.then(() =>
+    handOver(file, ({ uri }) => Sharing.shareAsync(uri, { mimeType: file.type, dialogTitle: title })),
+  );
+  sheetClosed = shared.catch(() => undefined);
+  return shared;
 }
 
 const MAY_READ = 1;

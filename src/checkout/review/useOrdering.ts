@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
-import { ApiError, hasApiErrorCode, reasonForPeople, refusalDetails } from '@/core/apiError';
+import { ApiError, hasApiErrorCode, isForPeople, reasonForPeople, refusalDetails } from '@/core/apiError';
 import { asString } from '@/core/coercion';
 import { requireUser } from '@/core/session/guard';
 import { signedInSession } from '@/core/session/revision';
@@ -183,7 +183,8 @@ export function useOrdering({ areCurrent, refresh, onTold }: Ordering) {
   /** Reason for the customer. Only errors of the server's calls carry texts that are written for users. */
   function reasonOf(error: unknown): string {
     const isAnswer = error instanceof ApiError && error.code !== 'SESSION_CHANGED';
-    const reason = isAnswer && (asString(refusalDetails(error).reason) || reasonForPeople(error, language));
+    const given = asString(refusalDetails(error).reason);
+    const reason = isAnswer && (given && isForPeople(given) ? given : reasonForPeople(error, language));
     return reason ? safeMessage(reason, language) : customerCheckoutLabel(language, 'quoteUnavailable');
   }
 

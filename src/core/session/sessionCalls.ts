@@ -25,7 +25,7 @@ import {
   queuePendingMobileSessionRevocation,
   renewMobileSessionBundle,
 } from './storedSession';
-import { noteRenewedSession } from './tokenRenewal';
+import { noteNewToken } from './tokenRenewal';
 
 type LoginInput = {
   email: string;
@@ -143,7 +143,7 @@ async function requestRefresh(session: MobileSession, known: MobileSessionCreden
     throw sessionChanged('The native session changed during refresh.');
   }
   if (mobileSessionOwner(renewed) !== mobileSessionOwner(session)) advanceMobileSessionRevision();
-  noteRenewedSession(renewed);
+  noteNewToken(renewed);
   return renewed;
 }
 
@@ -204,6 +204,7 @@ async function login({ email, password, role, locale = 'ar', deviceId }: LoginIn
   } else {
     await persistStoredMobileSession(session);
   }
+  noteNewToken(session);
   return session;
 }
 

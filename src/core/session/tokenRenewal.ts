@@ -15,7 +15,8 @@ let latest: MobileSession | undefined;
  */
 let hasNoTime = false;
 
-export function noteRenewedSession(session: MobileSession): void {
+/** Called with the session of each new token: after a sign-in and after a renewal. */
+export function noteNewToken(session: MobileSession): void {
   latest = session;
   hasNoTime = hasRunOut(session);
 }

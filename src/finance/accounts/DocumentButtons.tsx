@@ -21,9 +21,9 @@ export function DocumentButtons({ document, subject }: { document: AccountDocume
     setOutcome(undefined);
     await share({ ...document, format }).catch((error) => {
       const copy = financialCenterCopy[language];
-      // A server may limit the number of transactions in a document.
+      // A server may limit the number of transactions in a document. It need not say so in words.
       const isTooLong = 'filters' in document && hasApiErrorCode(error, 'VALIDATION');
-      const reason = isTooLong ? copy.shorterPeriod : reasonForPeople(error, language);
+      const reason = reasonForPeople(error, language) ?? (isTooLong && copy.shorterPeriod);
       setOutcome({ text: [copy.downloadError, reason].filter(Boolean).join('\n'), isDone: false });
     });
   }

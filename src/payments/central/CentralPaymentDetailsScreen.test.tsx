@@ -240,6 +240,7 @@ test('an offer that the server calls invalid makes room for a new one, too', asy
   await press(REVIEW);
   planFault(world, { path: CENTRAL, method: 'POST', kind: 'refuse', status: 422 });
   await press(CONTINUE);
+  screen.getByText('The service is unavailable.');
   await press(CONTINUE);
   expect(screen).toHavePathname(`/central-payment/${renewals()[0]?.id}`);
 });

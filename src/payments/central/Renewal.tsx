@@ -1,11 +1,13 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { useCustomer } from '@/accounts/useCustomer';
+import { reasonForPeople } from '@/core/apiError';
 import { serverNow } from '@/core/serverClock';
 import { requireUser } from '@/core/session/guard';
 import { randomUuid } from '@/platform/randomId';
 import { StorageError } from '@/platform/storage';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
@@ -34,14 +36,17 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   const tellElsewhere = useFailureDialog();
   const [offer, setOffer] = useState<CentralRetryQuote>();
   const [failure, setProblem] = useState<PaymentCopyKey>();
+  const [refusal, setRefusal] = useState<string>();
   const problem = failure ?? (!isLive && (offer || pending.data) ? CANNOT_BE_RENEWED : undefined);
   const hasEnded = hasEndedUnpaid(collection.status);
   const sentMoney = hasEnded && sentMoneyText(collection, wasReported);
   // When a part of the money has arrived, the payment cannot be renewed, only refunded.
   const isUnpaid = hasEnded && collection.receivedMinor === '0';
 
-  async function askForOffer(): Promise<void> {
+  /** `refused` says why the server has refused the last offer: the same one may come back. */
+  async function askForOffer(refused?: string): Promise<void> {
     setProblem(undefined);
+    setRefusal(refused);
     try {
       const quote = await quoteCentralRetry(requireUser(customer), collection.id);
       // An offer that cannot be paid now would leave only a dead button.
@@ -60,10 +65,12 @@ export function Renewal({ collection, isLive }: RenewalProps) {
 
   async function pay(request: PendingCentralRetry): Promise<void> {
     setProblem(undefined);
+    setRefusal(undefined);
     try {
-      const { collection: successor } = await retry(request);
+      const { collection: successor, refusal: refused } = await retry(request);
       setOffer(undefined);
-      await (successor ? goOn(successor.id) : askForOffer());
+      if (successor) return await goOn(successor.id);
+      await askForOffer(reasonForPeople(refused, language) ?? errorText(refused, language));
     } catch (error) {
       if (error instanceof StorageError) return setProblem('noRoomToRememberTheRenewal');
       leaveOpen();
@@ -100,6 +107,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
   return (
     <>
       {sentMoney && <CodText error>{paymentCopy(sentMoney, language)}</CodText>}
+      {refusal && <CodText error>{refusal}</CodText>}
       {problem && <CodText error>{paymentCopy(problem, language)}</CodText>}
       {pending.isError && (
         <FailureNotice
@@ -117,7 +125,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
           <CodButton
             label={paymentCopy('reviewRenewalOfTheOriginalInvoice', language)}
             disabled={!pending.isSuccess}
-            onPress={askForOffer}
+            onPress={() => askForOffer()}
           />
         )
       )}

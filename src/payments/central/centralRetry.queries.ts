@@ -12,6 +12,9 @@ import { resolveCentralAttempt, retryOwnedCollection } from '../ownedCollection.
 import { changesItsOrders } from '../paidOrders';
 import { ownedShamCashRetryKey, type PendingCentralRetry, parsePendingRetry } from './centralRetry';
 
+/** The new payment, or why the server has refused the renewal. */
+type Renewed = OwnedCollectionAnswer & { refusal?: unknown };
+
 /**
  * Renews a payment that ended without money, so that its orders can still be paid. However often it is tried, at most
  * one new payment is created.
@@ -52,7 +55,7 @@ export function useCentralRetry(collectionId: string) {
     return follow(session, await resolveCentralAttempt(session, idempotencyKey));
   }
 
-  async function renew(session: MobileSession, request: PendingCentralRetry) {
+  async function renew(session: MobileSession, request: PendingCentralRetry): Promise<Renewed> {
     // Stored before it is sent, since the app may be closed at any moment.
     await keep(request);
     try {
@@ -63,15 +66,14 @@ export function useCentralRetry(collectionId: string) {
       // Servers refuse an offer that has expired in different ways. Sent again, it would be refused for ever.
       if (!isOutdated(failure) && !hasStatus(failure, 400)) throw failure;
       await keep(null);
-      return answer;
+      return { ...answer, refusal: failure };
     }
   }
 
   return {
     pending,
     /**
-     * Resolves to the new payment, or to none when the server has refused the renewal: then the stored request is
-     * deleted. Rejects while the outcome is unknown, and the request stays for the next try. Rejects with a
+     * Resolves to the new payment, or to the refusal of the server: then the stored request is deleted. Rejects while the outcome is unknown, and the request stays for the next try. Rejects with a
      * `StorageError` when the phone could not store the request: then nothing was sent.
      */
     retry: useCommand({ ...changesItsOrders, role: 'customer', plan: renew }).mutateAsync,
