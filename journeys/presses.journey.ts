@@ -138,25 +138,29 @@ export const journeys: Journeys = {
     assert(top && top.y >= 0 && top.y < 100);
   },
 
-  'a notice disappears just before a press on "Open details", and no order is accepted by mistake': async (phone) => {
+  'a notice disappears just before a press on the dishes, and no order is accepted by mistake': async (phone) => {
     await phone.startSignedIn('merchant');
     await phone.openTab('Orders');
     const { page } = phone;
     const notice = page.getByRole('alert').filter({ hasText: 'Unable to load merchant orders.', visible: true });
+    const accept = phone.control(/^Accept/).first();
+    await accept.waitFor();
+    await phone.letPass(1);
+    // The notice moves the dishes to this place.
+    const place = await middleOf(accept);
     await phone.loseNetwork();
     await notice.waitFor();
     await phone.letPass(1);
-    const details = await middleOf(phone.control(/^Open details/).first());
 
     await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
     await phone.findNetwork();
     await passUntil(phone, () => notice.isHidden());
     const isDecided = () =>
       phone.server.world.received.some(({ method, path }) => method === 'POST' && path.startsWith('/api/orders'));
-    await page.mouse.click(...details);
+    await page.mouse.click(...place);
     await page.clock.runFor(1000);
     assert(!isDecided());
-    await page.mouse.click(...details);
+    await page.mouse.click(...place);
     await passUntil(phone, async () => isDecided());
   },
 

@@ -13,10 +13,10 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { Picture } from '@/ui/widgets/Picture';
-import { AcceptanceBand } from './AcceptanceBand';
 import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { useSettlementPreview } from './merchantOrders.queries';
+import { OrderNote } from './OrderContents';
 import { driverName, formatDateTime, merchantNet, moneyRows, timelineRows } from './orderDetail';
 
 type CardProps = { order: Order; style: StyleProp<ViewStyle> };
@@ -36,19 +36,18 @@ function useDetailLook() {
 export function AddressCard({ order, style }: CardProps) {
   const { language, copy, text } = useDetailLook();
   return (
-    <View style={[styles.group, style]}>
-      <AcceptanceBand order={order} isLarge />
-      <V2Section title={copy.address} style={styles.rest}>
-        <Text style={text}>{localizedOrderAddress(order, language) || '-'}</Text>
-      </V2Section>
-    </View>
+    <V2Section title={copy.address} style={style}>
+      <Text style={text}>{localizedOrderAddress(order, language) || '-'}</Text>
+    </V2Section>
   );
 }
 
-export function ItemsCard({ order, style }: CardProps) {
+/** What the store has to prepare: the customer's note, then the dishes. */
+export function ItemsCard({ order }: { order: Order }) {
   const { language, palette, copy, extras, text, muted } = useDetailLook();
   return (
-    <V2Section title={copy.items} style={style}>
+    <V2Section title={copy.items}>
+      {order.notes ? <OrderNote notes={order.notes} /> : <Text style={muted}>{copy.noNotes}</Text>}
       {order.items.length === 0 && <Text style={muted}>{copy.noItems}</Text>}
       {order.items.map(({ id, name, choices, quantity, freeQuantity, unitPrice }, position) => (
         <View key={id} style={[styles.item, position > 0 && styles.ruled, { borderColor: palette.border }]}>
@@ -148,29 +147,25 @@ export function TimelineCard({ order, style }: CardProps) {
   );
 }
 
-export function NotesCard({ order, style }: CardProps) {
-  const { language, copy, text, muted } = useDetailLook();
+export function IdsCard({ order, style }: CardProps) {
+  const { language, copy, muted } = useDetailLook();
   const facts = [
     { label: copy.customerId, value: order.customerId || '-' },
     { label: copy.storeId, value: order.storeId || '-' },
     { label: copy.driver, value: driverName(order, copy.noDriver) },
   ];
   return (
-    <V2Section title={copy.notes} style={style}>
-      <Text style={text}>{localeValue(order.notes || copy.noNotes, language)}</Text>
-      <View style={styles.facts}>
-        {facts.map(({ label, value }) => (
-          <Text key={label} style={[muted, styles.hint]}>
-            {`${label}: ${localeValue(value, language)}`}
-          </Text>
-        ))}
-      </View>
+    <V2Section style={style}>
+      {facts.map(({ label, value }) => (
+        <Text key={label} style={[muted, styles.hint]}>
+          {`${label}: ${localeValue(value, language)}`}
+        </Text>
+      ))}
     </V2Section>
   );
 }
 
 const styles = StyleSheet.create({
-  group: { gap: 14 },
   rest: { flex: 1 },
   text: { ...font.regular, fontSize: 14, lineHeight: 23 },
   hint: { fontSize: 12, lineHeight: 20 },
@@ -186,5 +181,4 @@ const styles = StyleSheet.create({
   track: { alignItems: 'center', paddingTop: 7 },
   dot: { width: 10, height: 10, borderRadius: 5 },
   line: { flex: 1, width: 2, marginVertical: 3 },
-  facts: { marginTop: spacing.md },
 });

@@ -9,45 +9,41 @@ import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
-import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { localizeMerchantPaymentMethod, merchantOrdersCopy } from './merchantOrders.copy';
 import { OrderBadges } from './OrderBadges';
 import { driverName, formatDateTime, shortOrderReference } from './orderDetail';
 import { customerLabel } from './orderInbox';
 
-export function OrderHero({ order }: { order: Order }) {
+export function OrderTitle({ order }: { order: Order }) {
   const { language, palette } = useV2Look();
-  const { isCompact } = useMerchantResponsive();
-  const copy = merchantOrdersCopy(language);
-  const small = [styles.small, { color: palette.muted }];
   return (
-    <V2Section style={styles.hero}>
-      <View style={[styles.head, isCompact && styles.stacked]}>
-        <View style={styles.titles}>
-          <Text style={small}>{detailExtrasCopy(language).orderControl.toUpperCase()}</Text>
-          <Text role="heading" style={[styles.title, { color: palette.text }]}>
-            {copy.detailTitle}
-          </Text>
-          <Text style={[styles.reference, { color: palette.muted }]}>{shortOrderReference(order.id)}</Text>
-        </View>
-        <View style={[styles.amount, { backgroundColor: palette.soft }]}>
-          <Text style={small}>{copy.customerTotal}</Text>
-          <Text fits style={[styles.total, { color: palette.text }]}>
-            {formatMoney(order.total, language)}
-          </Text>
-        </View>
+    <View>
+      <Text style={[styles.small, { color: palette.muted }]}>
+        {detailExtrasCopy(language).orderControl.toUpperCase()}
+      </Text>
+      <Text role="heading" style={[styles.title, { color: palette.text }]}>
+        {merchantOrdersCopy(language).detailTitle}
+      </Text>
+      <View style={styles.row}>
+        <Text style={[styles.reference, { color: palette.muted }]}>{shortOrderReference(order.id)}</Text>
+        <OrderBadges order={order} />
       </View>
-      <OrderBadges size="md" order={order} />
-    </V2Section>
+    </View>
   );
 }
 
 export function InfoCard({ order }: { order: Order }) {
-  const { language } = useV2Look();
+  const { language, palette } = useV2Look();
   const copy = merchantOrdersCopy(language);
   return (
     <V2Section style={styles.tiles}>
+      <View style={[styles.amount, { backgroundColor: palette.soft }]}>
+        <Text style={[styles.small, { color: palette.muted }]}>{copy.customerTotal}</Text>
+        <Text fits style={[styles.total, { color: palette.text }]}>
+          {formatMoney(order.total, language)}
+        </Text>
+      </View>
       <InfoTile icon="person-outline" label={copy.customer} value={customerLabel(order)} />
       <InfoTile icon="time-outline" label={copy.created} value={formatDateTime(order.createdAt, language)} />
       <InfoTile
@@ -78,14 +74,11 @@ function InfoTile({ icon, label, value }: { icon: IconName; label: string; value
 }
 
 const styles = StyleSheet.create({
-  hero: { gap: spacing.md },
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
-  stacked: { flexDirection: 'column', alignItems: 'stretch' },
-  titles: { flexGrow: 1, flexShrink: 1 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
   small: { ...font.regular, fontSize: 12, lineHeight: 20 },
   title: { ...font.bold, fontSize: 22, lineHeight: 35 },
   reference: { ...font.semibold, fontSize: 14, lineHeight: 23 },
-  amount: { padding: spacing.md, borderRadius: 16 },
+  amount: { width: '100%', padding: spacing.md, borderRadius: 16 },
   total: { ...font.bold, fontSize: 20, lineHeight: 31 },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.lg },
   tile: { paddingEnd: spacing.sm },

@@ -84,7 +84,8 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
                 isNext={order.id === nextId}
                 isShown={order === previewed}
                 position={position}
-                onOpen={() => setPreviewedId(order.id)}
+                onOpen={onOpen}
+                onShow={() => setPreviewedId(order.id)}
                 {...card}
               />
             ))}

@@ -11,8 +11,10 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { AcceptanceBand } from './AcceptanceBand';
 import { merchantStatusVariant } from './merchantOrders';
 import { localizeMerchantOrderStatus, localizeMerchantPaymentMethod, merchantOrdersCopy } from './merchantOrders.copy';
+import { OrderContents } from './OrderContents';
 import { customerLabel, displayOrderReference, shortAddress } from './orderInbox';
 
 type LargeOrderPreviewProps = { order: Order | undefined; onOpen: (order: Order) => void };
@@ -34,11 +36,8 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
     );
   }
 
-  const tiles = [
-    { label: copy.total, text: formatMoney(order.total, language) },
-    { label: copy.items, text: String(order.items.length) },
-  ];
   const rows = [
+    { label: copy.total, text: formatMoney(order.total, language) },
     { label: copy.address, text: shortAddress(order, language) },
     { label: copy.payment, text: localizeMerchantPaymentMethod(order.paymentMethod, language) },
     { label: copy.created, text: formatDate(order.createdAt, 'dayAndTime', language) || order.createdAt },
@@ -53,19 +52,13 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
         </Text>
         <Text style={value}>{customerLabel(order)}</Text>
       </View>
+      <AcceptanceBand order={order} />
+      <OrderContents order={order} />
       <Badge
         size="md"
         label={localizeMerchantOrderStatus(order.status, language)}
         variant={merchantStatusVariant(order.status)}
       />
-      <View style={styles.tiles}>
-        {tiles.map(({ label, text }) => (
-          <View key={label} style={[styles.tile, { backgroundColor: theme.surfaceSecondary }]}>
-            <Text style={secondary}>{label}</Text>
-            <Text style={[styles.figure, { color: theme.text }]}>{text}</Text>
-          </View>
-        ))}
-      </View>
       {rows.map(({ label, text }) => (
         <View key={label}>
           <Text style={secondary}>{label}</Text>
@@ -82,7 +75,4 @@ const styles = StyleSheet.create({
   label: { ...font.regular, fontSize: 13, lineHeight: 21 },
   value: { ...font.semibold, fontSize: 15, lineHeight: 25 },
   title: { ...font.bold, fontSize: 24, lineHeight: 38 },
-  tiles: { flexDirection: 'row', gap: spacing.md },
-  tile: { flex: 1, padding: spacing.md, borderRadius: borderRadius.md },
-  figure: { ...font.bold, fontSize: 18, lineHeight: 29 },
 });

@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, type TextInstance, View } from 'react-native';
 import type { OrderStatus } from '@/business/orders/orderStatus';
 import { screenReader } from '@/platform/screenReader';
@@ -27,6 +27,7 @@ import {
 } from './merchantOrders';
 import { localizeMerchantOrderQueue, localizeMerchantPaymentMethod, merchantOrdersCopy } from './merchantOrders.copy';
 import { OrderBadges } from './OrderBadges';
+import { OrderContents } from './OrderContents';
 import { contentsKey, type StoreOrder } from './orderContents';
 import { customerLabel, displayOrderReference, shortAddress } from './orderInbox';
 import { useIsChangingStatus } from './orderStatus.queries';
@@ -47,17 +48,19 @@ export type CardProps = InboxRow & {
   /** Called once the focus of a screen reader has moved to this card. */
   onReached: () => void;
   onOpen: (order: StoreOrder) => void;
+  /** Called by a press on the card outside of its buttons, if that does not open the order. */
+  onShow?: (order: StoreOrder) => void;
   onStep: (order: StoreOrder, status: OrderStatus) => unknown;
 };
 
+/** What the store has to know before it decides stands above the buttons, everything else below. */
 export function MerchantOrderCard(props: CardProps) {
-  const { order, isGone, isNext, onReached, isCompact, isShown, position, onOpen, onStep } = props;
+  const { order, isGone, isNext, onReached, isCompact, isShown, position, onOpen, onShow = onOpen, onStep } = props;
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const copy = merchantOrdersCopy(language);
   const queue = classifyMerchantOrderQueue(order.status);
   const text = { color: theme.textSecondary };
-  const body = useGuardedControl(order.id, false);
   const reference = useRef<TextInstance>(null);
   const goOnHere = useEffectEvent(() => {
     if (reference.current) screenReader.focus(reference.current);
@@ -80,45 +83,21 @@ export function MerchantOrderCard(props: CardProps) {
       ]}
     >
       <View style={[styles.stripe, { backgroundColor: stripeColor(queue) }]} />
-      {/* Hidden from screen readers, which use the button below to open the order. */}
-      <Pressable ref={body} accessible={false} focusable={false} onPress={() => onOpen(order)} style={styles.body}>
-        <View style={[styles.head, isCompact && styles.stacked]}>
-          <View style={styles.identity}>
-            <View style={styles.badges}>
-              <Text ref={reference} style={[styles.reference, { color: theme.text }]}>
-                {displayOrderReference(order.id)}
-              </Text>
-              <Badge label={localizeMerchantOrderQueue(queue, language)} />
-            </View>
-            <Text numberOfLines={1} style={[styles.customer, { color: theme.text }]}>
-              {customerLabel(order)}
-            </Text>
-            <Text numberOfLines={1} style={[styles.small, text]}>
-              {`${copy.created}: ${formatDate(order.createdAt, 'dayAndTime', language) || order.createdAt || '-'}`}
-            </Text>
-          </View>
-          <View style={[styles.amount, isCompact && styles.wideAmount, { backgroundColor: theme.surfaceSecondary }]}>
-            <Text style={[styles.small, text]}>{copy.total}</Text>
-            <Text fits style={[styles.money, { color: theme.text }]}>
-              {formatMoney(order.total, language)}
-            </Text>
-          </View>
-        </View>
-        <OrderBadges order={order} />
-        <AcceptanceBand order={order} />
-        <View style={styles.panels}>
-          <Panel label={copy.payment} value={localizeMerchantPaymentMethod(order.paymentMethod, language)} />
-          <Panel label={copy.items} value={String(order.items.length)} />
-        </View>
-        <View style={styles.address}>
-          <Ionicons name="location-outline" size={18} color={theme.textSecondary} />
-          <Text numberOfLines={2} style={[styles.small, styles.rest, text]}>
-            {shortAddress(order, language)}
+      <CardText order={order} onPress={onShow}>
+        <View style={styles.head}>
+          <Text ref={reference} style={[styles.reference, { color: theme.text }]}>
+            {displayOrderReference(order.id)}
+          </Text>
+          <Badge label={localizeMerchantOrderQueue(queue, language)} />
+          <Text numberOfLines={1} style={[styles.customer, { color: theme.text }]}>
+            {customerLabel(order)}
           </Text>
         </View>
+        <AcceptanceBand order={order} />
+        <OrderContents order={order} isShort={queue !== 'preparing'} />
         <ChangedContents order={order} />
-      </Pressable>
-      <View style={styles.footer}>
+      </CardText>
+      <View style={[styles.footer, isCompact && styles.actionsFirst]}>
         <ActionPressable
           label={`${copy.openDetail} ${displayOrderReference(order.id)}`}
           onPress={() => onOpen(order)}
@@ -128,7 +107,35 @@ export function MerchantOrderCard(props: CardProps) {
         </ActionPressable>
         {!isGone && <ActionRail order={order} isCompact={isCompact} position={position} onStep={onStep} />}
       </View>
+      <CardText order={order} onPress={onShow}>
+        <View style={styles.panels}>
+          <Panel label={copy.total} value={formatMoney(order.total, language)} />
+          <Panel label={copy.payment} value={localizeMerchantPaymentMethod(order.paymentMethod, language)} />
+        </View>
+        <OrderBadges order={order} />
+        <View style={styles.address}>
+          <Ionicons name="location-outline" size={18} color={theme.textSecondary} />
+          <Text numberOfLines={2} style={[styles.small, styles.rest, text]}>
+            {shortAddress(order, language)}
+          </Text>
+        </View>
+        <Text numberOfLines={1} style={[styles.small, text]}>
+          {`${copy.created}: ${formatDate(order.createdAt, 'dayAndTime', language) || order.createdAt || '-'}`}
+        </Text>
+      </CardText>
     </View>
+  );
+}
+
+type CardTextProps = { order: StoreOrder; onPress: (order: StoreOrder) => void; children: ReactNode };
+
+/** Texts of a card that take a press. They are hidden from screen readers, which use the button to open the order. */
+function CardText({ order, onPress, children }: CardTextProps) {
+  const control = useGuardedControl(order.id, false);
+  return (
+    <Pressable ref={control} accessible={false} focusable={false} onPress={() => onPress(order)} style={styles.body}>
+      {children}
+    </Pressable>
   );
 }
 
@@ -200,23 +207,20 @@ function ActionRail({ order, isCompact, position, onStep }: ActionRailProps) {
   );
 }
 
+/** Space between "Reject" and its neighbours: a finger that slips would lose the order for good. */
+const BESIDE_REJECT = 28;
+
 const styles = StyleSheet.create({
   card: { flex: 1, overflow: 'hidden', borderWidth: 1, borderRadius: borderRadius.xl },
   gone: { opacity: 0.6 },
   stripe: { position: 'absolute', top: 0, bottom: 0, start: 0, width: 4 },
   // Tight spacing, so that a phone shows the first new order whole, including the button that accepts it.
-  body: { gap: 6, padding: 12, paddingBottom: spacing.sm },
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
-  stacked: { flexDirection: 'column', alignItems: 'stretch', gap: spacing.sm },
-  identity: { flexGrow: 1, flexShrink: 1 },
-  badges: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
+  body: { gap: 6, padding: 12, paddingBottom: 6 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   reference: { ...font.bold, fontSize: 16, lineHeight: 25 },
-  customer: { ...font.semibold, fontSize: 14, lineHeight: 23 },
+  customer: { ...font.semibold, flex: 1, fontSize: 14, lineHeight: 23 },
   small: { ...font.regular, fontSize: 12, lineHeight: 20 },
   rest: { flex: 1 },
-  amount: { paddingHorizontal: spacing.md, paddingVertical: spacing.xs, borderRadius: borderRadius.md },
-  wideAmount: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  money: { ...font.bold, fontSize: 16, lineHeight: 25 },
   panels: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   panel: {
     flexGrow: 1,
@@ -234,11 +238,12 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
-    gap: spacing.sm,
+    rowGap: spacing.sm,
+    columnGap: BESIDE_REJECT,
     marginTop: 'auto',
     paddingHorizontal: 12,
-    paddingBottom: 12,
   },
+  actionsFirst: { flexWrap: 'wrap-reverse' },
   button: {
     flexGrow: 1,
     minHeight: 44,
@@ -250,7 +255,7 @@ const styles = StyleSheet.create({
     borderRadius: borderRadius.md,
   },
   primary: { flexShrink: 1 },
-  rail: { flexGrow: 2, flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  rail: { flexGrow: 2, flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: BESIDE_REJECT },
   wideRail: { width: '100%' },
   reject: { width: 52, height: 44, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 14 },
   blocked: { opacity: 0.55 },

@@ -16,8 +16,9 @@ import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
-import { AddressCard, DriverCard, ItemsCard, MoneyCard, NotesCard, TimelineCard } from './DetailCards';
-import { InfoCard, OrderHero } from './DetailHead';
+import { AcceptanceBand } from './AcceptanceBand';
+import { AddressCard, DriverCard, IdsCard, ItemsCard, MoneyCard, TimelineCard } from './DetailCards';
+import { InfoCard, OrderTitle } from './DetailHead';
 import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { settlementKey, useMerchantOrderDetails } from './merchantOrders.queries';
@@ -65,16 +66,17 @@ function Cards({ order }: { order: StoreOrder }) {
   const half = isLarge && styles.half;
   return (
     <>
-      <OrderHero order={order} />
+      <OrderTitle order={order} />
+      <AcceptanceBand order={order} isLarge />
+      <ItemsCard order={order} />
       <InfoCard order={order} />
       <View style={[styles.cards, isLarge && styles.inPairs]}>
         <AddressCard order={order} style={half} />
-        <ItemsCard order={order} style={half} />
         <MoneyCard order={order} style={half} />
         <DriverCard order={order} style={half} />
         <TimelineCard order={order} style={half} />
         {isWaitingFor(order.status, 'customer', 'nobody') && <ScopedProofOfDelivery orderId={order.id} />}
-        <NotesCard order={order} style={half} />
+        <IdsCard order={order} style={half} />
         {!isWaitingFor(order.status, 'store') && <OrderActionCard order={order} style={half} />}
       </View>
     </>

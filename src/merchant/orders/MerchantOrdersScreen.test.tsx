@@ -313,6 +313,57 @@ test('who comes from the dashboard sees what was asked for, until another queue 
   expect(buttons('Accept')).toHaveLength(1);
 });
 
+test('a card shows the note and as many dishes as leave "Accept" in view, and all of them while they are cooked', async () => {
+  const [order] = haveOrders(60);
+  const [line] = order?.lines ?? [];
+  if (!order || !line) throw new Error('The store has no order.');
+  order.notes = 'no sesame, allergy';
+  order.lines = Array.from({ length: 12 }, (_, index) => ({ ...line, id: `line-${index}` }));
+  await open();
+  const dishes = () => screen.getAllByText(/^\W*\d+ × /);
+  expect(screen.getByText(/no sesame, allergy/)).toBeTruthy();
+  expect(screen.getByText('Items: 12')).toBeTruthy();
+  expect(dishes()).toHaveLength(8);
+  expect(screen.getByText('More: 4')).toBeTruthy();
+  await press('Accept');
+  await settle();
+  await press('Preparing, 1');
+  expect(dishes()).toHaveLength(12);
+});
+
+test('a search that was left in the field hides no new order', async () => {
+  const [newer] = haveOrders(10, 60);
+  if (!newer) throw new Error('The store has no order.');
+  world.orders = world.orders.filter((one) => one !== newer);
+  await open();
+  const search = () => screen.getByPlaceholderText(/^Search/);
+  await fireEvent.changeText(search(), '#ER-1');
+  expect(buttons('Accept')).toHaveLength(1);
+  expect(buttons('New: 1')).toHaveLength(0);
+  world.orders.push(newer);
+  await pass(5);
+  await fireEvent.changeText(search(), '#ER-11');
+  await press('Ready, 0');
+  expect(buttons('New: 1')).toHaveLength(1);
+  await press('New: 1');
+  await settle();
+  expect(search()).toHaveDisplayValue('');
+  expect(buttons('Accept')).toHaveLength(2);
+  expect(buttons('New: 1')).toHaveLength(0);
+});
+
+test('an empty list says where the orders may be', async () => {
+  const [order] = haveOrders(60);
+  if (order) move(world, order, 'ACCEPTED', 'MERCHANT');
+  const store = world.stores.find(({ id }) => id === STORE);
+  if (store) store.isOpen = false;
+  await open();
+  expect(screen.getByText(/^Your store is closed/)).toBeTruthy();
+  await fireEvent.changeText(screen.getByPlaceholderText(/^Search/), '#ER-0');
+  await press('Preparing: 1');
+  expect(buttons('Start preparation')).toHaveLength(1);
+});
+
 const turnIntoTablet = () =>
   act(async () => Dimensions.set({ window: { ...phone, width: 1280, height: 800 }, screen: phone }));
 const preview = () => within(screen.getByTestId('order-preview')).getByRole('heading');
@@ -322,12 +373,12 @@ test('a large window shows an order beside the list, and the next one when it is
   haveOrders(60, 120, 180);
   await open();
   expect(preview()).toHaveTextContent(/#ER-0/);
-  await press('Open details', 1);
+  await fireEvent.press(screen.getAllByText(/^Items/)[1] as Parameters<typeof fireEvent.press>[0]);
   expect(preview()).toHaveTextContent(/#ER-1/);
   await press('Accept', 1);
   await settle();
   expect(preview()).toHaveTextContent(/#ER-0/);
-  await press('Open details', 2);
+  await press('Open details');
   expect(screen.getByText('details')).toBeTruthy();
 });
 

@@ -9,10 +9,10 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
 import { ListPage } from '@/ui/page/ListPage';
 import { spacing } from '@/ui/theme/commerceTokens';
-import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { splitIntoRows } from '../splitIntoRows';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { ArrivedOrders } from './ArrivedOrders';
+import { EmptyQueue } from './EmptyQueue';
 import { InboxHead, InboxHeading } from './InboxHeader';
 import { InboxWithPreview } from './InboxWithPreview';
 import { MerchantOrderCard } from './MerchantOrderCard';
@@ -44,6 +44,8 @@ export function MerchantOrdersScreen() {
   const visible = queues && searchOrders(queues[queue], search, language);
   const inbox = useSteadyInbox(orders.data ?? [], visible ?? [], `${queue} ${search}`);
   const rows = visible && inbox.rows;
+  const hidden = useHiddenArrivals(queues?.new ?? [], visible ?? [], inbox.arrived, search);
+  const arrived = inbox.arrived.length + hidden;
   /**
    * How often the button over the list has updated it. It is part of the list's key, so that the list starts again at
    * its top.
@@ -65,7 +67,16 @@ export function MerchantOrdersScreen() {
     inbox.showLatest();
   }
 
+  function openQueue(chosen: MerchantOrderQueue) {
+    setQueue(chosen);
+    inbox.showLatest();
+  }
+
   function showLatest() {
+    if (hidden > 0) {
+      setSearch('');
+      setQueue('new');
+    }
     inbox.showLatest();
     setListRevision(listRevision + 1);
   }
@@ -81,20 +92,13 @@ export function MerchantOrdersScreen() {
     read: orders,
     onRefresh: refresh,
     failure: { title: copy.loadError, body: errorText(orders.error, language), retry: copy.retry },
-    empty: search.trim() ? (
-      <EmptyState icon="receipt-outline" title={copy.noSearchResults} description={copy.search} />
-    ) : (
-      <EmptyState icon="receipt-outline" title={copy.noOrders} description={copy.subtitle} />
-    ),
+    empty: queues && <EmptyQueue queues={queues} queue={queue} search={search} onQueue={openQueue} />,
     // Before the first answer there are no totals, instead of zeros.
     head: queues && visible && (
       <InboxHead
         queues={queues}
         queue={queue}
-        onQueue={(chosen) => {
-          setQueue(chosen);
-          inbox.showLatest();
-        }}
+        onQueue={openQueue}
         search={search}
         onSearch={setSearch}
         shown={visible.length}
@@ -107,8 +111,8 @@ export function MerchantOrdersScreen() {
       <InboxWithPreview
         {...page}
         rows={rows}
-        arrived={inbox.arrived}
-        onShowLatest={inbox.showLatest}
+        arrived={arrived}
+        onShowLatest={showLatest}
         nextId={nextId}
         card={card}
         onOpen={openDetails}
@@ -119,7 +123,7 @@ export function MerchantOrdersScreen() {
       {...page}
       key={`${columns} ${listRevision}`}
       width="wide"
-      over={<ArrivedOrders count={inbox.arrived} rows={inbox.rows} onShowLatest={showLatest} />}
+      over={<ArrivedOrders count={arrived} rows={inbox.rows} onShowLatest={showLatest} />}
       rows={rows && splitIntoRows(rows, columns)}
       keyOf={([first]) => first?.order.id ?? ''}
       renderRow={(row) => (
@@ -161,6 +165,18 @@ function useQueueAndSearch() {
     }
   }
   return { queue, setQueue, search, setSearch };
+}
+
+/**
+ * How many new orders a search hides that have arrived since it was last empty. They are counted through every change of
+ * the search and the queue. `waiting` are the orders that have yet to be let into the list.
+ */
+function useHiddenArrivals(all: Order[], visible: Order[], waiting: Order[], search: string): number {
+  const [known, setKnown] = useState<string[]>([]);
+  if (search.trim() !== '') return all.filter((order) => !known.includes(order.id) && !visible.includes(order)).length;
+  const seen = all.filter((order) => !waiting.includes(order)).map(({ id }) => id);
+  if (seen.join() !== known.join()) setKnown(seen);
+  return 0;
 }
 
 const styles = StyleSheet.create({

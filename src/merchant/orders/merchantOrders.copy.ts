@@ -106,6 +106,7 @@ const copy = copyByLanguage({
   detailTitle: { ar: 'تفاصيل الطلب', en: 'Order details' },
   financialPreview: { ar: 'معاينة التسوية', en: 'Financial preview' },
   items: { ar: 'العناصر', en: 'Items' },
+  more: { ar: 'المزيد', en: 'More' },
   noItems: { ar: 'لا توجد عناصر متاحة.', en: 'No items available.' },
   subtotal: { ar: 'المجموع الفرعي', en: 'Subtotal' },
   deliveryFee: { ar: 'رسوم التوصيل', en: 'Delivery fee' },

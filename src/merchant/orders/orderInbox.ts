@@ -40,7 +40,9 @@ export function summaryMetrics(queues: Record<MerchantOrderQueue, Order[]>) {
 export function searchOrders(orders: Order[], words: string, language: Language): Order[] {
   // Mostly nothing is searched, and the texts of many orders take a cheap phone a while.
   if (words.trim() === '') return orders;
-  return orders.filter((order) => finds(words, searchTokens(order, language)));
+  // The cards write "#" before the number, which is no part of it.
+  const search = words.replace('#', '');
+  return orders.filter((order) => finds(search, searchTokens(order, language)));
 }
 
 function searchTokens(order: Order, language: Language) {

@@ -50,8 +50,8 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
 
   return {
     rows: isHeld ? steady : rowsOf(ids),
-    /** How many new orders wait to be added to the list. */
-    arrived: current.filter(({ id }) => !ids.includes(id)).length,
+    /** New orders that wait to be added to the list. */
+    arrived: current.filter(({ id }) => !ids.includes(id)),
     showLatest: () => setShown(NOTHING_SHOWN),
     takeOut,
   };

@@ -1,0 +1,71 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, View } from 'react-native';
+import type { Order, OrderItem } from '@/business/orders/order';
+import type { Language } from '@/core/market';
+import { Text } from '@/ui/controls/Text';
+import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { inOwnDirection, localeList, localeValue } from '@/ui/locale/locale';
+import { spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useMerchantResponsive } from '../workspace/merchantFrame';
+import { detailExtrasCopy } from './merchantOrderDetail.copy';
+import { merchantOrdersCopy } from './merchantOrders.copy';
+import { dishesOnCard } from './orderContents';
+
+type OrderContentsProps = {
+  order: Order;
+  /** Leaves out what would move the buttons below out of view. The note always stays whole. */
+  isShort?: boolean;
+};
+
+/** What the store has to prepare: the customer's note, then each dish on a line. */
+export function OrderContents({ order, isShort = false }: OrderContentsProps) {
+  const { language, palette } = useV2Look();
+  const { isTablet } = useMerchantResponsive();
+  const copy = merchantOrdersCopy(language);
+  const { items, notes } = order;
+  const dishes = isShort ? dishesOnCard(order, isTablet) : items;
+  const left = items.length - dishes.length;
+  const line = [styles.line, isTablet ? styles.half : styles.whole, { color: palette.text }];
+
+  return (
+    <View>
+      {notes && <OrderNote notes={notes} />}
+      <Text style={[styles.line, { color: palette.muted }]}>{`${copy.items}: ${items.length}`}</Text>
+      <View style={styles.dishes}>
+        {dishes.map((item) => (
+          <Text key={item.id} numberOfLines={isShort ? 1 : undefined} style={line}>
+            {dishText(item, language)}
+          </Text>
+        ))}
+        {left > 0 && <Text style={[line, font.bold]}>{`${copy.more}: ${left}`}</Text>}
+      </View>
+    </View>
+  );
+}
+
+function dishText({ name, choices, quantity, freeQuantity }: OrderItem, language: Language): string {
+  const free = freeQuantity ? `${detailExtrasCopy(language).free}: ${freeQuantity}` : undefined;
+  return `${quantity} × ${localeList([...[name, ...choices].map(inOwnDirection), free], language)}`;
+}
+
+export function OrderNote({ notes }: { notes: string }) {
+  const { language, palette } = useV2Look();
+  return (
+    <View style={styles.note}>
+      <Ionicons name="alert-circle-outline" size={18} color={palette.amber} />
+      <Text style={[styles.line, styles.rest, font.bold, { color: palette.text }]}>
+        {inOwnDirection(localeValue(notes, language))}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: { flexDirection: 'row', gap: spacing.sm },
+  rest: { flex: 1 },
+  line: { ...font.regular, fontSize: 13, lineHeight: 20 },
+  dishes: { flexDirection: 'row', flexWrap: 'wrap' },
+  whole: { width: '100%' },
+  half: { width: '50%', paddingEnd: spacing.sm },
+});
