@@ -98,6 +98,17 @@ test.each(['/', '/explore'])(
   },
 );
 
+test('where a city has no areas, nobody is sent to choose one, but to give a position', async () => {
+  const { home, geography } = address();
+  const { governorateId, placeId } = geography;
+  Object.assign(home, { latitude: null, longitude: null, geography: { governorateId, placeId } });
+  closeArea();
+  await open('/');
+  expect(screen.queryByText(CHOOSE_AREA)).toBeNull();
+  await press(/Use my current location/);
+  expect(screen.getByText('address, position')).toBeTruthy();
+});
+
 const closeArea = () => {
   for (const area of world.areas) area.isActive = false;
 };

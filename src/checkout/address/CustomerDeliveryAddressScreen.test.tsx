@@ -139,6 +139,56 @@ test('an address found for the position of the device is not taken for a saved o
 });
 
 test.each([
+  ['a new house number', 'House number', '15', door.lat],
+  ['another street', 'Street', 'Home Street', null],
+])(
+  'a position just taken and %s are saved together only if they may belong together',
+  async (_, label, text, latitude) => {
+    await open('/delivery-address?useCurrent=1');
+    await press('Use my current location');
+    await type(label, text);
+    await press(SAVE);
+    expect(home()).toMatchObject({ latitude });
+  },
+);
+
+test.each([
+  ['Damascus', 'دمشق', door.lat],
+  ['Tadmor', 'تدمر', null],
+])('a position taken in Damascus belongs to a new address in %s if it is there', async (name, city, latitude) => {
+  const place = { ...nowhere, city: 'Damascus', isoCountryCode: 'sy' };
+  Object.assign(deviceLocation, { postalPlaces: async () => [place] });
+  await open();
+  await press('Add delivery address');
+  await press('Use my current location');
+  await press('Use my current location');
+  await press('OK');
+  await choose(name, 'Choose governorate and city or village');
+  for (const street of ['P', 'Palm Street']) await type('Street', street);
+  await press(SAVE);
+  expect(world.addresses.at(-1)).toMatchObject({ street: 'Palm Street', city, latitude });
+});
+
+test('an edited street that orders do not go to yet is on view, and is saved on the way to the payment', async () => {
+  world.chosenAddresses.set('customer-layla', { ...home() });
+  Object.assign(home(), { street: 'New Street', updatedAt: world.clock.version(home().updatedAt) });
+  await open();
+  expect(screen.getByText('New Street 14 دمشق')).toBeTruthy();
+  await press(GO_ON);
+  expect(world.chosenAddresses.get('customer-layla')).toMatchObject({ street: 'New Street' });
+  await press(GO_ON);
+  expect(screen.getByText('the payment')).toBeTruthy();
+});
+
+test('the chosen area keeps its name when it is on a later page of the list', async () => {
+  const { tenantId, zoneId } = home().geography ?? {};
+  const body = { items: [{ id: 'other', name: 'Another quarter', tenantId, zoneId, areaId: 'other' }], total: 30 };
+  planFault(world, { path: '/api/customer/geography/areas', kind: 'refuse', status: 200, body, next: 9 });
+  await open('/delivery-address?open=form');
+  expect(screen.getByRole('button', { name: 'Mezzeh' })).toBeTruthy();
+});
+
+test.each([
   ['no place', [], /^No address was found/],
   ['only the country', [{ ...nowhere, isoCountryCode: 'sy' }], /^No address was found/],
   ['a street without its city', [{ ...nowhere, street: 'Malki Street' }], /^Available details were filled/],

@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { addLine } from '../../../sandbox/checkout/carts';
 import { configure, usualConfiguration } from '../../../sandbox/checkout/lines';
 import { planFault } from '../../../sandbox/server/faults';
@@ -18,13 +19,25 @@ function store() {
   return found;
 }
 
+const Workspace = () => (
+  <WorkspaceTabs
+    tabs={[{ route: 'index', title: 'Home', icon: 'home' }]}
+    hiddenRoutes={['payment', 'card-entry', 'checkout', 'delivery-address', 'cart']}
+    barHeight={70}
+    spaceBelow={8}
+  />
+);
+
 async function open(path: string) {
   await signIn('customer', { locale: 'en' });
   const screens = {
+    '(customer)/_layout': Workspace,
+    '(customer)/index': place('the home'),
     '(customer)/payment': PaymentScreen,
     '(customer)/card-entry': CardEntryScreen,
     '(customer)/checkout': place('the review'),
     '(customer)/delivery-address': place('the address'),
+    '(customer)/cart': place('the basket'),
   };
   await renderRoutes(screens, { initialUrl: path });
   // A button ignores a second press within a second, even one of the next test.
@@ -80,11 +93,26 @@ test.each(['/api/customer/checkout/quote', '/api/customer/location'])(
   },
 );
 
-test('a closed store is named as the reason', async () => {
+test('a closed store is named as the reason, and the way leads to the basket', async () => {
   store().isOpen = false;
   await open('/payment');
   expect(screen.getByText(/: The store is closed now\.$/)).toBeTruthy();
   expect(choice('Pay on delivery')).toBeDisabled();
+  await fireEvent.press(next('Edit basket'));
+  expect(screen.getByText('the basket')).toBeTruthy();
+});
+
+test('an address is not blamed when two stores cannot deliver to it together', async () => {
+  const [other] = world.stores.filter(({ id }) => id !== 'store-yasmin');
+  const product = other?.products.find(({ isActive }) => isActive);
+  const cart = world.carts.get('customer-layla');
+  if (!cart || !other || !product) throw new Error('There is no second store.');
+  addLine(cart, other.id, configure(product, product.priceMinor, 1, usualConfiguration(product)), world.clock);
+  const address = world.addresses.find(({ id }) => id === 'layla-home');
+  Object.assign(address ?? {}, { latitude: null, longitude: null, geography: remote });
+  await open('/payment');
+  expect(screen.getByText('Try one store at a time, or choose another address.')).toBeTruthy();
+  expect(next('Edit basket')).toBeTruthy();
 });
 
 const remote = { governorateId: 'g', placeId: 'p', areaId: 'a', names: { area: { ar: 'البادية', en: 'The steppe' } } };

@@ -22,6 +22,7 @@ import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { CustomerDeliveryAddressScreen } from '../address/CustomerDeliveryAddressScreen';
+import type { CustomerSavedLocation } from '../addresses';
 import { CheckoutScreen } from './CheckoutScreen';
 
 const CONFIRM = '/api/customer/checkout/confirm';
@@ -101,6 +102,21 @@ const ordersOfLayla = () => world.orders.filter(({ customerId }) => customerId =
 beforeEach(async () => {
   ({ world } = connectSandbox());
   await storage.remove(RECORD);
+});
+
+test('the review shows what goes to the driver with the address, also when only the address book has it', async () => {
+  fillBasket();
+  const home = world.addresses.find(({ id }) => id === 'layla-home');
+  Object.assign(home ?? {}, { deliveryInstructions: 'Bring it to my neighbour' });
+  await open();
+  expect(screen.getByText('Bring it to my neighbour')).toBeTruthy();
+
+  const location = queryClient.getQueryData<CustomerSavedLocation>([...qk.customer.location(), 'customer-layla']);
+  const body = { ...location, address: { ...location?.address, notes: null } };
+  planFault(world, { path: '/api/customer/location', method: 'GET', kind: 'refuse', status: 200, body, next: 9 });
+  await act(() => queryClient.invalidateQueries());
+  await answers();
+  expect(screen.getByText('Bring it to my neighbour')).toBeTruthy();
 });
 
 test('the customer orders again after an unknown outcome only once they have looked at their orders', async () => {

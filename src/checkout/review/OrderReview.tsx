@@ -107,7 +107,9 @@ function DeliveryNotes({ location: { address, savedAddressId } }: { location: Cu
   if (!notes) return null;
   return (
     <>
-      <Text style={[styles.small, { color: palette.muted }]}>{deliveryAddressCopy[language].instructions}</Text>
+      <Text style={[styles.small, styles.notes, { color: palette.muted }]}>
+        {deliveryAddressCopy[language].instructions}
+      </Text>
       <Text style={[styles.text, { color: palette.text }]}>{notes}</Text>
     </>
   );
@@ -212,5 +214,6 @@ const styles = StyleSheet.create({
   text: { ...font.regular, fontSize: 15, lineHeight: 25 },
   name: { ...font.bold, fontSize: 14, lineHeight: 22 },
   small: { ...font.regular, fontSize: 12, lineHeight: 20 },
+  notes: { marginTop: 8 },
   price: { ...font.bold, fontSize: 14, lineHeight: 22 },
 });
