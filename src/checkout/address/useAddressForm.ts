@@ -3,6 +3,7 @@ import { hasApiErrorCode, isConflict } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import type { Language } from '@/core/market';
 import { hasFailed } from '@/core/queryCache';
+import { sameText } from '@/core/sameText';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeList } from '@/ui/locale/locale';
@@ -171,8 +172,8 @@ function unfinishedEntry(location: CustomerSavedLocation | undefined, entry: Cus
   const { address, addressUpdatedAt } = location;
   // The address book was read before the last change.
   if (Date.parse(entry.updatedAt) < Date.parse(addressUpdatedAt ?? '')) return undefined;
-  const isSame = (name: 'street' | 'houseNumber') => entry[name].trim() === address[name].trim();
-  return isSame('street') && isSame('houseNumber') ? undefined : entry;
+  const isSameDoor = sameText([entry.street, entry.houseNumber], [address.street, address.houseNumber]);
+  return isSameDoor ? undefined : entry;
 }
 
 /**
