@@ -88,6 +88,13 @@ export function sumOf(amounts: readonly (Money | undefined)[]): Money | undefine
   return known.length === amounts.length && others.length === 0 ? sum : undefined;
 }
 
+/** What the total has beyond its parts. Undefined if that is nothing, or cannot be told. */
+export function beyondParts(total: Money | undefined, parts: readonly (Money | undefined)[]): Money | undefined {
+  const sum = sumOf(parts);
+  if (!total || total.currency !== sum?.currency || total.minor === sum.minor) return undefined;
+  return { ...total, minor: total.minor - sum.minor };
+}
+
 /** One sum per currency, in the order in which the currencies first appear. */
 export function sumsByCurrency(amounts: readonly Money[]): Money[] {
   const sums = new Map<string, bigint>();

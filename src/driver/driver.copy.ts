@@ -53,6 +53,10 @@ const copy = copyByLanguage({
     ar: 'لا يمكن تغيير حالتك إلى متاح أثناء وجود مهام نشطة.',
     en: 'You cannot switch to available while you have active deliveries.',
   },
+  goOfflineBlocked: {
+    ar: 'يمكنك إيقاف الاتصال بعد إكمال توصيلاتك الجارية.',
+    en: 'You can go offline once your current deliveries are complete.',
+  },
   presenceOutsideCoverage: {
     ar: 'أنت متصل، لكنك لن تستقبل عروضًا جديدة خارج نطاق خدمتك المعيّن. تتحدث أهلية الإسناد تلقائيًا عند دخولك إلى نطاق التغطية.',
     en: 'You are connected, but you will not receive new offers outside your assigned service area. Eligibility updates automatically when you enter coverage.',

@@ -31,7 +31,7 @@ const missionStatuses = copyByLanguage({
 const payoutStatuses = copyByLanguage({
   ISSUED: { ar: 'تم الإصدار', en: 'Issued' },
   PUBLISHED: { ar: 'منشور', en: 'Published' },
-  WAITING_APPROVAL: { ar: 'بانتظار الاعتماد', en: 'Waiting approval' },
+  WAITING_APPROVAL: { ar: 'بانتظار تأكيدك', en: 'Waiting for your confirmation' },
   PAID_BY_TENANT: { ar: 'تم الدفع من مؤسستك', en: 'Paid by your organisation' },
   PAID_BY_KORAL: { ar: 'تم الدفع من مؤسستك', en: 'Paid by your organisation' },
   PAID_CONFIRMED: { ar: 'تم تأكيد الدفع', en: 'Paid confirmed' },

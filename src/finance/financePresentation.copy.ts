@@ -18,6 +18,7 @@ export const financePresentationCopy = copyByLanguage({
   delivered: { ar: 'تم التسليم', en: 'Delivered' },
   active: { ar: 'نشط', en: 'Active' },
   inactive: { ar: 'غير نشط', en: 'Inactive' },
+  beyondOrders: { ar: 'الراتب والتعديلات', en: 'Salary and adjustments' },
   earnedSoFar: { ar: 'ما كسبته حتى الآن، وليس رصيدك الحالي.', en: 'Earned so far; not your current balance.' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
 });

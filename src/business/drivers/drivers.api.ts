@@ -87,6 +87,11 @@ export const drivers = {
     );
   },
 
+  /** Goes offline at sign-out, which does not wait long for it and cannot look again after a lost answer. */
+  async endShift(session: MobileSession): Promise<void> {
+    await http({ method: 'POST', path: '/api/driver/presence/offline', ...call(session), timeoutMs: 3000 });
+  },
+
   async missions(session: MobileSession): Promise<MissionFeed> {
     return http({ path: '/api/driver/orders', ...call(session), answer: missionFeed });
   },

@@ -406,6 +406,23 @@ describe('after a long pause, when the token has run out', () => {
     expect(sandbox.world.sessions).toEqual([]);
   });
 
+  test('a driver who signs out takes no more offers; one who signs in again goes on with the shift', async () => {
+    jest.mocked(Date.now).mockRestore();
+    const path = '/api/driver/presence/offline';
+    auth = await openApp({
+      endDriverShift: (leaving: MobileSession) => http({ method: 'POST', path, session: leaving }),
+    });
+    await signIn(auth, 'driver');
+    const now = Date.now;
+    jest.spyOn(Date, 'now').mockImplementation(() => now() + 20 * 60_000);
+    const yousef = sandbox.world.drivers.find(({ id }) => id === 'driver-yousef');
+    if (yousef) yousef.isOnline = true;
+    await signIn(auth, 'driver');
+    expect(yousef?.isOnline).toBe(true);
+    await auth.logout();
+    expect(yousef?.isOnline).toBe(false);
+  });
+
   test('a session that has ended meanwhile signs out, and the press is not carried out', async () => {
     sandbox.world.sessions = [];
     await expect(rename()).rejects.toMatchObject({ code: 'SESSION_CHANGED' });

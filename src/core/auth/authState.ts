@@ -21,7 +21,7 @@ import {
 } from '../session/storedSession';
 import { hasRunOut, renewTokensBy, withLatestToken } from '../session/tokenRenewal';
 import { getMobileDeviceId } from './deviceId';
-import { type DeviceWork, tearDownSession } from './deviceWork';
+import { type DeviceWork, endShift, tearDownSession } from './deviceWork';
 
 export type SessionVerification = 'checking' | 'verified' | 'anonymous' | 'unverified';
 
@@ -171,8 +171,9 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
    * Ends the session's work on the device. An expired token is renewed first, because the server would refuse to stop
    * the notifications.
    */
-  async function tearDownRenewed(session: MobileSession): Promise<void> {
+  async function tearDownRenewed(session: MobileSession, isLeaving = false): Promise<void> {
     if (hasRunOut(withLatestToken(session))) await sessionCalls.getSession().catch(ignore);
+    if (isLeaving) await endShift(session, deviceWork);
     await tearDownSession(session, deviceWork);
   }
 
@@ -304,7 +305,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     await overtaken?.catch(ignore);
     const session = user ?? (await loadStoredMobileSession().catch(() => null));
     // This needs the session's token, so it has to happen before the server ends the session.
-    if (session) await tearDownRenewed(session);
+    if (session) await tearDownRenewed(session, true);
     let isToldToServer = false;
     try {
       await sessionCalls.logout();

@@ -10,6 +10,7 @@ export type MessageListener = (isBasketPaid: boolean) => void;
  * their functions in.
  */
 export type DeviceWork = {
+  endDriverShift?: (session: MobileSession) => Promise<unknown>;
   stopDriverOnlineBackground?: (ownerId: string) => Promise<unknown>;
   stopDriverBackgroundLocationForUser?: (userId: string) => Promise<unknown>;
   unlinkMerchantDeviceSession?: (session: MobileSession) => Promise<unknown>;
@@ -19,6 +20,14 @@ export type DeviceWork = {
   subscribeToMobileNotificationRefresh?: (session: MobileSession, refresh: MessageListener) => () => void;
   observeMobilePushRoute?: (segments: readonly string[], parameters: Record<string, string | string[]>) => void;
 };
+
+/**
+ * Takes a driver who signs out off the list for offers, which nobody would read. It is no part of `tearDownSession`,
+ * which also runs when drivers sign in again in the middle of a shift.
+ */
+export async function endShift(session: MobileSession, work: DeviceWork): Promise<void> {
+  if (session.role === 'driver') await attempt(() => work.endDriverShift?.(session));
+}
 
 /** Ends everything that a session has started on the device. Every step runs, even if an earlier one has failed. */
 export async function tearDownSession(session: MobileSession, work: DeviceWork): Promise<void> {

@@ -74,7 +74,8 @@ export function useAvailability(hasActiveMission: boolean) {
       if (isSignedIn()) await begin(answer, isSignedIn);
     } catch (error) {
       if (!isSignedIn()) return;
-      if (error instanceof ApiError) tellFailure(error, (refusal) => text(refusalText(refusal)));
+      if (error instanceof ApiError)
+        tellFailure(error, (refusal) => text(refusalText(refusal, 'presenceActiveMissionBlocked')));
       else premiumAlert(text('locationCheckTitle'), text('gpsUnavailable'), undefined, { variant: 'error' });
       void presence.refetch();
     }
@@ -103,7 +104,10 @@ export function useAvailability(hasActiveMission: boolean) {
       if (answer.isOnline) tell(localizePresence(answer, language));
       else haptics.success();
     } catch (error) {
-      tellFailure(error, (refusal) => reasonForPeople(refusal, language) ?? text('presenceUpdateFailed'));
+      tellFailure(
+        error,
+        (refusal) => reasonForPeople(refusal, language) ?? text(refusalText(refusal, 'goOfflineBlocked')),
+      );
     }
   }
 
@@ -158,13 +162,11 @@ export function useAvailability(hasActiveMission: boolean) {
 }
 
 /**
- * Key of the text that says why the server does not let the driver go online. The reason is in the refusal's message or
- * in its details.
+ * Key of the text that says why the server does not change the driver's availability. The reason is in the refusal's
+ * message or in its details. `whileBusy` is the text for a driver with deliveries under way.
  */
-function refusalText(refusal: unknown) {
+function refusalText(refusal: unknown, whileBusy: 'presenceActiveMissionBlocked' | 'goOfflineBlocked') {
   const said = `${refusal} ${JSON.stringify(refusalDetails(refusal))}`.toUpperCase();
   if (said.includes('OUTSIDE_DRIVER_COVERAGE')) return 'presenceOutsideCoverage';
-  return /DRIVER_BUSY|ACTIVE_(DELIVERIES|MISSIONS|ORDERS)/.test(said)
-    ? 'presenceActiveMissionBlocked'
-    : 'presenceUpdateFailed';
+  return /DRIVER_BUSY|ACTIVE_(DELIVERIES|MISSIONS|ORDERS)/.test(said) ? whileBusy : 'presenceUpdateFailed';
 }

@@ -1,5 +1,7 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { beyondParts, type Money } from '@/core/money';
+import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
@@ -22,14 +24,17 @@ type PaidOrder = PayoutStatement['orderDetails'][number];
  * A row of the list: the head of a statement or one of its orders. A card consists of several rows, because a statement
  * can hold hundreds of orders.
  */
-type Row = { statement: PayoutStatement; order?: PaidOrder; isOpen: boolean; isLast: boolean };
+type Row = { statement: PayoutStatement; order?: PaidOrder; rest?: Money; isOpen: boolean; isLast: boolean };
 
 function rowsOf(statement: PayoutStatement, isOpen: boolean): Row[] {
-  const orders = isOpen ? statement.orderDetails : [];
-  return [
-    { statement, isOpen, isLast: orders.length === 0 },
-    ...orders.map((order, index) => ({ statement, order, isOpen, isLast: index === orders.length - 1 })),
-  ];
+  const { orderDetails, totalDue } = statement;
+  const orders = isOpen ? orderDetails.map((order) => ({ order })) : [];
+  const rest = beyondParts(
+    totalDue,
+    orders.map(({ order }) => order.driverPayout),
+  );
+  const rows: Pick<Row, 'order' | 'rest'>[] = [{}, ...orders, ...(rest ? [{ rest }] : [])];
+  return rows.map((row, index) => ({ ...row, statement, isOpen, isLast: index === rows.length - 1 }));
 }
 
 /** The driver's statements with the orders that they pay. The orders of the latest statement are unfolded at first. */
@@ -52,8 +57,8 @@ export function DriverStatementsScreen() {
         />
       }
       rows={payouts.data?.flatMap((statement, index) => rowsOf(statement, chosen[statement.id] ?? index === 0))}
-      keyOf={({ statement, order }) => `${statement.id} ${order?.orderId ?? ''}`}
-      getItemType={({ order }) => (order ? 'order' : 'head')}
+      keyOf={({ statement, order, rest }) => `${statement.id} ${order?.orderId ?? (rest ? 'rest' : '')}`}
+      getItemType={({ order, rest }) => (order ? 'order' : rest ? 'rest' : 'head')}
       renderRow={(row) => (
         <StatementRow {...row} onToggle={() => setChosen({ ...chosen, [row.statement.id]: !row.isOpen })} />
       )}
@@ -62,16 +67,19 @@ export function DriverStatementsScreen() {
   );
 }
 
-function StatementRow({ statement, order, isOpen, isLast, onToggle }: Row & { onToggle: () => void }) {
+function StatementRow({ statement, order, rest, isOpen, isLast, onToggle }: Row & { onToggle: () => void }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const colors = { backgroundColor: theme.card, borderColor: theme.cardBorder };
   const count = statement.orderDetails.length;
   const deliveries = `${formatCount(count, language)} ${driverPortalLabel(language, 'deliveries')}`;
+  const isHead = !order && !rest;
   return (
-    <View style={[styles.row, !order && styles.first, isLast && styles.last, colors]}>
-      {order ? <PaidOrderLines order={order} /> : <StatementHead statement={statement} />}
-      {!order && count > 0 && (
+    <View style={[styles.row, isHead && styles.first, isLast && styles.last, colors]}>
+      {isHead && <StatementHead statement={statement} />}
+      {order && <PaidOrderLines order={order} />}
+      {rest && <PaidLine title={financePresentationCopy[language].beyondOrders} amount={rest} />}
+      {isHead && count > 0 && (
         <Button
           kind="secondary"
           label={deliveries}
@@ -89,7 +97,6 @@ function StatementRow({ statement, order, isOpen, isLast, onToggle }: Row & { on
 function PaidOrderLines({ order }: { order: PaidOrder }) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const main = [styles.main, { color: theme.text }];
   const quiet = [styles.quiet, { color: theme.textSecondary }];
   const store = order.storeName || order.storeId;
   const facts = [
@@ -98,18 +105,31 @@ function PaidOrderLines({ order }: { order: PaidOrder }) {
     ['payoutAmount', formatMoney(order.driverPayout, language)],
   ] as const;
   return (
-    <View style={[styles.order, { borderColor: theme.border }]}>
-      <View style={styles.pair}>
-        <Text style={main}>{localeValue(order.orderNumber, language)}</Text>
-        <Text fits style={main}>
-          {formatMoney(order.driverPayout, language)}
-        </Text>
-      </View>
+    <PaidLine title={localeValue(order.orderNumber, language)} amount={order.driverPayout}>
       {store && <Text style={quiet}>{store}</Text>}
       <Text style={quiet}>{formatDriverDateTime(order.deliveredAt, language)}</Text>
       {facts.map(([label, value]) => (
         <Text key={label} style={quiet}>{`${driverPortalLabel(language, label)}: ${value}`}</Text>
       ))}
+    </PaidLine>
+  );
+}
+
+type PaidLineProps = { title: string; amount: Money | undefined; children?: ReactNode };
+
+function PaidLine({ title, amount, children }: PaidLineProps) {
+  const { language } = useI18n();
+  const { theme } = useTheme();
+  const main = [styles.main, { color: theme.text }];
+  return (
+    <View style={[styles.order, { borderColor: theme.border }]}>
+      <View style={styles.pair}>
+        <Text style={main}>{title}</Text>
+        <Text fits style={main}>
+          {formatMoney(amount, language)}
+        </Text>
+      </View>
+      {children}
     </View>
   );
 }

@@ -79,7 +79,9 @@ export function RecentStatements({ statements }: Pick<DriverFinanceSummary, 'sta
         lines={statements.slice(0, 3).map((statement) => ({
           id: statement.id,
           title: displayFinancialReference(statement.reference || statement.id, 'DRV-STMT'),
-          about: displayFinancialPeriod(statement.periodStart, statement.periodEnd, language),
+          about: [statement.tenantName, displayFinancialPeriod(statement.periodStart, statement.periodEnd, language)]
+            .filter(Boolean)
+            .join(' · '),
           amount: formatMoney(statement.amount, language),
           status: localizeDriverPayoutStatus(statement.rawStatus, language),
           color: signals[payoutVariant(statement.rawStatus)],

@@ -63,9 +63,8 @@ function Earnings({ summary, balance }: EarningsProps) {
         <MetricTile
           icon="time-outline"
           color={palette.amber}
-          label={copy.pending}
-          value={formatMoney(balance?.pending, language)}
-          hint={driverPortalLabel(language, 'pendingPayout')}
+          label={copy.notReceived}
+          value={formatMoney(balance?.outstanding, language)}
         />
         <MetricTile
           icon="checkmark-circle-outline"

@@ -6,6 +6,7 @@ export const earningsCopy = copyByLanguage({
   hero: { ar: 'الأرباح المرحّلة', en: 'Posted earnings' },
   deliveries: { ar: 'عمليات توصيل مكتملة', en: 'completed deliveries' },
   pending: { ar: 'قيد الانتظار', en: 'Pending' },
+  notReceived: { ar: 'أرباح لم تستلمها بعد', en: 'Earned, not yet received' },
   settled: { ar: 'تمت التسوية', en: 'Settled' },
   recent: { ar: 'آخر التوصيلات', en: 'Recent deliveries' },
   viewAll: { ar: 'عرض الكل', en: 'View all' },

@@ -6,6 +6,7 @@ import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { DriverBillsScreen } from './DriverBillsScreen';
+import { DriverStatementsScreen } from './DriverStatementsScreen';
 import { EarningsScreen } from './EarningsScreen';
 
 let auth: AuthContextValue;
@@ -25,7 +26,11 @@ async function open(initialUrl: string, sabotage: (world: ReturnType<typeof conn
   const { world } = connectSandbox();
   await signIn('driver');
   sabotage(world);
-  const routes = { '(driver)/bills': Bills, '(driver)/earnings': EarningsScreen };
+  const routes = {
+    '(driver)/bills': Bills,
+    '(driver)/earnings': EarningsScreen,
+    '(driver)/statements': DriverStatementsScreen,
+  };
   await renderRoutes(routes, { initialUrl });
   return world;
 }
@@ -82,4 +87,24 @@ test('the earnings begin with the last four deliveries and the last three statem
   await waitFor(() => screen.getByText('Recent deliveries'));
   expect(screen.getAllByText(/^\u2066?ORD-/)).toHaveLength(4);
   expect(screen.getAllByText(/STMT-/)).toHaveLength(3);
+  const amounts = screen.getAllByText(/SYP/).map(({ props }) => Number(String(props.children).replace(/\D/g, '')));
+  const [earned = 0, notReceived = 0, received = 0] = amounts;
+  expect(notReceived).toBeGreaterThan(0);
+  expect(earned).toBe(notReceived + received);
+});
+
+test('the rows of a corrected statement add up to its total', async () => {
+  const statement = (id: string, payouts: number[]) => ({
+    id,
+    currency: 'SYP',
+    totalDueCents: 900_000,
+    orderDetails: payouts.map((driverPayoutCents, index) => ({ orderId: `${id}-${index}`, driverPayoutCents })),
+  });
+  const body = [statement('corrected', [600_000, 400_000]), statement('plain', [900_000]), statement('salary', [])];
+  await open('/statements', (world) =>
+    planFault(world, { path: '/api/driver/payouts', kind: 'refuse', status: 200, body }),
+  );
+  await press('1 deliveries, plain');
+  expect(screen.getAllByText('Salary and adjustments')).toHaveLength(1);
+  expect(screen.getByText(/-1,000/)).toBeTruthy();
 });

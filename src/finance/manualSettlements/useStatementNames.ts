@@ -21,7 +21,7 @@ export function useStatementNames() {
     const payout = operator?.driverPayoutSummaries.find((one) => one.id === id);
     const own = driver?.statements.find((one) => one.id === id);
     const known = payout ?? own;
-    const name = store?.storeName ?? payout?.driverName;
+    const name = store?.storeName ?? payout?.driverName ?? own?.tenantName;
     return {
       reference: known
         ? displayFinancialReference(known.reference || id, 'DRV-STMT')

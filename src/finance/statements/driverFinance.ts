@@ -117,6 +117,7 @@ export function summarizeDriverFinance(statements: PayoutStatement[], earnings: 
     tenantBreakdown: countByTenant(earnings),
     statements: statements.map((statement) => ({
       id: statement.id,
+      tenantName: statement.tenantName,
       periodStart: statement.periodStart,
       periodEnd: statement.periodEnd,
       amount: statement.totalDue,

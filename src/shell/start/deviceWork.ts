@@ -7,6 +7,7 @@ const loadRefresh = () => import('@/notifications/push/inboxRefresh');
 const loadRegistration = () => import('@/notifications/push/registration');
 const loadAvailability = () => import('@/driver/location/availability');
 const loadSharing = () => import('@/driver/location/sharing');
+const loadDriverCalls = () => import('@/business/drivers/drivers.api');
 const loadDevice = () => import('../devices/merchantDevice');
 
 /**
@@ -14,6 +15,7 @@ const loadDevice = () => import('../devices/merchantDevice');
  * when it is first needed.
  */
 export const deviceWork: DeviceWork = {
+  endDriverShift: async (session) => (await loadDriverCalls()).drivers.endShift(session),
   stopDriverOnlineBackground: async (ownerId) => (await loadAvailability()).stopDriverOnlineBackground(ownerId),
   stopDriverBackgroundLocationForUser: async (userId) =>
     (await loadSharing()).stopDriverBackgroundLocationForUser(userId),

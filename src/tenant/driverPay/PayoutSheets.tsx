@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import type { Money } from '@/core/money';
+import { beyondParts, type Money } from '@/core/money';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import { useSettlement } from '@/finance/manualSettlements/manualSettlements.queries';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
@@ -28,7 +29,6 @@ import {
   canBeDeleted,
   canBeEdited,
   canBePaid,
-  type DriverPayoutLine,
   dueLabel,
   isDraft,
   leftToPay,
@@ -110,7 +110,7 @@ function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
         <Fact wide label={copy.notes} value={notes ? inOwnDirection(notes) : '-'} />
       </Facts>
       <ReadView read={read} failure={{ title: queryErrorCopy(language) }}>
-        {({ lines }) => <PayoutLines lines={lines} />}
+        {(statement) => <PayoutLines {...statement} />}
       </ReadView>
     </Sheet>
   );
@@ -136,23 +136,40 @@ function useLeftToPay(payout: TenantDriverPayout): Money | undefined {
   return leftToPay(payout, byHand?.unreported);
 }
 
-/** The driver's earnings from the orders of each store. */
-export function PayoutLines({ lines }: { lines: DriverPayoutLine[] }) {
+type PayoutLinesProps = Pick<TenantDriverPayout, 'lines' | 'due'>;
+
+/** The driver's earnings from the orders of each store, and what else makes up the amount due. */
+export function PayoutLines({ lines, due }: PayoutLinesProps) {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
-  return lines.map(({ storeNameSnapshot, ordersCount, earned }, index) => (
-    <Card
-      small
-      // biome-ignore lint/suspicious/noArrayIndexKey: a line has nothing else of its own, and they never change places.
-      key={index}
-      title={storeNameSnapshot ? inOwnDirection(storeNameSnapshot) : `${copy.statement} ${index + 1}`}
-    >
-      <Facts>
-        <Fact label={copy.deliveries} value={formatCount(ordersCount, language)} />
-        <Fact label={copy.amountDue} value={formatMoney(earned, language)} />
-      </Facts>
-    </Card>
-  ));
+  const rest = beyondParts(
+    due,
+    lines.map(({ earned }) => earned),
+  );
+  return (
+    <>
+      {lines.map(({ storeNameSnapshot, ordersCount, earned }, index) => (
+        <Card
+          small
+          // biome-ignore lint/suspicious/noArrayIndexKey: a line has nothing else of its own, and they never change places.
+          key={index}
+          title={storeNameSnapshot ? inOwnDirection(storeNameSnapshot) : `${copy.statement} ${index + 1}`}
+        >
+          <Facts>
+            <Fact label={copy.deliveries} value={formatCount(ordersCount, language)} />
+            <Fact label={copy.amountDue} value={formatMoney(earned, language)} />
+          </Facts>
+        </Card>
+      ))}
+      {rest && (
+        <Card small title={financePresentationCopy[language].beyondOrders}>
+          <Facts>
+            <Fact wide label={copy.amountDue} value={formatMoney(rest, language)} />
+          </Facts>
+        </Card>
+      )}
+    </>
+  );
 }
 
 function NotesSheet({ payout, onClose }: PayoutSheetProps) {

@@ -76,7 +76,8 @@ export function StatementPreview({
           </Card>
         </ScrollIntoView>
       )}
-      <PayoutLines lines={preview.lines} />
+      {/* What is typed below is not among them, or they would move under the finger. */}
+      <PayoutLines {...preview} />
       <TextField
         label={copy.manualAdjustment}
         hint={copy.adjustmentHint}
