@@ -171,13 +171,15 @@ test('without a connection the driver stays online, and is told', async () => {
   expect(driver().isOnline).toBe(true);
 });
 
-test('a shift that the server does not end yet says why', async () => {
+test.each([
+  [{ code: 'ACTIVE_DELIVERIES', error: 'Finish your delivery first.' }, 'Finish your delivery first.'],
+  [{ code: 'ACTIVE_DELIVERIES' }, 'You can go offline once your current deliveries are complete.'],
+])('a shift that the server does not end yet because of %j says why', async (body, reason) => {
   await open({ isOnline: true });
-  const body = { code: 'ACTIVE_DELIVERIES', error: 'Finish your delivery first.' };
   planFault(world, { path: '/api/driver/presence/offline', kind: 'refuse', status: 409, body });
   await press('Go offline');
   await press('Go offline');
-  expect(screen.getByText(body.error)).toBeTruthy();
+  expect(screen.getByText(reason)).toBeTruthy();
 });
 
 test('a shift that the server ends only after the app has given up waiting is soon seen to be over', async () => {

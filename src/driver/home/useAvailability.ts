@@ -74,8 +74,7 @@ export function useAvailability(hasActiveMission: boolean) {
       if (isSignedIn()) await begin(answer, isSignedIn);
     } catch (error) {
       if (!isSignedIn()) return;
-      if (error instanceof ApiError)
-        tellFailure(error, (refusal) => text(refusalText(refusal, 'presenceActiveMissionBlocked')));
+      if (error instanceof ApiError) tellFailure(error, (refusal) => text(refusalText(refusal)));
       else premiumAlert(text('locationCheckTitle'), text('gpsUnavailable'), undefined, { variant: 'error' });
       void presence.refetch();
     }
@@ -165,7 +164,10 @@ export function useAvailability(hasActiveMission: boolean) {
  * Key of the text that says why the server does not change the driver's availability. The reason is in the refusal's
  * message or in its details. `whileBusy` is the text for a driver with deliveries under way.
  */
-function refusalText(refusal: unknown, whileBusy: 'presenceActiveMissionBlocked' | 'goOfflineBlocked') {
+function refusalText(
+  refusal: unknown,
+  whileBusy: 'presenceActiveMissionBlocked' | 'goOfflineBlocked' = 'presenceActiveMissionBlocked',
+) {
   const said = `${refusal} ${JSON.stringify(refusalDetails(refusal))}`.toUpperCase();
   if (said.includes('OUTSIDE_DRIVER_COVERAGE')) return 'presenceOutsideCoverage';
   return /DRIVER_BUSY|ACTIVE_(DELIVERIES|MISSIONS|ORDERS)/.test(said) ? whileBusy : 'presenceUpdateFailed';
