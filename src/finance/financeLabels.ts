@@ -1,5 +1,5 @@
 import type { Language } from '@/core/market';
-import { formatDate } from '@/ui/locale/formatDate';
+import { formatDate, formatMarketDay } from '@/ui/locale/formatDate';
 import type { FinancialPayout } from './accounts/financialOverview';
 import { financePresentationCopy } from './financePresentation.copy';
 
@@ -7,7 +7,7 @@ type Moment = string | null | undefined;
 
 /** A period as text. If only one of its dates is known, that date alone. */
 export function displayFinancialPeriod(start: Moment, end: Moment, language: Language, fallback = '-'): string {
-  const days = [start, end].flatMap((moment) => formatDate(moment, 'date', language) || []);
+  const days = [start, end].flatMap((moment) => formatMarketDay(moment, language) || []);
   return days.join(' - ') || fallback;
 }
 

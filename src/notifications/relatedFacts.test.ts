@@ -48,12 +48,9 @@ test('only a mission is an offer that expires', () => {
   expect(factsOf(record, 'collection')).toEqual([]);
 });
 
-test('a period of whole days has no time of day', () => {
-  const statement = { periodStart: '2026-12-18T09:30:00.000Z', periodEnd: '2026-12-25' };
-  expect(factsOf({ statement }, 'statement')).toEqual([
-    expect.stringMatching(/^Period starts: 18 Dec 2026, \d+:30/),
-    'Period ends: 25 Dec 2026',
-  ]);
+test('a period consists of whole days of the market', () => {
+  const statement = { periodStart: '2026-12-17T21:00:00.000Z', periodEnd: '2026-12-25' };
+  expect(factsOf({ statement }, 'statement')).toEqual(['Period starts: 18 Dec 2026', 'Period ends: 25 Dec 2026']);
 });
 
 test.each([

@@ -2,6 +2,7 @@ import { describeCustomerOrderStatus } from '@/checkout/orderLabels';
 import {
   asArray,
   asRecord,
+  asString,
   financeCurrency,
   firstPresent,
   isRecord,
@@ -14,7 +15,7 @@ import { readMajor, readMinor } from '@/core/money';
 import type { MobileRole } from '@/core/session/record';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { formatCount } from '@/ui/locale/formatCount';
-import { formatDate } from '@/ui/locale/formatDate';
+import { formatDate, formatMarketDay } from '@/ui/locale/formatDate';
 import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { fieldLabels, statusLabels } from './relatedFacts.copy';
@@ -39,6 +40,7 @@ export function notificationResourceFields(
     const at = source[name];
     return typeof at === 'string' && formatDate(at, isDay(at) ? 'date' : 'dateAndTime', language);
   };
+  const day = (name: string) => formatMarketDay(asString(source[name]), language);
   const promotionType = firstPresent(source, 'promotionType', ...(key === 'promotion' ? ['type'] : []));
 
   const values: Record<keyof (typeof fieldLabels)['en'], unknown> = {
@@ -68,8 +70,8 @@ export function notificationResourceFields(
     ends: date('endAt'),
     // Payments have an `expiresAt` too, which means nothing once they are paid.
     offerExpires: key === 'mission' && date('expiresAt'),
-    periodStarts: date('periodStart'),
-    periodEnds: date('periodEnd'),
+    periodStarts: day('periodStart'),
+    periodEnds: day('periodEnd'),
     due: date('dueAt'),
   };
 

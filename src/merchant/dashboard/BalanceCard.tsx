@@ -1,9 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
-import { marketDay } from '@/core/marketDay';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { formatDate } from '@/ui/locale/formatDate';
+import { formatMarketDay } from '@/ui/locale/formatDate';
 import { localeArrow } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { spacing } from '@/ui/theme/commerceTokens';
@@ -72,7 +71,7 @@ function CustomDays({ from, to }: MerchantDashboardPeriod) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   if (!from || !to) return null;
-  const days = [from, to].map((moment) => formatDate(`${marketDay(moment)}T00:00:00`, 'date', language));
+  const days = [from, to].map((moment) => formatMarketDay(moment, language));
   return <Text style={[styles.days, { color: theme.textSecondary }]}>{days.join(' — ')}</Text>;
 }
 

@@ -236,7 +236,12 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
       <Card small title={copy.schedule}>
         <Text style={quiet}>{copy.scheduleHint}</Text>
         <PromotionDateField label={copy.startAt} value={form.startAt} onChange={(startAt) => set({ startAt })} />
-        <PromotionDateField label={copy.endAt} value={form.endAt} onChange={(endAt) => set({ endAt })} />
+        <PromotionDateField
+          startsWith="endOfDay"
+          label={copy.endAt}
+          value={form.endAt}
+          onChange={(endAt) => set({ endAt })}
+        />
         {faults.endAt && (
           <Text role="alert" style={[styles.note, { color: colors.error }]}>
             {faultText('endAt')}

@@ -41,8 +41,18 @@ export function DashboardDateRange({ onApply }: { onApply: (range: DashboardCust
       </ActionPressable>
       {isOpen && (
         <View style={styles.panel}>
-          <PromotionDateField label={copy.from} value={range.from} onChange={(from) => setRange({ ...range, from })} />
-          <PromotionDateField label={copy.to} value={range.to} onChange={(to) => setRange({ ...range, to })} />
+          <PromotionDateField
+            startsWith="beginOfDay"
+            label={copy.from}
+            value={range.from}
+            onChange={(from) => setRange({ ...range, from })}
+          />
+          <PromotionDateField
+            startsWith="endOfDay"
+            label={copy.to}
+            value={range.to}
+            onChange={(to) => setRange({ ...range, to })}
+          />
           {range.from !== '' && range.to !== '' && !isValid && (
             <Text role="alert" accessibilityLiveRegion="polite" style={[styles.error, { color: signals.error }]}>
               {copy.endBeforeStart}

@@ -8,7 +8,7 @@ import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { formatDate } from '@/ui/locale/formatDate';
+import { formatMarketDay } from '@/ui/locale/formatDate';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
@@ -86,7 +86,7 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
     };
   });
   const payouts = finance.driverPayoutSummaries.slice(0, SHOWN).map((payout): Account => {
-    const day = (time: string) => formatDate(time, 'date', language) || time;
+    const day = (time: string) => formatMarketDay(time, language) || time;
     const due = formatMoney(payout.amountDue, language);
     return {
       id: payout.id,

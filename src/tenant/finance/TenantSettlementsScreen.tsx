@@ -141,14 +141,20 @@ type PeriodChoiceProps = {
   onRefresh: () => unknown;
 };
 
-/** Choice of the period. A custom period applies once both days are valid and the user refreshes. */
+/** Choice of the period. A custom period applies as soon as both days are valid. */
 function PeriodChoice({ period, onChange, onRefresh }: PeriodChoiceProps) {
   const { language } = useI18n();
   const copy = settlementsCopy[language];
   const [isCustom, setIsCustom] = useState(period.range === 'custom');
   const [days, setDays] = useState(period.range === 'custom' ? period : { from: '', to: '' });
-  const read = readDays(days);
-  const wanted: SettlementPeriod | undefined = read && { range: 'custom', ...read };
+
+  function choose(changed: typeof days) {
+    setIsCustom(true);
+    setDays(changed);
+    const read = readDays(changed);
+    if (read) onChange({ range: 'custom', ...read });
+  }
+
   return (
     <>
       <TenantFilterGroup>
@@ -163,21 +169,10 @@ function PeriodChoice({ period, onChange, onRefresh }: PeriodChoiceProps) {
             }}
           />
         ))}
-        <Chip label={copy.custom} selected={isCustom} onPress={() => setIsCustom(true)} />
+        <Chip label={copy.custom} selected={isCustom} onPress={() => choose(days)} />
       </TenantFilterGroup>
-      {isCustom && (
-        <DayPair days={days} labels={copy} onChange={(changed) => setDays((known) => ({ ...known, ...changed }))} />
-      )}
-      <Button
-        kind="secondary"
-        icon="refresh"
-        label={copy.refresh}
-        disabled={isCustom && !wanted}
-        onPress={() => {
-          const isNew = isCustom && wanted && JSON.stringify(wanted) !== JSON.stringify(period);
-          return isNew ? onChange(wanted) : onRefresh();
-        }}
-      />
+      {isCustom && <DayPair days={days} labels={copy} onChange={(changed) => choose({ ...days, ...changed })} />}
+      <Button kind="secondary" icon="refresh" label={copy.refresh} onPress={onRefresh} />
     </>
   );
 }

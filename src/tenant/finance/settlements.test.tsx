@@ -46,6 +46,14 @@ test('only the period that was chosen last is shown, and its document names the 
   const [, from = '', to = ''] = /^Period: (.+) - (.+)$/.exec(screen.getByText(/^Period: /).props.children) ?? [];
   expect(Date.parse(to) - Date.parse(from)).toBeGreaterThan(80 * 86_400_000);
 
+  // Typed days apply by themselves, and a day that is half deleted leaves the last ones in place.
+  await press('Custom');
+  await fireEvent.changeText(screen.getByLabelText('From'), '2026-12-01');
+  await fireEvent.changeText(screen.getByLabelText('To'), '2026-12-05');
+  await waitFor(() => screen.getByText('Period: 1 Dec 2026 - 5 Dec 2026'));
+  await fireEvent.changeText(screen.getByLabelText('To'), '2026-12-0');
+  screen.getByText('Period: 1 Dec 2026 - 5 Dec 2026');
+
   const asked: string[] = [];
   const { fetch } = app;
   app.fetch = (request, ...rest) => {
@@ -57,6 +65,6 @@ test('only the period that was chosen last is shown, and its document names the 
   if (!first) throw new Error('There is no store.');
   await fireEvent.press(first);
   await act(() => jest.advanceTimersByTimeAsync(1000));
-  expect(asked.find((url) => url.includes('/pdf'))).toContain('range=3m');
+  expect(asked.find((url) => url.includes('/pdf'))).toContain('from=2026-12-01&to=2026-12-05');
   expect(screen.getByRole('button', { name: 'OK' })).toBeTruthy();
 });

@@ -1,4 +1,5 @@
 import type { Language } from '@/core/market';
+import { marketDay } from '@/core/marketDay';
 import { localeDateTag } from './locale';
 
 const date = { day: 'numeric', month: 'short', year: 'numeric' } satisfies Intl.DateTimeFormatOptions;
@@ -42,4 +43,13 @@ export function formatDate(moment: Date | string | number | null | undefined, lo
   return formatterOf(look, language)
     .format(at)
     .replace(/(?<![,،]) (?!\d{4})/g, '\u00a0');
+}
+
+/**
+ * Formats the day in the market on which a moment falls, wherever the phone is. Business periods consist of such days:
+ * otherwise store and operator would name different ones for the same money.
+ */
+export function formatMarketDay(moment: string | null | undefined, language: Language): string {
+  const isMoment = !Number.isNaN(Date.parse(moment ?? ''));
+  return isMoment ? formatDate(`${marketDay(moment ?? '')}T00:00:00`, 'date', language) : '';
 }

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { PromotionDateField } from './PromotionDateField';
+import { PromotionDateField, type PromotionDateFieldProps } from './PromotionDateField';
 
 jest.mock('expo-router', () => ({ useSegments: () => ['(tenant)'], useIsFocused: () => true }));
 jest.mock('../language/I18nProvider', () => ({ useI18n: () => ({ language: 'en' }) }));
@@ -9,11 +9,11 @@ const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top:
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const isSelected = (day: string) => screen.getByRole('button', { name: day }).props.accessibilityState?.selected;
 
-async function open(value: string) {
+async function open(value: string, startsWith?: PromotionDateFieldProps['startsWith']) {
   const onChange = jest.fn();
   await render(
     <SafeAreaProvider initialMetrics={metrics}>
-      <PromotionDateField label="Start" value={value} onChange={onChange} />
+      <PromotionDateField label="Start" value={value} startsWith={startsWith} onChange={onChange} />
     </SafeAreaProvider>,
   );
   await press(/^Start/);
@@ -56,13 +56,18 @@ test('leafing moves only the month, a day is taken from the month on view, and c
   expect(onChange.mock.calls).toEqual([['']]);
 });
 
-test.each(['', 'tomorrow'])('%p is no date, and choosing starts now', async (value) => {
+test.each([
+  ['', undefined, '10:30'],
+  ['tomorrow', undefined, '10:30'],
+  ['', 'beginOfDay', '00:00'],
+  ['', 'endOfDay', '23:59'],
+] as const)('%p is no date, and choosing begins with %p at %s', async (value, startsWith, time) => {
   jest.useFakeTimers({ now: new Date(2026, 7, 2, 10, 30, 41, 500) });
   try {
-    const onChange = await open(value);
+    const onChange = await open(value, startsWith);
     expect(screen.getByText('Choose date')).toBeOnTheScreen();
     await press('Confirm selection');
-    expect(onChange).toHaveBeenCalledWith(local('2026-08-02T10:30'));
+    expect(onChange).toHaveBeenCalledWith(local(`2026-08-02T${time}`));
   } finally {
     jest.useRealTimers();
   }

@@ -14,16 +14,18 @@ import { dateTimeCopy } from './dateTimeCopy';
 
 const GOLD = '#BA945C';
 
-type PromotionDateFieldProps = {
+export type PromotionDateFieldProps = {
   label: string;
   /** Date and time as ISO 8601 text, or an empty text. */
   value: string;
   /** Called with ISO text in UTC, at a full minute, or with an empty text when the date is cleared. */
   onChange: (value: string) => void;
+  /** Time with which an empty field starts, so that a chosen day counts as a whole. The current time by default. */
+  startsWith?: 'beginOfDay' | 'endOfDay';
 };
 
 /** Field for an optional date and time, in the phone's time zone. */
-export function PromotionDateField({ label, value, onChange }: PromotionDateFieldProps) {
+export function PromotionDateField({ label, value, onChange, startsWith }: PromotionDateFieldProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   /** Date with which the dialog starts. Undefined while the dialog is closed. */
@@ -33,6 +35,13 @@ export function PromotionDateField({ label, value, onChange }: PromotionDateFiel
   const firstLine = moment ? formatDate(moment, 'date', language) : copy.chooseDate;
   const secondLine = moment ? formatDate(moment, 'time', language) : copy.chooseDayAndTime;
   const close = () => setStart(undefined);
+
+  function open() {
+    const first = toFullMinute(moment ?? new Date());
+    if (!moment && startsWith === 'beginOfDay') first.setHours(0, 0);
+    if (!moment && startsWith === 'endOfDay') first.setHours(23, 59);
+    setStart(first);
+  }
 
   function finish(chosen: string) {
     onChange(chosen);
@@ -44,7 +53,7 @@ export function PromotionDateField({ label, value, onChange }: PromotionDateFiel
       <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
       <ActionPressable
         label={`${label}: ${firstLine}, ${secondLine}`}
-        onPress={() => setStart(toFullMinute(moment ?? new Date()))}
+        onPress={open}
         style={[styles.trigger, { backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}
       >
         <View style={styles.tile}>
