@@ -9,6 +9,9 @@ test.each([
   ['driver', /^Go offline before deleting/],
   ['merchant', /^Close the store before deleting/],
   ['tenant', /^Active stores must be closed/],
+  ['driver', /^A Driver payout remains unsettled/],
+  ['merchant', /^A settlement or invoice remains open/],
+  ['tenant', /^Tenant invoices remain unpaid/],
 ] as const)('a %s reads what has to be done before the account can go', async (role, blocker) => {
   const { world } = connectSandbox();
   for (const driver of world.drivers) driver.isOnline = true;
