@@ -58,6 +58,13 @@ export const journeys: Journeys = {
     await phone.press('Sign In');
     await phone.seesWorkspace('customer');
 
+    // She has named neither a district nor a position.
+    await phone.press(/^Your address has no delivery area/);
+    await phone.press('Select delivery area');
+    await phone.press('Shaalan');
+    await phone.press('Save and continue');
+    await phone.control('Save and continue').waitFor({ state: 'hidden' });
+
     const account = world.accounts.find(({ email }) => email === 'rasha@example.com');
     assert(account?.customerId);
     fillBasket(phone, 'store-yasmin', account.customerId);

@@ -5,7 +5,8 @@ import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import type { World } from '../server/world.ts';
 import type { Account } from './accounts.ts';
 import { isCalled } from './areas.ts';
-import { cityQuarters, DAMASCUS, DELIVERY_RADIUS_KM, distanceKm, quarters } from './places.ts';
+import { cityQuarters, DAMASCUS, DELIVERY_RADIUS_KM, distanceKm } from './places.ts';
+import { TENANT } from './tenant.ts';
 
 const text = z.string();
 const locale = z.enum(['ar', 'en']);
@@ -95,15 +96,18 @@ function requireService(place: AddressFields): void {
   if (!isNear && !isInCity) refuse(422, 'Nobody delivers there.', 'NO_SERVICE_AREA');
 }
 
-/** The address of the registration form as the first entry of the customer's address book. */
+/**
+ * The address of the registration form as the first entry of the customer's address book. Without a district or a
+ * position, nobody knows where in the city it is, and the customer has to choose the area before the first order.
+ */
 function firstAddressOf({ id }: Account, place: AddressFields, now: number): Address {
   const point = pointOf(place);
   const named = cityQuarters.find(
     ({ name }) => place.district && isCalled({ nameAr: name.ar, nameEn: name.en }, place.district),
   );
   const nearest = point && cityQuarters.toSorted((one, other) => distanceKm(one, point) - distanceKm(other, point))[0];
-  const quarter = named ?? nearest ?? quarters.shaalan;
-  const { geography, ...entry } = address(`address-${id}`, id, 'HOME', 'shaalan', place.houseNumber, now);
+  const quarter = named ?? nearest;
+  const entry = address(`address-${id}`, id, 'HOME', 'shaalan', place.houseNumber, now);
   return {
     ...entry,
     street: place.street,
@@ -111,13 +115,19 @@ function firstAddressOf({ id }: Account, place: AddressFields, now: number): Add
     postalCode: place.zipCode,
     city: place.cityName,
     region: place.regionName,
-    latitude: point?.lat ?? quarter.lat,
-    longitude: point?.lng ?? quarter.lng,
-    geography: geography && {
-      ...geography,
-      zoneId: `zone-${quarter.id}`,
-      areaId: `area-${quarter.id}`,
-      names: { ...geography.names, area: quarter.name, street: { ar: place.street, en: place.street } },
+    latitude: point?.lat ?? quarter?.lat ?? null,
+    longitude: point?.lng ?? quarter?.lng ?? null,
+    geography: {
+      governorateId: DAMASCUS.governorateId,
+      placeId: DAMASCUS.placeId,
+      ...(quarter && { tenantId: TENANT.id, zoneId: `zone-${quarter.id}`, areaId: `area-${quarter.id}` }),
+      names: {
+        governorate: DAMASCUS.name,
+        place: DAMASCUS.name,
+        area: quarter?.name,
+        street: { ar: place.street, en: place.street },
+      },
     },
+    verificationStatus: quarter ? 'VERIFIED' : 'UNVERIFIED',
   };
 }
