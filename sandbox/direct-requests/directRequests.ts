@@ -67,6 +67,7 @@ export function createDirectRequests(customers: Map<string, Customer>, now: numb
   const { rule } = createRequestSettings(now);
   return table.map(([status, customerId, title, description, pounds], index) => {
     const createdAt = timeText(now - (index + 1) * 7 * HOUR);
+    const updatedAt = pounds ? timeText(Date.parse(createdAt) + HOUR) : createdAt;
     return {
       id: `request-${index + 1}`,
       tenantId: TENANT.id,
@@ -84,8 +85,11 @@ export function createDirectRequests(customers: Map<string, Customer>, now: numb
       quote: pounds ? { baseMinor: pounds * 100, feeMinor: feeOf(rule, pounds * 100), notes: '' } : null,
       isApproved: ['APPROVED_BY_CUSTOMER', 'SOURCING', 'ON_THE_WAY', 'DELIVERED'].includes(status),
       collectedMinor: null,
-      timeline: [{ id: `request-${index + 1}-1`, type: 'REQUEST_SUBMITTED', createdAt }],
-      updatedAt: createdAt,
+      timeline: [
+        { id: `request-${index + 1}-1`, type: 'REQUEST_SUBMITTED', createdAt },
+        ...(pounds ? [{ id: `request-${index + 1}-2`, type: 'QUOTE_PREPARED', createdAt: updatedAt }] : []),
+      ],
+      updatedAt,
     };
   });
 }

@@ -1,7 +1,9 @@
 import type { Account } from '../accounts/accounts.ts';
 import type { Application } from '../accounts/applications.ts';
 import type { Offer } from '../catalogue/offers.ts';
+import { INVITATION_TIME } from '../driver/memberships.ts';
 import { missionsOf } from '../driver/missions.ts';
+import { isPayout, statementsOf } from '../finance/statements.ts';
 import { invoicesOf } from '../finance/tenantBilling.routes.ts';
 import { type Order, statusOf } from '../orders/orders.ts';
 import { type Reader, stepTaken } from '../orders/steps.ts';
@@ -50,8 +52,14 @@ export function messagesTo({ reader, id }: Person, world: World): Message[] {
     const own = orders.filter((order) => order[nameInOrder[reader]] === id);
     messages.push(...own.flatMap((order) => messagesAbout(order, reader)));
   }
-  if (reader === 'driver') messages.push(...offersTo(id, orders));
-  if (reader === 'tenant') messages.push(...applicationsTo(id, applications), ...remindersTo(id, world));
+  if (reader === 'driver') {
+    messages.push(...offersTo(id, orders), ...lossesOf(id, orders), ...invitationsTo(id, world));
+  }
+  if (reader === 'tenant') {
+    messages.push(...applicationsTo(id, applications), ...remindersTo(id, world), ...answersToTransfersOf(id, world));
+  }
+  if (reader === 'merchant' || reader === 'driver') messages.push(...transfersTo({ reader, id }, world));
+  messages.push(...messagesAboutLinks({ reader, id }, world), ...messagesAboutWishes({ reader, id }, world));
   if (reader === 'customer') {
     messages.push(...payments.collections.filter(({ customerId }) => customerId === id).flatMap(messagesAboutPayment));
   }
@@ -89,6 +97,135 @@ function offersTo(driverId: string, orders: Order[]): Message[] {
       data: { missionId: id },
     }),
   );
+}
+
+/** Orders that the operator has given to another driver, who alone can open them now. */
+function lossesOf(driverId: string, orders: Order[]): Message[] {
+  return orders.flatMap(({ id, tenantId, formerDrivers = [] }) =>
+    formerDrivers
+      .filter((former) => former.driverId === driverId)
+      .map(({ until }) => ({
+        id: `driver-${id}-until-${until}`,
+        tenantId,
+        type: 'ORDER_REASSIGNED',
+        title: words('أُسند الطلب إلى سائق آخر', 'The order has gone to another driver'),
+        body: words(`الطلب رقم ${id}`, `Order ${id}`),
+        at: until,
+        data: {},
+      })),
+  );
+}
+
+/** The invitations of stores that want the driver as their own. */
+function invitationsTo(driverId: string, { accounts, memberships, stores }: World): Message[] {
+  const account = accounts.find((one) => one.driverId === driverId);
+  return memberships.flatMap(({ id, revision, email, status, storeId, expiresAt }) => {
+    const store = stores.find((one) => one.id === storeId);
+    if (email !== account?.email || status !== 'INVITED' || !store || !expiresAt) return [];
+    return {
+      id: `driver-${id}-${revision}`,
+      tenantId: store.tenantId,
+      type: 'STORE_INVITATION',
+      title: words('يدعوك متجر إلى التوصيل له', 'A store invites you to deliver for it'),
+      body: store.name,
+      at: timeText(Date.parse(expiresAt) - INVITATION_TIME),
+      data: { invitationId: id },
+    };
+  });
+}
+
+/** The transfers for a store or a driver, who has to say whether they have come. */
+function transfersTo({ reader, id: party }: Person, world: World): Message[] {
+  return statementsOf(world, party).flatMap(({ id, tenantId, transfers }) =>
+    transfers.map((transfer) => ({
+      id: `${reader}-${transfer.id}`,
+      tenantId,
+      type: `${reader === 'driver' ? 'driver_statement' : 'settlement'}.transfer_reported`,
+      title: isPayout(transfer)
+        ? words('حوّلت المنصة مستحقاتك', 'The platform has sent your money')
+        : words('أبلغ المشغّل عن تحويل مستحقاتك', 'Your operator has reported a transfer to you'),
+      body: words('أكّد الاستلام بعد وصول المبلغ.', 'Confirm the receipt once the money is there.'),
+      at: transfer.createdAt,
+      data: { statementId: id },
+    })),
+  );
+}
+
+const transferAnswers = {
+  RECIPIENT_CONFIRMED: words('تأكّد استلام تحويلك', 'The receipt of your transfer is confirmed'),
+  RECIPIENT_REJECTED: words('لم يصل تحويلك', 'Your transfer has not come'),
+  DISPUTED: words('اعتُرض على تحويلك', 'Your transfer is disputed'),
+};
+
+/** What stores and drivers have answered to the operator's transfers. */
+function answersToTransfersOf(tenantId: string, { settlements, stores, drivers }: World): Message[] {
+  return [...settlements].flatMap(([statementId, { party, tenantId: payer, transfers }]) => {
+    const store = stores.find(({ id }) => id === party);
+    const name = drivers.find(({ id }) => id === party)?.name ?? '';
+    return transfers.flatMap((transfer) => {
+      if (payer !== tenantId || !transfer.answer || isPayout(transfer)) return [];
+      const { eventType, createdAt } = transfer.answer;
+      return {
+        id: `tenant-${transfer.id}-answer`,
+        tenantId,
+        type: `${store ? 'settlement' : 'driver_statement'}.transfer_answered`,
+        title: transferAnswers[eventType],
+        body: store?.name ?? words(name, name),
+        at: createdAt,
+        data: { statementId },
+      };
+    });
+  });
+}
+
+/** Requests of stores to work for another operator, for him, and his answers, for the store. */
+function messagesAboutLinks({ reader, id }: Person, { relationshipRequests, stores, tenants }: World): Message[] {
+  return relationshipRequests.flatMap((request): Message[] => {
+    const { storeId, tenantId, status, createdAt, reviewedAt } = request;
+    const about = { tenantId, type: 'MERCHANT_RELATIONSHIP', data: { relationshipRequestId: request.id } };
+    const store = stores.find((one) => one.id === storeId);
+    const tenant = tenants.find((one) => one.id === tenantId);
+    if (reader === 'tenant' && id === tenantId && store) {
+      const title = words('يطلب متجر التعاون معك', 'A store asks to work with you');
+      return [{ ...about, id: `tenant-${request.id}`, title, body: store.name, at: createdAt }];
+    }
+    if (reader !== 'merchant' || id !== storeId || !tenant || !reviewedAt) return [];
+    const title =
+      status === 'APPROVED'
+        ? words('قُبل طلب التعاون', 'Your request for cooperation is accepted')
+        : words('رُفض طلب التعاون', 'Your request for cooperation is declined');
+    return [{ ...about, id: `merchant-${request.id}`, title, body: tenant.name, at: reviewedAt }];
+  });
+}
+
+/** What somebody has to do about a direct request after each event. */
+const wishEvents: Record<string, { reader: Reader; title: Words }> = {
+  REQUEST_SUBMITTED: { reader: 'tenant', title: words('طلب مباشر جديد', 'New direct request') },
+  QUOTE_PREPARED: { reader: 'customer', title: words('وصلك سعر طلبك المباشر', 'Your direct request has a price') },
+  CUSTOMER_APPROVED_QUOTE: {
+    reader: 'tenant',
+    title: words('وافق العميل على السعر', 'The customer accepts the price'),
+  },
+};
+
+function messagesAboutWishes({ reader, id }: Person, { directRequests }: World): Message[] {
+  return directRequests
+    .filter(({ customerId, tenantId }) => id === (reader === 'customer' ? customerId : tenantId))
+    .flatMap(({ id: directRequestId, tenantId, title: wish, timeline }) =>
+      timeline.flatMap((event) => {
+        const told = wishEvents[event.type];
+        if (told?.reader !== reader) return [];
+        return {
+          id: `${reader}-${event.id}`,
+          tenantId,
+          type: `DIRECT_REQUEST_${event.type}`,
+          title: told.title,
+          body: words(wish, wish),
+          at: event.createdAt,
+          data: { directRequestId },
+        };
+      }),
+    );
 }
 
 /**

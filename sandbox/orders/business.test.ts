@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { customerCheckoutDeliveryAddressPayload } from '../../src/checkout/addresses.ts';
+import { statementsOf } from '../finance/statements.ts';
 import { type Json, person } from '../server/inTests.ts';
 import { createSandbox } from '../server/sandbox.ts';
 
@@ -146,6 +147,63 @@ test('a store works for a second operator, whose orders are kept apart', async (
   expect(await weeks()).toMatchObject([{ totals: { ordersCount: 1, merchantNetAmountCents: 1_800_000 } }]);
   await open('tenant-damascus');
   expect((await weeks())[0].id).toMatch(/^store-yasmin-\d{4}/);
+});
+
+test('whoever has to do something is told, and the message names the record', async () => {
+  const sandbox = createSandbox();
+  const { world } = sandbox;
+  const customer = await person(sandbox, 'customer', 'CUSTOMER');
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const support = await person(sandbox, 'support', 'SUPPORT');
+  const newsOf = async (one: typeof customer, role: string) => (await one(`GET /api/${role}/notifications`)).body;
+
+  const wish = { title: 'Keys', description: 'Two copies', deliveryAddress: 'Mezzeh', phone: '0944000111' };
+  const { id: directRequestId, updatedAt } = (await customer('POST /api/customer/direct-requests', wish)).body;
+  expect((await newsOf(operator, 'tenant'))[0].data).toEqual({ directRequestId });
+  const quote = { action: 'quote', expectedUpdatedAt: updatedAt, payload: { baseQuoteAmountCents: 4_500_000 } };
+  await operator(`PATCH /api/tenant/direct-requests/${directRequestId}`, quote);
+  expect((await newsOf(customer, 'customer'))[0].data).toEqual({ directRequestId });
+
+  const statement = statementsOf(world, 'store-yasmin').find(({ stage }) => stage === 'ISSUED');
+  const statementId = statement?.id ?? '';
+  const settlements = '/api/finance/v2/manual-settlements';
+  await operator(`POST ${settlements}/prepare`, { statementId });
+  const transfer = {
+    allocations: [{ statementId, amountMinor: '100000' }],
+    currency: 'SYP',
+    method: 'CASH_HANDOVER',
+    receivingAccountId: null,
+    idempotencyKey: 'one-transfer-in-cash',
+    paymentReference: 'CASH-1',
+  };
+  await operator(`POST ${settlements}/transfers`, transfer);
+  expect((await newsOf(merchant, 'merchant'))[0]).toMatchObject({ tenantId: 'tenant-damascus', data: { statementId } });
+  const decision = {
+    reportId: `${statementId}-transfer-1`,
+    action: 'DISPUTE',
+    reason: 'Nobody was here',
+    actualCurrency: 'SYP',
+    actualTotalMinor: '100000',
+    receivingAccountId: null,
+    idempotencyKey: 'one-answer-to-the-transfer',
+  };
+  await merchant(`POST ${settlements}/receipts`, decision);
+  expect((await newsOf(operator, 'tenant'))[0]).toMatchObject({ title: 'اعتُرض على تحويلك', data: { statementId } });
+
+  const question = { subject: 'Cold soup', description: 'It came cold.' };
+  let ticket = (await customer('POST /api/customer/support/tickets', question)).body;
+  const change = async (one: typeof customer, role: string, body: object) => {
+    const path = `PATCH /api/${role}/tickets/${ticket.id}`;
+    ticket = (await one(path, { expectedUpdatedAt: ticket.updatedAt, ...body })).body;
+  };
+  const solve = () => change(support, 'support', { status: 'RESOLVED', resolutionNotes: 'Refunded' });
+  await solve();
+  await change(customer, 'customer/support', { updateNote: 'Nothing came back.' });
+  expect(ticket.status).toBe('OPEN');
+  await solve();
+  const solved = (await newsOf(customer, 'customer')).filter(({ data }: Json) => data.ticketId === ticket.id);
+  expect(new Set(solved.map(({ id }: Json) => id)).size).toBe(2);
 });
 
 test('a colleague’s change is not written over', async () => {

@@ -21,6 +21,8 @@ export type Order = {
   priority?: 'low' | 'medium' | 'high';
   driverId: string | null;
   rejectedDriverIds: string[];
+  /** Drivers from whom the operator has taken the order, to give it to another one. */
+  formerDrivers?: { driverId: string; until: string }[];
   lines: (Line & { id: string })[];
   deliveryFeeMinor: number;
   discountMinor: number;

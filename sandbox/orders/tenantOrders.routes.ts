@@ -125,7 +125,11 @@ export const tenantOrders = new Hono<SandboxEnv>()
     const own = world.drivers.filter(({ tenantId }) => tenantId === order.tenantId);
     const driver = own.find(({ id }) => id === driverId) ?? refuse(404, 'There is no such driver.');
     if (!canBeAsked(driver, world)) refuse(409, 'The driver is not available.', 'DRIVER_ASSIGNMENT_CONFLICT');
+    const { driverId: formerId } = order;
     move(world, order, 'ASSIGNED', 'OPERATOR');
+    if (formerId && formerId !== driverId) {
+      order.formerDrivers = [...(order.formerDrivers ?? []), { driverId: formerId, until: order.updatedAt }];
+    }
     Object.assign(order, { driverId, driverAcceptedAt: null, driverRate: driver.terms?.payoutRule });
     noteOwnDriver(world, order);
     offerRest(world, [order]);

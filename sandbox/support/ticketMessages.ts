@@ -14,7 +14,7 @@ const escalated = words('تذكرة مصعّدة إلى دعم المنصة', 'T
 
 /** The notifications about a ticket that its reporter, its operator or the platform's support receives. */
 export function messagesAboutTicket(ticket: Ticket, { reader, id }: Person): Message[] {
-  const { sourceType, sourceRefId, tenantId, createdAt, escalatedAt, resolvedAt, resolvedByRole, notes } = ticket;
+  const { sourceType, sourceRefId, tenantId, createdAt, escalatedAt, resolutions, notes } = ticket;
   const reporter = sideOf(sourceType);
   const isReporter = reader === reporter && id === sourceRefId;
   const isOperator = reader === 'tenant' && id === tenantId;
@@ -37,6 +37,8 @@ export function messagesAboutTicket(ticket: Ticket, { reader, id }: Person): Mes
     ...notes
       .filter(({ authorRole, createdAt: at }) => sideOf(authorRole) !== reader && at > heardFrom)
       .map((note) => message(note.id, answered, note.createdAt)),
-    ...(resolvedAt && sideOf(resolvedByRole ?? '') !== reader ? [message('resolved', resolved, resolvedAt)] : []),
+    ...resolutions
+      .filter(({ byRole }) => sideOf(byRole) !== reader)
+      .map(({ at }, index) => message(`resolved-${index + 1}`, resolved, at)),
   ];
 }

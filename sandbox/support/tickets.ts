@@ -47,8 +47,8 @@ export type Ticket = {
   escalatedToSuperAdmin: boolean;
   escalatedAt: string | null;
   resolutionNotes: string | null;
-  resolvedAt: string | null;
-  resolvedByRole: string | null;
+  /** One for each time that the ticket was resolved. */
+  resolutions: { at: string; byRole: string }[];
   attachments: TicketFile[];
   notes: TicketNote[];
   createdAt: string;
@@ -105,8 +105,7 @@ export function newTicket(given: NewTicket, at: string): Ticket {
     escalatedToSuperAdmin: given.sourceType === 'TENANT',
     escalatedAt: given.sourceType === 'TENANT' ? at : null,
     resolutionNotes: null,
-    resolvedAt: null,
-    resolvedByRole: null,
+    resolutions: [],
     attachments: [],
     notes: [],
     createdAt: at,
@@ -123,12 +122,21 @@ type Change = {
   escalateToSuperAdmin?: true;
 };
 
-/** Applies an answer or a decision and gives the ticket a new version. */
+/**
+ * Applies an answer or a decision and gives the ticket a new version. An answer of whoever wrote the ticket opens it
+ * again after it was resolved.
+ */
 export function changeTicket(ticket: Ticket, by: Account, change: Change, clock: Clock): void {
-  const { status = ticket.status, updateNote, resolutionNotes, noteAttachments = [], escalateToSuperAdmin } = change;
+  const isReopened = ticket.status === 'RESOLVED' && isOwnTicket(by, ticket);
+  const {
+    status = isReopened ? 'OPEN' : ticket.status,
+    updateNote,
+    resolutionNotes,
+    noteAttachments = [],
+    escalateToSuperAdmin,
+  } = change;
   const at = clock.version(ticket.updatedAt);
-  const isNewlyResolved = status === 'RESOLVED' && ticket.status !== 'RESOLVED';
-  if (isNewlyResolved) Object.assign(ticket, { resolvedAt: at, resolvedByRole: by.role });
+  if (status === 'RESOLVED' && ticket.status !== 'RESOLVED') ticket.resolutions.push({ at, byRole: by.role });
   ticket.status = status;
   ticket.updatedAt = at;
   ticket.resolutionNotes = resolutionNotes ?? ticket.resolutionNotes;
@@ -171,8 +179,7 @@ export function createSupport(orders: Order[], now: number): Support {
         updatedAt: status === 'NEW' ? at : answeredAt,
         ...(status === 'RESOLVED' && {
           resolutionNotes: 'اعتذر المتجر عن الطلب، ولم يُحصَّل منك أي مبلغ.',
-          resolvedAt: answeredAt,
-          resolvedByRole: 'SUPPORT',
+          resolutions: [{ at: answeredAt, byRole: 'SUPPORT' }],
         }),
       },
       at,

@@ -26,6 +26,7 @@ function haveOrders(count: number): void {
   const at = (index: number, minutes: number) =>
     new Date(world.clock.now() - index * 600_000 + minutes * 60_000 - 600_000).toISOString();
   world.offers = [];
+  world.directRequests = [];
   world.support.tickets = [];
   world.orders = Array.from({ length: count }, (_, index) => ({
     ...order,

@@ -42,6 +42,7 @@ test.each<[MobileRole, ReturnType<typeof about>, string | undefined, string | un
     '/api/merchant/tenant-relationships/r1',
   ],
   ['driver', about({ missionId: 'm1' }), '/(driver)/offers/[id] m1', '/api/driver/notifications/n%3A1/context'],
+  ['driver', about({ invitationId: 'i1' }), '/(driver)/stores', undefined],
   ['driver', about({ orderId: 'o1' }), '/(driver)/missions/[id] o1', '/api/driver/orders/o1'],
   [
     'tenant',

@@ -37,6 +37,7 @@ export function mobileNotificationAction(
       if (ids.missionId) return screen('/(driver)/offers/[id]', { id: ids.missionId });
       if (statementId) return screen('/(driver)/statement-details/[id]', { id: statementId });
       if (ticketId) return screen('/(driver)/driver-support', { ticketId, notificationId });
+      if (ids.invitationId) return screen('/(driver)/stores', {});
       return orderId ? screen('/(driver)/missions/[id]', { id: orderId }) : undefined;
 
     case 'tenant': {

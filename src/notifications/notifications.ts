@@ -56,6 +56,7 @@ export function relatedIds({ data }: Pick<InboxNotification, 'data'>) {
   return {
     relationshipRequestId: usable('relationshipRequestId'),
     missionId: usable('missionId'),
+    invitationId: usable('invitationId'),
     invoiceId: usable('invoiceId'),
     statementId: usable('statementId') ?? usable('payoutStatementId') ?? usable('settlementId'),
     ticketId: usable('ticketId'),

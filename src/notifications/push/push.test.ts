@@ -243,8 +243,7 @@ describe('a message that arrives while the app is open', () => {
     const { support, clock } = sandbox.world;
     Object.assign(support.tickets.find(({ id }) => id === 'ticket-2003') ?? {}, {
       subject: 'Ticket #9f1c status is now RESOLVED.',
-      resolvedAt: clock.text(),
-      resolvedByRole: 'TENANT_ADMIN',
+      resolutions: [{ at: clock.text(), byRole: 'TENANT_ADMIN' }],
     });
     await phone.receive(await message());
     await pass();
