@@ -5,7 +5,7 @@ import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import type { World } from '../server/world.ts';
 import { type Account, PASSWORD } from './accounts.ts';
 import { type Application, applicationOf, currentDocument, type Details, newDraft, summaryOf } from './applications.ts';
-import { directory } from './directory.ts';
+import { placeOf } from './directory.ts';
 import { cityQuarters } from './places.ts';
 import { tenantsServing } from './tenant.ts';
 
@@ -65,7 +65,7 @@ const merchantForm = z.strictObject({
     hasOwnDrivers: z.boolean(),
     driverDeliverySettlementMode: z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']).optional(),
     drivers: z
-      .array(z.strictObject({ name, email: text.trim().pipe(z.email()), phone: text }))
+      .array(z.strictObject({ name, email: text.trim().pipe(z.email().toLowerCase()), phone: text }))
       .max(50)
       .optional(),
   }),
@@ -105,10 +105,11 @@ export const applicantSignUp = new Hono<SandboxEnv>()
   .post('/api/driver/signup/submit', async (c) => {
     const { person, employmentType: wanted, address, vehicle, ...draft } = await readBody(c, driverSubmission);
     const application = findDraft(c, draft);
-    const [tenant] = tenantsServing(address.cityId);
-    if (!tenant) return refuse(422, 'Nobody delivers there.', 'NO_SERVICE_AREA');
+    const { world } = c.var;
+    const tenantId = invitingOperator(world, application.details.email) ?? tenantsServing(address.cityId, world)[0]?.id;
+    if (!tenantId) return refuse(422, 'Nobody delivers there.', 'NO_SERVICE_AREA');
     const zone = cityQuarters.find(({ id }) => `zone-${id}` === address.zoneId);
-    application.tenantId = tenant.id;
+    application.tenantId = tenantId;
     Object.assign(application.details, vehicle, {
       applicantName: fullName({ firstName: person.first_name, lastName: person.last_name }),
       phone: person.phone,
@@ -117,13 +118,13 @@ export const applicantSignUp = new Hono<SandboxEnv>()
       street: address.street,
       zoneName: zone?.name.ar ?? address.manualZone,
     });
-    return c.json(submit(c.var.world, application));
+    return c.json(submit(world, application));
   })
 
   .post('/api/merchant/signup', async (c) => {
     const body = await readBody(c, merchantForm);
     const { business, address, requestedTenantIds: tenantIds } = body;
-    const served = tenantsServing(address.cityId).map(({ id }) => id);
+    const served = tenantsServing(address.cityId, c.var.world).map(({ id }) => id);
     if (tenantIds.some((id) => !served.includes(id))) refuse(422, 'Nobody delivers there.', 'NO_SERVICE_AREA');
     const details = {
       cityId: address.cityId,
@@ -133,6 +134,8 @@ export const applicantSignUp = new Hono<SandboxEnv>()
       vatNumber: business.vatNumber,
       storeCategoryId: business.storeCategoryId,
       codEnabled: business.codEnabled,
+      ownDrivers: body.ownDelivery.drivers,
+      driverSettlement: body.ownDelivery.driverDeliverySettlementMode,
       ownerFirstName: body.owner.firstName,
       ownerLastName: body.owner.lastName,
     };
@@ -141,9 +144,7 @@ export const applicantSignUp = new Hono<SandboxEnv>()
   .post('/api/tenant/signup', async (c) => {
     const body = await readBody(c, tenantForm);
     const { company, address } = body;
-    if (!directory.some(({ id, cityId }) => [id, cityId].includes(address.cityId))) {
-      refuse(422, 'There is no such city.', 'UNKNOWN_CITY');
-    }
+    if (!placeOf(address.cityId)) refuse(422, 'There is no such city.', 'UNKNOWN_CITY');
     const details = {
       cityId: address.cityId,
       street: address.street,
@@ -206,6 +207,12 @@ function start(
       .filter(({ status }) => status === 'READY')
       .map(({ type: uploaded }) => uploaded),
   };
+}
+
+/** The operator of the store that has invited a driver. */
+function invitingOperator({ memberships, stores }: World, email: string): string | undefined {
+  const invitation = memberships.find((one) => one.email === email && one.status === 'INVITED');
+  return stores.find(({ id }) => id === invitation?.storeId)?.tenantId;
 }
 
 const accountIdOf = (role: ApplicantRole, { clientRequestId }: Person) => `${role}-${clientRequestId}`;

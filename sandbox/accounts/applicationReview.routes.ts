@@ -6,7 +6,7 @@ import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import { approve, askForDocument, judgeDocument, reject, startReview } from './applicationReview.ts';
 import { type Application, currentDocument, isUnderReview, summaryOf } from './applications.ts';
-import { directory } from './directory.ts';
+import { placeOf } from './directory.ts';
 import { pageOf } from './geography.routes.ts';
 
 const version = z.object({ expectedUpdatedAt: z.string() });
@@ -119,7 +119,7 @@ function stageOf(application: Application) {
 function recordOf(c: Context<SandboxEnv>, application: Application) {
   const { id, status, details } = application;
   const { language } = viewerOf(c);
-  const place = directory.find((entry) => [entry.id, entry.cityId].includes(details.cityId));
+  const place = placeOf(details.cityId);
   const cityName = place?.name[language];
   return {
     ...details,

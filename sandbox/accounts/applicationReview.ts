@@ -1,10 +1,12 @@
 import type { ApplicationDocument } from '../../src/accounts/applications/documents.ts';
 import { type MarkupSelection, markupOf } from '../checkout/pricing.ts';
+import { invite } from '../driver/memberships.ts';
 import { type Due, MINUTE } from '../server/clock.ts';
 import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import type { Account } from './accounts.ts';
 import { type Application, isUnderReview } from './applications.ts';
+import { placeOf } from './directory.ts';
 import { agreeOnFee, createStore } from './merchantEditor.routes.ts';
 import { defaultTerms } from './network.routes.ts';
 import type { Driver } from './people.ts';
@@ -76,6 +78,7 @@ const createPartner = {
 
   MERCHANT_APPLICATION(world, account, { details, tenantId }, agreed) {
     const { businessName: name = account.name, storeCategoryId = '', tenantIds = [], codEnabled } = details;
+    const { ownDrivers = [], driverSettlement } = details;
     const store = createStore(
       { name, description: '', phone: account.phone, address: details.street, storeCategoryId, zoneIds: [] },
       tenantId ?? '',
@@ -90,6 +93,8 @@ const createPartner = {
     }
     world.stores.push(store);
     account.merchantId = store.id;
+    if (driverSettlement) store.driverSettlement = driverSettlement;
+    for (const driver of ownDrivers) invite(world, store.id, driver, { mode: null, language: account.locale });
     world.relationships.push(...createRelationships([store]));
     world.relationshipRequests.push(
       ...tenantIds
@@ -111,7 +116,7 @@ const createPartner = {
     const { businessName = account.name } = details;
     const id = `tenant-${account.id}`;
     account.tenantId = id;
-    world.tenants.push({ id, name: words(businessName, businessName) });
+    world.tenants.push({ id, name: words(businessName, businessName), cityId: placeOf(details.cityId)?.cityId });
     // A new operator starts with a copy of the settings of the operator before it.
     copyNewestSettings(world.operatorSettings, id);
     copyNewestSettings(world.pricingSettings, id);

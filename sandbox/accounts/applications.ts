@@ -1,5 +1,7 @@
 import { type ApplicationType, applicantTypes } from '../../src/accounts/applications/applicantTypes.ts';
 import type { ApplicationDocument, DocumentSummary } from '../../src/accounts/applications/documents.ts';
+import type { Store } from '../catalogue/stores.ts';
+import type { Membership } from '../driver/memberships.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 import type { Account } from './accounts.ts';
@@ -25,6 +27,9 @@ export type Details = {
   vatNumber?: string;
   storeCategoryId?: string;
   codEnabled?: boolean;
+  /** The store's own drivers, who are invited once it is approved. */
+  ownDrivers?: Pick<Membership, 'name' | 'phone' | 'email'>[] | undefined;
+  driverSettlement?: Store['driverSettlement'] | undefined;
   /** Ids of the operators that a store wants to work with. The first one reviews the application. */
   tenantIds?: string[];
 };

@@ -32,7 +32,7 @@ export const operatorAreas = new Hono<SandboxEnv>()
   .post('/api/tenant/geo/areas', async (c) => {
     const tenantId = tenantIdOf(c, 'manage:locations');
     const { placeId, parentId = null, ...body } = await readBody(c, newArea);
-    requirePlace(tenantId, body.cityId, placeId);
+    requirePlace(assignedCities(tenantId, c.var.world), body.cityId, placeId);
     if (!body.nameAr && !body.nameEn) refuse(422, 'The area needs a name.');
     const parent = parentId === null ? undefined : findArea(c, parentId);
     if (parent?.archivedAt || parent?.isActive === false) refuseStale();
@@ -82,7 +82,7 @@ function ownAreas(c: Context<SandboxEnv>): Area[] {
 function matchingAreas(c: Context<SandboxEnv>): Area[] {
   const { areas } = c.var.world;
   const { q = '', id, cityId, governorateId, ancestorId, archived } = c.req.query();
-  const citiesOfGovernorate = assignedCities(tenantIdOf(c))
+  const citiesOfGovernorate = assignedCities(tenantIdOf(c), c.var.world)
     .filter(({ ancestorIds }) => !governorateId || ancestorIds[0] === governorateId)
     .map((city) => city.cityId);
   // Archived areas are listed without their hierarchy.
@@ -114,9 +114,9 @@ function refuseStale(): never {
 }
 
 /** Refuses a city that is not assigned to the operator, and a place of the national directory outside that city. */
-function requirePlace(tenantId: string, cityId: string, placeId: string | undefined): void {
+function requirePlace(cities: ReturnType<typeof assignedCities>, cityId: string, placeId: string | undefined): void {
   const city =
-    assignedCities(tenantId).find((one) => one.cityId === cityId) ??
+    cities.find((one) => one.cityId === cityId) ??
     refuse(422, 'The operator does not work there.', 'CITY_OUTSIDE_TENANT_SCOPE');
   if (!placeId) return;
   const place = directory.find(({ id }) => id === placeId) ?? refuse(422, 'There is no such place.');

@@ -2,6 +2,7 @@ import { type Context, Hono } from 'hono';
 import type { SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import { type Words, words } from '../server/words.ts';
+import type { World } from '../server/world.ts';
 import { CITY_ID, isCalled } from './areas.ts';
 import { type DirectoryPlace, directory } from './directory.ts';
 import { pageOf } from './geography.routes.ts';
@@ -10,18 +11,19 @@ import { TENANT } from './tenant.ts';
 
 type City = DirectoryPlace & { cityId: string };
 
-/** The cities that the platform has assigned to the operator. A new operator has none. */
-export function assignedCities(tenantId: string): City[] {
+/** The cities that the platform has assigned to the operator: a new one has the city for which it has applied. */
+export function assignedCities(tenantId: string, { tenants }: World): City[] {
   const governorates = tenantId === TENANT.id ? ['gov-damascus', 'gov-rif-dimashq'] : [];
+  const own = tenants.find(({ id }) => id === tenantId)?.cityId;
   return directory.flatMap((place) => {
     const { cityId, ancestorIds } = place;
-    return cityId && governorates.includes(ancestorIds[0] ?? '') ? { ...place, cityId } : [];
+    return cityId && (cityId === own || governorates.includes(ancestorIds[0] ?? '')) ? { ...place, cityId } : [];
   });
 }
 
 /** The operator's zones, in the form of the older lists. Only one city has any. */
-function assignedZones(tenantId: string) {
-  return assignedCities(tenantId)
+function assignedZones(tenantId: string, world: World) {
+  return assignedCities(tenantId, world)
     .filter(({ cityId }) => cityId === CITY_ID)
     .flatMap((city) => cityQuarters.map(({ id, name }) => ({ id: `zone-${id}`, name, city })));
 }
@@ -34,8 +36,8 @@ export const coverage = new Hono<SandboxEnv>()
     const tenantId = tenantIdOf(c);
     const { language } = viewerOf(c);
     const { q = '', id, cityId, page } = c.req.query();
-    const cities = assignedCities(tenantId);
-    const zones = assignedZones(tenantId);
+    const cities = assignedCities(tenantId, c.var.world);
+    const zones = assignedZones(tenantId, c.var.world);
     const common = { countryName: country[language], status: 'ACTIVE', postalCodes: [] };
     const found = zones
       .filter((zone) => (!id || zone.id === id) && (!cityId || zone.city.cityId === cityId) && isNamed(zone.name, q))
@@ -67,7 +69,7 @@ export const coverage = new Hono<SandboxEnv>()
     });
   })
   .get('/api/tenant/geo/governorates', (c) => {
-    const assigned = new Set(assignedCities(tenantIdOf(c)).map(({ ancestorIds }) => ancestorIds[0]));
+    const assigned = new Set(assignedCities(tenantIdOf(c), c.var.world).map(({ ancestorIds }) => ancestorIds[0]));
     return c.json(
       namedPage(
         c,
@@ -77,7 +79,7 @@ export const coverage = new Hono<SandboxEnv>()
   })
   .get('/api/tenant/geo/cities', (c) => {
     const { governorateId } = c.req.query();
-    const found = assignedCities(tenantIdOf(c)).filter(
+    const found = assignedCities(tenantIdOf(c), c.var.world).filter(
       ({ ancestorIds }) => !governorateId || ancestorIds[0] === governorateId,
     );
     return c.json(

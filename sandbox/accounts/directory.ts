@@ -114,6 +114,11 @@ const country = [
 
 export const directory: DirectoryPlace[] = country.flatMap((top) => entries(top, []));
 
+/** The place with this id, or with this id in the lists of the registration forms. */
+export function placeOf(id: string): DirectoryPlace | undefined {
+  return directory.find((place) => place.id === id || place.cityId === id);
+}
+
 function entries({ type, name, within }: Branch, ancestorIds: string[]): DirectoryPlace[] {
   const slug = name.en.toLowerCase().replaceAll(' ', '-');
   const id = `${idPrefix(type)}-${slug}`;

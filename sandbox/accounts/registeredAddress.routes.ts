@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { timeText } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { viewerOf } from '../server/viewer.ts';
-import { directory } from './directory.ts';
+import { directory, placeOf } from './directory.ts';
 
 const change = z.object({
   cityId: z.string().min(1),
@@ -50,5 +50,3 @@ function record(c: Context<SandboxEnv>) {
     governorateName: governorate?.name[language] ?? '',
   };
 }
-
-const placeOf = (cityId: string) => directory.find((place) => place.cityId === cityId || place.id === cityId);

@@ -31,7 +31,8 @@ export const registrationLists = new Hono<SandboxEnv>()
   .get('/api/registration/options', (c) => {
     if (c.req.query('type') === 'merchant-taxonomy') return c.json(taxonomy);
     const { language } = viewerOf(c);
-    return c.json(tenantsServing(c.req.query('cityId') ?? '').map(({ id, name }) => ({ id, name: name[language] })));
+    const serving = tenantsServing(c.req.query('cityId') ?? '', c.var.world);
+    return c.json(serving.map(({ id, name }) => ({ id, name: name[language] })));
   });
 
 const isInCountry = (c: Context<SandboxEnv>) => c.req.query('countryId') === COUNTRY.id;

@@ -1,13 +1,19 @@
-import { words } from '../server/words.ts';
-import { directory } from './directory.ts';
+import { type Words, words } from '../server/words.ts';
+import type { World } from '../server/world.ts';
+import { placeOf } from './directory.ts';
+
+export type Tenant = {
+  id: string;
+  name: Words;
+  /** The city for which a new operator has applied. */
+  cityId?: string | undefined;
+};
 
 /** The delivery operator of Damascus, for whom most of the sandbox's stores and drivers work. */
-export const TENANT = { id: 'tenant-damascus', name: words('دمشق للتوصيل', 'Damascus Delivery') };
+export const TENANT: Tenant = { id: 'tenant-damascus', name: words('دمشق للتوصيل', 'Damascus Delivery') };
 
 /** A second operator, which has no store yet. */
-const HOMS = { id: 'tenant-homs', name: words('حمص إكسبرس', 'Homs Express') };
-
-export type Tenant = typeof TENANT;
+const HOMS: Tenant = { id: 'tenant-homs', name: words('حمص إكسبرس', 'Homs Express') };
 
 /** The operators that exist from the start. */
 export const tenants: Tenant[] = [TENANT, HOMS];
@@ -18,8 +24,9 @@ const inGovernorate = new Map<string | undefined, Tenant[]>([
   ['gov-homs', [HOMS]],
 ]);
 
-/** The operators that deliver in a city. */
-export function tenantsServing(cityId: string): Tenant[] {
-  const place = directory.find((entry) => entry.cityId === cityId || entry.id === cityId);
-  return inGovernorate.get(place?.ancestorIds[0]) ?? [];
+/** The operators that deliver in a city. The newest is first, as it has the fewest drivers. */
+export function tenantsServing(id: string, { tenants: all }: Pick<World, 'tenants'>): Tenant[] {
+  const place = placeOf(id);
+  const own = all.filter(({ cityId }) => cityId !== undefined && cityId === place?.cityId);
+  return [...own.reverse(), ...(inGovernorate.get(place?.ancestorIds[0]) ?? [])];
 }

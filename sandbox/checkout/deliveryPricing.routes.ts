@@ -101,8 +101,8 @@ function ownVersions(c: Context<SandboxEnv>, { scope, scopeId }: Place): PolicyV
   const { areas } = c.var.world;
   const isOwn = {
     TENANT: () => scopeId === null,
-    GOVERNORATE: () => assignedCities(tenantId).some(({ ancestorIds }) => ancestorIds[0] === scopeId),
-    CITY: () => assignedCities(tenantId).some(({ cityId }) => cityId === scopeId),
+    GOVERNORATE: () => assignedCities(tenantId, c.var.world).some(({ ancestorIds }) => ancestorIds[0] === scopeId),
+    CITY: () => assignedCities(tenantId, c.var.world).some(({ cityId }) => cityId === scopeId),
     ZONE: () => areas.some(({ id, parentId }) => !parentId && id.replace('area-', 'zone-') === scopeId),
     AREA: () => areas.some(({ id }) => id === scopeId),
     MERCHANT: () => Boolean(ownStore(c, scopeId ?? '')),

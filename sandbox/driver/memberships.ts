@@ -70,6 +70,24 @@ export function createMemberships(drivers: Driver[], accounts: Account[], now: n
   });
 }
 
+type Contact = Pick<Membership, 'name' | 'phone' | 'email'>;
+type Terms = Pick<Membership, 'mode' | 'language'>;
+
+/** Invites a driver to deliver for a store, again if an earlier invitation came to nothing. */
+export function invite({ memberships, clock }: World, storeId: string, contact: Contact, terms: Terms): void {
+  const earlier = memberships.find((one) => one.storeId === storeId && one.email === contact.email);
+  const asked = {
+    ...contact,
+    ...terms,
+    status: 'INVITED' as const,
+    acceptedAt: null,
+    expiresAt: timeText(clock.now() + INVITATION_TIME),
+    revision: (earlier?.revision ?? 0) + 1,
+  };
+  if (earlier) Object.assign(earlier, asked);
+  else memberships.push({ id: `membership-${crypto.randomUUID()}`, storeId, driverId: null, ...asked });
+}
+
 export function modeOf({ mode }: Membership, store: Store | undefined): Mode {
   return mode ?? store?.driverSettlement ?? 'DIRECT_TO_DRIVER';
 }

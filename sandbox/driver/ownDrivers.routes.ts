@@ -2,17 +2,16 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import type { Store } from '../catalogue/stores.ts';
 import { deliveredAt, isLost, type Order, ownDeliveryOf, shares } from '../orders/orders.ts';
-import { timeText } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, tenantIdOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { INVITATION_TIME, type Membership, modeOf } from './memberships.ts';
+import { invite, type Membership, modeOf } from './memberships.ts';
 
 const mode = z.enum(['DIRECT_TO_DRIVER', 'MERCHANT_MANAGED']);
 const invitation = z.object({
   name: z.string().min(2),
   phone: z.string().min(6),
-  email: z.email(),
+  email: z.email().toLowerCase(),
   driverDeliverySettlementMode: mode,
   preferredLanguage: z.enum(['ar', 'en']).default('ar'),
 });
@@ -35,21 +34,11 @@ export const ownDrivers = new Hono<SandboxEnv>()
   })
   .post('/api/merchant/own-drivers', async (c) => {
     const { id: storeId } = merchantStoreOf(c);
-    const { clock, memberships } = c.var.world;
+    const { world } = c.var;
     const { driverDeliverySettlementMode, preferredLanguage, ...contact } = await readBody(c, invitation);
-    const earlier = memberships.find((one) => one.storeId === storeId && one.email === contact.email);
+    const earlier = world.memberships.find((one) => one.storeId === storeId && one.email === contact.email);
     if (earlier && isLinked(earlier)) refuse(409, 'This driver belongs to the store already.');
-    const asked = {
-      ...contact,
-      mode: driverDeliverySettlementMode,
-      language: preferredLanguage,
-      status: 'INVITED' as const,
-      acceptedAt: null,
-      expiresAt: timeText(clock.now() + INVITATION_TIME),
-      revision: (earlier?.revision ?? 0) + 1,
-    };
-    if (earlier) Object.assign(earlier, asked);
-    else memberships.push({ id: `membership-${crypto.randomUUID()}`, storeId, driverId: null, ...asked });
+    invite(world, storeId, contact, { mode: driverDeliverySettlementMode, language: preferredLanguage });
     return c.json({ success: true, deliveryStatus: 'sent' });
   })
   .patch('/api/merchant/own-drivers', async (c) => {
