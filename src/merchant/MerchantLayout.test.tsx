@@ -123,15 +123,6 @@ test('a switch whose answer is lost is finished as soon as the server names the 
   await settle();
   expect(screen.getByRole('button', { name: 'Current tenant workspace: Homs Express' })).toBeTruthy();
   expect(screen.getByText('nothing typed')).toBeTruthy();
-  expect(screen.getByText('nothing written')).toBeTruthy();
-});
-
-test('what a store has begun to write to an operator stays when it opens that operator once more', async () => {
-  await open();
-  await fireEvent.press(screen.getByText('nothing written'));
-  const merchant = requireUser(signedInSession());
-  await act(() => switchMerchantWorkspace(merchant, merchant.tenantId ?? ''));
-  await settle();
   expect(screen.getByText('something written')).toBeTruthy();
 });
 

@@ -1,4 +1,13 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useSyncExternalStore } from 'react';
+import { requireUser } from '@/core/session/guard';
+import {
+  advanceMerchantWorkspaceRevision,
+  getMerchantWorkspaceRevision,
+  subscribeMerchantWorkspaceRevision,
+} from '@/core/session/merchantWorkspace';
+import { signedInSession } from '@/core/session/revision';
+import { switchMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
@@ -27,10 +36,19 @@ const ticketOfStore = () => {
   return ticket;
 };
 
+/** Mounts the screen anew after a switch to another operator, as the frame of the workspace does. */
+function Workspace() {
+  return (
+    <MerchantSupportScreen
+      key={useSyncExternalStore(subscribeMerchantWorkspaceRevision, getMerchantWorkspaceRevision)}
+    />
+  );
+}
+
 async function open(ticketId: string) {
   await signIn('merchant', { locale: 'en' });
   await renderRoutes(
-    { '(merchant)/merchant-support': MerchantSupportScreen },
+    { '(merchant)/merchant-support': Workspace },
     { initialUrl: `/merchant-support?ticketId=${ticketId}` },
   );
   await settle();
@@ -70,6 +88,33 @@ test('a ticket that is sent again while a slow server still works on it is there
   letGo();
   await settle();
   expect(world.support.tickets.filter(({ subject }) => subject === 'Slow day')).toHaveLength(1);
+});
+
+test('a question waits for the operator for whom it was written, and stays while the operator is not known', async () => {
+  world.relationships.push({ id: 'homs', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
+  const subject = () => screen.getByLabelText('Subject');
+  const switchTo = async (tenantId: string) => {
+    await act(async () => {
+      await switchMerchantWorkspace(requireUser(signedInSession()), tenantId);
+      advanceMerchantWorkspaceRevision();
+    });
+    await settle();
+    await press('New ticket', 'tab');
+  };
+  await open(ticketOfStore().id);
+  await press('New ticket', 'tab');
+  await write('Subject', 'Opening hours');
+  await switchTo('tenant-homs');
+  expect(subject()).toHaveDisplayValue('');
+  await switchTo('tenant-damascus');
+  expect(subject()).toHaveDisplayValue('Opening hours');
+
+  planFault(world, { path: '/api/merchant/tenant-relationships/workspace', method: 'GET', kind: 'drop', next: 2 });
+  await switchTo('tenant-homs');
+  await write('Subject', 'Menu');
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  await settle();
+  expect(subject()).toHaveDisplayValue('Menu');
 });
 
 test('a question that was asked before and is lost on its way is not reported as sent', async () => {

@@ -2,7 +2,9 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { hasStatus, isConflict } from '@/core/apiError';
+import { useAuth } from '@/core/auth/AuthProvider';
 import { useFormDraft } from '@/core/formDraft';
+import { useMerchantWorkspaceIdentity } from '@/network/workspace/merchantWorkspace.queries';
 import { randomUuid } from '@/platform/randomId';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
@@ -69,7 +71,8 @@ export function MerchantSupportScreen() {
   const remove = useDeleteMerchantTicket();
   const tellFailure = useFailureDialog();
 
-  const [{ form, ticket: typed }, setForm] = useFormDraft('question to the operator', newForm);
+  const { operator, keepOperator } = useAddressee();
+  const [{ form, ticket: typed }, setForm] = useFormDraft(`question to ${operator}`, newForm);
   /** Unsent answers by ticket id. */
   const [answers, setAnswers] = useFormDraft('answers to the operator', noAnswers);
   const [{ tab, shownId, press }, setView] = useState<Visited>({
@@ -92,8 +95,9 @@ export function MerchantSupportScreen() {
   const forget = (id: string) => setAnswers(({ [id]: _, ...others }) => others);
 
   async function send(ticket: NewTicket) {
-    const created = findCreated(await create({ ticket, form }), ticket);
+    const created = findCreated(await create({ ticket, form, operator }), ticket);
     setForm(newForm);
+    keepOperator(undefined);
     premiumToast(copy.createSuccess);
     // The new ticket opens only if the user is still on the tab of the form.
     setView((last) =>
@@ -218,7 +222,10 @@ export function MerchantSupportScreen() {
       {tab === 'create' && (
         <NewTicketForm
           ticket={typed}
-          onChange={(changed) => setForm((last) => ({ ...last, ticket: { ...last.ticket, ...changed } }))}
+          onChange={(changed) => {
+            keepOperator(operator);
+            setForm((last) => ({ ...last, ticket: { ...last.ticket, ...changed } }));
+          }}
           isBusy={isCreating}
           onSend={send}
         />
@@ -232,6 +239,17 @@ export function MerchantSupportScreen() {
       {tab === 'help' && <Guidance />}
     </Page>
   );
+}
+
+/**
+ * Id of the operator for whom a new question is written. Until the server has named the one that the store works for, it
+ * is the session's. It stays the same while the user types, so that the text does not leave the form.
+ */
+function useAddressee() {
+  const { user } = useAuth();
+  const { data: workspace } = useMerchantWorkspaceIdentity();
+  const [kept, keepOperator] = useState<string>();
+  return { operator: kept ?? workspace?.tenant.id ?? user?.tenantId ?? '', keepOperator };
 }
 
 const styles = StyleSheet.create({

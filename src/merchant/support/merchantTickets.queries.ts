@@ -34,6 +34,8 @@ type Creation = {
   ticket: NewTicket;
   /** Identifies the form, so that it creates one ticket however often it is sent. */
   form: string;
+  /** Id of the operator for whom it was written. Another one may be asked the same. */
+  operator: string;
 };
 
 /** Finds a new ticket by its texts, as the client does not know its id when the answer was lost. */
@@ -48,10 +50,10 @@ export function useCreateMerchantTicket() {
     role: 'merchant',
     shownBy: TICKETS,
     lock: () => 'new ticket',
-    plan: async (merchant, { ticket, form }, shown) => {
+    plan: async (merchant, { ticket, form, operator }, shown) => {
       const read = () => listMerchantTickets(merchant);
       return runCommand({
-        record: 'new ticket',
+        record: `new ticket for ${operator}`,
         intent: ticket,
         form,
         // Without the earlier tickets, one of them with the same texts would be taken for the new one.

@@ -2,10 +2,9 @@ import { queryOptions, skipToken } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
-import { forgetFormDrafts } from '@/core/formDraft';
 import { queryClient, resetSessionQueryCache } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
-import { forgetUnansweredCommands, runCommand } from '@/core/runCommand';
+import { runCommand } from '@/core/runCommand';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import type { MobileSession } from '@/core/session/record';
 import { advanceMobileSessionRevision, mobileSessionOwner } from '@/core/session/revision';
@@ -48,7 +47,6 @@ export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: s
  */
 export async function switchMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<void> {
   const { queryKey } = identityOf(merchant);
-  const last = queryClient.getQueryData(queryKey)?.tenant.id;
   try {
     await runCommand<string | undefined>({
       record: 'merchant workspace',
@@ -70,14 +68,12 @@ export async function switchMerchantWorkspace(merchant: MobileSession, tenantId:
     if (isAnswerMissing(error)) void queryClient.resetQueries({ queryKey });
     throw error;
   }
-  // The operator on view can be opened once more. What the store is writing to them then stays.
-  if (last !== tenantId) forgetWhatWasWritten();
   await forgetWhatWasRead();
 }
 
 /**
  * Completes a switch whose answer was lost: when the server names another operator than before, everything that was
- * read for the old one or written to them is dropped.
+ * read for the old one is dropped.
  */
 export function useLateSwitch(tenantId: string | undefined): void {
   const shown = useRef<string>(undefined);
@@ -86,18 +82,8 @@ export function useLateSwitch(tenantId: string | undefined): void {
     const last = shown.current;
     shown.current = tenantId;
     if (!last || last === tenantId) return;
-    forgetWhatWasWritten();
     void forgetWhatWasRead().then(advanceMerchantWorkspaceRevision);
   }, [tenantId]);
-}
-
-/**
- * Deletes unsent texts to the previous operator, and forgets commands without an answer: the same question to the next
- * operator would go out under the old key, and the server would take it for the first one.
- */
-function forgetWhatWasWritten(): void {
-  forgetFormDrafts();
-  forgetUnansweredCommands();
 }
 
 /** Clears everything that was read for the previous operator, and cancels reads that are under way. */
