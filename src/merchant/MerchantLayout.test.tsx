@@ -126,6 +126,21 @@ test('a switch whose answer is lost is finished as soon as the server names the 
   expect(screen.getByText('something written')).toBeTruthy();
 });
 
+test('an order from the other operator of the store is told beside the name of this one', async () => {
+  await open();
+  const news = 'Something new from another tenant';
+  expect(screen.queryByRole('button', { name: news })).toBeNull();
+  const { world } = sandbox;
+  const order = world.orders.find(({ storeId }) => storeId === 'store-yasmin');
+  if (!order) throw new Error('The store has no order.');
+  const steps: typeof order.steps = [{ status: 'PENDING_STORE_CONFIRMATION', at: world.clock.text(), by: 'CUSTOMER' }];
+  world.orders.push({ ...order, id: 'from-homs', tenantId: 'tenant-homs', steps });
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  await settle();
+  await press(news);
+  expect(screen.getByText('notifications')).toBeTruthy();
+});
+
 test('a stored choice that is none is ignored', async () => {
   await resize(1180);
   jest.spyOn(storage, 'read').mockResolvedValueOnce('TRUE');

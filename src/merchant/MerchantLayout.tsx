@@ -38,7 +38,7 @@ function MerchantWorkspaceLayout() {
       {sidebarWidth > 0 && <MerchantSidebar width={sidebarWidth} />}
       <View style={styles.column}>
         {isTablet && <MerchantWorkspaceHeader />}
-        <MerchantWorkspaceIdentity operator={workspace?.tenant.name} phone={!isTablet} />
+        <MerchantWorkspaceIdentity operator={workspace?.tenant} phone={!isTablet} />
         <MerchantHeaderInsetsContext value>
           <WorkspaceTabs
             tabs={merchantTabs(language)}

@@ -1,4 +1,5 @@
-import { StyleSheet } from 'react-native';
+import Ionicons from '@expo/vector-icons/Ionicons';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
@@ -8,44 +9,66 @@ import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useMerchantNotifications } from '../merchantNotifications.queries';
+import { merchantAccent } from './merchantColors';
 
 const copy = copyByLanguage({
   current: { ar: 'مساحة المستأجر الحالية: ', en: 'Current tenant workspace: ' },
+  news: { ar: 'لديك جديد من مستأجر آخر', en: 'Something new from another tenant' },
 });
 
 type MerchantWorkspaceIdentityProps = {
-  /** Name of the operator. Until it is known, dots keep its place, so that the screens below do not move. */
-  operator: string | undefined;
+  /** Until the operator is known, dots keep the place of the name, so that the screens below do not move. */
+  operator: { id: string; name: string } | undefined;
   /** Whether the strip is at the top of the window and has to leave room for the status bar. */
   phone: boolean;
 };
 
-/** Names the operator in whose workspace the merchant works. A press opens the screen where it can be changed. */
-export function MerchantWorkspaceIdentity({ operator = '…', phone }: MerchantWorkspaceIdentityProps) {
+/**
+ * Names the operator in whose workspace the merchant works. A press opens the screen where it can be changed. Orders of
+ * another operator are on none of the screens below, so a line says when there is something new.
+ */
+export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspaceIdentityProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { top } = useSafeAreaInsets();
-  const { current } = copy[language];
+  const { current, news } = copy[language];
+  const { hasOfAnother } = useMerchantNotifications(operator?.id);
+  const name = operator?.name ?? '…';
 
   return (
-    <ActionPressable
-      label={`${current}${operator}`}
-      onPress={() => openScreen('/(merchant)/tenant-relationships')}
-      style={[
-        styles.strip,
-        { paddingTop: phone ? top + 8 : 8, backgroundColor: theme.surface, borderBottomColor: theme.border },
-      ]}
-    >
-      <Text numberOfLines={2} style={[styles.text, { color: theme.textSecondary }]}>
-        {current}
-        <Text style={[styles.name, { color: theme.text }]}>{operator}</Text>
-      </Text>
-    </ActionPressable>
+    <View style={[styles.strip, { backgroundColor: theme.surface, borderBottomColor: theme.border }]}>
+      <ActionPressable
+        label={`${current}${name}`}
+        onPress={() => openScreen('/(merchant)/tenant-relationships')}
+        style={[styles.line, { paddingTop: phone ? top + 8 : 8 }]}
+      >
+        <Text numberOfLines={2} style={[styles.text, { color: theme.textSecondary }]}>
+          {current}
+          <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
+        </Text>
+      </ActionPressable>
+      {hasOfAnother && (
+        <ActionPressable
+          label={news}
+          onPress={() => openScreen('/(merchant)/notifications')}
+          style={[styles.line, styles.news]}
+        >
+          <Ionicons name="notifications-outline" size={16} color={merchantAccent} />
+          <Text accessibilityLiveRegion="polite" style={[styles.text, styles.name, { color: theme.text }]}>
+            {news}
+          </Text>
+        </ActionPressable>
+      )}
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  strip: { justifyContent: 'center', paddingHorizontal: spacing.lg, paddingBottom: 8, borderBottomWidth: 1 },
+  strip: { borderBottomWidth: 1 },
+  line: { justifyContent: 'center', paddingHorizontal: spacing.lg, paddingBottom: 8 },
+  // Low, so that the first order below stays in view with its buttons.
+  news: { minHeight: 28, flexDirection: 'row', justifyContent: 'flex-start', gap: spacing.sm },
   text: { ...font.regular, fontSize: 12, lineHeight: 20 },
   name: font.bold,
 });
