@@ -24,6 +24,16 @@ test('a category is added, renamed, archived and brought back', async () => {
   expect(await names()).toContain('Cold salads');
 });
 
+test('a category that was archived by mistake comes back when its name is added, in whichever language', async () => {
+  const added = await categories.create(merchant, 'أرز / Rice');
+  for (const typed of ['أرز', 'rice', 'أرز / Rice']) {
+    const [shown] = (await categories.list(merchant)).filter(({ id }) => id === added.id);
+    await categories.update(merchant, shown ?? added, { status: 'ARCHIVED' });
+    expect(await categories.create(merchant, 'Rice pudding')).not.toMatchObject({ id: added.id });
+    expect(await categories.create(merchant, typed)).toMatchObject({ id: added.id, name: 'أرز / Rice' });
+  }
+});
+
 test('what a colleague has renamed since is not written over', async () => {
   const seen = await categories.create(merchant, 'Soups');
   await categories.update(merchant, seen, { name: 'Hot soups' });

@@ -4,6 +4,7 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { isDate, type MobileSession } from '@/core/session/record';
 import { requireMerchant } from '../stores/merchantStore';
+import { isCategoryNamed } from './categoryName';
 
 export type StoreCategory = { id: string; name: string };
 
@@ -32,9 +33,12 @@ export const categories = {
     return all.filter(({ status }) => status === 'ACTIVE');
   },
 
+  /** Adds a category. An archived one with this name comes back instead, together with its products. */
   async create(session: MobileSession, name: string): Promise<MerchantCategory> {
     requireMerchant(session, 'categories.create');
-    const { catalogVersion: expectedCatalogVersion } = await beforeSending(readCatalog(session));
+    const { catalogVersion: expectedCatalogVersion, categories: all } = await beforeSending(readCatalog(session));
+    const archived = all.find((one) => one.status === 'ARCHIVED' && isCategoryNamed(one.name, name));
+    if (archived) return categories.update(session, archived, { status: 'ACTIVE' });
     const { category } = await http({
       method: 'POST',
       path: '/api/merchant/catalog/categories',

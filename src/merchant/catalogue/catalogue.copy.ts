@@ -67,8 +67,8 @@ export const categoryManagerCopy = copyByLanguage({
   save: { ar: 'حفظ التعديل', en: 'Save changes' },
   archiveTitle: { ar: 'أرشفة التصنيف', en: 'Archive category' },
   archiveBody: {
-    ar: 'سيختفي التصنيف من اكتشاف العملاء مع الحفاظ على المنتجات التاريخية.',
-    en: 'The category will leave customer discovery while historical products remain safe.',
+    ar: 'سيختفي التصنيف من اكتشاف العملاء مع الحفاظ على المنتجات التاريخية. لإيقاف بيع أطباقه، عطّلها.',
+    en: 'The category will leave customer discovery while historical products remain safe. To take its dishes off sale, deactivate them.',
   },
   archived: { ar: 'تمت أرشفة التصنيف', en: 'Category archived' },
   updated: { ar: 'تم تحديث التصنيف', en: 'Category updated' },

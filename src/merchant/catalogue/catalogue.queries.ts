@@ -1,6 +1,7 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { MerchantCategory } from '@/business/catalogue/categories.api';
+import { isCategoryNamed } from '@/business/catalogue/categoryName';
 import type { MerchantCatalogProduct } from '@/business/catalogue/merchantProducts';
 import type { ImageFile } from '@/business/catalogue/productImage';
 import { qk } from '@/core/queryKeys';
@@ -88,7 +89,7 @@ export function useCategoryCommand() {
           intent: name,
           send: async (before) => [...before, await categories.create(session, name)],
           isDone: (now, before) =>
-            now.some((one) => sameText(one.name, name) && !before.some(({ id }) => id === one.id)),
+            now.some((one) => isCategoryNamed(one.name, name) && !before.some(({ id }) => id === one.id)),
           stillHolds: () => true,
         };
       }
