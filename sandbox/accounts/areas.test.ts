@@ -29,6 +29,12 @@ test('an operator lays out a quarter, archives it with all that is inside, and t
   expect((await list('&ancestorId=area-mezzeh')).items.at(-1)).toEqual(added);
   expect(await offered()).toBe(before + 1);
 
+  // A quarter of its own is a zone to which a delivery can have a price.
+  const quarter = { ...body, nameAr: 'حي الزهور', kind: 'NEIGHBORHOOD', parentId: undefined };
+  const { id } = (await tenant(`POST ${areas}`, quarter)).body;
+  const zones = (await tenant('GET /api/tenant/geo?page=1&q=الزهور')).body.zones;
+  expect(zones).toMatchObject([{ id: id.replace('area-', 'zone-'), name: 'حي الزهور' }]);
+
   await tenant(`DELETE ${areas}/area-mezzeh`);
   expect(await offered()).toBe(0);
   expect((await list('&archived=true')).total).toBe(before + 2);
@@ -37,7 +43,7 @@ test('an operator lays out a quarter, archives it with all that is inside, and t
   for (const id of ['area-mezzeh', added.id]) expect(await restore(id)).toMatchObject({ status: 200 });
   expect(await offered()).toBe(1);
   expect((await tenant('GET /api/tenant/geo/history?page=1')).body).toMatchObject({
-    total: 4,
-    items: [{ action: 'AREA_RESTORED' }, {}, { action: 'AREA_ARCHIVED' }, { action: 'AREA_CREATED' }],
+    total: 5,
+    items: [{ action: 'AREA_RESTORED' }, {}, { action: 'AREA_ARCHIVED' }, {}, { action: 'AREA_CREATED' }],
   });
 });

@@ -3,10 +3,9 @@ import type { SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
 import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
-import { CITY_ID, isCalled } from './areas.ts';
+import { isCalled, labelOf, zoneOf } from './areas.ts';
 import { type DirectoryPlace, directory } from './directory.ts';
 import { pageOf } from './geography.routes.ts';
-import { cityQuarters } from './places.ts';
 import { TENANT } from './tenant.ts';
 
 type City = DirectoryPlace & { cityId: string };
@@ -21,11 +20,14 @@ export function assignedCities(tenantId: string, { tenants }: World): City[] {
   });
 }
 
-/** The operator's zones, in the form of the older lists. Only one city has any. */
+/** The operator's zones, in the form of the older lists: the quarters of his cities. */
 function assignedZones(tenantId: string, world: World) {
-  return assignedCities(tenantId, world)
-    .filter(({ cityId }) => cityId === CITY_ID)
-    .flatMap((city) => cityQuarters.map(({ id, name }) => ({ id: `zone-${id}`, name, city })));
+  const { areas } = world;
+  return assignedCities(tenantId, world).flatMap((city) =>
+    areas
+      .filter(({ cityId, parentId, archivedAt }) => cityId === city.cityId && !parentId && !archivedAt)
+      .map((area) => ({ id: zoneOf(area, areas), name: words(labelOf(area, 'ar'), labelOf(area, 'en')), city })),
+  );
 }
 
 const country = words('سوريا', 'Syria');

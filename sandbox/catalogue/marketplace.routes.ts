@@ -1,6 +1,8 @@
 import { Hono } from 'hono';
 import type { Language } from '../../src/core/market.ts';
 import { addressOf } from '../checkout/addresses.routes.ts';
+import type { Address } from '../checkout/addresses.ts';
+import { tripTo } from '../checkout/deliveryTrip.ts';
 import { variantPrice } from '../checkout/lines.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, urlOf, type Viewer, viewerOf } from '../server/viewer.ts';
@@ -83,7 +85,7 @@ export const marketplace = new Hono<SandboxEnv>()
     const groups = openStores(world)
       .map((store) => ({
         store,
-        offers: offersOf(world, store),
+        offers: promisedOffers(world, store, address),
         reason: whyUnavailable(store, world, address, viewer),
       }))
       .filter(({ offers, reason }) => offers.length > 0 && (c.req.query('explore') || reason === null));
@@ -105,6 +107,12 @@ export const marketplace = new Hono<SandboxEnv>()
       })),
     });
   });
+
+/** The offers of which a customer at this address can make use: the operator may have forbidden free delivery there. */
+function promisedOffers(world: World, store: Store, address: Address | undefined): Offer[] {
+  const isFreeByOffers = tripTo(world, [store], address)?.isFreeByOffers ?? true;
+  return offersOf(world, store).filter(({ benefit }) => isFreeByOffers || benefit.type !== 'FREE_DELIVERY');
+}
 
 export function findStore(world: World, id: string): Store {
   return openStores(world).find((store) => store.id === id) ?? refuse(404, 'There is no such store.');

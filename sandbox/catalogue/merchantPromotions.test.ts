@@ -1,7 +1,10 @@
 /** @jest-environment node */
+
+import { priceGoods } from '../checkout/checkout.ts';
+import { lineAtPresentPrice } from '../checkout/lines.ts';
 import { type Json, person } from '../server/inTests.ts';
 import { createSandbox } from '../server/sandbox.ts';
-import { discountOf, priceOf } from './offers.ts';
+import { offersOf } from './offers.ts';
 
 const campaign = {
   name: 'Weekend',
@@ -22,9 +25,10 @@ async function openShop() {
   const { world } = sandbox;
   world.offers = [];
   const store = world.stores.find(({ id }) => id === 'store-yasmin');
-  const product = store?.products.find(({ isActive }) => isActive);
-  if (!store || !product) throw new Error('The store sells nothing.');
-  product.priceMinor = 100_00;
+  const [product, cheaper] = store?.products.filter(({ isActive }) => isActive) ?? [];
+  if (!store || !product || !cheaper) throw new Error('The store sells too little.');
+  Object.assign(product, { priceMinor: 100_00, extras: {} });
+  Object.assign(cheaper, { priceMinor: 40_00, extras: {}, categoryId: product.categoryId });
   store.markup = { type: 'FIXED', value: 0 };
   const merchant = await person(sandbox, 'merchant', 'MERCHANT');
   const create = async (terms: Json) => {
@@ -33,12 +37,21 @@ async function openShop() {
     expect(answer.status).toBe(200);
     return answer.body.promotion;
   };
-  const pays = () => {
-    const { priceMinor } = priceOf(product, store, world);
-    const lines = [{ productId: product.id, quantity: 6, unitMinor: priceMinor }];
-    return (priceMinor * 6 + 50_00 - discountOf(lines, 50_00, store, world).discountMinor) / 100;
+  const price = (pieces: number, cheaperPieces = 0) => {
+    const wanted = [
+      { productId: product.id, quantity: pieces },
+      { productId: cheaper.id, quantity: cheaperPieces },
+    ];
+    const lines = wanted
+      .filter(({ quantity }) => quantity > 0)
+      .map((line) => lineAtPresentPrice(store, line, world, 'en'));
+    return { ...priceGoods(store, lines, { feeMinor: 50_00 }, world), lines };
   };
-  return { store, product, merchant, create, pays };
+  const pays = (pieces = 6, cheaperPieces = 0) => {
+    const { goodsMinor, deliveryFeeMinor, discountMinor } = price(pieces, cheaperPieces);
+    return (goodsMinor + deliveryFeeMinor - discountMinor) / 100;
+  };
+  return { world, store, product, merchant, create, price, pays };
 }
 
 test.each([
@@ -64,13 +77,75 @@ test.each([
   expect(pays()).toBe(sum);
 });
 
-test('only what may be combined is taken off together', async () => {
+test('only what may be combined is taken off together, and free delivery always', async () => {
   const { create, pays } = await openShop();
   await create({ type: 'FIXED', amountOff: '20.00', stackingRule: 'ALLOW' });
-  await create({ type: 'FREE_DELIVERY', stackingRule: 'ALLOW' });
-  expect(pays()).toBe(580);
-  await create({ type: 'FIXED', amountOff: '60.00' });
-  expect(pays()).toBe(580);
+  await create({ type: 'FIXED', amountOff: '10.00', stackingRule: 'ALLOW' });
+  expect(pays()).toBe(620);
+  await create({ type: 'FIXED', amountOff: '25.00' });
+  expect(pays()).toBe(620);
   await create({ type: 'FIXED', amountOff: '80.00' });
   expect(pays()).toBe(570);
+  await create({ type: 'FREE_DELIVERY' });
+  expect(pays()).toBe(520);
+});
+
+test.each([
+  ['ALLOW', 'ALLOW', 20, 10, 72],
+  ['ALLOW', 'DISALLOW', 20, 10, 80],
+  ['DISALLOW', 'ALLOW', 10, 20, 80],
+])(
+  'a dish whose price is reduced (%s) and an offer on the basket (%s): %d and %d percent',
+  async (one, other, inPrice, onBasket, sum) => {
+    const { create, product, price, pays } = await openShop();
+    const ofDish = { appliesTo: 'PRODUCT', productIds: [product.id] };
+    await create({ type: 'PERCENT', percentOff: inPrice, stackingRule: one, ...ofDish });
+    await create({ type: 'PERCENT', percentOff: onBasket, stackingRule: other });
+    expect(pays(1)).toBe(sum + 50);
+    // What is not reduced has the offer on the basket in any case.
+    expect(pays(1, 1) - pays(1)).toBe(40 - (40 * onBasket) / 100);
+    const { goodsMinor, reductionMinor } = price(1, 1);
+    expect(goodsMinor + reductionMinor).toBe(140_00);
+  },
+);
+
+test.each([
+  [{ type: 'BUY_X_GET_Y', buyQty: 2, getQty: 1 }, 40],
+  [{ type: 'SECOND_ITEM_PERCENT', secondItemPercentOff: 50 }, 50],
+  [{ type: 'BUNDLE_N_FOR_PRICE', bundleQty: 3, bundlePrice: '200.00' }, 40],
+])(
+  'pieces of different dishes count together, and one more never costs more than its price: %j',
+  async (terms, saved) => {
+    const { create, pays } = await openShop();
+    await create(terms);
+    expect(pays(2, 1)).toBe(240 + 50 - saved);
+    for (const [pieces, more] of [
+      [3, 0],
+      [3, 1],
+      [4, 2],
+    ] as const) {
+      expect(pays(pieces, more + 1) - pays(pieces, more)).toBeLessThanOrEqual(40);
+    }
+  },
+);
+
+test('a store earns on a reduced dish what it would earn without the operator’s markup', async () => {
+  const { create, store, product, price } = await openShop();
+  await create({ type: 'PERCENT', percentOff: 25, appliesTo: 'PRODUCT', productIds: [product.id] });
+  const earned = () => {
+    const { goodsMinor, markupMinor } = price(2);
+    return (goodsMinor - markupMinor) / 100;
+  };
+  expect(earned()).toBe(150);
+  store.markup = { type: 'PERCENTAGE', value: 20 };
+  expect(price(2).goodsMinor).toBe(180_00);
+  expect(earned()).toBe(150);
+});
+
+test('an offer whose products have all been deleted is not shown to customers', async () => {
+  const { world, create, store, product } = await openShop();
+  await create({ type: 'BUY_X_GET_Y', buyQty: 2, getQty: 1, appliesTo: 'PRODUCT', productIds: [product.id] });
+  expect(offersOf(world, store)).toHaveLength(1);
+  store.products = store.products.filter((other) => other !== product);
+  expect(offersOf(world, store)).toEqual([]);
 });

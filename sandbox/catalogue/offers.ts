@@ -184,10 +184,16 @@ export function createOffers(stores: Store[], now: number): Offer[] {
   });
 }
 
-/** The offers of a store that have not ended. The deals feed also lists those that have not begun. */
+/**
+ * The offers of a store that have not ended, and for which it still has products. The deals feed also lists those that
+ * have not begun.
+ */
 export function offersOf({ offers, clock }: World, store: Store): Offer[] {
   return offers.filter(
-    ({ storeId, endsAt }) => storeId === store.id && (endsAt === null || clock.now() < Date.parse(endsAt)),
+    (offer) =>
+      offer.storeId === store.id &&
+      (offer.endsAt === null || clock.now() < Date.parse(offer.endsAt)) &&
+      productsOf(offer, store).length > 0,
   );
 }
 
@@ -213,49 +219,64 @@ export function imageOf(offer: Offer, store: Store): string {
   return offer.image ?? goods.replace('/goods/', '/offer/');
 }
 
-/** The present price of a product and its discount in percent. Offers on a whole basket are applied at the checkout. */
+/**
+ * The present price of a product, and its discount in percent. Offers on a whole basket are applied at the checkout.
+ * `ownMinor` is the part of the price without the operator's markup, and `stacks` says whether other discounts add up with
+ * this one.
+ */
 export function priceOf(product: Product, store: Store, world: World) {
-  const percents = runningOffers(world, store)
-    .filter((offer) => isInPrices(offer) && productsOf(offer, store).includes(product))
-    .map(({ benefit }) => ('percentOff' in benefit ? benefit.percentOff : 0));
-  const percentOff = Math.max(0, ...percents);
+  const offers = runningOffers(world, store).filter(
+    (offer) => isInPrices(offer) && productsOf(offer, store).includes(product),
+  );
+  const percentsOf = (some: Offer[]) => some.map(({ benefit }) => ('percentOff' in benefit ? benefit.percentOff : 0));
+  const together = percentsOf(offers.filter(({ stacks }) => stacks)).reduce((sum, percent) => sum + percent, 0);
+  const percentOff = Math.min(100, Math.max(together, ...percentsOf(offers)));
+  const reduced = (minor: number) => Math.round((minor * (100 - percentOff)) / 10_000) * 100;
   const fullMinor = retailPrice(product.priceMinor, store, world);
-  return { fullMinor, priceMinor: Math.round((fullMinor * (100 - percentOff)) / 10_000) * 100, percentOff };
+  const ownMinor = percentOff > 0 ? reduced(product.priceMinor) : product.priceMinor;
+  return { fullMinor, priceMinor: reduced(fullMinor), ownMinor, percentOff, stacks: together >= percentOff };
 }
 
-type Bought = { productId: string; quantity: number; unitMinor: number };
-type Saving = { offer: Offer; minor: number };
+/** `fullMinor` is the price of a piece without the discount that is part of `unitMinor`. */
+type Bought = { productId: string; quantity: number; unitMinor: number; fullMinor: number; stacks: boolean };
 
 /**
- * The discount of a store's best offer on a basket, or of all offers that can be combined, and how much of it is for
- * the delivery. Discounts that are part of the product prices do not count again.
+ * The discount of a store's best offer on a basket, or of all offers that can be combined, and how much of it is for the
+ * delivery, which is added to any other. Discounts that are part of the product prices do not count again.
  */
 export function discountOf(lines: Bought[], deliveryFeeMinor: number, store: Store, world: World) {
   const goods = sumOf(lines);
-  const savings = runningOffers(world, store)
+  const offers = runningOffers(world, store)
     .filter((offer) => !isInPrices(offer) && goods >= offer.minSubtotalMinor)
-    .map((offer) => {
-      const covered = productsOf(offer, store);
-      const concerned = lines.filter(({ productId }) => covered.some(({ id }) => id === productId));
-      return { offer, minor: Math.max(0, Math.round(saving(offer.benefit, concerned, deliveryFeeMinor))) };
-    });
-  const total = (taken: Saving[]) =>
-    Math.min(
-      goods,
-      taken.reduce((sum, { minor }) => sum + minor, 0),
-    );
-  const ways = [...savings.map((one) => [one]), savings.filter(({ offer }) => offer.stacks)];
-  const [best = []] = ways.sort((one, other) => total(other) - total(one));
-  const forDelivery = best.filter(({ offer }) => offer.benefit.type === 'FREE_DELIVERY');
-  return { discountMinor: total(best), deliveryDiscountMinor: total(forDelivery) };
+    .map((offer) => ({ ...offer, productIds: productsOf(offer, store).map(({ id }) => id) }));
+  const others = offers.filter(({ benefit }) => benefit.type !== 'FREE_DELIVERY');
+  const ways = [...others.map((one) => [one]), others.filter(({ stacks }) => stacks)];
+  const best = Math.max(...ways.map((way) => savingOf(way, lines)));
+  const isFree = offers.some((offer) => !others.includes(offer) && linesOf(offer, lines).length > 0);
+  const deliveryDiscountMinor = isFree ? Math.min(goods, deliveryFeeMinor) : 0;
+  return { discountMinor: Math.min(goods, best + deliveryDiscountMinor), deliveryDiscountMinor };
 }
 
 const sumOf = (lines: Bought[]) => lines.reduce((sum, { quantity, unitMinor }) => sum + quantity * unitMinor, 0);
+const linesOf = ({ productIds }: Offer, lines: Bought[]) => lines.filter((line) => productIds.includes(line.productId));
+
+/**
+ * What offers save that are used together. Where they do not add up with the discount in a product's price, the customer
+ * keeps that one, or has theirs on the full price, whichever saves more.
+ */
+function savingOf(offers: Offer[], lines: Bought[]): number {
+  const on = (some: Bought[]) =>
+    offers.reduce((sum, offer) => sum + Math.round(saving(offer.benefit, linesOf(offer, some))), 0);
+  const isCombined = offers.every(({ stacks }) => stacks);
+  const reduced = lines.filter(({ unitMinor, fullMinor, stacks }) => unitMinor < fullMinor && !(stacks && isCombined));
+  const others = lines.filter((line) => !reduced.includes(line));
+  const covered = reduced.filter((line) => offers.some((offer) => linesOf(offer, [line]).length > 0));
+  const inFull = covered.map((line) => ({ ...line, unitMinor: line.fullMinor }));
+  return Math.max(on(others), on([...others, ...inFull]) - sumOf(inFull) + sumOf(covered));
+}
 
 /** What a benefit saves on the lines to which its offer applies. */
-function saving(benefit: Benefit, lines: Bought[], deliveryFeeMinor: number): number {
-  const onLines = (save: (line: Bought) => number) => lines.reduce((sum, line) => sum + Math.max(0, save(line)), 0);
-
+function saving(benefit: Benefit, lines: Bought[]): number {
   switch (benefit.type) {
     case 'PERCENT':
     // The app sends no coupon codes, so the discount applies to everybody who orders there.
@@ -264,20 +285,30 @@ function saving(benefit: Benefit, lines: Bought[], deliveryFeeMinor: number): nu
     case 'FIXED':
       return Math.min(sumOf(lines), benefit.amountOffMinor);
     case 'FREE_DELIVERY':
-      return deliveryFeeMinor;
+      return 0;
     case 'BUY_X_GET_Y': {
       const { buyQty, getQty } = benefit;
-      return onLines(({ quantity, unitMinor }) => Math.floor(quantity / (buyQty + getQty)) * getQty * unitMinor);
+      return onPieces(lines, buyQty + getQty, (pieces) => total(pieces.slice(buyQty)));
     }
-    case 'SECOND_ITEM_PERCENT': {
-      const part = benefit.secondItemPercentOff / 100;
-      return onLines(({ quantity, unitMinor }) => Math.floor(quantity / 2) * unitMinor * part);
-    }
-    case 'BUNDLE_N_FOR_PRICE': {
-      const { bundleQty, bundlePriceMinor } = benefit;
-      return onLines(
-        ({ quantity, unitMinor }) => Math.floor(quantity / bundleQty) * (bundleQty * unitMinor - bundlePriceMinor),
-      );
-    }
+    case 'SECOND_ITEM_PERCENT':
+      return onPieces(lines, 2, ([, cheaper = 0]) => (cheaper * benefit.secondItemPercentOff) / 100);
+    case 'BUNDLE_N_FOR_PRICE':
+      return onPieces(lines, benefit.bundleQty, (pieces) => total(pieces) - benefit.bundlePriceMinor);
   }
+}
+
+const total = (pieces: number[]) => pieces.reduce((sum, minor) => sum + minor, 0);
+
+/**
+ * What an offer saves on every so many pieces, of whichever products. The dearest go together, so that nobody pays more
+ * for the others after adding a cheap one. Each group begins with its dearest piece.
+ */
+function onPieces(lines: Bought[], size: number, save: (pieces: number[]) => number): number {
+  const pieces = lines
+    .flatMap(({ quantity, unitMinor }) => Array.from({ length: quantity }, () => unitMinor))
+    .sort((one, other) => other - one);
+  const groups = Array.from({ length: Math.floor(pieces.length / size) }, (_, index) =>
+    pieces.slice(index * size, (index + 1) * size),
+  );
+  return total(groups.map((group) => Math.max(0, save(group))));
 }

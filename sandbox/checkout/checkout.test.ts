@@ -150,7 +150,8 @@ test('what is ordered again or changed costs what it costs now, with its own dis
   const { body: refilled } = await customer(`POST /api/customer/orders/${orderId}/reorder`, refill);
   expect(refilled.items).toMatchObject([{ productId: product.id, unitPrice: 90_000, quantity: 2 }]);
 
-  // This store's offer takes 15,000 pounds off an order of 150,000 or more.
+  // This store's offer takes 15,000 pounds off an order of 150,000 or more. The operator's new markup is for new orders.
+  store.markup = { type: 'PERCENTAGE', value: 50 };
   const line = { productId: product.id, quantity: 2, variantId: null, options: [], addOns: [] };
   const change = { expectedUpdatedAt: updatedAt, items: [line] };
   const { body: changed } = await customer(`PATCH /api/customer/orders/${orderId}`, change);
@@ -159,6 +160,21 @@ test('what is ordered again or changed costs what it costs now, with its own dis
   product.isActive = false;
   const again = { expectedCartUpdatedAt: refilled.updatedAt };
   expect(codeOf(await customer(`POST /api/customer/orders/${orderId}/reorder`, again))).toBe('422 PRODUCT_UNAVAILABLE');
+});
+
+test('a basket from two stores goes to one door, also when its address is changed', async () => {
+  const { world, customer, quote, cash, confirm } = await shopping('store-yasmin', 'store-qasioun');
+  await confirm(cash(await quote()));
+  const [one, other] = world.orders.slice(-2);
+  if (!one || !other) throw new Error('There are too few orders.');
+  const { updatedAt } = other;
+  const change = { expectedUpdatedAt: one.updatedAt, address: 'شارع الحمرا', addressNotes: 'عند الجيران' };
+  expect((await customer(`PATCH /api/customer/orders/${one.id}`, change)).status).toBe(200);
+  expect(other.updatedAt).not.toBe(updatedAt);
+  expect(other).toMatchObject({ notes: 'عند الجيران', address: { street: 'شارع الحمرا', geography: null } });
+  for (const group of Map.groupBy(world.orders, ({ id, groupId }) => groupId ?? id).values()) {
+    expect(new Set(group.map(({ address: { street, houseNumber } }) => `${street} ${houseNumber}`)).size).toBe(1);
+  }
 });
 
 test('an offer on the delivery is taken off the delivery, in the quote as in the order', async () => {

@@ -1,5 +1,5 @@
 import type { Customer } from '../accounts/people.ts';
-import { discountOf } from '../catalogue/offers.ts';
+import { discountOf, priceOf } from '../catalogue/offers.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { FIRST_NUMBER, type Order } from '../orders/orders.ts';
 import type { World } from '../server/world.ts';
@@ -7,13 +7,15 @@ import type { Address } from './addresses.ts';
 import type { Cart } from './carts.ts';
 import type { BasketTrip } from './deliveryTrip.ts';
 import { type Line, unitPrice } from './lines.ts';
-import { retailPrice, taxOn } from './pricing.ts';
+import { markupRule, taxOn } from './pricing.ts';
 
 /** The part of a basket that one store delivers, with its prices. */
 export type StorePart = {
   store: Store;
   lines: Cart['lines'];
   goodsMinor: number;
+  /** What offers have taken off the prices of the goods. */
+  reductionMinor: number;
   deliveryFeeMinor: number;
   discountMinor: number;
   /** The share of the discount that is for the delivery. */
@@ -52,35 +54,51 @@ type Delivery = { feeMinor: number; isFreeByOffers?: boolean };
 /** Prices the goods of one store: delivery fee, best discount, the operator's markup and tax. */
 export function priceGoods(store: Store, lines: Line[], { feeMinor, isFreeByOffers = true }: Delivery, world: World) {
   const goodsMinor = goodsOf(lines);
-  const discount = discountOf(lines, isFreeByOffers ? feeMinor : 0, store, world);
+  const bought = lines.map((line) => ({ ...line, ...partsOfPrice(line, store, world) }));
+  const sum = (amount: (line: (typeof bought)[number]) => number) =>
+    bought.reduce((total, line) => total + amount(line) * line.quantity, 0);
+  const discount = discountOf(bought, isFreeByOffers ? feeMinor : 0, store, world);
   const soldMinor = goodsMinor - discount.discountMinor + discount.deliveryDiscountMinor;
-  const added = { markupMinor: markupOn(lines, store, world), taxMinor: taxOn(soldMinor, store, world) };
-  return { goodsMinor, deliveryFeeMinor: feeMinor, isFreeByOffers, ...discount, ...added };
+  return {
+    goodsMinor,
+    reductionMinor: sum(({ fullMinor, unitMinor }) => fullMinor - unitMinor),
+    deliveryFeeMinor: feeMinor,
+    isFreeByOffers,
+    ...discount,
+    markupMinor: sum(({ markupMinor }) => markupMinor),
+    taxMinor: taxOn(soldMinor, store, world),
+  };
 }
 
 export function goodsOf(lines: Line[]): number {
   return lines.reduce((sum, { unitMinor, quantity }) => sum + unitMinor * quantity, 0);
 }
 
-function markupOn(lines: Line[], store: Store, world: World): number {
-  return lines.reduce((sum, line) => {
-    const product = store.products.find(({ id }) => id === line.productId);
-    if (!product) return sum;
-    const priceAt = (priceMinor: number) => unitPrice(product, priceMinor, line);
-    const added = priceAt(retailPrice(product.priceMinor, store, world)) - priceAt(product.priceMinor);
-    return sum + added * line.quantity;
-  }, 0);
+/**
+ * The price of a piece without offers, whether other discounts add up with the one in its price, and the operator's markup
+ * in it. An item that the operator has typed in is no product, and has neither.
+ */
+function partsOfPrice(line: Line, store: Store, world: World) {
+  const { unitMinor } = line;
+  const product = store.products.find(({ id }) => id === line.productId);
+  if (!product) return { fullMinor: unitMinor, stacks: true, markupMinor: 0 };
+  const price = priceOf(product, store, world);
+  const fullMinor = unitPrice(product, price.fullMinor, line);
+  // An order by phone is sold at the full price.
+  const ownMinor = unitMinor < fullMinor ? price.ownMinor : product.priceMinor;
+  return { fullMinor, stacks: price.stacks, markupMinor: unitMinor - unitPrice(product, ownMinor, line) };
 }
 
 /** Creates one order for each store of a basket. */
 export function createOrders(
-  { orders, payments, clock }: World,
+  world: World,
   customer: Customer,
   parts: StorePart[],
   address: Address,
   notes: string,
   paymentMethod: 'COD' | 'SHAM_CASH',
 ): Order[] {
+  const { orders, payments, clock } = world;
   const groupId = parts.length > 1 ? `group-${crypto.randomUUID()}` : null;
   const placedAt = clock.text();
   return parts.map(({ store, lines, goodsMinor: _, ...prices }, index): Order => {
@@ -97,6 +115,7 @@ export function createOrders(
       rejectedDriverIds: [],
       lines: lines.map((line, position) => ({ ...line, id: `ORD-${number}-${position + 1}` })),
       ...prices,
+      markup: markupRule(store, world),
       storePercent: store.terms?.merchantRevenueShareOverride?.value,
       paymentMethod,
       address,

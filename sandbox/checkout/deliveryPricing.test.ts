@@ -107,6 +107,28 @@ test('a version begins at its time, an old one cannot be replaced, and the close
   expect(rest.nextBeforeVersion).toBeNull();
 });
 
+test('a price for a street is charged there, and not in the rest of its quarter', async () => {
+  const { world, save, fee } = await shoppingUnderPolicy('store-yasmin');
+  const usual = await fee();
+  const ofStreet = { scope: 'AREA', scopeId: 'street-mezzeh-1', expectedVersion: 0 };
+  await save({ mode: 'FIXED', baseFeeMinor: 5_500_00 }, ofStreet);
+  expect(await fee()).toBe(usual);
+  Object.assign(world.addresses[0]?.geography ?? {}, { streetId: 'street-mezzeh-1' });
+  expect(await fee()).toBe(5_500_00);
+});
+
+test('free delivery is not promised where the operator has forbidden it', async () => {
+  const { customer, save } = await shoppingUnderPolicy();
+  const promised = async () => {
+    const { body } = await customer('GET /api/customer/deals?explore=true');
+    const offers = [...body.featuredDeals, ...body.deals.flatMap(({ promotions }: Json) => promotions)];
+    return offers.filter(({ type }: Json) => type === 'FREE_DELIVERY').map(({ merchantId }: Json) => merchantId);
+  };
+  expect(await promised()).toContain('store-nawfara');
+  await save({ freeDeliveryPromotionsAllowed: false });
+  expect(await promised()).toEqual([]);
+});
+
 test('a fee is agreed with a store only when the operator changes it, and a policy of the store replaces it', async () => {
   const { operator, customer, save, fee } = await shoppingUnderPolicy('store-yasmin');
   const path = '/api/tenant/merchants/store-yasmin';

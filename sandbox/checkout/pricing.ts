@@ -86,16 +86,20 @@ export function markupOf(selection: MarkupSelection): Markup | undefined {
   return { type: selection.rule.type, value: Number(selection.rule.value) };
 }
 
-/** The price for customers: the store's own price with the operator's markup, before any offer. */
-export function retailPrice(
-  priceMinor: number,
-  { tenantId, markup }: Pick<Store, 'tenantId' | 'markup'>,
-  world: World,
-): number {
-  if (markup?.type === 'FIXED') return priceMinor + Math.round(markup.value * 100);
-  if (markup) return priceMinor + inPounds((priceMinor * markup.value) / 100);
+type Sold = Pick<Store, 'tenantId' | 'markup'>;
+
+/** The markup on a store's prices: the one for this store, or the operator's usual one. */
+export function markupRule({ tenantId, markup }: Sold, world: World): Markup {
+  if (markup) return markup;
   const { tenantMarkupBasisPoints, tenantMarkupFixedMinor } = pricingOf(world, tenantId);
-  return priceMinor + (tenantMarkupFixedMinor ?? inPounds((priceMinor * (tenantMarkupBasisPoints ?? 0)) / 10_000));
+  if (tenantMarkupFixedMinor !== null) return { type: 'FIXED', value: tenantMarkupFixedMinor / 100 };
+  return { type: 'PERCENTAGE', value: (tenantMarkupBasisPoints ?? 0) / 100 };
+}
+
+/** The price for customers: the store's own price with the operator's markup, before any offer. */
+export function retailPrice(priceMinor: number, store: Sold, world: World): number {
+  const { type, value } = markupRule(store, world);
+  return priceMinor + (type === 'FIXED' ? Math.round(value * 100) : inPounds((priceMinor * value) / 100));
 }
 
 export function taxOn(soldMinor: number, { tenantId }: Store, world: World): number {

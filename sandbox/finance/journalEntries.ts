@@ -3,23 +3,29 @@ import { type Order, shares } from '../orders/orders.ts';
 import { words } from '../server/words.ts';
 
 const accounts = {
-  ELIGIBLE_SALES: words('المبيعات المؤهلة', 'Eligible sales'),
+  SALES: words('المبيعات', 'Sales'),
+  FREE_DELIVERY: words('توصيل مجاني على المتجر', 'Free delivery paid by the store'),
   OPERATOR_SHARE: words('حصة المستأجر', 'Operator share'),
-  MARKUP_AND_TAX: words('الهامش والضريبة', 'Markup and tax'),
+  MARKUP: words('الهامش', 'Markup'),
   DELIVERY: words('التوصيل', 'Delivery'),
 };
 
 /** Journal entries of an order for one party. They add up to the party's share of the order. */
 export function journalEntriesOf(order: Order, party: 'MERCHANT' | 'DRIVER' | 'TENANT', language: Language) {
   const { sales, tenantFromStore, deliveryForStore, driver, tenant } = shares(order);
-  const extra = (order.markupMinor ?? 0) + (order.taxMinor ?? 0);
+  const { markupMinor = 0, deliveryDiscountMinor = 0 } = order;
   const amounts: Record<typeof party, Partial<Record<keyof typeof accounts, number>>> = {
-    MERCHANT: { ELIGIBLE_SALES: sales, OPERATOR_SHARE: -tenantFromStore, DELIVERY: deliveryForStore },
+    MERCHANT: {
+      SALES: sales + deliveryDiscountMinor,
+      FREE_DELIVERY: -deliveryDiscountMinor,
+      OPERATOR_SHARE: -tenantFromStore,
+      DELIVERY: deliveryForStore,
+    },
     DRIVER: { DELIVERY: driver },
     TENANT: {
       OPERATOR_SHARE: tenantFromStore,
-      MARKUP_AND_TAX: extra,
-      DELIVERY: tenant - tenantFromStore - extra,
+      MARKUP: markupMinor,
+      DELIVERY: tenant - tenantFromStore - markupMinor,
     },
   };
   return Object.entries(amounts[party])

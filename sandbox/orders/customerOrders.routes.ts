@@ -1,14 +1,17 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { findStore } from '../catalogue/marketplace.routes.ts';
+import type { Address } from '../checkout/addresses.ts';
 import { priceGoods } from '../checkout/checkout.ts';
+import { addressText } from '../checkout/deliveryAddress.ts';
 import { fingerprint, lineAtPresentPrice } from '../checkout/lines.ts';
 import { removeFromPayment, revisePayment } from '../payments/wallet.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
+import { groupOf } from './groups.ts';
 import { orderRecord, timelineOf } from './orderRecord.ts';
-import { isUndecided, newestFirst, type Order } from './orders.ts';
+import { isOver, isUndecided, newestFirst, type Order } from './orders.ts';
 import { move } from './steps.ts';
 
 const chosen = z.array(z.object({ groupId: z.string(), id: z.string() }));
@@ -52,7 +55,7 @@ export const customerOrders = new Hono<SandboxEnv>()
     const payment = revisePayment(order, { ...order, ...changes }, c.var.world, viewerOf(c).language);
     if (payment?.status !== 'AWAITING_PAYMENT') {
       Object.assign(order, changes, { updatedAt: c.var.world.clock.version(order.updatedAt) });
-      readdress(order, body);
+      readdress(order, body, c.var.world);
     }
     return c.json({ ...customerRecord(order, c.var.world, viewerOf(c)), revision: payment });
   })
@@ -99,14 +102,15 @@ function customerRecord(order: Order, world: World, viewer: Viewer) {
 
 type Revision = z.infer<typeof revision>;
 
-/** Prices the changed lines at the store's present prices and offers. The delivery keeps its price. */
+/** Prices the changed lines at the store's present prices and offers. The delivery keeps its price, the markup its rule. */
 function priceAnew(
   order: Order,
   items: NonNullable<Revision['items']>,
   world: World,
   { language }: Viewer,
 ): Partial<Order> {
-  const store = findStore(world, order.storeId);
+  const sells = findStore(world, order.storeId);
+  const store = { ...sells, markup: order.markup ?? sells.markup };
   const lines = items.map((item, index) => ({
     id: `${order.id}-${index + 1}`,
     ...lineAtPresentPrice(store, item, world, language),
@@ -116,13 +120,14 @@ function priceAnew(
   return { lines, ...prices };
 }
 
-function readdress(order: Order, body: Revision): void {
+/** Sends an order elsewhere, and with it the others of its basket, as they come to one door. */
+function readdress(order: Order, body: Revision, world: World): void {
   const { address } = order;
   const isElsewhere =
     (body.address ?? address.street) !== address.street ||
     (body.addressCity ?? address.city) !== address.city ||
     (body.addressRegion ?? address.region) !== address.region;
-  order.address = {
+  const changed: Address = {
     ...address,
     // Area and position belong to the old address and would send the driver there.
     ...(isElsewhere && { geography: null, latitude: null, longitude: null }),
@@ -134,5 +139,11 @@ function readdress(order: Order, body: Revision): void {
     postalCode: body.addressZip ?? address.postalCode,
     countryCode: body.addressCountry ?? address.countryCode,
   };
-  order.notes = body.addressNotes ?? order.notes;
+  const notes = body.addressNotes ?? order.notes;
+  if (notes === order.notes && addressText(changed) === addressText(address)) return;
+  const basket = order.groupId ? groupOf(world, order.groupId).orders : [order];
+  for (const other of basket.filter((one) => !isOver(one))) {
+    const updatedAt = other === order ? order.updatedAt : world.clock.version(other.updatedAt);
+    Object.assign(other, { address: changed, notes, updatedAt });
+  }
 }

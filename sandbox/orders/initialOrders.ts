@@ -103,11 +103,17 @@ export function createInitialOrders(stores: Store[], customers: Map<string, Cust
       return { storeId, customerId, status, placedAt: now - minutesAgo * MINUTE, driverId, groupId };
     },
   );
-  return [...past, ...current].flatMap((beginning, index) => {
+  const orders = [...past, ...current].flatMap((beginning, index) => {
     const store = stores.find(({ id }) => id === beginning.storeId);
     const customer = customers.get(beginning.customerId);
     return store && customer ? [createOrder(FIRST_NUMBER + index, beginning, store, customer, random)] : [];
   });
+  // A basket goes to one door, from however many stores it comes.
+  const baskets = Map.groupBy(orders, ({ id, groupId }) => groupId ?? id);
+  for (const [first, ...others] of baskets.values()) {
+    for (const order of others) order.address = first?.address ?? order.address;
+  }
+  return orders;
 }
 
 type InitialOrder = {

@@ -29,7 +29,7 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
   const isUndecided = UNDECIDED.includes(status);
   const paid = status === 'DELIVERED' || status === 'COMPLETED';
   const paymentStatus = paymentStatusOf(order, world);
-  const { deliveryDiscountMinor = 0, taxMinor = 0 } = order;
+  const { deliveryDiscountMinor = 0, reductionMinor = 0, taxMinor = 0 } = order;
   const discountMinor = order.discountMinor - deliveryDiscountMinor;
 
   return {
@@ -67,7 +67,11 @@ export function orderRecord(order: Order, world: World, viewer: Viewer) {
     taxCents: taxMinor,
     totalCents: money.total,
     payoutToStoreCents: isLost(order) ? 0 : money.store,
-    customerPriceBreakdown: { itemsSubtotalMinor: money.goods, discountMinor, taxMinor },
+    customerPriceBreakdown: {
+      itemsSubtotalMinor: money.goods + reductionMinor,
+      discountMinor: discountMinor + reductionMinor,
+      taxMinor,
+    },
     currency: 'SYP',
     geography: order.address.geography,
     deliveryAddress: order.address.street,

@@ -1,9 +1,10 @@
 import type { DeliverySettlement, PaymentMethod } from '../../src/business/orders/orderPayment.ts';
 import type { OrderStatus } from '../../src/business/orders/orderStatus.ts';
 import { goodsPicture } from '../catalogue/menus.ts';
+import type { Markup } from '../catalogue/stores.ts';
 import type { Address } from '../checkout/addresses.ts';
 import type { Line } from '../checkout/lines.ts';
-import { MINUTE, timeText } from '../server/clock.ts';
+import { dayText, MINUTE, timeText } from '../server/clock.ts';
 
 export type Actor = 'CUSTOMER' | 'MERCHANT' | 'DRIVER' | 'OPERATOR' | 'SYSTEM';
 export type Step = { status: OrderStatus; at: string; by: Actor };
@@ -30,8 +31,12 @@ export type Order = {
   deliveryDiscountMinor?: number;
   /** Whether offers may make the delivery free, also when the order is changed later. */
   isFreeByOffers?: boolean;
+  /** What offers have taken off the prices of the goods, which the lines no longer contain. */
+  reductionMinor?: number;
   /** The share of the goods' price that is the operator's markup. */
   markupMinor?: number;
+  /** The rule of this markup, by which the order is also priced when it is changed later. */
+  markup?: Markup;
   /** The store's share of its sales in percent, where it differs from the usual one. */
   storePercent?: number;
   taxMinor?: number;
@@ -140,6 +145,12 @@ export function deliveredAt(order: Order): string | null {
   return isHandedOver(order) ? (order.steps.find(({ status }) => HANDED_OVER.includes(status))?.at ?? null) : null;
 }
 
+/** The day of the delivery in the market, such as "2026-08-02", by which accounts and documents sort orders. */
+export function deliveryDay(order: Order): string {
+  const time = deliveredAt(order);
+  return time ? dayText(Date.parse(time)) : '';
+}
+
 export function storeDecision(order: Order, now: number) {
   const deadline = Date.parse(createdAt(order)) + DECISION_TIME;
   // An order that the operator enters for a store is ready from the start, which counts as accepted.
@@ -181,7 +192,8 @@ export function shares(order: Order) {
     /** The part of the delivery fee for a store that pays its driver itself. */
     deliveryForStore,
     driver,
-    tenant: tenantFromStore + markupMinor + taxMinor + deliveryFeeMinor - driver - deliveryForStore,
+    /** Without the tax, which is passed on to the state. */
+    tenant: tenantFromStore + markupMinor + deliveryFeeMinor - driver - deliveryForStore,
   };
 }
 
