@@ -44,8 +44,9 @@ export const journeys: Journeys = {
     await customer.openTab('Offers');
     await customer.press('Refresh offers');
     await customer.control(/^Weekend feast/).waitFor();
-    const order = await buy(customer);
-    assert.equal(order.discountMinor, goodsOf(order.lines) / 4);
+    // The dish is reduced by a fifth already, and the campaign takes the place of that.
+    const { lines, discountMinor, reductionMinor = 0 } = await buy(customer);
+    assert.equal(discountMinor + reductionMinor, (goodsOf(lines) + reductionMinor) / 4);
 
     await store.press('Disable: Weekend feast');
     await store.control('Enable: Weekend feast').waitFor();

@@ -94,8 +94,8 @@ export const journeys: Journeys = {
     assert(Math.min(toStore, toDriver, toOperator) > 0);
     assert.equal(toStore + toDriver + toOperator, paid);
     assert.equal(await reads(operator, '/(tenant)/financial-accounts', 'Receivables'), paid);
-    const billed = unpaidInvoiceTotal(world, order.tenantId) / 100;
-    assert.equal(await amountOf(operator, 'Payables'), toStore + toDriver + billed);
+    const billed = () => unpaidInvoiceTotal(world, order.tenantId) / 100;
+    assert.equal(await amountOf(operator, 'Payables'), toStore + toDriver + billed());
 
     await customer.letPass(WEEK / 1000);
     const [week] = statementsOf(world, 'store-yasmin');
@@ -130,8 +130,8 @@ export const journeys: Journeys = {
     await driver.press('Confirm receipt');
     await driver.sees('Paid confirmed');
 
-    assert.equal(await reads(operator, '/(tenant)/financial-accounts', 'Payables'), billed);
+    assert.equal(await reads(operator, '/(tenant)/financial-accounts', 'Payables'), billed());
     // The operator has paid the store and the driver by hand, so the platform owes it all that the customer has paid.
-    assert.equal(await amountOf(operator, 'Net'), paid - billed);
+    assert.equal(await amountOf(operator, 'Net'), paid - billed());
   },
 };

@@ -95,7 +95,10 @@ export const directRequests = new Hono<SandboxEnv>()
         awaitingApproval: count('AWAITING_CUSTOMER_APPROVAL'),
         readyForCollection: count('READY_FOR_COLLECTION', 'COLLECTION_PENDING'),
         collected: count('COLLECTED'),
-        expectedCodCents: requests.reduce((sum, request) => sum + dueMinor(request), 0),
+        // A price that the customer has not approved may never be paid.
+        expectedCodCents: requests
+          .filter(({ isApproved, collectedMinor }) => isApproved && collectedMinor === null)
+          .reduce((sum, request) => sum + dueMinor(request), 0),
         collectedCodCents: requests.reduce((sum, { collectedMinor }) => sum + (collectedMinor ?? 0), 0),
       },
       requests: requests.map(requestRecord),

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { TENANT } from '../accounts/tenant.ts';
-import { deliveredAt, type Order, shares } from '../orders/orders.ts';
+import { deliveredAt, deliveryDay, type Order, shares } from '../orders/orders.ts';
 import { openCollection } from '../payments/payments.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import { type Json, person } from '../server/inTests.ts';
@@ -11,12 +11,16 @@ import { settlementOf, statementsOf, sumOf } from './statements.ts';
 const random = createRandom('months');
 
 /**
- * Gives some orders a markup, a tax, a store's own rate or a store's own driver, which few orders of the sandbox have.
+ * Gives some orders a markup, a tax, free delivery, a store's own rate or a store's own driver, which few orders of the
+ * sandbox have.
  */
 function vary(order: Order): void {
   if (random.chance(0.3)) order.markupMinor = random.between(1, 500) * 100;
   if (random.chance(0.3)) order.storePercent = random.between(70, 95);
   if (random.chance(0.3)) order.taxMinor = random.between(1, 99_999);
+  if (random.chance(0.3)) {
+    Object.assign(order, { discountMinor: order.deliveryFeeMinor, deliveryDiscountMinor: order.deliveryFeeMinor });
+  }
   if (order.driverId && random.chance(0.3)) {
     const mode = random.pick(['MERCHANT_MANAGED', 'DIRECT_TO_DRIVER'] as const);
     order.ownDeliveries = [{ driverId: order.driverId, membershipId: 'any', mode, assignedAt: '' }];
@@ -41,7 +45,7 @@ async function earnedBy(send: Send, from: string, to: string): Promise<Map<strin
   return new Map(rows.map(({ orderId, amountMinor }) => [orderId, Number(amountMinor)]));
 }
 
-test('the shares of store, driver and operator add up to what customers have paid in any month', async () => {
+test('the shares of store, driver and operator add up to what customers have paid before tax in any month', async () => {
   const sandbox = createSandbox();
   const { orders, clock } = sandbox.world;
   orders.forEach(vary);
@@ -64,8 +68,57 @@ test('the shares of store, driver and operator add up to what customers have pai
       (toDriver.get(order.id) ?? shares(order).driver) +
       (toOperator.get(order.id) ?? Number.NaN);
     expect(Math.min(toStore.size, toDriver.size)).toBeGreaterThan(0);
-    expect(sumOf(delivered, got)).toBe(sumOf(delivered, (order) => shares(order).total));
+    expect(sumOf(delivered, got)).toBe(sumOf(delivered, (order) => shares(order).total - (order.taxMinor ?? 0)));
   }
+});
+
+test('a store’s account has its sales, what became of its earnings, and the free delivery that it has paid for', async () => {
+  const sandbox = createSandbox();
+  sandbox.world.orders.forEach(vary);
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const { summary } = (await merchant('GET /api/merchant/settlements?range=1y')).body;
+  const { grossRevenueMinor, ...parts } = await balanceOf(merchant);
+  expect(grossRevenueMinor).toBe(summary.grossEligibleSalesCents);
+  const { availableMinor, heldMinor, inTransferMinor, paidMinor, pendingMinor } = parts;
+  expect(availableMinor + heldMinor + inTransferMinor + paidMinor + pendingMinor).toBe(summary.merchantNetAmountCents);
+
+  const { transactions } = (await merchant('GET /api/finance/v2/overview?take=100')).body.financialV2;
+  const deducted = transactions.map(({ journals }: Json) =>
+    journals[0].entries.flatMap(({ account, direction, amountMinor }: Json) =>
+      account.code === 'FREE_DELIVERY' && direction === 'DEBIT' ? Number(amountMinor) : [],
+    ),
+  );
+  const paidFor = transactions.map(({ orderId }: Json) => {
+    const { deliveryDiscountMinor } = sandbox.world.orders.find(({ id }) => id === orderId) ?? {};
+    return deliveryDiscountMinor ? [deliveryDiscountMinor] : [];
+  });
+  expect(paidFor.flat().length).toBeGreaterThan(0);
+  expect(deducted).toEqual(paidFor);
+});
+
+test('what nobody has paid is still unpaid when the next week and the next month begin', async () => {
+  const sandbox = createSandbox();
+  const { clock } = sandbox.world;
+  const merchant = await person(sandbox, 'merchant', 'MERCHANT');
+  const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const statements = async () =>
+    new Map<string, string>(
+      (await merchant('GET /api/merchant/settlements?range=1y')).body.settlements.map(({ id, status }: Json) => [
+        id,
+        status,
+      ]),
+    );
+  const invoices = async () => (await operator('GET /api/tenant/billing/invoices')).body;
+  const [before, [newest, second, ...older]] = [await statements(), await invoices()];
+  expect([newest.status, second.status]).toEqual(['ISSUED', 'OVERDUE']);
+  expect(new Set(older.map(({ status }: Json) => status))).toEqual(new Set(['PAID_CONFIRMED_BY_SUPERADMIN']));
+  expect(second.dueDate).toBe(newest.createdAt);
+
+  const { period } = newest;
+  while ((await invoices())[0].period === period) clock.moveBy(7 * DAY);
+  expect((await invoices()).slice(0, 3).map(({ status }: Json) => status)).toEqual(['ISSUED', 'OVERDUE', 'OVERDUE']);
+  const after = await statements();
+  expect([...before.keys()].map((id) => after.get(id))).toEqual([...before.values()]);
 });
 
 test('a statement’s amount matches the account of its recipient, and is the same for the operator', async () => {
@@ -137,7 +190,7 @@ test('earnings from wallet orders are paid out once, and only the amount due at 
   const { world } = sandbox;
   const ended = world.orders.filter((order) => order.storeId === 'store-yasmin' && deliveredAt(order));
   ended.forEach(vary);
-  const [order] = ended.filter(({ paymentMethod }) => paymentMethod === 'SHAM_CASH').slice(-1) as [Order];
+  const [order] = ended.filter((one) => one.paymentMethod === 'SHAM_CASH' && !one.discountMinor).slice(-1) as [Order];
   const request = { customerId: order.customerId, idempotencyKey: '', requestBinding: '', bought: [] };
   const paid = openCollection(world, { ...request, mode: 'SHAM_CASH_PRODUCTS_CASH_DELIVERY' }, [order]);
   Object.assign(paid, { status: 'VERIFIED_PAID', verifiedAt: world.clock.text() });
@@ -208,7 +261,7 @@ test('the delivery revenue on the invoices is that of the finance report', async
   const path = '/api/tenant/billing/invoices';
   const invoices: Json[] = (await operator(`GET ${path}`)).body;
   const months = invoices.map(({ period }) => period);
-  world.orders = world.orders.filter((order) => months.includes(deliveredAt(order)?.slice(0, 7)));
+  world.orders = world.orders.filter((order) => months.includes(deliveryDay(order).slice(0, 7)));
   world.orders.forEach(vary);
   const details = await Promise.all(invoices.map(({ id }) => operator(`GET ${path}/${id}`)));
   const rows: Json[] = details.flatMap(({ body }) => body.detailModel.merchantRows);

@@ -3,6 +3,7 @@ import { z } from 'zod';
 import type { Driver } from '../accounts/people.ts';
 import { payoutRecord } from '../driver/earnings.routes.ts';
 import { type DriverRate, deliveredAt, type Order, shares, USUAL_RATE } from '../orders/orders.ts';
+import { localTime } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
@@ -108,7 +109,11 @@ export const driverPayouts = new Hono<SandboxEnv>()
   .get('/api/tenant/driver-payouts/:id/pdf', (c) => {
     const { statementNumber, periodStart, periodEnd, totalDueCents, lines } = detailOf(c, c.req.param('id'));
     const rows = lines.map(({ ordersCount, driverEarningsTotalCents: cents }) => `${ordersCount}   ${cents / 100} SYP`);
-    const text = [`From ${periodStart} to ${periodEnd}`, ...rows, `Due ${totalDueCents / 100} SYP`];
+    const text = [
+      `From ${localTime(periodStart)} to ${localTime(periodEnd)}`,
+      ...rows,
+      `Due ${totalDueCents / 100} SYP`,
+    ];
     return c.body(onePagePdf(statementNumber, text), 200, { 'content-type': 'application/pdf' });
   })
   .patch('/api/tenant/driver-payouts/:id', async (c) => {

@@ -1,8 +1,8 @@
 import { type Context, Hono } from 'hono';
 import type { Language } from '../../src/core/market.ts';
 import { cashWith } from '../cod/cash.ts';
-import { deliveredAt, latestDeliveryFirst, type Order, shares } from '../orders/orders.ts';
-import { timeText } from '../server/clock.ts';
+import { deliveredAt, deliveryDay, latestDeliveryFirst, type Order, shares } from '../orders/orders.ts';
+import { dayText, localTime, timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
 import { csvOf, workbookOf } from '../server/spreadsheet.ts';
@@ -51,7 +51,7 @@ export const finance = new Hono<SandboxEnv>()
   })
   .get('/api/finance/v2/reports/:id/:file{export\\..+}', (c) => {
     const party = partyOf(c);
-    const ofMonth = party.orders.filter((order) => c.req.param('id') === `report-${deliveredAt(order)?.slice(0, 7)}`);
+    const ofMonth = party.orders.filter((order) => c.req.param('id') === `report-${monthOf(order)}`);
     return documentOf(
       c,
       party,
@@ -60,8 +60,8 @@ export const finance = new Hono<SandboxEnv>()
   })
 
   .get('/api/finance/v2/reports', (c) => {
-    const thisMonth = c.var.world.clock.text().slice(0, 7);
-    const byMonth = Map.groupBy(partyOf(c).orders, (order) => deliveredAt(order)?.slice(0, 7) ?? thisMonth);
+    const thisMonth = dayText(c.var.world.clock.now()).slice(0, 7);
+    const byMonth = Map.groupBy(partyOf(c).orders, monthOf);
     return c.json({
       reports: [...byMonth]
         .filter(([month]) => month < thisMonth)
@@ -132,11 +132,13 @@ function matchesQuery(c: Context<SandboxEnv>): (order: Order) => boolean {
   };
 }
 
+const monthOf = (order: Order) => deliveryDay(order).slice(0, 7);
+
 const heads = { ar: ['التاريخ', 'الطلب', 'المبلغ', 'العملة'], en: ['Date', 'Order', 'Amount', 'Currency'] };
 
 /** Orders as a PDF, Excel or CSV file. The end of the path names the format. */
 function documentOf(c: Context<SandboxEnv>, { share }: Party, orders: Order[]): Response {
-  const rows = orders.map((order) => [deliveredAt(order) ?? '', order.id, (share(order) / 100).toFixed(2), 'SYP']);
+  const rows = orders.map((order) => [localTime(deliveredAt(order)), order.id, share(order) / 100, 'SYP']);
   const table = [heads[viewerOf(c).language], ...rows];
   const answer = (content: string | Uint8Array<ArrayBuffer>, type: string) =>
     c.body(content, 200, { 'content-type': type });
@@ -158,7 +160,7 @@ function documentOf(c: Context<SandboxEnv>, { share }: Party, orders: Order[]): 
   }
 }
 
-function balanceOf({ orders, share, statements, tenantId, driverId, storeId }: Party, world: World) {
+function balanceOf({ type, orders, share, statements, tenantId, driverId, storeId }: Party, world: World) {
   const total = tenantId ? sumOf(orders, share) : statements.reduce((sum, { due }) => sum + due, 0);
   const unpaid = (some: Statement[]) => some.reduce((sum, statement) => sum + unreported(statement), 0);
   const running = statements.filter(({ stage }) => stage === 'OPEN');
@@ -191,7 +193,8 @@ function balanceOf({ orders, share, statements, tenantId, driverId, storeId }: P
     paidMinor: own.paid,
     refundedMinor: 0,
     outstandingMinor: outstanding,
-    grossRevenueMinor: total,
+    // Stores read their sales here, and the others what they have earned.
+    grossRevenueMinor: type === 'MERCHANT' ? sumOf(orders, (order) => shares(order).sales) : total,
     totalReceivablesMinor: receivables,
     totalPayablesMinor: payables,
     merchantPayablesMinor: owed.stores,
@@ -269,7 +272,7 @@ function payout(statement: Statement, { type }: Party) {
 }
 
 function activityOf(orders: Order[], { share }: Party) {
-  const byDay = Map.groupBy(orders, (order) => deliveredAt(order)?.slice(0, 10) ?? '');
+  const byDay = Map.groupBy(orders, deliveryDay);
   return [...byDay]
     .sort(([one], [other]) => one.localeCompare(other))
     .map(([date, then]) => ({

@@ -7,7 +7,7 @@ import type {
 } from '../../src/finance/statements/settlementAnswer.ts';
 import { ordersOfStore } from '../orders/merchantOrders.routes.ts';
 import { createdAt, deliveredAt, latestDeliveryFirst, type Order, shares } from '../orders/orders.ts';
-import { DAY, MINUTE, timeText } from '../server/clock.ts';
+import { DAY, dayText, localTime, MINUTE, timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, workspaceTenantId } from '../server/viewer.ts';
@@ -65,8 +65,8 @@ export const merchantSettlements = new Hono<SandboxEnv>()
         const isWanted = !channel || (channel === 'COD') === (order.paymentMethod === 'COD');
         return isWanted && time !== null && time >= from && time <= to;
       })
-      .map((order) => `${deliveredAt(order)}   ${order.id}   ${(shares(order).store / 100).toFixed(2)} SYP`);
-    const title = `Settlements ${from.slice(0, 10)} - ${to.slice(0, 10)}`;
+      .map((order) => `${localTime(deliveredAt(order))}   ${order.id}   ${(shares(order).store / 100).toFixed(2)} SYP`);
+    const title = `Settlements ${dayText(Date.parse(from))} - ${dayText(Date.parse(to))}`;
     return c.body(onePagePdf(title, lines), 200, { 'content-type': 'application/pdf' });
   })
   .get('/api/merchant/settlements/:id', (c) => {

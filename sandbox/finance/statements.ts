@@ -101,7 +101,7 @@ export type Statement = Settlement & {
  * newest first. Drafts are for their operator only. For everyone else, the orders of a draft stay on the weekly statement.
  */
 export function statementsOf(world: World, party: string, withDrafts = false): Statement[] {
-  const { orders, clock, settlements, statementNotes, stores, drivers } = world;
+  const { orders, clock, startedAt, settlements, statementNotes, stores, drivers } = world;
   const made = madeStatementsOf(world, party, withDrafts);
   const paidThere = new Set(made.flatMap((statement) => statement.orders.map(({ id }) => id)));
   const weekOf = (time: number) => Math.floor((time - FIRST_SATURDAY) / WEEK);
@@ -118,7 +118,7 @@ export function statementsOf(world: World, party: string, withDrafts = false): S
     if (known) known.delivered.push(order);
     else weeks.set(id, { week, tenantId, delivered: [order] });
   }
-  const thisWeek = weekOf(clock.now());
+  const [thisWeek, firstWeek] = [weekOf(clock.now()), weekOf(startedAt)];
   const weekly = [...weeks]
     .sort(([, one], [, other]) => other.week - one.week)
     .map(([id, { week, tenantId, delivered }]) => {
@@ -127,7 +127,7 @@ export function statementsOf(world: World, party: string, withDrafts = false): S
       const due = sumOf(delivered, shareOf(party));
       const isOpen = week === thisWeek || statementNotes.get(id)?.isTakenBack === true;
       const settlement =
-        settlements.get(id) ?? usualSettlement({ party, tenantId }, id, delivered, end, thisWeek - week);
+        settlements.get(id) ?? usualSettlement({ party, tenantId }, id, delivered, end, firstWeek - week);
       return {
         id,
         start: timeText(start),
@@ -173,8 +173,8 @@ function madeStatementsOf(
 }
 
 /**
- * Payments of a weekly statement that has not been changed: last week's is unpaid, the one before is reported as paid,
- * and the recipient has confirmed all older ones.
+ * Payments of a weekly statement that has not been changed. When the sandbox starts, last week's is unpaid, the one
+ * before is reported as paid, and the recipient has confirmed all older ones. `age` is in weeks at that time.
  */
 function usualSettlement(
   between: Pick<Settlement, 'party' | 'tenantId'>,

@@ -2,8 +2,8 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { platformTerms } from '../accounts/operator.routes.ts';
 import { TENANT } from '../accounts/tenant.ts';
-import { deliveredAt } from '../orders/orders.ts';
-import { DAY, HOUR, timeText } from '../server/clock.ts';
+import { deliveryDay } from '../orders/orders.ts';
+import { dayText, HOUR, timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, type Viewer, viewerOf } from '../server/viewer.ts';
@@ -11,7 +11,6 @@ import type { World } from '../server/world.ts';
 import { deliveredFor, deliveryFeesOf } from './tenantFinance.routes.ts';
 
 const MONTHS = 4;
-const TIME_TO_PAY = 14 * DAY;
 
 /** What the operator has entered on an invoice. */
 export type InvoiceNote = { paymentReference: string; tenantNote: string; at: string };
@@ -37,7 +36,7 @@ export const tenantBilling = new Hono<SandboxEnv>()
   .get('/api/tenant/billing/invoices/:id/pdf', (c) => {
     const { invoiceNumber, period, currency, totalAmount, createdAt, dueDate } = findInvoice(c);
     const lines = [
-      `Issued ${createdAt.slice(0, 10)}, due ${dueDate.slice(0, 10)}`,
+      `Issued ${dayText(Date.parse(createdAt))}, due ${dayText(Date.parse(dueDate))}`,
       `Monthly subscription ${period}   ${totalAmount} ${currency}`,
       `Total   ${totalAmount} ${currency}`,
     ];
@@ -69,7 +68,7 @@ export const tenantBilling = new Hono<SandboxEnv>()
           amount: baseAmount,
           currency,
           periodEnd: timeText(nextMonth - 1),
-          dueDate: timeText(nextMonth + TIME_TO_PAY),
+          dueDate: timeText(monthStart(nextMonth, 1)),
         },
       },
       platformInvoicePayment: {
@@ -80,7 +79,7 @@ export const tenantBilling = new Hono<SandboxEnv>()
     });
   });
 
-/** Start of a month in UTC: 0 is the current month, 1 the next one, -1 the last one. */
+/** Start of a month in UTC: 0 is the month of `now`, 1 the next one, -1 the last one. */
 function monthStart(now: number, later: number): number {
   const today = new Date(now);
   return Date.UTC(today.getUTCFullYear(), today.getUTCMonth() + later);
@@ -89,10 +88,10 @@ function monthStart(now: number, later: number): number {
 export const PAID = 'PAID_CONFIRMED_BY_SUPERADMIN';
 
 /**
- * The operator's invoices, newest first. At the start the newest is open, the second is overdue and the others are
- * paid.
+ * The operator's invoices, newest first. Each is due when the next one is issued. When the sandbox starts, one is open,
+ * one overdue, and the others are paid.
  */
-export function invoicesOf({ clock, invoiceNotes }: World, tenantId: string) {
+export function invoicesOf({ clock, startedAt, invoiceNotes }: World, tenantId: string) {
   if (tenantId !== TENANT.id) return [];
   const { baseAmount, currency } = platformTerms;
   return Array.from({ length: MONTHS }, (_, index) => {
@@ -102,7 +101,9 @@ export function invoicesOf({ clock, invoiceNotes }: World, tenantId: string) {
     const { at, ...note } = invoiceNotes.get(id) ?? { paymentReference: '', tenantNote: '', at: timeText(issued) };
     const confirmedAt = Date.parse(at) + TIME_TO_CONFIRM;
     const isConfirmed = note.paymentReference !== '' && confirmedAt <= clock.now();
-    const unpaid = note.paymentReference ? 'PAYMENT_SUBMITTED_BY_TENANT' : (['ISSUED', 'OVERDUE'][index] ?? PAID);
+    const isSettled = issued < monthStart(startedAt, -1);
+    const open = index === 0 ? 'ISSUED' : 'OVERDUE';
+    const unpaid = note.paymentReference ? 'PAYMENT_SUBMITTED_BY_TENANT' : isSettled ? PAID : open;
     return {
       id,
       invoiceNumber: `INV-${period}`,
@@ -111,7 +112,7 @@ export function invoicesOf({ clock, invoiceNotes }: World, tenantId: string) {
       ...note,
       status: isConfirmed ? PAID : unpaid,
       createdAt: timeText(issued),
-      dueDate: timeText(issued + TIME_TO_PAY),
+      dueDate: timeText(monthStart(issued, 1)),
       updatedAt: isConfirmed ? timeText(confirmedAt) : at,
       totalAmount: baseAmount,
       totalAmountCents: baseAmount * 100,
@@ -164,7 +165,7 @@ function detailOf(invoice: Invoice, c: Context<SandboxEnv>) {
 }
 
 function storeRows(world: World, tenantId: string, period: string, { language }: Viewer) {
-  const delivered = deliveredFor(world, tenantId).filter((order) => deliveredAt(order)?.startsWith(period));
+  const delivered = deliveredFor(world, tenantId).filter((order) => deliveryDay(order).startsWith(period));
   return world.stores.flatMap(({ id, name }) => {
     const orders = delivered.filter(({ storeId }) => storeId === id);
     if (orders.length === 0) return [];

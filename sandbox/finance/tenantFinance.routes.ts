@@ -1,6 +1,7 @@
 import { type Context, Hono } from 'hono';
 import { markupGovernance } from '../checkout/pricing.ts';
 import { deliveredAt, latestDeliveryFirst, type Order, shares } from '../orders/orders.ts';
+import { localTime } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
@@ -50,8 +51,8 @@ export const tenantFinance = new Hono<SandboxEnv>()
       stores.find(({ row }) => row.storeId === c.req.query('storeId')) ?? refuse(404, 'There is no such store.');
     const { totalMerchantOrderBasis, totalToPayStores } = amountsOf(orders);
     const lines = [
-      `From ${range.from ?? 'the beginning'} to ${range.to ?? 'now'}`,
-      ...orders.map((order) => `${order.id}   ${deliveredAt(order)}   ${shares(order).store / 100} SYP`),
+      `From ${range.from ? localTime(range.from) : 'the beginning'} to ${range.to ? localTime(range.to) : 'now'}`,
+      ...orders.map((order) => `${order.id}   ${localTime(deliveredAt(order))}   ${shares(order).store / 100} SYP`),
       `Sales ${totalMerchantOrderBasis} SYP, to the store ${totalToPayStores} SYP`,
     ];
     return c.body(onePagePdf('Store settlement', lines), 200, { 'content-type': 'application/pdf' });

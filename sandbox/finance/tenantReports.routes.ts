@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { createdAt, deliveredAt, isOver, type Order, shares } from '../orders/orders.ts';
-import { DAY, dayText, MARKET_AHEAD, timeText } from '../server/clock.ts';
+import { DAY, dayText, localTime, MARKET_AHEAD, timeText } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf, viewerOf } from '../server/viewer.ts';
@@ -41,7 +41,7 @@ export const tenantReports = new Hono<SandboxEnv>()
   .get('/api/tenant/reports/pdf', (c) => {
     const { range, finance } = operationsOf(c);
     const amounts = Object.entries(finance.overview).map(([name, pounds]) => `${name}   ${pounds} SYP`);
-    const lines = [`From ${range.from} to ${range.to}`, ...amounts];
+    const lines = [`From ${localTime(range.from)} to ${localTime(range.to)}`, ...amounts];
     return c.body(onePagePdf('Finance report', lines), 200, { 'content-type': 'application/pdf' });
   })
 

@@ -76,6 +76,29 @@ test('an order goes from the basket through the store and the driver to the door
   expect(storeShare + driverShare + tenantShare).toBe(quote.pricing.totalMinor);
 });
 
+test('the cash that wishes are expected to bring is that of approved ones, until it has been collected', async () => {
+  const sandbox = createSandbox();
+  const tenant = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const read = async () => (await tenant('GET /api/tenant/direct-requests/accounting')).body;
+  const before = await read();
+  const toCome = before.requests.filter(({ accountingStatus }: Json) =>
+    ['READY_FOR_COLLECTION', 'COLLECTION_PENDING'].includes(accountingStatus),
+  );
+  expect(toCome).toHaveLength(4);
+  expect(before.summary.expectedCodCents).toBe(sum(toCome, (request: Json) => request.codExpectedCents));
+
+  const { id, updatedAt, codExpectedCents } = toCome.find(({ status }: Json) => status === 'DELIVERED');
+  const collection = {
+    action: 'collect_cod',
+    expectedUpdatedAt: updatedAt,
+    payload: { amountCents: codExpectedCents },
+  };
+  await tenant(`PATCH /api/tenant/direct-requests/${id}`, collection);
+  const { summary } = await read();
+  expect(summary.collectedCodCents).toBe(codExpectedCents);
+  expect(summary.expectedCodCents + summary.collectedCodCents).toBe(before.summary.expectedCodCents);
+});
+
 test('statements, earnings and totals are the same money', async () => {
   const sandbox = createSandbox();
   const merchant = await person(sandbox, 'merchant', 'MERCHANT');

@@ -14,6 +14,13 @@ export function dayText(time: number): string {
   return timeText(time + MARKET_AHEAD).slice(0, 10);
 }
 
+/** Day and time in the market as documents name them, such as "2026-08-02 14:30". */
+export function localTime(time: string | null): string {
+  if (!time) return '';
+  const local = timeText(Date.parse(time) + MARKET_AHEAD);
+  return `${local.slice(0, 10)} ${local.slice(11, 16)}`;
+}
+
 /** Something that the sandbox does by itself at a given time. */
 export type Due = { at: number; act: () => void };
 

@@ -36,6 +36,8 @@ import { timeText } from './clock.ts';
 
 /** All business records of the sandbox: stores, orders, deliveries, payments and the like. */
 export type Market = {
+  /** Older statements and invoices have been paid by themselves. Of all others, people decide. */
+  startedAt: number;
   /** The operators of the marketplace. */
   tenants: Tenant[];
   /** Applications of users who want to work as a tenant, merchant or driver. The latest is last. */
@@ -99,6 +101,7 @@ export function createMarket(accounts: Account[], now: number): Market {
   const receivingAccounts = createReceivingAccounts(now);
   for (const order of orders) noteOwnDriver({ memberships, stores }, order);
   return {
+    startedAt: now,
     tenants: [...tenants],
     applications: createApplications(accounts, now),
     stores,

@@ -1,8 +1,10 @@
 import { crc32 } from 'node:zlib';
 
+type Cell = string | number;
+
 /** Text of a CSV file. It begins with a byte order mark, without which spreadsheets show Arabic text wrongly. */
-export function csvOf(rows: string[][]): string {
-  const cell = (text: string) => (/[",\r\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text);
+export function csvOf(rows: Cell[][]): string {
+  const cell = (value: Cell) => (/[",\r\n]/.test(`${value}`) ? `"${`${value}`.replaceAll('"', '""')}"` : value);
   return `\ufeff${rows.map((row) => row.map(cell).join(',')).join('\r\n')}`;
 }
 
@@ -10,11 +12,12 @@ const xml = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>';
 const office = 'http://schemas.openxmlformats.org';
 const kinds = 'application/vnd.openxmlformats-officedocument.spreadsheetml';
 
-/** An XLSX workbook with one sheet. All cells are texts. */
-export function workbookOf(rows: string[][]): Uint8Array<ArrayBuffer> {
+/** An XLSX workbook with one sheet. Numbers stay numbers, so that they can be added up. */
+export function workbookOf(rows: Cell[][]): Uint8Array<ArrayBuffer> {
   const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
-  const cells = (row: string[]) => row.map((text) => `<c t="inlineStr"><is><t>${escaped(text)}</t></is></c>`).join('');
-  const sheet = rows.map((row) => `<row>${cells(row)}</row>`).join('');
+  const cell = (value: Cell) =>
+    typeof value === 'number' ? `<c><v>${value}</v></c>` : `<c t="inlineStr"><is><t>${escaped(value)}</t></is></c>`;
+  const sheet = rows.map((row) => `<row>${row.map(cell).join('')}</row>`).join('');
   const relation = (type: string, target: string) =>
     `${xml}<Relationships xmlns="${office}/package/2006/relationships"><Relationship Id="rId1" Type="${office}/officeDocument/2006/relationships/${type}" Target="${target}"/></Relationships>`;
   return zip({

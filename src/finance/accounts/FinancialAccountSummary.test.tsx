@@ -3,7 +3,9 @@ import { router } from 'expo-router';
 import { shareFile } from '@/platform/sharing';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
-import { deliveredAt } from '../../../sandbox/orders/orders';
+import { sumOf } from '../../../sandbox/finance/statements';
+import { deliveredAt, shares } from '../../../sandbox/orders/orders';
+import { localTime } from '../../../sandbox/server/clock';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import { FinancialAccountSummary } from './FinancialAccountSummary';
@@ -109,6 +111,10 @@ test.each([
   expect(own.length).toBeGreaterThan(100);
   const text = Buffer.from(file?.content ?? '').toString();
   expect(own.map(({ id }) => id).filter((id) => !text.includes(id))).toEqual([]);
+  expect(own.map((order) => localTime(deliveredAt(order))).filter((time) => !text.includes(time))).toEqual([]);
+  if (ending !== 'xlsx') return;
+  const amounts = [...text.matchAll(/<v>([\d.]+)<\/v>/g)].map(([, amount]) => Number(amount) * 100);
+  expect(amounts.reduce((sum, amount) => sum + amount, 0)).toBeCloseTo(sumOf(own, (order) => shares(order).driver));
 });
 
 test('a document that arrives while another screen is open is shared when the user comes back', async () => {

@@ -44,6 +44,17 @@ test('what a store has sold in pounds is not shown as dollars', async () => {
   expect(shown[shown.indexOf('EARNINGS · 30 days') + 1]).toBe('-');
 });
 
+test('a store’s earnings since the beginning are what the tiles below add up to, and not its sales', async () => {
+  const parts = { availableMinor: '10000', inTransferMinor: '20000', paidMinor: '30000', pendingMinor: '40000' };
+  const body = account({ currencyCode: 'SYP', grossRevenueMinor: '990000', heldMinor: '50000', ...parts });
+  await open('merchant', '/financial-accounts', (world) =>
+    planFault(world, { path: overview, kind: 'refuse', status: 200, body }),
+  );
+  const shown = texts();
+  expect(shown[shown.indexOf('EARNINGS · since the beginning') + 1]).toBe('1,500 SYP');
+  expect(shown[shown.indexOf('Held') + 1]).toBe('500 SYP');
+});
+
 test('balances in other currencies are listed one by one, and a missing amount is not shown as zero', async () => {
   const balances = [
     { currencyCode: 'SYP', availableMinor: '0' },

@@ -1,11 +1,12 @@
 import { useState } from 'react';
+import { sumOf } from '@/core/money';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { MetricTile, MetricTiles, V2Hero } from '@/ui/kits/v2/V2Figures';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { periodCopy } from '../accounts/financialCenter.copy';
+import { financialCenterCopy, periodCopy } from '../accounts/financialCenter.copy';
 import { financeRecordStatus } from '../financeLabels';
 import { financePresentationCopy } from '../financePresentation.copy';
 import { displayFinancialReference } from '../financialReference';
@@ -31,9 +32,12 @@ export function MerchantLanding() {
   const [latestOrder] = latest;
   const transactions = recentTransactions(account, currency, 'merchant', language);
   const lastDays = periodCopy[language]['30D'];
-  // The account's revenue covers all time, the store's summary only the last 30 days. The label names the period.
-  const earned = balance?.grossRevenue
-    ? { period: copy.sinceBeginning, amount: balance.grossRevenue }
+  // Money that is held for a requested payout has a tile only while there is some.
+  const held = balance?.held?.minor ? [balance.held] : [];
+  const inAccount = balance && sumOf([balance.available, balance.inTransfer, balance.paid, balance.pending, ...held]);
+  // The account covers all time, the store's summary only the last 30 days. The label names the period.
+  const earned = inAccount
+    ? { period: copy.sinceBeginning, amount: inAccount }
     : { period: lastDays, amount: inCurrency(merchantNetTotal, currency) };
   const delivered = deliveredOrders == null ? '-' : formatCount(deliveredOrders, language);
 
@@ -70,6 +74,14 @@ export function MerchantLanding() {
           value={formatMoney(balance?.pending, language)}
           hint={copy.inProgress}
         />
+        {held.map((amount) => (
+          <MetricTile
+            key={amount.currency}
+            color={palette.amber}
+            label={financialCenterCopy[language].held}
+            value={formatMoney(amount, language)}
+          />
+        ))}
       </MetricTiles>
       <LandingRows
         title={copy.recentEarnings}
