@@ -157,14 +157,12 @@ export function PaymentScreen() {
           {(incomplete || (priceRead.isError && !canContinue)) && (
             <>
               {location.data && quote.data && !quote.data.pricing.deliveryFee ? (
-                <>
-                  <UndeliveredAddress location={location.data} quote={quote.data} />
-                  <BackToBasket />
-                </>
+                <UndeliveredAddress location={location.data} quote={quote.data} />
               ) : (
                 <V2Notice tone="warning" title={copy.totalFailed} body={incomplete ?? failure} />
               )}
               <V2Button kind="secondary" icon="refresh" label={copy.refresh} onPress={() => priceRead.refetch()} />
+              <BackToBasket />
               <SectionLink label={copy.support} onPress={() => openScreen('/(customer)/customer-support')} />
             </>
           )}
