@@ -112,7 +112,7 @@ function DaysSheet({ visible, days, onDays, onApply, onClose }: DaysSheetProps) 
   const isWritten = (day: string) => day.length >= DAY_LENGTH;
   const faultOf = (day: string) => (isWritten(day) && !readDay(day) ? copy.noDay : '');
   const endsEarly = !period && readDay(days.first) && readDay(days.last) ? copy.endsBeforeStart : '';
-  const field = { placeholder: 'YYYY-MM-DD', maxLength: DAY_LENGTH, keyboardType: 'numeric' } as const;
+  const field = { placeholder: 'YYYY-MM-DD', keyboardType: 'numeric' } as const;
 
   function apply() {
     if (!period) return;

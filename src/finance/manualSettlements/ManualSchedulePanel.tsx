@@ -24,7 +24,7 @@ import {
 } from './manualSettlements';
 import { methodButtonCopy, planCopy, reminderCopy } from './manualSettlements.copy';
 import { planStep } from './manualSettlements.queries';
-import { dayAfter, planTime } from './planTime';
+import { dayAfter, isTypedDay, isTypedTime, planTime } from './planTime';
 import { methodText, settlementRefusal } from './settlementTexts';
 
 type ManualSchedulePanelProps = { step: StepProps; statement: ManualSettlementStatement; mayPlan: boolean };
@@ -145,13 +145,19 @@ function PlanForm({ step, currency, reason, onReason, onSave }: PlanFormProps) {
         <CodButton secondary label={copy.tomorrow} onPress={() => setDate(dayAfter(serverNow(), 1))} />
         <CodButton secondary label={copy.nextWeek} onPress={() => setDate(dayAfter(serverNow(), 7))} />
       </View>
-      <CodField label={copy.date} value={date} placeholder="2026-12-31" maxLength={10} onChange={setDate} />
+      <CodField
+        label={copy.date}
+        value={date}
+        placeholder="2026-12-31"
+        faultWhenLeft={date !== '' && !isTypedDay(date) && copy.noDay}
+        onChange={setDate}
+      />
       <CodField
         label={copy.time}
         value={time}
         placeholder="18:00"
-        maxLength={5}
-        error={date.length === 10 && time.length === 5 && !scheduledAt ? copy.invalidTime : undefined}
+        error={isTypedDay(date) && isTypedTime(time) && !scheduledAt ? copy.invalidTime : undefined}
+        faultWhenLeft={!isTypedTime(time) && copy.noTime}
         onChange={setTime}
       />
       <View style={codStyles.row}>

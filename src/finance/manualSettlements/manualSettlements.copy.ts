@@ -194,6 +194,14 @@ export const planCopy = copyByLanguage({
   nextWeek: { ar: 'بعد أسبوع', en: 'In one week' },
   date: { ar: 'التاريخ المحلي YYYY-MM-DD', en: 'Local date YYYY-MM-DD' },
   time: { ar: 'الوقت المحلي HH:MM', en: 'Local time HH:MM' },
+  noDay: {
+    ar: 'اكتب اليوم بالشكل 2026-12-31.',
+    en: 'Write the day like 2026-12-31.',
+  },
+  noTime: {
+    ar: 'اكتب الوقت بنظام 24 ساعة، مثل 18:00.',
+    en: 'Write the time in 24 hours, like 18:00.',
+  },
   invalidTime: { ar: 'اختر يومًا ووقتًا لم يمضيا.', en: 'Choose a day and a time that are still to come.' },
   due: {
     ar: 'تذكيرات الاستحقاق (كل 24 ساعة / 7 أيام بتوقيت UTC). لا يُنفَّذ أي تحويل.',

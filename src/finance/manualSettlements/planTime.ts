@@ -1,4 +1,5 @@
-import { toLatinDigits } from '@/ui/input/digits';
+import { isDay } from '@/core/marketDay';
+import { normalizedNumericInput } from '@/ui/input/digits';
 
 const twoDigits = (part: number) => String(part).padStart(2, '0');
 
@@ -11,13 +12,17 @@ export function dayAfter(now: number, days: number): string {
   return dayOf(date);
 }
 
+/** Whether a typed text is a day that exists, such as "2026-12-31". */
+export const isTypedDay = (typed: string) => isDay(normalizedNumericInput(typed));
+
+/** Whether a typed text is a time of day, such as "18:00". */
+export const isTypedTime = (typed: string) => /^([01]\d|2[0-3]):[0-5]\d$/.test(normalizedNumericInput(typed));
+
 /**
  * A day and time typed in the phone's time zone, as UTC text. Undefined when there is no such moment or it has passed.
  */
 export function planTime(typedDay: string, typedTime: string, now: number): string | undefined {
-  const [day, time] = [typedDay, typedTime].map((typed) => toLatinDigits(typed).trim());
-  if (!/^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}$/.test(`${day}T${time}`)) return undefined;
-  const moment = new Date(`${day}T${time}:00`);
-  // `Date` reads 31 April as 1 May instead of refusing it.
-  return moment.getTime() > now && dayOf(moment) === day ? moment.toISOString() : undefined;
+  if (!isTypedDay(typedDay) || !isTypedTime(typedTime)) return undefined;
+  const moment = new Date(`${normalizedNumericInput(typedDay)}T${normalizedNumericInput(typedTime)}:00`);
+  return moment.getTime() > now ? moment.toISOString() : undefined;
 }

@@ -64,16 +64,10 @@ export function BillingFilters({ filter, onFilter, onPeriod }: BillingFiltersPro
       {range === 'custom' && (
         <>
           <FieldPair>
-            <TextField
-              label={copy.customFrom}
-              value={days.from}
-              maxLength={10}
-              onChangeText={(from) => setDays({ ...days, from })}
-            />
+            <TextField label={copy.customFrom} value={days.from} onChangeText={(from) => setDays({ ...days, from })} />
             <TextField
               label={copy.customTo}
               value={days.to}
-              maxLength={10}
               error={isInvalid ? copy.invalidDays : undefined}
               onChangeText={(to) => setDays({ ...days, to })}
             />

@@ -230,14 +230,7 @@ function IssueSheet({ replaced, isBusy, isAllowed, message, onIssue, onClose }: 
         disabled={isBusy}
         onChange={setScope}
       />
-      <CodField
-        numeric
-        label={copy.credentialExpiresHours}
-        value={hours}
-        maxLength={3}
-        disabled={isBusy}
-        onChange={setHours}
-      />
+      <CodField numeric label={copy.credentialExpiresHours} value={hours} disabled={isBusy} onChange={setHours} />
       {isInvalid ? <CodText error>{copy.invalidCredentialFields}</CodText> : message}
       <CodButton agreesTo={replaced?.id} label={title} busy={isBusy} disabled={!isAllowed} onPress={submit} />
     </CodSheet>

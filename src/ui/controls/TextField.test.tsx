@@ -60,3 +60,16 @@ test.each([
   await fireEvent.changeText(screen.getByLabelText('Note'), typed);
   expect(onChangeText).toHaveBeenCalledWith(shown);
 });
+
+test('a fault of an unfinished text is told once the field has been left, and goes when the text is right', async () => {
+  const field = (fault: string) => (
+    <TextField label="Day" value="5/1" faultWhenLeft={fault} onChangeText={() => undefined} />
+  );
+  const { rerender } = await render(field('Write 2026-12-31.'), { wrapper: I18nProvider });
+  await fireEvent(screen.getByLabelText('Day'), 'focus', {});
+  expect(screen.queryByRole('alert')).toBeNull();
+  await fireEvent(screen.getByLabelText('Day'), 'blur', {});
+  expect(screen.getByRole('alert')).toHaveTextContent('Write 2026-12-31.');
+  await rerender(field(''));
+  expect(screen.queryByRole('alert')).toBeNull();
+});

@@ -53,6 +53,11 @@ export type TextFieldProps = Omit<
      * such number.
      */
     number?: TypedNumber;
+    /**
+     * What is wrong with the text, said once the user has left the field: it may be all that keeps a form from being
+     * sent, but nobody wants to hear it after the first letter.
+     */
+    faultWhenLeft?: string | false;
     /** Direction of the text, for a field in one certain language such as "Arabic name". */
     direction?: 'ltr' | 'rtl';
     icon?: IconName;
@@ -73,6 +78,7 @@ export function TextField({
   value,
   onChangeText,
   number,
+  faultWhenLeft,
   optional = false,
   hidesLabel = false,
   direction,
@@ -99,6 +105,7 @@ export function TextField({
   const { join, movesOn, focus } = useFieldOrder();
   const [isTyping, setIsTyping] = useState(false);
   useNoteTyping(isTyping);
+  const [isLeft, setIsLeft] = useState(false);
   const [isRevealed, setIsRevealed] = useState(false);
   // Android would cut a longer text of the server, and the next letter typed would save it without its end. Its length
   // stays the limit, so that a word in it can be replaced.
@@ -108,7 +115,10 @@ export function TextField({
 
   const { box, text, placeholder, focused } = look ?? workspace.field;
   const texts = copy[language];
-  const fault = error || (number && isUnreadable(value, number, isTyping) ? typedNumberFaults[language][number] : '');
+  const fault =
+    error ||
+    (isLeft && faultWhenLeft) ||
+    (number && isUnreadable(value, number, isTyping) ? typedNumberFaults[language][number] : '');
 
   /** In one line, invisible marks of a copied text are only in the way. They do not count towards its length either. */
   function change(typed: string) {
@@ -161,6 +171,7 @@ export function TextField({
           }}
           onBlur={(event) => {
             setIsTyping(false);
+            setIsLeft(true);
             onBlur?.(event);
           }}
           style={[

@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react';
+import type { ComponentProps } from 'react';
 import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -78,14 +78,13 @@ type EmailFieldProps = Pick<
 export function EmailField({ value, onChange, error, autoComplete = 'email', ...field }: EmailFieldProps) {
   const { language } = useI18n();
   const text = registrationCopy(language);
-  const [isLeft, setIsLeft] = useState(false);
   return (
     <RegistrationField
       {...field}
       label={text.email}
       value={value}
-      error={isLeft && value !== '' && !isEmail(value) ? text.emailRule : error}
-      onBlur={() => setIsLeft(true)}
+      error={error}
+      faultWhenLeft={value !== '' && !isEmail(value) && text.emailRule}
       onChangeText={onChange}
       keyboardType="email-address"
       autoCapitalize="none"

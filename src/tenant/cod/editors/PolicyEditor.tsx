@@ -93,10 +93,10 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
           onChange={(value) => change(name, value)}
         />
       ))}
-      <CodField number="count" maxLength={5} {...bind('maxAge')} />
+      <CodField number="count" {...bind('maxAge')} />
       <CodField number="amount" {...bind('SYP')} />
       <CodField number="amount" {...bind('USD')} />
-      <CodField maxLength={5} placeholder="18:00" {...bind('cutoff')} />
+      <CodField placeholder="18:00" {...bind('cutoff')} />
       <ReplacedValues before={named(before)} now={named(saved)} next={named(form)} />
       {isInvalid ? (
         <ScrollIntoView>

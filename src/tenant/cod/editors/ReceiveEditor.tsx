@@ -77,7 +77,7 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
       <CodMoney exact compact label={copy.difference} amount={money(difference, batch.currencyCode)} />
       {!isDeposit && (
         <>
-          <CodField secure number="code" maxLength={6} label={copy.typedPin} {...bind('pin')} />
+          <CodField secure number="code" label={copy.typedPin} {...bind('pin')} />
           <CodField secure maxLength={1024} label={copy.token} {...bind('token')} />
           <CodText muted>{batchHelp(batch, language)}</CodText>
         </>

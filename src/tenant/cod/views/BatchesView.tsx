@@ -59,13 +59,8 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
           ]}
           onChange={(code) => narrow({ status: code })}
         />
-        <CodField
-          label={copy.from}
-          maxLength={10}
-          value={from}
-          onChange={(day) => narrow({ from: toLatinDigits(day) })}
-        />
-        <CodField label={copy.to} maxLength={10} value={to} onChange={(day) => narrow({ to: toLatinDigits(day) })} />
+        <CodField label={copy.from} value={from} onChange={(day) => narrow({ from: toLatinDigits(day) })} />
+        <CodField label={copy.to} value={to} onChange={(day) => narrow({ to: toLatinDigits(day) })} />
         {!hasDays && <CodText error>{copy.badDates}</CodText>}
         {isReport ? (
           <>

@@ -26,6 +26,8 @@ type CodFieldProps = {
   placeholder?: string;
   /** Says what is wrong with the value. */
   error?: string;
+  /** The same, but only once the user has left the field. */
+  faultWhenLeft?: string | false;
 };
 
 export function CodField({
