@@ -2,7 +2,7 @@ import type { SupportAttachment, SupportTicket } from '@/business/support/ticket
 import { useFormDraft } from '@/core/formDraft';
 import { randomUuid } from '@/platform/randomId';
 
-export type Question = {
+type Question = {
   form: string;
   subject: string;
   /** The subject that the app has filled in. While it stands there alone, the user has written nothing. */
@@ -23,7 +23,7 @@ export function useSuggestedSubject() {
   const [, change] = useNewTicket();
   return (subject: string) =>
     change((last) => {
-      const isWriting = last.description || last.files.length > 0 || last.subject !== (last.suggested ?? '');
-      return isWriting ? last : { ...last, subject, suggested: subject };
+      const hasSubject = last.subject && last.subject !== last.suggested;
+      return hasSubject || last.description || last.files.length > 0 ? last : { ...last, subject, suggested: subject };
     });
 }
