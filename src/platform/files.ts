@@ -1,9 +1,11 @@
-import { File, Paths } from 'expo-file-system';
+import { File, FileMode, Paths } from 'expo-file-system';
 
 /** Temporary files. Whoever creates one has to remove it in every outcome. */
 export type TemporaryFiles = {
   /** The size in bytes. 0 for a folder or a missing file. */
   size: (uri: string) => Promise<number>;
+  /** The first bytes, which tell what a file is whatever its name says. */
+  beginning: (uri: string, length: number) => Promise<Uint8Array>;
   /** Copies a file of another app, which may be readable only once, and returns the address of the copy. */
   copyToCache: (uri: string, name: string) => Promise<string>;
   /** Succeeds also when the file is already gone. */
@@ -14,6 +16,15 @@ export const files: TemporaryFiles = {
   async size(uri) {
     const file = new File(uri);
     return file.exists ? file.size : 0;
+  },
+
+  async beginning(uri, length) {
+    const handle = new File(uri).open(FileMode.ReadOnly);
+    try {
+      return await handle.readBytes(length);
+    } finally {
+      handle.close();
+    }
   },
 
   async copyToCache(uri, name) {

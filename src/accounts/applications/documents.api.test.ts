@@ -11,7 +11,9 @@ import { withPickedDocument } from './withPickedDocument';
 
 jest.mock('@/platform/sharing', () => ({ openFile: jest.fn() }));
 jest.mock('@/platform/documents', () => ({ pickDocument: jest.fn() }));
-jest.mock('@/platform/files', () => ({ files: { remove: jest.fn(), size: jest.fn() } }));
+jest.mock('@/platform/files', () => ({
+  files: { remove: jest.fn(), size: jest.fn(), beginning: jest.fn(async () => new Uint8Array()) },
+}));
 jest.mock('@/platform/images', () => ({ writeJpeg: jest.fn() }));
 jest.mock('@/platform/formFile', () => ({
   appendFile: async (form: FormData, field: string, { name, type }: { name: string; type: string }) =>
@@ -109,6 +111,14 @@ test('a heavy photo is sent as a smaller JPEG, and neither stays; a PDF is not t
   jest.mocked(files.size).mockResolvedValueOnce(MB);
   await withPickedDocument(use);
   expect(use).toHaveBeenLastCalledWith(expect.objectContaining({ uri: 'file:///3', size: MB }));
+
+  // Other phones could not open this one, whatever its name says.
+  jest.mocked(pickDocument).mockResolvedValueOnce({ ...photo, name: 'licence.jpg', type: 'image/jpeg', size: 1000 });
+  jest.mocked(files.beginning).mockResolvedValueOnce(new TextEncoder().encode('\0\0\0 ftyp'));
+  jest.mocked(writeJpeg).mockResolvedValueOnce(jpeg('file:///4'));
+  jest.mocked(files.size).mockResolvedValueOnce(MB);
+  await withPickedDocument(use);
+  expect(use).toHaveBeenLastCalledWith(expect.objectContaining({ uri: 'file:///4', size: MB }));
 
   const scan = { ...photo, type: 'application/pdf' };
   jest.mocked(pickDocument).mockResolvedValueOnce(scan);

@@ -13,11 +13,21 @@ export async function withPickedDocument(use: (file: PickedDocument) => Promise<
   if (!file) return false;
   const leftovers = [file.uri];
   try {
-    await use(isHeavyPicture(file) ? await lighterPicture(file, leftovers) : file);
+    const picked = (await isHeic(file)) ? { ...file, type: HEIC } : file;
+    await use(picked.type === HEIC || isHeavyPicture(picked) ? await lighterPicture(picked, leftovers) : picked);
     return true;
   } finally {
     for (const uri of leftovers) await discardFile(uri);
   }
+}
+
+/** A kind of photo that only some phones can open. Other apps save it under names that end in ".jpg". */
+const HEIC = 'image/heic';
+
+async function isHeic({ uri, type }: PickedDocument): Promise<boolean> {
+  if (!type?.startsWith('image/')) return false;
+  const bytes = await files.beginning(uri, 8).catch(() => new Uint8Array());
+  return String.fromCharCode(...bytes.slice(4)) === 'ftyp';
 }
 
 /** Bytes that also arrive over a slow line before the upload is given up. */
@@ -28,7 +38,10 @@ const isHeavyPicture = ({ type, size = 0 }: PickedDocument) => type?.startsWith(
 /** Pixels across, at which the small print of a licence can still be read. */
 const LEAST_WIDTH = 2400;
 
-/** The photos of many phones take minutes on a slow line, or are larger than any document may be. */
+/**
+ * The photos of many phones take minutes on a slow line, or are larger than any document may be. Returns the picture as
+ * it is if the phone cannot make a JPEG of it.
+ */
 async function lighterPicture(picture: PickedDocument, leftovers: string[]): Promise<PickedDocument> {
   const name = `${picture.name.replace(/\.\w+$/, '')}.jpg`;
   let lightest = picture;
@@ -37,7 +50,8 @@ async function lighterPicture(picture: PickedDocument, leftovers: string[]): Pro
     if (!jpeg) break;
     leftovers.push(jpeg.uri);
     const size = await files.size(jpeg.uri);
-    if (size > 0 && size < (lightest.size ?? 0)) lightest = { uri: jpeg.uri, name, type: 'image/jpeg', size };
+    if (size > 0 && (lightest.type === HEIC || size < (lightest.size ?? 0)))
+      lightest = { uri: jpeg.uri, name, type: 'image/jpeg', size };
     if (!isHeavyPicture(lightest) || jpeg.width <= LEAST_WIDTH) break;
   }
   return lightest;

@@ -63,6 +63,8 @@ describe('preparing a picture', () => {
     ['a large PNG becomes a JPEG of the same width', 5 * MB, { type: 'image/png' }, 'image/jpeg', [undefined]],
     ['another kind becomes a JPEG whatever its size', 1000, { type: 'image/heic' }, 'image/jpeg', [undefined]],
     ['a wide one gets narrower although it would fit', 3 * MB, { name: '1.jpg', width: 4000 }, 'image/jpeg', [1600]],
+    ['but no logo that may be transparent', 3 * MB, { type: 'image/png', width: 4000 }, 'image/png', []],
+    ['a large logo gets narrower at once', 5 * MB, { type: 'image/png', width: 4000 }, 'image/jpeg', [1600]],
     ['a huge one gets narrower until it fits', 30 * MB, { name: '1.jpg' }, 'image/jpeg', [undefined, 1600, 1120]],
   ])('%s', async (_, bytes, image, type, widths) => {
     pick(bytes);

@@ -71,7 +71,9 @@ async function makeAcceptable(image: ImageFile, temporary: string[]) {
   let type = typeOf(image);
   let width: number | undefined;
   let isTooWide = (image.width ?? 0) > MAX_WIDTH;
-  const isAcceptable = () => acceptedTypes.includes(type) && hasUploadSize(bytes) && !isTooWide;
+  // A logo in another format may be transparent, and a JPEG would give it a black background.
+  const isAcceptable = () =>
+    acceptedTypes.includes(type) && hasUploadSize(bytes) && !(isTooWide && type === 'image/jpeg');
 
   for (let left = MAX_CONVERSIONS; left > 0 && !isAcceptable(); left -= 1) {
     const output = await writeJpeg(uri, { quality: 0.8, size: nextSize(width, isTooWide) });
