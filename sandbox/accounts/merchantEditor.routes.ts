@@ -12,7 +12,7 @@ import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import { editorRecord } from './network.routes.ts';
 import { cityQuarters, type QuarterId, quarters } from './places.ts';
-import { createRelationships } from './relationships.routes.ts';
+import { createRelationships, requireStore, saveTerms } from './relationships.routes.ts';
 
 const ids = z.array(z.string()).default([]);
 const terms = z.object({
@@ -82,25 +82,21 @@ export const merchantEditor = new Hono<SandboxEnv>()
     return c.json({ merchant: { id: store.id } });
   })
   .patch('/api/tenant/merchants/:id', async (c) => {
-    const store = ownStore(c.var.world, tenantIdOf(c, 'manage:merchants'), c.req.param('id'));
+    const store = requireStore(c.var.world, tenantIdOf(c, 'manage:merchants'), c.req.param('id'));
     const { expectedVersion, ...body } = await readBody(c, change);
     const { version, deliveryRate } = editorRecord(store, c.var.world);
     if (expectedVersion !== version) refuse(409, 'The store has changed.');
     apply(store, body, c.var.world);
     if (!isDeepStrictEqual(body.deliveryRate, deliveryRate)) agreeOnFee(store, body.deliveryRate);
+    saveTerms(c.var.world, store);
     return c.json({ merchant: { id: store.id } });
   })
   .post('/api/tenant/uploads/store-image', async (c) => {
     const tenantId = tenantIdOf(c, 'manage:merchants');
     const { url, fields } = await readUpload(c);
-    ownStore(c.var.world, tenantId, String(fields.merchantId));
+    requireStore(c.var.world, tenantId, String(fields.merchantId));
     return c.json({ success: true, url: urlOf(url, viewerOf(c)) });
   });
-
-function ownStore({ stores }: World, tenantId: string, id: string): Store {
-  const store = stores.find((one) => one.id === id) ?? refuse(404, 'There is no such store.');
-  return store.tenantId === tenantId ? store : refuse(403, 'This store belongs to another operator.');
-}
 
 function apply(
   store: Store,

@@ -1,10 +1,12 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import type { Markup, Store } from '../catalogue/stores.ts';
+import type { Store } from '../catalogue/stores.ts';
 import { markupOf, markupSelection } from '../checkout/pricing.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, tenantIdOf, viewerOf, workspaceTenantId } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
+
+type Agreed = Partial<Pick<Store, 'markup' | 'terms' | 'hasOwnFee' | 'delivery' | 'codEnabled' | 'isListed'>>;
 
 /** A link between a store and an operator. A store can have several, each with orders of its own. */
 export type Relationship = {
@@ -12,8 +14,8 @@ export type Relationship = {
   storeId: string;
   tenantId: string;
   status: 'ACTIVE' | 'SUSPENDED';
-  /** Markup of an operator other than the store's first, whose markup is in the store itself. */
-  markup?: Markup;
+  /** What an operator other than the store's first has agreed with it. The terms of the first are in the store itself. */
+  agreed?: Agreed;
 };
 
 export type RelationshipRequest = {
@@ -31,17 +33,29 @@ export function createRelationships(stores: Store[]): Relationship[] {
   return stores.map(({ id, tenantId }) => ({ id: `link-${id}`, storeId: id, tenantId, status: 'ACTIVE' }));
 }
 
-/**
- * The stores that work for an operator. One that belongs to another operator comes with the terms of this one, who has
- * agreed on nothing but the markup.
- */
+/** The stores that work for an operator, with his own terms also where they belong to another one. */
 export function storesOf({ stores, relationships: links }: World, tenantId: string): Store[] {
   return stores.flatMap((store) => {
     if (store.tenantId === tenantId) return store;
     const link = links.find((one) => one.storeId === store.id && one.tenantId === tenantId);
-    const { terms: _, hasOwnFee: __, ...shared } = store;
-    return link ? { ...shared, tenantId, markup: link.markup } : [];
+    const { terms: _, hasOwnFee: __, markup: ___, ...shared } = store;
+    return link ? { ...shared, tenantId, ...link.agreed } : [];
   });
+}
+
+/** A store that works for the operator. Refuses all others. */
+export function requireStore(world: World, tenantId: string, id: string): Store {
+  if (!world.stores.some((store) => store.id === id)) refuse(404, 'There is no such store.');
+  const store = storesOf(world, tenantId).find((one) => one.id === id);
+  return store ?? refuse(403, 'This is the store of another operator.');
+}
+
+/** Saves the terms of a store as `storesOf` gives it, after they have been changed. */
+export function saveTerms({ stores, relationships: links }: World, store: Store): void {
+  if (stores.includes(store)) return;
+  const { id, tenantId, markup, terms, hasOwnFee, delivery, codEnabled, isListed } = store;
+  const link = links.find((one) => one.storeId === id && one.tenantId === tenantId);
+  if (link) link.agreed = { markup, terms, hasOwnFee, delivery, codEnabled, isListed };
 }
 
 const tenantChoice = z.object({ tenantIds: z.array(z.string()).min(1) });
@@ -139,7 +153,13 @@ export const relationships = new Hono<SandboxEnv>()
     else {
       const { storeId } = request;
       const markup = markupOf(answer.markup);
-      world.relationships.push({ id: `link-${crypto.randomUUID()}`, storeId, tenantId, status: 'ACTIVE', markup });
+      world.relationships.push({
+        id: `link-${crypto.randomUUID()}`,
+        storeId,
+        tenantId,
+        status: 'ACTIVE',
+        agreed: { markup },
+      });
     }
     return c.json({ success: true });
   });

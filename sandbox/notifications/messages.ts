@@ -57,6 +57,7 @@ export function messagesTo({ reader, id }: Person, world: World): Message[] {
   }
   if (reader === 'tenant') {
     messages.push(...applicationsTo(id, applications), ...remindersTo(id, world), ...answersToTransfersOf(id, world));
+    messages.push(...payoutsTo(id, world));
   }
   if (reader === 'merchant' || reader === 'driver') messages.push(...transfersTo({ reader, id }, world));
   messages.push(...messagesAboutLinks({ reader, id }, world), ...messagesAboutWishes({ reader, id }, world));
@@ -176,6 +177,25 @@ function answersToTransfersOf(tenantId: string, { settlements, stores, drivers }
       };
     });
   });
+}
+
+/** The platform's transfers to the operator, who has to confirm them. */
+function payoutsTo(tenantId: string, { manualTenantPayouts }: World): Message[] {
+  return manualTenantPayouts
+    .filter((payout) => payout.tenantId === tenantId)
+    .flatMap(({ id: payoutId, events }) =>
+      events
+        .filter(({ action }) => action === 'TRANSFER_REPORTED')
+        .map(({ id, occurredAt }) => ({
+          id: `tenant-${id}`,
+          tenantId,
+          type: 'PLATFORM_PAYOUT_SENT',
+          title: words('حوّلت المنصة مستحقاتك', 'The platform has sent your money'),
+          body: words('أكّد الاستلام بعد وصول المبلغ.', 'Confirm the receipt once the money is there.'),
+          at: occurredAt,
+          data: { payoutId },
+        })),
+    );
 }
 
 /** Requests of stores to work for another operator, for him, and his answers, for the store. */

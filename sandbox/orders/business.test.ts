@@ -156,6 +156,15 @@ test('a store works for a second operator, whose orders are kept apart', async (
   expect(await desk()).toEqual([]);
 
   expect((await operator('GET /api/tenant/merchants')).body.merchants).toMatchObject([{ id: 'store-yasmin' }]);
+  const terms = async (one: typeof operator) => (await one('GET /api/tenant/merchants/store-yasmin')).body.editor;
+  const first = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const before = await terms(first);
+  const { version } = await terms(operator);
+  const agreed = { status: 'ACTIVE', deliveryRate: { type: 'FIXED', value: 9000 } };
+  await operator('PATCH /api/tenant/merchants/store-yasmin', { ...agreed, expectedVersion: version });
+  expect(await terms(operator)).toMatchObject(agreed);
+  expect(await terms(first)).toEqual(before);
+
   const items = [{ name: 'Soup', quantity: 1, priceCents: 2_000_000 }];
   const written = { merchantId: 'store-yasmin', customerName: 'Rima', address: 'Main Street', priority: 'low', items };
   const { body: order } = await operator('POST /api/tenant/orders', written);

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { tenantRoles } from '../../src/tenant/team/roles.ts';
 import type { Driver } from '../accounts/people.ts';
 import { distanceKm } from '../accounts/places.ts';
-import { storesOf } from '../accounts/relationships.routes.ts';
+import { requireStore } from '../accounts/relationships.routes.ts';
 import { openStores } from '../catalogue/stores.routes.ts';
 import type { Product, Store } from '../catalogue/stores.ts';
 import { createOrders, goodsOf, priceGoods } from '../checkout/checkout.ts';
@@ -178,13 +178,7 @@ function canBeAsked(driver: Driver, world: World): boolean {
   return availabilityOf(driver, world) === 'AVAILABLE' && unansweredOrders(driver, world).length === 0;
 }
 
-function ownStore(c: Context<SandboxEnv>, id: string): Store {
-  const tenantId = tenantIdOf(c, 'view:orders');
-  const { world } = c.var;
-  if (!world.stores.some((store) => store.id === id)) refuse(404, 'There is no such store.');
-  const store = storesOf(world, tenantId).find((candidate) => candidate.id === id);
-  return store ?? refuse(403, 'This is the store of another operator.');
-}
+const ownStore = (c: Context<SandboxEnv>, id: string) => requireStore(c.var.world, tenantIdOf(c, 'view:orders'), id);
 
 function feeOf(delivery: Store['delivery'], goodsMinor: number): number {
   return delivery.type === 'FIXED' ? delivery.feeMinor : Math.round((goodsMinor * delivery.percent) / 100);

@@ -62,6 +62,7 @@ test.each<[MobileRole, ReturnType<typeof about>, string | undefined, string | un
     '/(tenant)/driver-requests/[id] a1',
     '/api/tenant/driver-applications/a1',
   ],
+  ['tenant', about({ payoutId: 'p1' }), '/(tenant)/financial-accounts', undefined],
   ['support', about({ ticketId: 't1' }), '/support/tickets t1 n:1', '/api/support/tickets/t1'],
   ['superadmin', about({ invoiceId: 'i1' }), undefined, '/api/superadmin/billing/invoices/i1'],
   // An invalid id leads nowhere.

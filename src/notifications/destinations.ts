@@ -56,6 +56,7 @@ export function mobileNotificationAction(
         return screen('/(tenant)/driver-requests/[id]', { id: applicationId });
       }
       if (directRequestId) return screen('/(tenant)/direct-requests/[id]', { id: directRequestId });
+      if (ids.payoutId) return screen('/(tenant)/financial-accounts', {});
       return orderId ? screen('/(tenant)/orders/[id]', { id: orderId }) : undefined;
     }
 

@@ -57,6 +57,7 @@ export function relatedIds({ data }: Pick<InboxNotification, 'data'>) {
     relationshipRequestId: usable('relationshipRequestId'),
     missionId: usable('missionId'),
     invitationId: usable('invitationId'),
+    payoutId: usable('payoutId'),
     invoiceId: usable('invoiceId'),
     statementId: usable('statementId') ?? usable('payoutStatementId') ?? usable('settlementId'),
     ticketId: usable('ticketId'),
