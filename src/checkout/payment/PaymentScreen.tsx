@@ -62,7 +62,8 @@ export function PaymentScreen() {
 
   const incomplete = incompleteCustomerPricingMessage(quote.data?.pricing, language);
   const failure = reasonForPeople(priceRead.error, language) ?? copy.unavailable;
-  const refusal = quote.data?.checkoutAvailable === false && !incomplete ? quote.data.reason : '';
+  const isPriced = !incomplete && !quote.isError;
+  const refusal = isPriced && quote.data?.checkoutAvailable === false ? quote.data.reason : '';
   const isEmpty = cart.data?.supported === true && cart.data.items.length === 0;
 
   function cashHint(): string {
