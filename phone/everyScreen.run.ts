@@ -22,10 +22,10 @@ const records: Record<string, (world: World) => string | undefined> = {
   '(driver)/financial-transactions/[id]': () => 'transaction-ORD-26010371',
   '(driver)/missions/[id]': () => 'ORD-26010381',
   '(driver)/offers/[id]': () => 'ORD-26010381',
-  '(driver)/statement-details/[id]': (world) => statementsOf(world, 'driver-yousef')[1]?.id,
+  '(driver)/statement-details/[id]': (world) => preparedStatement(world, 'driver-yousef'),
   '(merchant)/financial-transactions/[id]': () => 'transaction-ORD-26010371',
   '(merchant)/orders/[id]': () => 'ORD-26010369',
-  '(merchant)/statement-details/[id]': (world) => statementsOf(world, 'store-yasmin')[1]?.id,
+  '(merchant)/statement-details/[id]': (world) => preparedStatement(world, 'store-yasmin'),
   '(tenant)/customers/[id]': () => 'customer-layla',
   '(tenant)/direct-requests/[id]': ({ directRequests }) => directRequests[0]?.id,
   '(tenant)/driver-requests/[id]': ({ applications }) =>
@@ -40,8 +40,13 @@ const records: Record<string, (world: World) => string | undefined> = {
   '(tenant)/orders/[id]': () => 'ORD-26010369',
   '(tenant)/pay/[id]': (world) => invoicesOf(world, 'tenant-damascus')[0]?.id,
   'legal/[document]': () => 'privacy-policy',
-  '(tenant)/statement-details/[id]': (world) => `${statementsOf(world, 'store-yasmin')[1]?.id}?kind=merchant`,
+  '(tenant)/statement-details/[id]': (world) => `${preparedStatement(world, 'store-yasmin')}?kind=merchant`,
 };
+
+/** For any other statement, the server refuses to tell how it is paid. */
+function preparedStatement(world: World, party: string): string | undefined {
+  return statementsOf(world, party).find(({ isPrepared }) => isPrepared)?.id;
+}
 
 const WORKSPACES = /^(\((customer|merchant|tenant|driver)\)|support|superadmin)\//;
 /** Screens outside the workspaces that still need an account. */

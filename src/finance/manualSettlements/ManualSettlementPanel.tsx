@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { refusalDetails } from '@/core/apiError';
-import { manualAmountLabel } from '@/payments/manualAmounts';
 import { paymentCopy } from '@/payments/payment.copy';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -11,13 +10,9 @@ import { knownText } from '@/ui/language/copyTable';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
+import { Dispute } from './Dispute';
 import { ManualSchedulePanel } from './ManualSchedulePanel';
-import {
-  type ManualSettlementMethod,
-  type ManualSettlementStatement,
-  openDispute,
-  type SettlementKind,
-} from './manualSettlements';
+import type { ManualSettlementMethod, ManualSettlementStatement, SettlementKind } from './manualSettlements';
 import { settlementCopy, settlementsCopy } from './manualSettlements.copy';
 import { preparationStep, useSettlement, useSettlementStep } from './manualSettlements.queries';
 import { ReceiptReview } from './ReceiptReview';
@@ -179,24 +174,6 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
         />
       )}
       <FrozenOrders orders={statement.orders} />
-    </>
-  );
-}
-
-/** Tells the payer of a disputed transfer, which may have to be sent again, or only be found. */
-function Dispute({ statement }: { statement: ManualSettlementStatement }) {
-  const { language } = useCodUI();
-  const dispute = openDispute(statement);
-  if (!dispute) return null;
-  const { amount, reference, reason } = dispute;
-  return (
-    <>
-      <CodText error>{settlementCopy[language].disputed}</CodText>
-      <CodText selectable>
-        {[manualAmountLabel(amount, language), reference && inOwnDirection(reference), reason && inOwnDirection(reason)]
-          .filter(Boolean)
-          .join(' · ')}
-      </CodText>
     </>
   );
 }

@@ -74,6 +74,12 @@ test('once a request without an answer has appeared in the list, the same amount
   expect(account.requests).toHaveLength(2);
 });
 
+test('a store that its operator pays by hand is not told to wait for a provider', async () => {
+  market.onlinePaymentsEnabled = false;
+  await open();
+  screen.getByText('Your operator transfers this money to your receiving account.');
+});
+
 test('a request that another phone has canceled is not said to be impossible to cancel', async () => {
   const { world, account } = await open();
   await ask('1000');

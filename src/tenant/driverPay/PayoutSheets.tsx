@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { beyondParts, type Money } from '@/core/money';
+import { beyondParts } from '@/core/money';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { financePresentationCopy } from '@/finance/financePresentation.copy';
+import { Dispute } from '@/finance/manualSettlements/Dispute';
 import { useSettlement } from '@/finance/manualSettlements/manualSettlements.queries';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
@@ -78,7 +79,8 @@ function DetailsSheet({ payout, onClose, onView }: PayoutSheetProps) {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
   const read = useTenantDriverPayout(payout.id);
-  const left = useLeftToPay(payout);
+  const { data: byHand } = useSettlement('DRIVER', payout.id);
+  const left = leftToPay(payout, byHand?.unreported);
   const { periodStart, periodEnd, totalOrders, due, notes } = payout;
   return (
     <Sheet
@@ -129,11 +131,6 @@ function PaymentFact({ payout }: { payout: TenantDriverPayout }) {
       note={copy[statusBucket(payout)]}
     />
   );
-}
-
-function useLeftToPay(payout: TenantDriverPayout): Money | undefined {
-  const { data: byHand } = useSettlement('DRIVER', payout.id);
-  return leftToPay(payout, byHand?.unreported);
 }
 
 type PayoutLinesProps = Pick<TenantDriverPayout, 'lines' | 'due'>;
@@ -233,7 +230,8 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const paymentReference = toLatinDigits(typed).trim();
   const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
-  const left = useLeftToPay(payout);
+  const { data: byHand } = useSettlement('DRIVER', payout.id);
+  const left = leftToPay(payout, byHand?.unreported);
   // A colleague may have paid while this was open.
   const isPaid = !canBePaid(payout);
   // The answer was lost, but the list shows the payment with the typed reference.
@@ -274,6 +272,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
         {left && <Fact wide label={copy.leftToPay} value={formatMoney(left, language)} />}
         {isPaid && <PaymentFact payout={payout} />}
       </Facts>
+      {byHand && <Dispute statement={byHand} />}
       <TextField
         label={copy.paymentRefPrompt}
         value={typed}
