@@ -212,14 +212,16 @@ test('a report for a messenger goes by the days of the market, and an Arabic one
   const overview = await read();
   // In the market, the next day has begun.
   const batches = overview.batches.slice(0, 1).map((batch) => ({ ...batch, createdAt: '2026-03-01T21:30:00Z' }));
-  const on = (day: string) =>
-    filterBatches(batches, { search: '', currency: '', status: '', from: day, to: day }, (id) => id).length;
-  expect([on('2026-03-01'), on('2026-03-02')]).toEqual([0, 1]);
+  const found = (day: string, search = '') =>
+    filterBatches(batches, { search, currency: '', status: '', from: day, to: day }, (id) => id).length;
+  expect([found('2026-03-01'), found('2026-03-02')]).toEqual([0, 1]);
   const lastLine = (language: Language) =>
     codReportText(overview, batches, language, '2026-03-02T08:00:00Z').split('\n').at(-1) ?? '';
   expect(plain(lastLine('en'))).toMatch(/^BATCH-\d+ \| SYP \| Closed \|.*\| 2026-03-02 00:30$/);
   // Latin letters outside of direction marks would turn the fields around them.
   expect(lastLine('ar').replace(/\u2066[^\u2069]*\u2069/g, '')).not.toMatch(/[A-Za-z0-9]/);
+  const [copiedId] = lastLine('ar').split(' | ');
+  expect(found('2026-03-02', copiedId)).toBe(1);
 });
 
 test('cash whose time of collection is unknown has no age', () => {
