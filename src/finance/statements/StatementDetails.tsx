@@ -90,15 +90,15 @@ function Statement({ role, link }: { role: AccountRole; link: StatementLink }) {
             {role === 'driver' && facts.status === AWAITS_DRIVER && (
               <Button label={toBills} onPress={() => openScreen('/(driver)/bills')} />
             )}
+            {!isWithoutSettlements(settlement.error) && (
+              <ManualSettlementPanel statementId={link.id} recipient={role !== 'tenant'} sourceKind={sourceKind} />
+            )}
             {parts && (
               <Card title={breakdown}>
                 {parts.map(({ name, amount }) => (
                   <Fact key={name} label={partCopy[language][name]} value={formatMoney(amount, language)} />
                 ))}
               </Card>
-            )}
-            {!isWithoutSettlements(settlement.error) && (
-              <ManualSettlementPanel statementId={link.id} recipient={role !== 'tenant'} sourceKind={sourceKind} />
             )}
           </>
         )}
