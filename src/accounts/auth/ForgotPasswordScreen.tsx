@@ -3,6 +3,7 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ApiError, hasStatus, safeStatusMessage } from '@/core/apiError';
+import { isEmail } from '@/core/email';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -46,7 +47,7 @@ export function ForgotPasswordScreen() {
 
   const [email, setEmail] = useState('');
   const [failure, setFailure] = useState<string>();
-  const valid = /\S+@\S+\.\S+/.test(email);
+  const valid = isEmail(email);
 
   const send = useSinglePress(async () => {
     setFailure(undefined);

@@ -1,3 +1,4 @@
+import { isEmail } from '@/core/email';
 import type { DeliverySettlement } from '../orders/orderPayment';
 
 type Contact = { name: string; phone: string; email: string };
@@ -11,7 +12,7 @@ type OwnDriverOnboarding = {
 
 /** Whether the contact is complete enough to send an invitation. */
 export function isInvitable({ name, phone, email }: Contact): boolean {
-  return name.trim().length >= 2 && phone.trim().length >= 6 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email.trim());
+  return name.trim().length >= 2 && phone.trim().length >= 6 && isEmail(email);
 }
 
 export const MAX_OWN_DRIVERS = 50;

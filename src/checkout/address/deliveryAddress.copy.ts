@@ -23,6 +23,7 @@ export const deliveryAddressCopy = copyByLanguage({
   city: { ar: 'المدينة', en: 'City' },
   region: { ar: 'المنطقة (اختياري)', en: 'Region (optional)' },
   country: { ar: 'رمز الدولة', en: 'Country code' },
+  twoLetters: { ar: 'حرفان لاتينيان، مثل SY.', en: 'Two letters, such as SY.' },
   district: { ar: 'الحي (اختياري)', en: 'District (optional)' },
   details: { ar: 'الشقة أو تفاصيل إضافية', en: 'Apartment or additional details' },
   notes: { ar: 'مثال: الطابق 3، اطرق الباب', en: 'Example: Floor 3, ring apartment 12' },

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { phoneFault, shortFault } from '@/accounts/registration/form/person';
 import { isInvitable } from '@/business/drivers/storeDriverOnboarding';
 import type { Language } from '@/core/market';
 import { ownDriverCopy } from '@/network/ownDrivers/ownDrivers.copy';
@@ -74,6 +75,7 @@ export function InviteSheet({ visible, form, onChange, mode, busy, outcome, onCl
         label={name}
         value={form.name}
         onChangeText={(typed) => change({ name: typed })}
+        faultWhenLeft={shortFault(form.name, language)}
         autoCapitalize="words"
         autoCorrect={false}
         disabled={busy}
@@ -82,6 +84,7 @@ export function InviteSheet({ visible, form, onChange, mode, busy, outcome, onCl
         label={phone}
         value={form.phone}
         onChangeText={(typed) => change({ phone: typed })}
+        faultWhenLeft={phoneFault(form.phone, language)}
         keyboardType="phone-pad"
         disabled={busy}
       />

@@ -1,4 +1,5 @@
 import { ticketPriorities } from '@/business/support/ticket';
+import { LONGEST } from '@/business/support/tickets.api';
 import { priorityLabel } from '@/tickets/tickets.copy';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -38,6 +39,7 @@ export function NewTicketForm({ ticket, onChange, isBusy, onSend }: NewTicketFor
         label={copy.subject}
         disabled={isBusy}
         value={ticket.subject}
+        maxLength={LONGEST.subject}
         onChangeText={(subject) => onChange({ subject })}
       />
       <Labelled label={copy.category}>
@@ -70,6 +72,7 @@ export function NewTicketForm({ ticket, onChange, isBusy, onSend }: NewTicketFor
         label={copy.description}
         disabled={isBusy}
         value={ticket.description}
+        maxLength={LONGEST.description}
         onChangeText={(description) => onChange({ description })}
       />
       <CommandOutcome outcome={outcome} isEdited={false} />

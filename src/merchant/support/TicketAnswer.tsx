@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { SupportAttachment } from '@/business/support/ticket';
+import { LONGEST } from '@/business/support/tickets.api';
 import { isConflict } from '@/core/apiError';
 import { SupportAttachments } from '@/tickets/SupportAttachments';
 import { supportActionCopy } from '@/tickets/tickets.copy';
@@ -99,6 +100,7 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: Ticket
         label={copy.subject}
         disabled={isBusy}
         value={subject}
+        maxLength={LONGEST.subject}
         onChangeText={(typed) => onChange({ subject: typed })}
       />
       <TextField
@@ -106,6 +108,7 @@ export function TicketAnswer({ ticket, answer, onChange, isBusy, ...on }: Ticket
         label={copy.description}
         disabled={isBusy}
         value={description}
+        maxLength={LONGEST.description}
         onChangeText={(typed) => onChange({ description: typed })}
       />
       <TextField

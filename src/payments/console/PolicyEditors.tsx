@@ -25,13 +25,13 @@ const limits = [
   ['maxWindowAmountMinor', 'maximumWithinTheTimeWindow'],
 ] as const;
 const times = [
-  ['recipientCoolingMinutes', 'recipientChangeCoolingPeriodMinutes6043200', 5],
-  ['balanceFreshnessSeconds', 'maximumProviderBalanceAgeSeconds10300', 3],
-  ['velocityWindowSeconds', 'payoutTimeWindowSeconds6086400', 5],
+  ['recipientCoolingMinutes', 'recipientChangeCoolingPeriodMinutes6043200'],
+  ['balanceFreshnessSeconds', 'maximumProviderBalanceAgeSeconds10300'],
+  ['velocityWindowSeconds', 'payoutTimeWindowSeconds6086400'],
 ] as const;
 
 type Typed = Record<string, string>;
-type Field = [name: string, label: string, maxLength: number];
+type Field = [name: string, label: string];
 
 function typedPolicy(currencies: string[], saved: unknown): Typed {
   const { data } = gatewaySecurityPolicySchema.safeParse(saved);
@@ -89,21 +89,20 @@ export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate }: C
 
   const amounts = (currency: string) =>
     limits.map(
-      ([name, label]): Field => [`${currency}.${name}`, `${copy[label]} (${currencyLabel(currency, language)})`, 22],
+      ([name, label]): Field => [`${currency}.${name}`, `${copy[label]} (${currencyLabel(currency, language)})`],
     );
-  const durations = times.map(([name, label, longest]): Field => [name, copy[label], longest]);
+  const durations = times.map(([name, label]): Field => [name, copy[label]]);
   const named = (values: Typed) =>
     Object.fromEntries(
       [...currencyCodes.flatMap(amounts), ...durations].map(([name, label]) => [label, values[name] ?? '']),
     );
 
-  const field = ([name, label, maxLength]: Field) => (
+  const field = (number: 'amount' | 'count', [name, label]: Field) => (
     <CodField
       key={name}
-      numeric
+      number={number}
       label={label}
       value={typed[name] ?? ''}
-      maxLength={maxLength}
       disabled={disabled}
       onChange={(text) => setChanges({ ...changes, [name]: text })}
     />
@@ -123,10 +122,10 @@ export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate }: C
           {currencyCodes.map((currency) => (
             <View key={currency} style={styles.fields}>
               <CodText>{currencyLabel(currency, language)}</CodText>
-              {amounts(currency).map(field)}
+              {amounts(currency).map((one) => field('amount', one))}
             </View>
           ))}
-          {durations.map(field)}
+          {durations.map((one) => field('count', one))}
           {isReplacing && <ReplacedValues before={named(before)} now={named(saved)} next={named(next)} />}
           {isInvalid && (
             <CodText error>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
+import { isEmail } from '@/core/email';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -31,7 +32,7 @@ export function InvitationCard() {
 
   const name = form.name.trim();
   const email = form.email.trim();
-  const isComplete = name !== '' && email !== '' && form.permissions.length > 0;
+  const isComplete = name !== '' && isEmail(email) && form.permissions.length > 0;
   const change = (changed: Partial<Invitation>) => setForm((now) => ({ ...now, ...changed }));
 
   async function invite() {

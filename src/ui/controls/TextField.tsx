@@ -9,6 +9,7 @@ import {
   type TextStyle,
   View,
 } from 'react-native';
+import { isEmail } from '@/core/email';
 import { withoutDirectionMarks } from '@/platform/directionMarks';
 import type { IconName } from '../dialogs/premiumDialog';
 import { toLatinDigits } from '../input/digits';
@@ -33,6 +34,10 @@ import { Text } from './Text';
 const copy = copyByLanguage({
   show: { ar: 'إظهار كلمة المرور', en: 'Show password' },
   hide: { ar: 'إخفاء كلمة المرور', en: 'Hide password' },
+  email: {
+    ar: 'أدخل البريد الإلكتروني كاملًا، مثل name@example.com.',
+    en: 'Enter the full email address, such as name@example.com.',
+  },
 });
 
 export type TextFieldProps = Omit<
@@ -55,7 +60,8 @@ export type TextFieldProps = Omit<
     number?: TypedNumber;
     /**
      * What is wrong with the text, said once the user has left the field: it may be all that keeps a form from being
-     * sent, but nobody wants to hear it after the first letter.
+     * sent, but nobody wants to hear it after the first letter. A field with the keyboard for email addresses checks them
+     * by itself.
      */
     faultWhenLeft?: string | false;
     /** Direction of the text, for a field in one certain language such as "Arabic name". */
@@ -115,9 +121,10 @@ export function TextField({
 
   const { box, text, placeholder, focused } = look ?? workspace.field;
   const texts = copy[language];
+  const isWrongEmail = keyboardType === 'email-address' && value.trim() !== '' && !isEmail(value);
   const fault =
     error ||
-    (isLeft && faultWhenLeft) ||
+    (isLeft && (faultWhenLeft || (isWrongEmail && texts.email))) ||
     (number && isUnreadable(value, number, isTyping) ? typedNumberFaults[language][number] : '');
 
   /** In one line, invisible marks of a copied text are only in the way. They do not count towards its length either. */

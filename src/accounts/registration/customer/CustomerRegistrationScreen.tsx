@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { isEmail } from '@/core/email';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { RegistrationButton } from '@/ui/kits/registration/RegistrationButton';
 import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
@@ -15,7 +16,7 @@ import { FoundFormQuestion } from '../form/FoundFormQuestion';
 import { forgetFormsOfOthers } from '../form/keptForms';
 import { PasswordFields } from '../form/PasswordFields';
 import { EmailField } from '../form/PersonFields';
-import { arePasswordsRight, customerPassword, isEmail, isFilled, noPasswords } from '../form/person';
+import { arePasswordsRight, customerPassword, isFilled, noPasswords, shortFault } from '../form/person';
 import { leaveSignUp, SignUpPage } from '../form/SignUpPage';
 import { useKeptForm } from '../form/useKeptForm';
 import { useCountries } from '../lists.queries';
@@ -78,6 +79,10 @@ export function CustomerRegistrationScreen() {
     value: form[key],
     onChangeText: (typed: string) => change({ [key]: typed }),
   });
+  const required = (key: 'name' | 'cityName' | 'street') => ({
+    ...field(key),
+    faultWhenLeft: shortFault(form[key], language),
+  });
 
   return (
     <SignUpPage
@@ -98,7 +103,7 @@ export function CustomerRegistrationScreen() {
     >
       <FoundFormQuestion found={found}>
         <RegistrationSection title={text.personal}>
-          <RegistrationField label={text.fullName} autoCapitalize="words" autoComplete="name" {...field('name')} />
+          <RegistrationField label={text.fullName} autoCapitalize="words" autoComplete="name" {...required('name')} />
           <EmailField value={form.email} onChange={(typed) => change({ email: typed })} />
           <RegistrationField
             optional
@@ -118,9 +123,9 @@ export function CustomerRegistrationScreen() {
           />
           <CountryPicker value={form.countryId} onChange={(countryId) => change({ countryId })} />
           <RegistrationField optional label={text.region} {...field('regionName')} />
-          <RegistrationField label={text.city} {...field('cityName')} />
+          <RegistrationField label={text.city} {...required('cityName')} />
           <RegistrationField optional label={text.district} {...field('district')} />
-          <RegistrationField label={text.street} {...field('street')} />
+          <RegistrationField label={text.street} {...required('street')} />
           <RegistrationField optional label={text.houseNumber} {...field('houseNumber')} />
           <RegistrationField optional multiline label={text.details} {...field('extraDetails')} />
         </RegistrationSection>

@@ -14,7 +14,7 @@ import { placeDirectory } from '../../geography/placeDirectory';
 import { CountryPicker } from '../form/CountryPicker';
 import { ListFailure } from '../form/ListFailure';
 import { PersonFields } from '../form/PersonFields';
-import { fullName } from '../form/person';
+import { fullName, shortFault } from '../form/person';
 import { useCities, useZones } from '../lists.queries';
 import { type DriverRegistrationForm, hasPlate, OTHER_ZONE, vehicles } from './driverForm';
 
@@ -80,7 +80,12 @@ export function AreaStep({ form, change }: StepProps) {
           onChangeText={(manualZone) => change({ manualZone })}
         />
       )}
-      <RegistrationField label={text.street} value={form.street} onChangeText={(street) => change({ street })} />
+      <RegistrationField
+        label={text.street}
+        value={form.street}
+        onChangeText={(street) => change({ street })}
+        faultWhenLeft={shortFault(form.street, language)}
+      />
     </RegistrationSection>
   );
 }
@@ -100,6 +105,7 @@ export function VehicleStep({ form, change }: StepProps) {
         label={text.licenseNumber}
         value={form.licenseNumber}
         onChangeText={(typed) => change({ licenseNumber: toLatinDigits(typed) })}
+        faultWhenLeft={shortFault(form.licenseNumber, language)}
       />
       {hasPlate(form) && (
         <RegistrationField

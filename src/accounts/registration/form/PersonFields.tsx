@@ -3,7 +3,7 @@ import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { PasswordFields } from './PasswordFields';
-import { applicantPassword, isEmail, type Passwords, type PersonForm } from './person';
+import { applicantPassword, type Passwords, type PersonForm, phoneFault, shortFault } from './person';
 
 type PersonFieldsProps = {
   person: PersonForm;
@@ -34,6 +34,7 @@ export function PersonFields({
         label={text.firstName}
         value={person.firstName}
         onChangeText={(firstName) => onChange({ firstName })}
+        faultWhenLeft={shortFault(person.firstName, language)}
         autoCapitalize="words"
         autoComplete="given-name"
       />
@@ -55,6 +56,7 @@ export function PersonFields({
         label={text.phone}
         value={person.phone}
         onChangeText={(phone) => onChange({ phone })}
+        faultWhenLeft={phoneFault(person.phone, language)}
         keyboardType="phone-pad"
         autoComplete="tel"
       />
@@ -71,11 +73,7 @@ type EmailFieldProps = Pick<
   onChange: (email: string) => void;
 };
 
-/**
- * Marks an incomplete address once the person has left the field, since it may be all that keeps the form from being
- * sent.
- */
-export function EmailField({ value, onChange, error, autoComplete = 'email', ...field }: EmailFieldProps) {
+export function EmailField({ value, onChange, autoComplete = 'email', ...field }: EmailFieldProps) {
   const { language } = useI18n();
   const text = registrationCopy(language);
   return (
@@ -83,8 +81,6 @@ export function EmailField({ value, onChange, error, autoComplete = 'email', ...
       {...field}
       label={text.email}
       value={value}
-      error={error}
-      faultWhenLeft={value !== '' && !isEmail(value) && text.emailRule}
       onChangeText={onChange}
       keyboardType="email-address"
       autoCapitalize="none"

@@ -11,7 +11,7 @@ import { placeDirectory, useRegistrationPlaceName } from '../../geography/placeD
 import { PaymentAcceptance } from '../../stores/PaymentAcceptance';
 import { CountryPicker } from '../form/CountryPicker';
 import { ListFailure } from '../form/ListFailure';
-import { fullName } from '../form/person';
+import { fullName, phoneFault, shortFault } from '../form/person';
 import type { MerchantCategoryOption } from '../lists';
 import { useCities, useCountries, type useServingTenants, type useStoreCategories } from '../lists.queries';
 import { type MerchantRegistrationForm, tenantsChosen } from './merchantForm';
@@ -52,11 +52,13 @@ export function BusinessStep({ form, change, categories, category }: BusinessSte
         label={text.legalName}
         value={form.legalName}
         onChangeText={(legalName) => change({ legalName })}
+        faultWhenLeft={shortFault(form.legalName, language)}
       />
       <RegistrationField
         label={text.companyPhone}
         value={form.companyPhone}
         onChangeText={(companyPhone) => change({ companyPhone })}
+        faultWhenLeft={phoneFault(form.companyPhone, language)}
         keyboardType="phone-pad"
       />
       <PaymentAcceptance enabled={form.takesCash} onChange={(takesCash) => change({ takesCash })} />
@@ -83,7 +85,12 @@ export function AreaStep({ form, change, tenants }: StepProps & { tenants: Retur
         value={form.cityId}
         onChange={(cityId) => change({ cityId, tenantIds: [] })}
       />
-      <RegistrationField label={text.street} value={form.street} onChangeText={(street) => change({ street })} />
+      <RegistrationField
+        label={text.street}
+        value={form.street}
+        onChangeText={(street) => change({ street })}
+        faultWhenLeft={shortFault(form.street, language)}
+      />
       {form.cityId !== '' && (
         <RegistrationTenants
           tenants={tenants}

@@ -9,6 +9,7 @@ import { RegistrationSection } from '@/ui/kits/registration/RegistrationSection'
 import { RegistrationSelector } from '@/ui/kits/registration/RegistrationSelector';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { EmailField } from '../form/PersonFields';
+import { phoneFault, shortFault } from '../form/person';
 import { driversOf, isEmailTaken, type OwnDelivery, withDriver } from './ownDelivery';
 
 type OwnDriverFieldsProps = { value: OwnDelivery; onChange: (value: OwnDelivery) => void };
@@ -42,6 +43,7 @@ export function OwnDriverFields({ value, onChange }: OwnDriverFieldsProps) {
                   spokenLabel={`${copy.name} · ${index + 1}`}
                   value={driver.name}
                   onChangeText={(name) => onChange(withDriver(value, index, { name }))}
+                  faultWhenLeft={shortFault(driver.name, language)}
                   autoCapitalize="words"
                 />
                 <RegistrationField
@@ -49,6 +51,7 @@ export function OwnDriverFields({ value, onChange }: OwnDriverFieldsProps) {
                   spokenLabel={`${copy.phone} · ${index + 1}`}
                   value={driver.phone}
                   onChangeText={(phone) => onChange(withDriver(value, index, { phone }))}
+                  faultWhenLeft={phoneFault(driver.phone, language)}
                   keyboardType="phone-pad"
                 />
                 <EmailField

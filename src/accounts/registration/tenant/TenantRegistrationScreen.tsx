@@ -9,14 +9,18 @@ import { FoundFormQuestion } from '../form/FoundFormQuestion';
 import { PersonFields } from '../form/PersonFields';
 import { isFilled, isPersonComplete, noPasswords, personOf } from '../form/person';
 import { useKeptForm } from '../form/useKeptForm';
-import { useZones } from '../lists.queries';
+import { useCities, useZones } from '../lists.queries';
 import { AddressStep, CompanyStep, ReviewStep, ZonesStep } from './TenantSteps';
 import { emptyTenantForm, tenantDetails } from './tenantForm';
 
 export function TenantRegistrationScreen() {
   const { language } = useI18n();
   const text = registrationCopy(language);
-  const { form, clientRequestId, change, forget, found } = useKeptForm('tenant', emptyTenantForm);
+  const { form: kept, clientRequestId, change, forget, found } = useKeptForm('tenant', emptyTenantForm);
+  const cities = useCities(kept.countryId, kept.regionId);
+  // The city may have been found in the national directory. The region is optional, and goes if the city lies elsewhere.
+  const isElsewhere = kept.cityId !== '' && cities.data?.some(({ id }) => id === kept.cityId) === false;
+  const form = isElsewhere ? { ...kept, regionId: '' } : kept;
   const [passwords, setPasswords] = useState(noPasswords);
   const zones = useZones(form.cityId);
 

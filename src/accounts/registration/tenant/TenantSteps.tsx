@@ -11,7 +11,7 @@ import { AuthLegalLinks } from '../../auth/AuthLegalLinks';
 import { placeDirectory, useRegistrationPlaceName } from '../../geography/placeDirectory';
 import { CountryPicker } from '../form/CountryPicker';
 import { ListFailure } from '../form/ListFailure';
-import { fullName } from '../form/person';
+import { fullName, shortFault } from '../form/person';
 import { useCities, useCountries, useRegions, type useZones } from '../lists.queries';
 import type { TenantRegistrationForm } from './tenantForm';
 
@@ -27,6 +27,7 @@ export function CompanyStep({ form, change }: StepProps) {
         label={text.companyName}
         value={form.companyName}
         onChangeText={(companyName) => change({ companyName })}
+        faultWhenLeft={shortFault(form.companyName, language)}
       />
       <RegistrationField
         optional
@@ -77,7 +78,12 @@ export function AddressStep({ form, change }: StepProps) {
         value={form.cityId}
         onChange={(cityId) => change({ cityId, zoneIds: [] })}
       />
-      <RegistrationField label={text.street} value={form.street} onChangeText={(street) => change({ street })} />
+      <RegistrationField
+        label={text.street}
+        value={form.street}
+        onChangeText={(street) => change({ street })}
+        faultWhenLeft={shortFault(form.street, language)}
+      />
     </RegistrationSection>
   );
 }

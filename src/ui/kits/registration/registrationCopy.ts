@@ -190,10 +190,8 @@ const copy = copyByLanguage({
     ar: 'للتقديم ببريد آخر، اخرج من هذا النموذج وافتحه من جديد.',
     en: 'To apply with another email, leave this form and open it again.',
   },
-  emailRule: {
-    ar: 'أدخل البريد الإلكتروني كاملًا، مثل name@example.com.',
-    en: 'Enter the full email address, such as name@example.com.',
-  },
+  tooShort: { ar: 'اكتب حرفين على الأقل.', en: 'Write at least two characters.' },
+  phoneTooShort: { ar: 'أدخل رقم الهاتف كاملًا.', en: 'Enter the full phone number.' },
   passwordRequired: { ar: 'أدخل كلمة المرور.', en: 'Enter a password.' },
   confirmationRequired: { ar: 'أكد كلمة المرور.', en: 'Confirm your password.' },
   passwordMismatch: { ar: 'كلمتا المرور غير متطابقتين.', en: 'Passwords do not match.' },
