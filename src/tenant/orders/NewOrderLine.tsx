@@ -15,7 +15,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
-import { quantityOf, type TenantOrderCatalogProduct, type TenantOrderDraftLine, typedQuantity } from './newOrder';
+import { quantityOf, type TenantOrderCatalogProduct, type TenantOrderDraftLine } from './newOrder';
 import { newOrderCopy } from './newOrder.copy';
 
 type NewOrderLineProps = {
@@ -44,8 +44,8 @@ export function NewOrderLine({ line, position, catalog, currency, onChange, onRe
     <TextField
       label={copy.qty}
       value={line.quantity}
-      onChangeText={(text) => onChange({ quantity: typedQuantity(text) })}
-      onBlur={() => onChange({ quantity: String(quantityOf(line)) })}
+      onChangeText={(quantity) => onChange({ quantity })}
+      onBlur={() => onChange({ quantity: String(quantityOf(line) ?? line.quantity) })}
       number="count"
     />
   );

@@ -14,7 +14,9 @@ import { Text } from '@/ui/controls/Text';
 import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
+import { typedNumberFaults } from '@/ui/input/typedNumbers';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
@@ -29,12 +31,10 @@ import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { useTenantMerchants } from '../partners/partners.queries';
-import { tenantMobileCopy } from '../tenantMobile.copy';
 import { lineTitle, NewOrderLine } from './NewOrderLine';
 import {
   emptyDraftItem,
   emptyOrderForm,
-  hasUnreadablePrice,
   isOrderOf,
   isUntouched,
   previewOf,
@@ -43,6 +43,7 @@ import {
   type TenantOrderDraft,
   type TenantOrderDraftLine,
   type TenantOrderRequest,
+  unreadableField,
 } from './newOrder';
 import { newOrderCopy } from './newOrder.copy';
 import { useCreateTenantOrder, useStoreCatalog } from './newOrder.queries';
@@ -93,12 +94,15 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   }
 
   async function save(shownTotal: number) {
-    const unreadable = draft.items.findIndex(hasUnreadablePrice);
-    if (unreadable >= 0) {
+    const unreadable = draft.items.map(unreadableField);
+    const field = unreadable.find(Boolean);
+    if (field) {
       // The field shows the error, too, but it may be far from the button.
-      const { unreadableAmount } = tenantMobileCopy(language).common;
-      const text = `${lineTitle(unreadable + 1, language)} · ${copy.unitPrice}: ${unreadableAmount}`;
-      setOutcome({ text, isDone: false });
+      const fault = typedNumberFaults[language][field === 'qty' ? 'count' : 'amount'];
+      setOutcome({
+        text: `${lineTitle(unreadable.indexOf(field) + 1, language)} · ${copy[field]}: ${fault}`,
+        isDone: false,
+      });
       return;
     }
     const form = { draft, shownTotal, askedAt: askedAt ?? serverNow() };
@@ -155,7 +159,8 @@ function NewOrderForm({ draft, onChange, told, onTold, failure, onOpenArrived, o
   const merchants = useTenantMerchants();
   const catalog = useStoreCatalog(draft.merchantId);
 
-  const rate = merchants.data?.merchants.find(({ id }) => id === draft.merchantId)?.deliveryRate;
+  const store = merchants.data?.merchants.find(({ id }) => id === draft.merchantId);
+  const rate = store?.deliveryRate;
   const currency = rate?.currency ?? DEFAULT_CURRENCY;
   const products = catalog.data ?? [];
   const preview = previewOf(draft, products, rate);
@@ -292,6 +297,7 @@ function NewOrderForm({ draft, onChange, told, onTold, failure, onOpenArrived, o
         {/* The failure covers the end of the form, and the total there may have changed. */}
         {failure && grandTotal}
         {onOpenArrived && <Button kind="secondary" label={copy.viewOrder} onPress={onOpenArrived} />}
+        <Text style={quiet}>{`${copy.callStore}${store?.phone ? `: ${inOwnDirection(store.phone)}` : '.'}`}</Text>
         <Button
           label={copy.save}
           // A failure may bring a new total, which must be on view for a moment before the next press counts.

@@ -42,6 +42,10 @@ export const newOrderCopy = copyByLanguage({
   subtotal: { ar: 'الإجمالي الفرعي', en: 'Subtotal' },
   deliveryFee: { ar: 'رسوم التوصيل', en: 'Delivery fee' },
   grandTotal: { ar: 'الإجمالي النهائي', en: 'Grand total' },
+  callStore: {
+    ar: 'لن يُطلب من المتجر تحضير هذا الطلب، فاتصل به',
+    en: 'The store is not asked to prepare this order. Call it',
+  },
   save: { ar: 'حفظ', en: 'Save' },
   viewOrder: { ar: 'عرض الطلب', en: 'View order' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },

@@ -9,15 +9,7 @@ import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import type { Order } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
-import {
-  catalogSchema,
-  emptyDraftItem,
-  emptyOrderForm,
-  hasUnreadablePrice,
-  previewOf,
-  requestOf,
-  typedQuantity,
-} from './newOrder';
+import { catalogSchema, emptyDraftItem, emptyOrderForm, previewOf, requestOf, unreadableField } from './newOrder';
 import { useCreateTenantOrder } from './newOrder.queries';
 
 let mockAuth: Partial<AuthContextValue>;
@@ -37,18 +29,20 @@ test.each([
   ['-5', undefined],
   ['five', undefined],
 ])('a unit price typed as "%s" is sent as %s hundredths, or not at all', (typed, priceCents) => {
-  expect(hasUnreadablePrice(custom(typed))).toBe(priceCents === undefined);
+  expect(unreadableField(custom(typed))).toBe(priceCents === undefined ? 'unitPrice' : undefined);
   if (priceCents !== undefined) expect(requestOf(draft(custom(typed))).items).toMatchObject([{ priceCents }]);
 });
 
 test.each([
   ['٣', 3],
-  ['12abc', 12],
   ['', 1],
   ['0', 1],
-  ['-3', 1],
-])('a quantity typed as "%s" is %d', (typed, quantity) => {
-  expect(requestOf(draft(custom('1', typedQuantity(typed)))).items).toMatchObject([{ quantity }]);
+  ['1.5', undefined],
+  ['-3', undefined],
+])('a quantity typed as "%s" is sent as %s, or not at all', (typed, quantity) => {
+  const line = custom('1', typed);
+  expect(unreadableField(line)).toBe(quantity === undefined ? 'qty' : undefined);
+  if (quantity !== undefined) expect(requestOf(draft(line)).items).toMatchObject([{ quantity }]);
 });
 
 test.each([

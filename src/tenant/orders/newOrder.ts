@@ -3,7 +3,7 @@ import { listOf } from '@/core/listOf';
 import { majorUnits } from '@/core/money';
 import { sameText } from '@/core/sameText';
 import { randomUuid } from '@/platform/randomId';
-import { readMinorAmount, toLatinDigits } from '@/ui/input/digits';
+import { readCount, readMinorAmount, toLatinDigits } from '@/ui/input/digits';
 import type { TenantMerchant } from '../partners/partners';
 import type { TenantOrderRow } from './tenantOrders';
 
@@ -60,10 +60,11 @@ export type TenantOrderCatalogProduct = z.infer<typeof product>;
 
 export const catalogSchema = z.object({ products: listOf(product) });
 
-/** The typed quantity: the digits that the text begins with. */
-export const typedQuantity = (text: string) => /^\d*/.exec(toLatinDigits(text).trim())?.[0] ?? '';
-
-export const quantityOf = ({ quantity }: TenantOrderDraftLine) => Math.max(1, Number(quantity));
+/** The typed quantity: at least 1, also for an empty field, and undefined for text that is no whole number. */
+export function quantityOf({ quantity }: TenantOrderDraftLine): number | undefined {
+  const count = readCount(quantity.trim() || '1');
+  return count === undefined ? undefined : Math.max(1, count);
+}
 
 /** The typed price in hundredths: 0 for an empty field, undefined for text that is no amount. */
 function unitPriceOf({ unitPrice }: TenantOrderDraftLine): number | undefined {
@@ -71,8 +72,11 @@ function unitPriceOf({ unitPrice }: TenantOrderDraftLine): number | undefined {
   return cents === undefined ? undefined : Number(cents);
 }
 
-export const hasUnreadablePrice = (line: TenantOrderDraftLine) =>
-  line.mode === 'custom' && unitPriceOf(line) === undefined;
+/** The field of the line that holds text in place of a number, if there is one. */
+export function unreadableField(line: TenantOrderDraftLine): 'qty' | 'unitPrice' | undefined {
+  if (quantityOf(line) === undefined) return 'qty';
+  return line.mode === 'custom' && unitPriceOf(line) === undefined ? 'unitPrice' : undefined;
+}
 
 export const isPercentRate = ({ type }: { type: string }) => type.includes('PERCENT');
 
@@ -84,7 +88,7 @@ export function previewOf(
 ) {
   const priceOf = (line: TenantOrderDraftLine) =>
     line.mode === 'custom' ? unitPriceOf(line) : products.find(({ id }) => id === line.productId)?.priceCents;
-  const subtotal = items.reduce((sum, line) => sum + (priceOf(line) ?? 0) * quantityOf(line), 0);
+  const subtotal = items.reduce((sum, line) => sum + (priceOf(line) ?? 0) * (quantityOf(line) ?? 0), 0);
   const fee = feeOf(rate, subtotal);
   return { subtotal, fee, total: subtotal + fee };
 }
@@ -98,7 +102,7 @@ export function requestOf(draft: TenantOrderDraft) {
   return {
     ...draft,
     items: draft.items.map((line) => {
-      const quantity = quantityOf(line);
+      const quantity = quantityOf(line) ?? 1;
       if (line.mode === 'catalog') return { productId: line.productId, quantity };
       const priceCents = unitPriceOf(line) ?? 0;
       return { name: line.name, quantity, price: priceCents / 100, priceCents };

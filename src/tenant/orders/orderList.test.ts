@@ -54,11 +54,17 @@ test.each([
   [' ياسمين ', true],
   ['yasmin', true],
   ['دمشق 1010', true],
-  ['order-1', false],
+  // The order's number on the customer's own screens.
+  ['#91C45F3A', true],
+  ['91c45f3a', true],
+  ['#45f3a', true],
+  ['b7c1d2e3', false],
   ['0933', false],
 ])('the search for "%s" finds the order: %s', (search, isFound) => {
   const named = { merchantId: 'store-1', customer: { name: 'ياسمين', phone: '0933 000 111' } };
-  const orders = [order({ ...named, addressCity: 'دمشق', addressZip: '1010' })];
+  const orders = [
+    order({ ...named, id: 'b7c1d2e3-4000-4000-8000-077a91c45f3a', addressCity: 'دمشق', addressZip: '1010' }),
+  ];
   expect(searchTenantOrders(orders, search, [{ id: 'store-1', name: 'Yasmin' }])).toHaveLength(isFound ? 1 : 0);
 });
 

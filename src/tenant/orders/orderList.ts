@@ -115,6 +115,9 @@ export function searchTenantOrders(orders: TenantOrderRow[], search: string, sto
   return orders.filter((order) =>
     finds(search, [
       orderReference(order),
+      // The number that a customer reads out. Her home shows five characters of it. The whole id would be found by the
+      // number of nearly every house.
+      `#${order.id.slice(-8)} #${order.id.slice(-5)}`,
       order.merchantName ?? nameOf(order.merchantId, stores),
       order.customer.name,
       order.address,
