@@ -13,6 +13,16 @@ test('an order goes from the basket through the store and the driver to the door
   const driver = await person(sandbox, 'driver', 'DRIVER');
   const tenant = await person(sandbox, 'tenant', 'TENANT_ADMIN');
 
+  // The operator's markup and a tax come on top, and the first dish is reduced.
+  const {
+    markupGovernance: _,
+    updatedAt,
+    ...prices
+  } = (await tenant('GET /api/tenant/pricing-settings')).body.settings;
+  const added = { tenantMarkupBasisPoints: 1_000, vatMode: 'PERCENT', vatBasisPoints: 500 };
+  const change = { ...prices, ...added, expectedUpdatedAt: updatedAt };
+  expect((await tenant('PATCH /api/tenant/pricing-settings', change)).status).toBe(200);
+
   const { body: menu } = await customer('GET /api/customer/merchants/store-yasmin/products');
   const [product] = menu;
   const [spice] = product.optionGroups;
@@ -73,7 +83,18 @@ test('an order goes from the basket through the store and the driver to the door
   const tenantShare = Math.round(((await income()) - incomeBefore) * 100);
   const { body: settlement } = await merchant('GET /api/merchant/settlements?range=24h');
   const storeShare = settlement.orders.find((entry: Json) => entry.id === id).payoutToStoreCents;
-  expect(storeShare + driverShare + tenantShare).toBe(quote.pricing.totalMinor);
+  const { taxMinor, totalMinor } = quote.pricing;
+  expect(taxMinor).toBeGreaterThan(0);
+  expect(storeShare + driverShare + tenantShare).toBe(totalMinor - taxMinor);
+
+  // The store earns its share of its own reduced price, and reads the whole reduction.
+  const own = sandbox.world.stores.flatMap(({ products }) => products).find((one) => one.id === product.id);
+  const { body: sold } = await merchant(`GET /api/merchant/orders/${id}`);
+  expect(sold.payoutToStoreCents).toBe(storeShare);
+  expect(storeShare).toBeCloseTo((((own?.priceMinor ?? 0) * 0.8 + extras) * 2 * 90) / 100, -3);
+  const { itemsSubtotalMinor, discountMinor } = sold.customerPriceBreakdown;
+  expect(itemsSubtotalMinor - discountMinor + taxMinor + sold.deliveryFeeCents).toBe(totalMinor);
+  expect(discountMinor).toBe((product.originalPriceCents - product.priceCents) * 2);
 });
 
 test('the cash that wishes are expected to bring is that of approved ones, until it has been collected', async () => {
