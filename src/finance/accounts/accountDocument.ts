@@ -5,6 +5,7 @@ import { call } from '@/core/call';
 import { http } from '@/core/http';
 import { qk } from '@/core/queryKeys';
 import { requireUser, sessionGuard } from '@/core/session/guard';
+import { operatorInFileName } from '@/network/workspace/merchantWorkspace.queries';
 import { shareFile } from '@/platform/sharing';
 import { useWaitForFocus } from '@/ui/page/useWaitForFocus';
 import { sanitizeFileName } from '../pdfDocument';
@@ -80,7 +81,8 @@ export function useShareAccount() {
           });
       assertCurrentSession();
       const subject = isReport ? `report-${asked.reportId}` : 'account';
-      const name = sanitizeFileName(`nolto-financial-${subject}-${locale}.${format}`);
+      const operator = await operatorInFileName(user);
+      const name = sanitizeFileName(`nolto-financial-${subject}-${locale}${operator}.${format}`);
       await waitForFocus();
       await shareFile({ name, type, content }, name);
     },

@@ -7,14 +7,14 @@ import { serverNow } from '@/core/serverClock';
 import { requireUser, sessionGuard } from '@/core/session/guard';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { merchantCsv, shareMerchantCsv } from '@/finance/merchantCsv';
-import { useSharePdf } from '@/finance/pdfDocument';
+import { sanitizeFileName, useSharePdf } from '@/finance/pdfDocument';
 import {
   type FinanceStatement,
   type MerchantSettlementOrder,
   merchantSettlements,
 } from '@/finance/statements/merchantSettlements';
 import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
-import { currentTenantId } from '@/network/workspace/merchantWorkspace.queries';
+import { currentTenantId, operatorInFileName } from '@/network/workspace/merchantWorkspace.queries';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -44,7 +44,7 @@ export function useBillingDocuments() {
     const assertCurrentSession = sessionGuard();
     const content = await merchantSettlements.printSettlements(requireUser(merchant), query);
     assertCurrentSession();
-    await sharePdf(content, name);
+    await sharePdf(content, `${name}${await operatorInFileName(requireUser(merchant))}`);
   }
 
   const { mutateAsync, isPending, variables } = useMutation({
@@ -63,7 +63,7 @@ export function useBillingDocuments() {
         merchant: user,
         tenantId: await currentTenantId(user),
         content: merchantCsv(ledgerTable(document.orders, language)),
-        fileName: `merchant-settlements-${language}-${today}.csv`,
+        fileName: sanitizeFileName(`merchant-settlements-${language}-${today}${await operatorInFileName(user)}.csv`),
         title: copy.exportCsv,
         waitForFocus,
       });

@@ -1,7 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { merchantCsv, shareMerchantCsv } from '@/finance/merchantCsv';
-import { currentTenantId } from '@/network/workspace/merchantWorkspace.queries';
+import { sanitizeFileName } from '@/finance/pdfDocument';
+import { currentTenantId, operatorInFileName } from '@/network/workspace/merchantWorkspace.queries';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -45,7 +46,7 @@ export function ReportExport({ report, period }: ReportExportProps) {
         merchant,
         tenantId: await currentTenantId(merchant),
         content: merchantCsv([header, ...rows]),
-        fileName: `nolto-devid-merchant-report-${period}.csv`,
+        fileName: sanitizeFileName(`nolto-devid-merchant-report-${period}${await operatorInFileName(merchant)}.csv`),
         title: copy.sheet,
         waitForFocus,
       });

@@ -9,6 +9,7 @@ import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspa
 import type { MobileSession } from '@/core/session/record';
 import { advanceMobileSessionRevision, mobileSessionOwner } from '@/core/session/revision';
 import { useRead } from '@/ui/reads/useRead';
+import { getRelationships } from '../relationships/relationships.api';
 import { changeMerchantWorkspace, getMerchantWorkspace } from './merchantWorkspace.api';
 
 const identityOf = (merchant: MobileSession | null) =>
@@ -32,6 +33,19 @@ export function useMerchantWorkspaceIdentity() {
 export async function currentTenantId(merchant: MobileSession): Promise<string | undefined> {
   const identity = await queryClient.ensureQueryData(identityOf(merchant)).catch(() => undefined);
   return identity?.tenant.id ?? merchant.tenantId;
+}
+
+/**
+ * The end of a document's name: the current operator, if the store works for several, as the documents of both would look
+ * the same. Empty for everybody else.
+ */
+export async function operatorInFileName(user: MobileSession): Promise<string> {
+  if (user.role !== 'merchant') return '';
+  const { relationships } = await getRelationships(user).catch(() => ({ relationships: [] }));
+  if (relationships.length < 2) return '';
+  const current = await currentTenantId(user);
+  const name = relationships.find(({ tenantId }) => tenantId === current)?.tenant.name;
+  return name ? `-${name}` : '';
 }
 
 /** Whether the screens show the work for this operator and the server agrees: another phone may have switched. */
