@@ -59,12 +59,21 @@ const looks: Record<Aspect, BadgeProps['variant']> = {
   cash: 'success',
 };
 
+/**
+ * Whether the request has a price. The server may send a total of 0 before there is a quote, so a total of 0 counts only
+ * once the customer was asked to approve it.
+ */
+const isQuoted = ({ quotedTotal, customerApprovalState }: DirectRequest) =>
+  customerApprovalState !== 'NOT_REQUESTED' || (quotedTotal !== undefined && quotedTotal.minor > 0);
+
 /** Tags for the states of a request, each kind of state in a colour of its own. */
 export function RequestTags({ request, show }: { request: DirectRequest; show: Aspect[] }) {
   const { language } = useI18n();
+  // Nobody can approve anything before there is a price.
+  const shown = isQuoted(request) ? show : show.filter((aspect) => aspect !== 'approval');
   return (
     <View style={styles.tags}>
-      {show.map((aspect) => (
+      {shown.map((aspect) => (
         <Badge key={aspect} size="md" variant={looks[aspect]} label={aspects[aspect](request, language)} />
       ))}
     </View>
@@ -100,11 +109,9 @@ export function RequestRow({ request, note, detail, show, onPress }: RequestRowP
   const { language } = useI18n();
   const { theme } = useTheme();
   const quiet = [styles.quiet, { color: theme.textSecondary }];
-  const { quotedTotal, customerApprovalState } = request;
-  // The server may send a total of 0 before there is a quote, so the price shows only once the customer was asked to
-  // approve it.
-  const isQuoted = quotedTotal && (quotedTotal.minor > 0 || customerApprovalState !== 'NOT_REQUESTED');
-  const total = isQuoted ? formatMoney(quotedTotal, language) : directRequestsCopy[language].noQuoteYet;
+  const { quotedTotal } = request;
+  const total =
+    quotedTotal && isQuoted(request) ? formatMoney(quotedTotal, language) : directRequestsCopy[language].noQuoteYet;
   return (
     <ActionPressable label={`${request.title}, ${total}`} onPress={onPress} pressedStyle={styles.pressed}>
       <Card style={styles.row}>

@@ -39,7 +39,7 @@ export const directRequestsCopy = copyByLanguage({
   quoteTotal: { ar: 'إجمالي عرض السعر', en: 'Total quote' },
   codExpected: { ar: 'المبلغ المتوقع عند التسليم', en: 'Expected COD' },
   codCollected: { ar: 'المبلغ المحصل عند التسليم', en: 'Collected COD' },
-  titleField: { ar: 'العنوان', en: 'Title' },
+  titleField: { ar: 'ما المطلوب؟', en: 'Title' },
   phoneField: { ar: 'الهاتف', en: 'Phone' },
   descriptionField: { ar: 'الوصف', en: 'Description' },
   quantityField: { ar: 'تفاصيل الكمية', en: 'Quantity details' },

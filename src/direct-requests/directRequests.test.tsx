@@ -54,6 +54,7 @@ test('a request whose answer was lost is there once, and its customer is led to 
   planFault(world, { path: '/api/customer/direct-requests', method: 'POST', kind: 'dropAnswer' });
   await press('Submit request');
   await waitFor(() => screen.getByText('Request snapshot'));
+  expect(screen.queryByText('Not requested')).toBeNull();
   expect(world.directRequests.slice(before)).toMatchObject([{ title: 'Olive oil', status: 'NEW_DIRECT_REQUEST' }]);
 });
 
@@ -196,6 +197,7 @@ test('a price is sent as typed, never without one, and after a colleague’s cha
   await press('OK');
 
   await type('Base quote', '٥٠٠٠٠');
+  screen.getByText(/50,000 SYP.*cannot be changed once it is sent/);
   note(request, 'REQUEST_UNDER_REVIEW', world.clock);
   await press('Send quote');
   await waitFor(() => screen.getByText(/^The request has changed meanwhile/));
@@ -250,6 +252,26 @@ test('an amount of cash that is not the one expected is recorded only after a se
   await type('Collected COD', '82000');
   await press('Collect COD');
   await waitFor(() => expect(request.collectedMinor).toBe(82_000_00));
+});
+
+test('cash that fell short stands in the accounting as it was collected', async () => {
+  const world = await openAs('tenant', '/accounting');
+  Object.assign(world.directRequests.find(({ id }) => id === 'request-7') ?? {}, { collectedMinor: 70_000_00 });
+  await act(() => readAgainAfterMessage(false));
+  await waitFor(() => expect(screen.queryByText(/82,000/)).toBeNull());
+  expect(screen.getAllByText(/70,000/).length).toBeGreaterThan(0);
+});
+
+test('a request ends only after a second look at what its customer rejects', async () => {
+  const world = await openAs('customer', '/direct-requests/request-3');
+  const request = world.directRequests.find(({ id }) => id === 'request-3');
+  await waitFor(() => screen.getByRole('button', { name: 'Approve quote' }));
+  await press('Reject quote');
+  await press('Keep request');
+  expect(request?.status).toBe('PENDING_CUSTOMER_APPROVAL');
+  await press('Reject quote');
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Reject quote' }).at(-1) as never);
+  await waitFor(() => expect(request?.status).toBe('REJECTED_BY_CUSTOMER'));
 });
 
 test('a fee stays as typed when a colleague’s is read, and replaces it only after the user has been told', async () => {

@@ -3,7 +3,7 @@ import type { SupportStatus, SupportTicket } from '@/business/support/ticket';
 import { isResolution, LONGEST } from '@/business/support/tickets.api';
 import { TicketAnswerForm } from '@/tickets/TicketAnswerForm';
 import { TicketLine } from '@/tickets/TicketLine';
-import { statusLabel, supportActionCopy } from '@/tickets/tickets.copy';
+import { answerHints, statusLabel, supportActionCopy } from '@/tickets/tickets.copy';
 import type { TicketOnView } from '@/tickets/useTicketOnView';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -80,7 +80,7 @@ function CaseEditor({ ticket, shown, status }: CaseEditorProps) {
         ticket={ticket}
         shown={shown}
         label={resolves ? texts.resolutionHint : copy.noteHint}
-        hint={texts.readByReporter}
+        hint={answerHints(ticket.sourceType, status ?? ticket.status, language)}
         longest={resolves ? LONGEST.resolution : LONGEST.note}
         action={status ? texts.saveUpdate : copy.saveNote}
       />

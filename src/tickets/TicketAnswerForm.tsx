@@ -14,7 +14,7 @@ type TicketAnswerFormProps = {
   ticket: SupportTicket;
   shown: TicketOnView;
   label: string;
-  hint?: string;
+  hint?: string | string[];
   longest: number;
   /** The label of the send button. */
   action: string;

@@ -1,3 +1,4 @@
+import type { SupportStatus } from '@/business/support/ticket';
 import type { Language } from '@/core/market';
 import { type CopyTable, copyByLanguage, knownText } from '@/ui/language/copyTable';
 
@@ -103,9 +104,20 @@ export const supportActionCopy = copyByLanguage({
     ar: 'من فتح التذكرة يقرأ ما تكتبه هنا.',
     en: 'Whoever opened the ticket reads what you write here.',
   },
+  toAskStore: {
+    ar: 'لتطرح سؤالًا على المتجر، اختر «قيد المراجعة».',
+    en: 'To ask it something, choose Under review.',
+  },
   resolutionHint: { ar: 'اشرح الحل الذي تم التحقق منه', en: 'Explain the verified resolution' },
   saveUpdate: { ar: 'تأكيد التحديث', en: 'Confirm update' },
   cancel: { ar: 'إلغاء', en: 'Cancel' },
   relatedOrder: { ar: 'الطلب المرتبط', en: 'Related order' },
   resolution: { ar: 'تفاصيل الحل', en: 'Resolution details' },
 });
+
+/** Help below the field for an answer. Stores cannot reply while their ticket is in progress or waits for somebody. */
+export function answerHints(sourceType: string, status: SupportStatus, language: Language): string[] {
+  const { readByReporter, toAskStore } = supportActionCopy[language];
+  const isLocked = status === 'IN_PROGRESS' || status === 'WAITING_CUSTOMER' || status === 'WAITING_THIRD_PARTY';
+  return sourceType.toUpperCase() === 'MERCHANT' && isLocked ? [readByReporter, toAskStore] : [readByReporter];
+}

@@ -46,6 +46,7 @@ export const directRequestSchema = z
     const currency = quoteCurrency || DEFAULT_CURRENCY;
     return {
       ...words,
+      currency,
       baseQuote: money(baseQuoteAmountCents, currency),
       deliveryFee: money(quotedDeliveryFeeCents, currency),
       quotedTotal: money(quotedTotalCents, currency),

@@ -6,6 +6,8 @@ import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { Page } from '@/ui/page/Page';
@@ -20,6 +22,14 @@ import {
 } from '../customerRequests.queries';
 import { directRequestsCopy, requestTime, timelineTitle } from '../directRequests.copy';
 import { InfoRow, RequestTags } from '../RequestParts';
+
+const ownCopy = copyByLanguage({
+  endsRequest: {
+    ar: 'بهذا ينتهي طلبك، ولا يمكن فتحه من جديد.',
+    en: 'This ends your request, and it cannot be opened again.',
+  },
+  keepRequest: { ar: 'الإبقاء على الطلب', en: 'Keep request' },
+});
 
 /** One direct request of the customer, with the decision on its quote. */
 export function CustomerDirectRequestDetailScreen() {
@@ -101,17 +111,19 @@ function Decision({ request }: { request: DirectRequest }) {
     }
   }
 
+  function askToReject() {
+    const own = ownCopy[language];
+    premiumAlert(copy.rejectQuote, own.endsRequest, [
+      { text: own.keepRequest, style: 'cancel' },
+      { text: copy.rejectQuote, style: 'destructive', onPress: () => decide(copy.rejectQuote, reject) },
+    ]);
+  }
+
   return (
     <Card title={copy.quoteSummary}>
       <Text style={[styles.total, { color: theme.text }]}>{total}</Text>
       <View style={buttonRow}>
-        <Button
-          kind="danger"
-          label={copy.rejectQuote}
-          disabled={isBusy}
-          onPress={() => decide(copy.rejectQuote, reject)}
-          style={inButtonRow(2)}
-        />
+        <Button kind="danger" label={copy.rejectQuote} disabled={isBusy} onPress={askToReject} style={inButtonRow(2)} />
         <Button
           label={copy.approveQuote}
           disabled={isBusy}

@@ -38,7 +38,7 @@ const ownCopy = copyByLanguage({
   addressUnread: { ar: 'تعذر تحميل عنوان التوصيل.', en: 'Your delivery address could not be read.' },
   editAddress: { ar: 'اختيار / تعديل العنوان', en: 'Choose / edit address' },
   incomplete: {
-    ar: 'أكمل عنوان الطلب ووصفه ورقم الهاتف.',
+    ar: 'اكتب ما المطلوب ووصفه ورقم الهاتف.',
     en: 'Enter a request title, description and phone number.',
   },
   shortPhone: { ar: 'رقم الهاتف قصير. أدخله كاملًا.', en: 'The phone number is too short. Enter all of it.' },

@@ -1,6 +1,8 @@
 import { canBeQuoted, type DirectRequest, nextTenantStatuses } from '@/business/directRequests/directRequest';
 import { isConflict } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
+import type { Language } from '@/core/market';
+import { readMinor } from '@/core/money';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -11,7 +13,8 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { readMinorAmount } from '@/ui/input/digits';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { formatMoney } from '@/ui/money/formatMoney';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { formatExactMoney, formatMoney } from '@/ui/money/formatMoney';
 import { directRequestsCopy, localizeDirectRequestStatus } from '../directRequests.copy';
 import { type DirectRequestAction, useTenantUpdateDirectRequest } from '../tenantRequests.queries';
 import {
@@ -25,7 +28,12 @@ import {
   startReview,
 } from './actions';
 
-const ownCopy = copyByLanguage({ defaultRule: { ar: 'قاعدة المستأجر', en: 'Tenant default' } });
+const ownCopy = copyByLanguage({
+  defaultRule: { ar: 'قاعدة المستأجر', en: 'Tenant default' },
+  finalPrice: { ar: 'لا يمكن تغيير السعر بعد إرساله.', en: 'The price cannot be changed once it is sent.' },
+  forRecords: { ar: 'لسجلاتك فقط.', en: 'For your records.' },
+  toAsk: { ar: 'لتسأل العميل اتصل بالرقم', en: 'To ask the customer, call' },
+});
 
 type PanelProps = {
   request: DirectRequest;
@@ -35,6 +43,12 @@ type PanelProps = {
   run: (title: string, action: DirectRequestAction | undefined) => Promise<void>;
   isBusy: boolean;
 };
+
+/** Says below a field for notes that the customer does not read them. */
+function notesHint({ customerPhone }: DirectRequest, language: Language): string {
+  const own = ownCopy[language];
+  return customerPhone ? `${own.forRecords} ${own.toAsk} ${inOwnDirection(customerPhone)}` : own.forRecords;
+}
 
 /**
  * The actions that the state of a request allows. Each names the version that was on view, and the server refuses an
@@ -91,6 +105,7 @@ function QuotePanel({ request, draft, onChange, run, isBusy }: PanelProps) {
     MANUAL: copy.manualRule,
   };
   const field = draft.rule === 'MANUAL' ? 'manualFee' : 'ruleValue';
+  const price = readMinor(readMinorAmount(draft.baseQuote, 2), request.currency);
   return (
     <Card title={copy.operations}>
       {request.status === 'NEW_DIRECT_REQUEST' && (
@@ -104,6 +119,7 @@ function QuotePanel({ request, draft, onChange, run, isBusy }: PanelProps) {
       <TextField
         number="amount"
         label={copy.quoteBase}
+        hint={[price ? `${formatExactMoney(price, language)}.` : '', ownCopy[language].finalPrice].join(' ').trim()}
         value={draft.baseQuote}
         onChangeText={(baseQuote) => onChange({ baseQuote })}
       />
@@ -130,6 +146,7 @@ function QuotePanel({ request, draft, onChange, run, isBusy }: PanelProps) {
       <TextField
         multiline
         label={copy.notesField}
+        hint={notesHint(request, language)}
         value={draft.quoteNotes}
         onChangeText={(quoteNotes) => onChange({ quoteNotes })}
       />
@@ -159,6 +176,7 @@ function StatusPanel({ request, draft, onChange, run, isBusy }: PanelProps) {
       <TextField
         multiline
         label={copy.notesField}
+        hint={notesHint(request, language)}
         value={draft.accountingNotes}
         onChangeText={(accountingNotes) => onChange({ accountingNotes })}
       />

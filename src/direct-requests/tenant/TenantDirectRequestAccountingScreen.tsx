@@ -137,7 +137,7 @@ function Requests({ requests }: { requests: DirectRequest[] }) {
   const { page, rows } = pageOf(requests, wanted);
   return (
     <PagedList>
-      {rows.map(({ id, title, accountingStatus, codExpected }) => (
+      {rows.map(({ id, title, accountingStatus, codExpected, codCollected }) => (
         <ActionPressable
           key={id}
           label={title}
@@ -153,7 +153,7 @@ function Requests({ requests }: { requests: DirectRequest[] }) {
               </Text>
             </View>
             <Text fits style={[styles.title, { color: theme.text }]}>
-              {formatMoney(codExpected, language)}
+              {formatMoney((accountingStatus === 'COLLECTED' && codCollected) || codExpected, language)}
             </Text>
           </Card>
         </ActionPressable>

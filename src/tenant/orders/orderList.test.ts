@@ -54,7 +54,8 @@ test.each([
   [' ياسمين ', true],
   ['yasmin', true],
   ['دمشق 1010', true],
-  // The order's number on the customer's own screens.
+  // The order's number on the screens of its store, and of its customer.
+  ['#7A91C45F3A', true],
   ['#91C45F3A', true],
   ['91c45f3a', true],
   ['#45f3a', true],

@@ -1,3 +1,4 @@
+import { storeOrderNumber } from '@/business/orders/order';
 import { hasReached, isFinished, knownOrderStatus, type OrderPhase, phaseOf } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
@@ -115,9 +116,9 @@ export function searchTenantOrders(orders: TenantOrderRow[], search: string, sto
   return orders.filter((order) =>
     finds(search, [
       orderReference(order),
-      // The number that a customer reads out. Her home shows five characters of it. The whole id would be found by the
-      // number of nearly every house.
-      `#${order.id.slice(-8)} #${order.id.slice(-5)}`,
+      // The number that a store reads out, and those in the customer's list and on her home. The whole id would be found
+      // by the number of nearly every house.
+      `${storeOrderNumber(order.id)} #${order.id.slice(-8)} #${order.id.slice(-5)}`,
       order.merchantName ?? nameOf(order.merchantId, stores),
       order.customer.name,
       order.address,

@@ -111,3 +111,16 @@ test('a ticket that a colleague has solved behind the open sheet is passed on on
   }
   expect(printer.notes.map(({ message }) => message)).toEqual(['It is yours.']);
 });
+
+test('a question to a store is asked where the store can answer it, and its order is on view', async () => {
+  const printer = Object.assign(add('Printer'), { status: 'IN_PROGRESS', relatedOrderId: '#26010361' });
+  await open();
+  expect(screen.getByText(/#26010361/)).toBeOnTheScreen();
+  await press('Triage');
+  await write('Note', 'Which model?');
+  expect(screen.getByText('To ask it something, choose Under review.')).toBeOnTheScreen();
+  await fireEvent.press(screen.getByRole('radio', { name: 'Under review' }));
+  expect(screen.queryByText('To ask it something, choose Under review.')).toBeNull();
+  await press('Save changes');
+  expect(printer.status).toBe('UNDER_REVIEW');
+});

@@ -4,6 +4,7 @@ import { displayFinancialReference } from '@/finance/financialReference';
 import { SupportAttachments } from '@/tickets/SupportAttachments';
 import { TicketEntry } from '@/tickets/TicketEntry';
 import { TicketLine } from '@/tickets/TicketLine';
+import { supportActionCopy } from '@/tickets/tickets.copy';
 import { Card } from '@/ui/controls/Card';
 import { Section } from '@/ui/controls/Section';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -39,6 +40,14 @@ export function TicketDetail({ ticket, children }: TicketDetailProps) {
         <Fact label={copy.reporter} value={ticket.reporter ?? '-'} />
         <Fact label={copy.store} value={ticket.store ?? '-'} />
         <Fact label={copy.created} value={formatDate(ticket.createdAt, 'dateAndTime', language)} />
+        {ticket.relatedOrder && (
+          <Fact
+            wide
+            selectable
+            label={supportActionCopy[language].relatedOrder}
+            value={inOwnDirection(ticket.relatedOrder)}
+          />
+        )}
       </Facts>
       <Section title={copy.problemContext}>
         <View style={panel}>

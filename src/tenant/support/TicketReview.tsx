@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { SupportAttachments } from '@/tickets/SupportAttachments';
-import { supportActionCopy } from '@/tickets/tickets.copy';
+import { answerHints, supportActionCopy } from '@/tickets/tickets.copy';
 import { Button } from '@/ui/controls/Button';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { Text } from '@/ui/controls/Text';
@@ -41,7 +41,7 @@ export function TicketReview({ review, onChange, isOutdated, isBusy, isUploading
   const isIncoming = base.direction === 'INCOMING';
   const status = review.status ?? base.status;
   // Requests to the platform are the operator's own.
-  const hint = isIncoming ? supportActionCopy[language].readByReporter : undefined;
+  const hint = isIncoming ? answerHints(base.sourceType, status, language) : undefined;
   const quiet = [styles.text, { color: theme.textSecondary }];
 
   return (

@@ -57,6 +57,8 @@ export const ticketSchema = z
     resolutionNotes: asString(ticket.resolutionNotes),
     reporter: optionalString(asRecord(ticket.sourceDisplay).name),
     store: optionalString(asRecord(ticket.storeDisplay).name),
+    /** The order that the reporter has named, as it was typed. */
+    relatedOrder: optionalString(ticket.relatedOrderId),
     attachments: files.parse(ticket.noteAttachments),
     notes: notes.parse(firstPresent(ticket, 'notes', 'messages')),
   }));
