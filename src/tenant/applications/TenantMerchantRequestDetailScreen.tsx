@@ -73,6 +73,8 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
   const value = type === 'NONE' ? 0 : readDeliveryFee({ deliveryRateType: type, deliveryRateValue: typed });
   const fault = type === 'PERCENT' && isAbove100(typed) ? driverTermsCopy[language].invalidPayout : undefined;
 
+  const quiet = [tenantPresentation.body, { color: theme.textSecondary }];
+
   function changeType(chosen: RateType) {
     if (chosen !== type) setTyped(undefined);
     setType(chosen);
@@ -96,12 +98,9 @@ function StoreTerms({ application, busy, isBlocked, onApprove }: TermsProps) {
           error={typed === undefined ? tenantMobileCopy(language).common.typeNewValue : fault}
         />
       )}
+      <Text style={quiet}>{copy.ownFee}</Text>
       <MerchantMarkupChoice value={markup} onChange={setMarkup} disabled={busy} currency={currency} />
-      {isBlocked && (
-        <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>
-          {requestCopy[language].documentsFirst}
-        </Text>
-      )}
+      {isBlocked && <Text style={quiet}>{requestCopy[language].documentsFirst}</Text>}
       <Button
         label={requestCopy[language].approve}
         disabled={busy || isBlocked || value === undefined || !validMerchantMarkupSelection(markup)}

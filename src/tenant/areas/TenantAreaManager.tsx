@@ -26,7 +26,7 @@ import { AreaEditor } from './AreaEditor';
 import { AreaFailure } from './AreaFailure';
 import { AreaFilters, type AreaView } from './AreaFilters';
 import { AreaList } from './AreaList';
-import type { AreaCommand } from './areaCommands';
+import { type AreaCommand, closesArea } from './areaCommands';
 import type { AreaTarget } from './areaForm';
 import { areasCopy } from './areas.copy';
 import { useAreaCommand } from './areas.queries';
@@ -61,7 +61,8 @@ export function TenantAreaManager({ cities: covered }: { cities: CoveredCity[] |
   const [search, setSearch] = useState('');
   const [editor, setEditor] = useState<AreaTarget>();
   const [archiving, setArchiving] = useState<Area>();
-  const [isSaved, setSaved] = useState(false);
+  /** What the last command has done. */
+  const [done, setDone] = useState<string>();
   const list = useRef<ViewInstance>(null);
   const jumpTo = useJumpTo();
   const command = useAreaCommand();
@@ -76,7 +77,7 @@ export function TenantAreaManager({ cities: covered }: { cities: CoveredCity[] |
   }
 
   function forgetOutcome() {
-    setSaved(false);
+    setDone(undefined);
     command.reset();
   }
 
@@ -86,14 +87,15 @@ export function TenantAreaManager({ cities: covered }: { cities: CoveredCity[] |
   }
 
   const { onPress: send } = useSinglePress(async (intent: AreaCommand) => {
-    setSaved(false);
+    setDone(undefined);
     try {
       await command.mutateAsync(intent);
       setEditor(undefined);
       setArchiving(undefined);
       changeView({});
-      setSaved(true);
-      if (navigation.isFocused()) premiumToast(copy.saved);
+      const result = closesArea(intent) ? copy.closed : copy.saved;
+      setDone(result);
+      if (navigation.isFocused()) premiumToast(result);
     } catch (error) {
       // Sheets show their own failures. A failed action of a card needs a dialog, because the message below the list
       // may be out of view.
@@ -173,7 +175,7 @@ export function TenantAreaManager({ cities: covered }: { cities: CoveredCity[] |
             onAction={act}
           />
           {!editor && !archiving && <AreaFailure {...outcome} />}
-          {isSaved && <Text style={quiet}>{copy.saved}</Text>}
+          {done && <Text style={quiet}>{done}</Text>}
           {areas.data && (
             <GeoPager
               page={view.page}

@@ -62,6 +62,16 @@ test('an area is laid out once although the answer is lost, and every list that 
   expect(button('South Gate')).toBeOnTheScreen();
 });
 
+test('whoever switches a quarter off reads what that means for its customers', async () => {
+  const { named } = await open();
+  await press('Deactivate Mezzeh');
+  expect(named('Mezzeh')).toMatchObject([{ isActive: false }]);
+  expect(screen.getAllByText('Customers there can no longer order.').length).toBeGreaterThan(0);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await press('Activate Mezzeh');
+  expect(screen.queryByText('Customers there can no longer order.')).toBeNull();
+});
+
 test('an area leaves the list with all that is inside, although the answer is lost', async () => {
   const { world } = await open();
   await press('Archive Mezzeh');

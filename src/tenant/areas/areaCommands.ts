@@ -12,6 +12,11 @@ export type AreaCommand =
   | { kind: 'change'; area: Area; body: AreaPatch }
   | { kind: 'archive'; area: Area };
 
+/** Whether customers in the area cannot order after the command. */
+export function closesArea(command: AreaCommand): boolean {
+  return command.kind === 'archive' || (command.kind === 'change' && command.body.isActive === false);
+}
+
 /** A change of areas as a command for `runCommand`. Its state is the list of the areas that the command concerns. */
 export function planAreaCommand(session: MobileSession, command: AreaCommand, known: Area[]): Command<Area[]> {
   if (command.kind === 'create') return creation(session, command.body, known);

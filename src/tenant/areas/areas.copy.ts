@@ -35,6 +35,7 @@ export const areasCopy = copyByLanguage({
   activate: { ar: 'تفعيل', en: 'Activate' },
   archive: { ar: 'أرشفة', en: 'Archive' },
   saved: { ar: 'تم حفظ التغييرات.', en: 'Changes saved.' },
+  closed: { ar: 'لم يعد بإمكان العملاء هناك الطلب.', en: 'Customers there can no longer order.' },
 
   archiveTitle: { ar: 'أرشفة المنطقة', en: 'Archive area' },
   archiveBody: {

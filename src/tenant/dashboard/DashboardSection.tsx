@@ -41,16 +41,16 @@ export function DashboardSection({ title, note, link, children }: DashboardSecti
   );
 }
 
-type CountRowProps = { title: string; note: string; count: number | null; onPress: () => unknown };
+type CountRowProps = { title: string; note: string; count?: number | null; onPress: () => unknown };
 
-/** Row with a count and a link to its list. Null when the count could not be read. */
+/** Row with a link, and the count of what it leads to. Null when the count could not be read. */
 export function CountRow({ title, note, count, onPress }: CountRowProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
-  const label = count === null ? '?' : String(count);
+  const label = count === undefined ? undefined : String(count ?? '?');
   return (
     <ActionPressable
-      label={`${title}: ${label}`}
+      label={label ? `${title}: ${label}` : title}
       onPress={onPress}
       style={[styles.row, { backgroundColor: theme.card, borderColor: theme.cardBorder }]}
     >
@@ -58,7 +58,7 @@ export function CountRow({ title, note, count, onPress }: CountRowProps) {
         <Text style={[styles.rowTitle, { color: theme.text }]}>{title}</Text>
         <Text style={[styles.note, { color: theme.textSecondary }]}>{note}</Text>
       </View>
-      <Badge size="md" label={label} variant={pickBadgeVariant(count ?? 0)} style={styles.count} />
+      {label && <Badge size="md" label={label} variant={pickBadgeVariant(count ?? 0)} style={styles.count} />}
       <Ionicons name={localeChevron(language)} size={18} color={theme.textTertiary} />
     </ActionPressable>
   );

@@ -6,13 +6,18 @@ import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
+import { TenantOrdersScreen } from '../orders/TenantOrdersScreen';
 import { TenantDashboardScreen } from './TenantDashboardScreen';
 
 let world: World;
 
 async function open() {
   await signIn('tenant');
-  const routes = { '(tenant)/index': TenantDashboardScreen, '(tenant)/dispatch': place('dispatch') };
+  const routes = {
+    '(tenant)/index': TenantDashboardScreen,
+    '(tenant)/orders': TenantOrdersScreen,
+    '(tenant)/dispatch': place('dispatch'),
+  };
   await renderRoutes(routes, { initialUrl: '/' });
   await settle();
 }
@@ -37,6 +42,32 @@ test('an order that comes while the dashboard is open is counted, and what waits
 
   await press(/^Orders waiting for dispatch: /);
   expect(screen.getByText('dispatch')).toBeTruthy();
+});
+
+test('a status leads to as many orders as were counted', async () => {
+  const { orders, clock } = world;
+  const [order] = orders;
+  if (!order) throw new Error('There is no order.');
+  world.orders = [1, 6, 8].map((days) => {
+    const at = new Date(clock.now() - days * 86_400_000).toISOString();
+    return { ...order, id: `order-${days}`, steps: [{ status: 'REJECTED', at, by: 'MERCHANT' }] };
+  });
+  await open();
+  await press('Rejected: 2');
+  expect(screen.getByText('2 orders shown')).toBeTruthy();
+  expect(screen.getByText(/^Since /)).toBeTruthy();
+  await press('Show all time');
+  expect(screen.getByText('3 orders shown')).toBeTruthy();
+});
+
+test('an operator without prices reads that nobody can order, until they are set', async () => {
+  const settings = world.pricingSettings.get('tenant-damascus');
+  if (settings) settings.enabled = false;
+  await open();
+  expect(screen.getByRole('button', { name: 'Nobody can order from your stores' })).toBeTruthy();
+  if (settings) settings.enabled = true;
+  await press('Refresh');
+  expect(screen.queryByText('Nobody can order from your stores')).toBeNull();
 });
 
 test('money that could not be read is not shown as none, and whoever may not see it is not told of it', async () => {

@@ -27,6 +27,7 @@ import { UserAvatar } from '@/ui/widgets/UserAvatar';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import type { TenantLiveGrid } from '../live/liveGrid';
 import { useTenantLiveGrid } from '../live/liveGrid.queries';
+import { isWithinDateRange, periodParameters, type TenantOrderDateRange } from '../orders/orderList';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import { DashboardDateRange } from './DashboardDateRange';
 import { CountRow, DashboardSection } from './DashboardSection';
@@ -36,7 +37,7 @@ import { useDashboardReads } from './dashboard.queries';
 import { LatestAccounts, NetPosition } from './FinanceSections';
 import { PlanCard } from './PlanCard';
 import { QuickActions } from './QuickActions';
-import { type DashboardRange, dashboardPresets, dashboardRangeLabel, rangeTest } from './ranges';
+import { boundsOf, type DashboardRange, dashboardPresets, dashboardRangeLabel } from './ranges';
 import { StatCard, type StatCardProps } from './StatCard';
 import { alertsOf, workloadOf } from './workload';
 
@@ -54,7 +55,8 @@ export function TenantDashboardScreen() {
   const { orders, finance, organisation } = reads;
   const refresh = () => Promise.all(Object.values(reads).map(({ refetch }) => refetch()));
 
-  const figures = useFigures(orders.data, range);
+  const period = boundsOf(range, useClock(serverNow, MINUTE));
+  const figures = figuresOf(orders.data, period);
   const count = (value: number | undefined) => (value === undefined ? '-' : formatCount(value, language));
   const revenue = figures?.revenue.map((sum) => formatMoney(sum, language));
   const workload = workloadOf(reads, figures, language);
@@ -176,7 +178,9 @@ export function TenantDashboardScreen() {
                   title={localizeTenantStatusLabel(status, language)}
                   note={copy.byStatus}
                   count={found}
-                  onPress={() => openScreen({ pathname: '/(tenant)/orders', params: { status } })}
+                  onPress={() =>
+                    openScreen({ pathname: '/(tenant)/orders', params: { status, ...periodParameters(period) } })
+                  }
                 />
               ))}
             </View>
@@ -210,10 +214,8 @@ function DriverCard({ count, ...card }: DriverCardProps) {
   return <StatCard {...card} value={drivers === undefined ? '-' : formatCount(drivers, language)} />;
 }
 
-function useFigures(orders: TenantOrderRow[] | undefined, range: DashboardRange) {
-  const now = useClock(serverNow, MINUTE);
-  const isInRange = rangeTest(range, now);
-  return orders && dashboardFigures(orders.filter(({ createdAt }) => isInRange(createdAt)));
+function figuresOf(orders: TenantOrderRow[] | undefined, period: TenantOrderDateRange) {
+  return orders && dashboardFigures(orders.filter(({ createdAt }) => isWithinDateRange(createdAt, period)));
 }
 
 const styles = StyleSheet.create({

@@ -56,6 +56,11 @@ export const dashboardCopy = copyByLanguage({
     ar: 'لا توجد تنبيهات تتطلب المتابعة حاليًا.',
     en: 'No alerts require your attention right now.',
   },
+  closed: { ar: 'لا يستطيع أحد أن يطلب من متاجرك', en: 'Nobody can order from your stores' },
+  setPrices: {
+    ar: 'حدّد أسعارك، ثم فعّل حساب الطلب والدفع.',
+    en: 'Set your prices, then enable checkout pricing.',
+  },
   unreadNotifications: { ar: 'إشعارات غير مقروءة', en: 'Unread notifications' },
   supportBacklog: { ar: 'تذاكر دعم مفتوحة', en: 'Open support tickets' },
   merchantRequests: { ar: 'طلبات التجار المعلقة', en: 'Pending merchant requests' },

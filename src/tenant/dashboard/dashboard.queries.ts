@@ -3,6 +3,7 @@ import { useNotificationUnreadCount } from '@/notifications/notifications.querie
 import { useTenantApplications } from '../applications/applications.queries';
 import { useTenantOrders } from '../orders/tenantOrders.queries';
 import { HARDLY_CHANGES, useTenantCustomers, useTenantDrivers, useTenantMerchants } from '../partners/partners.queries';
+import { useTenantPricingSettings } from '../pricing/pricingSettings.queries';
 import { useTenantProfile } from '../settings/organisation.queries';
 import { useTenantSupportStats } from '../support/supportStats.queries';
 import { type DashboardRange, mapSupportRange } from './ranges';
@@ -23,6 +24,7 @@ export function useDashboardReads(range: DashboardRange) {
     customers: useTenantCustomers(HARDLY_CHANGES),
     merchantRequests: useTenantApplications('MERCHANT_APPLICATION'),
     driverRequests: useTenantApplications('DRIVER_APPLICATION'),
+    pricing: useTenantPricingSettings(HARDLY_CHANGES),
     support: useTenantSupportStats(mapSupportRange(range)),
     unread: useNotificationUnreadCount('tenant'),
   };

@@ -1,6 +1,7 @@
+import { isWithinDateRange } from '../orders/orderList';
 import { normalizeTenantOrderListRow } from '../orders/tenantOrders';
 import { dashboardFigures, pickBadgeVariant } from './dashboard';
-import { getRangeCutoff, mapSupportRange, rangeTest, validCustomDateRange } from './ranges';
+import { boundsOf, getRangeCutoff, mapSupportRange, validCustomDateRange } from './ranges';
 
 const order = (fields: object) => normalizeTenantOrderListRow({ id: 'order', ...fields });
 
@@ -28,7 +29,7 @@ test('a range reaches back as a calendar does, and has no end', () => {
   const now = new Date(2026, 2, 31, 12).getTime();
   expect(getRangeCutoff('1m', now)).toEqual(new Date(2026, 2, 3, 12));
   expect(getRangeCutoff('48h', now)).toEqual(new Date(2026, 2, 29, 12));
-  const isInRange = rangeTest('24h', now);
+  const isInRange = (time: string) => isWithinDateRange(time, boundsOf('24h', now));
   const times = [new Date(2026, 2, 30, 11), new Date(2026, 2, 30, 12), new Date(2026, 3, 1)];
   expect(times.map((time) => isInRange(time.toISOString()))).toEqual([false, true, true]);
   expect(isInRange('soon')).toBe(false);
@@ -40,7 +41,6 @@ test.each([
   ['2026-05-01T10:00:00.000Z', '', false],
 ])('from %s to "%s" is a range: %s', (from, to, isValid) => {
   expect(validCustomDateRange({ from, to })).toBe(isValid);
-  expect(rangeTest({ from, to }, 0)('2026-05-01T10:00:00Z')).toBe(isValid);
 });
 
 test('the more there is to do, the louder its badge', () => {

@@ -28,11 +28,6 @@ export function validCustomDateRange({ from, to }: DashboardCustomRange): boolea
   return Date.parse(from) <= Date.parse(to);
 }
 
-function dateWithinRange(timestamp: string, { from, to }: DashboardCustomRange): boolean {
-  const at = Date.parse(timestamp);
-  return at >= Date.parse(from) && at <= Date.parse(to);
-}
-
 /** Start of a range: the same time so many hours, days, months or years ago in the calendar. */
 export function getRangeCutoff(preset: DashboardRangePreset, now: number): Date {
   const start = new Date(now);
@@ -44,11 +39,10 @@ export function getRangeCutoff(preset: DashboardRangePreset, now: number): Date 
   return start;
 }
 
-/** Returns a check whether a time lies in the range. A preset has no end, so that the next new order is included. */
-export function rangeTest(range: DashboardRange, now: number): (timestamp: string) => boolean {
-  if (typeof range !== 'string') return (timestamp) => dateWithinRange(timestamp, range);
-  const start = getRangeCutoff(range, now).getTime();
-  return (timestamp) => Date.parse(timestamp) >= start;
+/** Start and end of a range. A preset has no end, so that the next new order is included. */
+export function boundsOf(range: DashboardRange, now: number): { start: Date; end?: Date } {
+  if (typeof range === 'string') return { start: getRangeCutoff(range, now) };
+  return { start: new Date(range.from), end: new Date(range.to) };
 }
 
 /** The period for the support statistics. The server knows fewer periods there, so some presets use the nearest one. */

@@ -46,8 +46,8 @@ function applicationsOf(read: ApplicationsRead, language: Language) {
   return { badge: tenantApplicationBadge(state), count: state.pendingCount, note };
 }
 
-/** The count is null when it could not be read. */
-type DashboardAlert = { title: string; note?: string; count: number | null; route: string };
+/** The count is null when it could not be read. Without one, the alert is about a setting. */
+type DashboardAlert = { title: string; note?: string; count?: number | null; route: string };
 
 /**
  * What needs the staff's attention. A count that could not be read is listed, too: it does not mean that there is
@@ -61,11 +61,14 @@ export function alertsOf(workload: Workload, reads: DashboardReads, language: La
     const isUnknown = count === undefined && read.isError && !isForbidden(read);
     return isUnknown ? { count: null, note: error } : { count: count ?? 0 };
   };
-  return [
+  const isClosed = reads.pricing.data?.enabled === false;
+  const alerts: DashboardAlert[] = [
     { title: copy.unreadNotifications, route: '/(tenant)/notifications', ...known(unread, reads.unread) },
     { title: copy.dispatchQueue, route: '/(tenant)/dispatch', ...known(waiting, reads.orders) },
     { title: copy.supportBacklog, route: '/(tenant)/tenant-support', ...known(support, reads.support) },
     { title: copy.merchantRequests, route: '/(tenant)/merchant-requests', ...merchantRequests },
     { title: copy.driverRequests, route: '/(tenant)/driver-requests', ...driverRequests },
-  ].filter(({ count }) => count !== 0);
+  ];
+  const closed = { title: copy.closed, note: copy.setPrices, route: '/(tenant)/pricing' };
+  return [...(isClosed ? [closed] : []), ...alerts.filter(({ count }) => count !== 0)];
 }

@@ -69,6 +69,10 @@ export const newStatementCopy = copyByLanguage({
   PERCENT: { ar: 'نسبة مئوية', en: 'Percent' },
   FIXED: { ar: 'مبلغ ثابت', en: 'Fixed' },
   commissionValue: { ar: 'قيمة العمولة', en: 'Commission value' },
+  commissionHint: {
+    ar: 'تسري على هذا الكشف وحده، وتبقى شروط السائق كما هي.',
+    en: 'For this statement only. The terms of the driver stay as they are.',
+  },
   generatePreview: { ar: 'إنشاء المعاينة', en: 'Generate preview' },
   unreadable: { ar: 'راجع الأيام والمبالغ المعلَّمة.', en: 'Check the days and amounts that are marked.' },
   overlaps: {

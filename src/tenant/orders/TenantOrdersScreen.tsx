@@ -18,6 +18,7 @@ import { NewOrderSheet } from './NewOrderSheet';
 import { OrderHistorySheet } from './OrderHistorySheet';
 import { OrderListHeader } from './OrderListHeader';
 import {
+  countedPeriod,
   isWithinDateRange,
   matchesTenantOrderFilter,
   nameOf,
@@ -26,7 +27,7 @@ import {
   searchTenantOrders,
   tenantOrderFigures,
 } from './orderList';
-import { copyFor } from './orderList.copy';
+import { copyFor, periodText } from './orderList.copy';
 import { TenantOrderCard } from './TenantOrderCard';
 import type { TenantOrderRow } from './tenantOrders';
 import { useTenantOrders } from './tenantOrders.queries';
@@ -36,7 +37,7 @@ export function TenantOrdersScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = copyFor(language);
-  const { status } = useLocalSearchParams<{ status?: string }>();
+  const { status, ...period } = useLocalSearchParams<{ status?: string; from?: string; to?: string }>();
 
   const orders = useTenantOrders();
   const merchants = useTenantMerchants();
@@ -48,6 +49,7 @@ export function TenantOrdersScreen() {
     filter: status || 'all',
     search: '',
     period: 'all',
+    counted: countedPeriod(period),
     from: '',
     to: '',
     size: 25,
@@ -90,6 +92,12 @@ export function TenantOrdersScreen() {
             <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
               {copy.title}
             </Text>
+            {view.counted && (
+              <View style={styles.toolbar}>
+                <Text style={quiet}>{periodText(view.counted, language)}</Text>
+                <Button kind="secondary" label={copy.allTime} onPress={() => change({ counted: undefined })} />
+              </View>
+            )}
           </>
         }
         rows={rows}
@@ -134,13 +142,13 @@ export function TenantOrdersScreen() {
 
 /** The orders that match all filters, and the figures of all orders in the period. */
 function search(orders: TenantOrderRow[], view: OrderListView, stores: TenantMerchant[] | undefined) {
-  const range = resolveDateRange(view.period, view.from, view.to);
+  const range = view.counted ?? resolveDateRange(view.period, view.from, view.to);
   const inRange = orders.filter(({ createdAt }) => isWithinDateRange(createdAt, range));
   const matching = inRange.filter(({ status }) => matchesTenantOrderFilter(status, view.filter));
   return { found: searchTenantOrders(matching, view.search, stores), figures: tenantOrderFigures(inRange) };
 }
 
 const styles = StyleSheet.create({
-  toolbar: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  toolbar: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
   caption: { textAlign: 'center' },
 });

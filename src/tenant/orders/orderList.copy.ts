@@ -1,6 +1,7 @@
 import type { Language } from '@/core/market';
 import { type CopyTable, copyByLanguage } from '@/ui/language/copyTable';
-import type { TenantOrderFilter, TenantOrderPeriod } from './orderList';
+import { formatDate } from '@/ui/locale/formatDate';
+import type { TenantOrderDateRange, TenantOrderFilter, TenantOrderPeriod } from './orderList';
 
 const filters = copyByLanguage({
   all: { ar: 'الكل', en: 'All' },
@@ -48,6 +49,8 @@ const texts = copyByLanguage({
     ar: 'استخدم صيغة YYYY-MM-DD عند اختيار النطاق المخصص.',
     en: 'Use YYYY-MM-DD for the custom range.',
   },
+  since: { ar: 'منذ', en: 'Since' },
+  allTime: { ar: 'عرض كل الوقت', en: 'Show all time' },
   pageSize: { ar: 'طلبات في الصفحة', en: 'Orders per page' },
   ordersInView: { ar: 'طلبات معروضة', en: 'orders shown' },
   active: { ar: 'الطلبات النشطة', en: 'Active orders' },
@@ -89,6 +92,12 @@ const texts = copyByLanguage({
 
 export function copyFor(language: Language) {
   return { ...texts[language], dateRangeLabels: dateRangeLabels[language] };
+}
+
+/** A period with the time of day. Without an end, it goes on. */
+export function periodText({ start, end }: TenantOrderDateRange, language: Language): string {
+  const from = formatDate(start, 'dateAndTime', language);
+  return end ? `${from} — ${formatDate(end, 'dateAndTime', language)}` : `${texts[language].since} ${from}`;
 }
 
 const cash = { ar: 'الدفع عند التسليم', en: 'Cash on delivery' };

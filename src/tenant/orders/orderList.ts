@@ -53,6 +53,8 @@ export type OrderListView = {
   filter: string;
   search: string;
   period: TenantOrderPeriod;
+  /** The period of the screen that has led here. It applies until another one is chosen. */
+  counted?: TenantOrderDateRange;
   /** The typed first and last day of a custom period. */
   from: string;
   to: string;
@@ -61,7 +63,17 @@ export type OrderListView = {
 };
 
 /** Without `start` or `end`, the range is open on that side. */
-type TenantOrderDateRange = { start?: Date; end?: Date };
+export type TenantOrderDateRange = { start?: Date; end?: Date };
+
+/** Route parameters that open the list with the orders of this period, to the minute. */
+export function periodParameters({ start, end }: TenantOrderDateRange) {
+  return { ...(start && { from: start.toISOString() }), ...(end && { to: end.toISOString() }) };
+}
+
+/** The period in the route parameters, if there is one. */
+export function countedPeriod({ from, to }: { from?: string; to?: string }): TenantOrderDateRange | undefined {
+  return from ? { start: new Date(from), ...(to && { end: new Date(to) }) } : undefined;
+}
 
 const HOUR = 3_600_000;
 const hours: Partial<Record<TenantOrderPeriod, number>> = { '24h': 24, '48h': 48, '7d': 7 * 24, '30d': 30 * 24 };

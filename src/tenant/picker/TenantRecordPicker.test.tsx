@@ -112,6 +112,20 @@ test.each<[TenantRecordKind, string, string]>([
   await waitFor(() => screen.getByRole('button', { name: `Place: ${name}` }));
 });
 
+test.each<TenantRecordKind>(['ZONE', 'AREA'])('a list of each %s in several cities names the city', async (kind) => {
+  await open(
+    () => <TenantRecordPicker kind={kind} label="Place" value="" onChange={() => undefined} />,
+    ({ areas }) => {
+      const [mezzeh] = areas;
+      if (mezzeh) areas.push({ ...mezzeh, id: 'area-duma', cityId: 'city-duma', nameEn: 'Old Town' });
+    },
+  );
+  await press('Place: Choose an assigned record');
+  expect(screen.getByRole('button', { name: 'Mezzeh · Damascus' })).toBeOnTheScreen();
+  await press('Old Town · Duma');
+  expect(screen.getByRole('button', { name: 'Place: Choose an assigned record' })).toBeOnTheScreen();
+});
+
 test('only areas in use can be chosen, and a list that could not be read is read again', async () => {
   const { world } = await open(
     () => (

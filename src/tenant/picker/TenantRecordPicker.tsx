@@ -10,7 +10,7 @@ import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
-import { RECORD_PAGE_SIZE, type TenantRecordKind, type TenantRecordOption } from './records';
+import { listedName, RECORD_PAGE_SIZE, type TenantRecordKind, type TenantRecordOption } from './records';
 import { recordsCopy } from './records.copy';
 import { useRecordName, useRecordPage } from './records.queries';
 
@@ -108,6 +108,7 @@ function Records({ kind, value, cityId, governorateId, allowClear, view, onView,
       copy={copy}
       failure={geographyErrorCopy(records.error, language)}
       chosenId={value}
+      labelOf={listedName}
       onChoose={({ id, name }) => onChoose({ id, name })}
     >
       {allowClear && <GeoButton label={copy.noSelection} onPress={() => onChoose(undefined)} />}

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { optionalText } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 import { pageOf } from '@/ui/controls/Pager';
 import { finds } from '@/ui/input/finds';
@@ -11,21 +12,39 @@ export type TenantRecordKind = 'GOVERNORATE' | 'CITY' | 'ZONE' | 'AREA' | 'MERCH
 const option = z.object({ id: z.string(), name: z.string() });
 export type TenantRecordOption = z.infer<typeof option>;
 
-export type RecordPage = { items: TenantRecordOption[]; total: number };
+/** A zone or area comes with its city, which is needed only if the page has records of several cities. */
+type ListedRecord = TenantRecordOption & { city?: string };
+
+export type RecordPage = { items: ListedRecord[]; total: number };
 
 const total = z.int().min(0);
 
 export const namedPageSchema = z.object({ items: listAnswer(option), total });
 
 export const zonePageSchema = z
-  .object({ zones: listAnswer(option), pagination: z.object({ total }) })
-  .transform(({ zones, pagination }): RecordPage => ({ ...pagination, items: zones }));
+  .object({
+    zones: listAnswer(option.extend({ cityName: optionalText })),
+    pagination: z.object({ total }),
+  })
+  .transform(
+    ({ zones, pagination }): RecordPage => ({
+      ...pagination,
+      items: zones.map(({ cityName, ...zone }) => ({ ...zone, city: cityName })),
+    }),
+  );
+
+/** The name of a record in the list. Different cities have quarters of the same name, so a mixed page names the city. */
+export function listedName({ name, city }: ListedRecord, page: ListedRecord[]): string {
+  return city && page.some((other) => other.city !== city) ? `${name} · ${city}` : name;
+}
 
 /** Searches and pages the stores on the phone, because the server sends all of them at once. */
 export function pageOfRecords(records: TenantRecordOption[], search: string, page: number): RecordPage {
   const wanted = plainLetters(search);
   const found = records.filter(({ name }) => finds(wanted, [plainLetters(name)]));
-  return { items: pageOf(found, page, RECORD_PAGE_SIZE).rows, total: found.length };
+  // Stores are known by their names alone, so their cities are left out.
+  const items = pageOf(found, page, RECORD_PAGE_SIZE).rows.map(({ id, name }) => ({ id, name }));
+  return { items, total: found.length };
 }
 
 const TATWEEL_AND_VOWELS = /[\u0640\u064B-\u065F\u0670]/g;

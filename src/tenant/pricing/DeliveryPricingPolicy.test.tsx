@@ -97,7 +97,7 @@ test('whoever changes a policy at once reads that a price saved for later would 
   await type('Minimum fee (piastres)', '600000');
   await press('Review changes');
   expect(screen.getByText(/^800000 \(.*8,000 SYP.*\) → 950000 \(.*9,500 SYP.*\)$/)).toBeTruthy();
-  expect(screen.getByRole('alert')).toHaveTextContent(/^Version 8 is scheduled for/);
+  expect(screen.getByRole('alert')).toHaveTextContent(/^Version 8 is scheduled for .* schedule it again\.$/);
 
   await type(
     'Optional effective date (ISO 8601 with timezone)',
@@ -135,6 +135,16 @@ test('prices by area without any route are said to stop all orders before they a
   await press('Zone matrix', 'radio');
   await press('Review changes');
   expect(screen.getByRole('alert')).toHaveTextContent(/^No area route has a price/);
+});
+
+test('a route that costs less than the minimum fee shows what customers pay', async () => {
+  await open();
+  await press('Zone matrix', 'radio');
+  await press('Add route');
+  await type('Fee (piastres) 1', '300000');
+  expect(screen.getByText(/Customers pay: .*5,000 SYP/)).toBeTruthy();
+  await type('City surcharge (piastres)', '200000');
+  expect(screen.queryByText(/Customers pay/)).toBeNull();
 });
 
 test('prices by area are said to close every other route', async () => {

@@ -5,6 +5,7 @@ import { Button } from '@/ui/controls/Button';
 import { PagedList, pageOf } from '@/ui/controls/Pager';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
+import { normalizedNumericInput } from '@/ui/input/digits';
 import { knownText } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { font } from '@/ui/theme/fonts';
@@ -12,7 +13,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import type { ZonePriceRow } from './deliveryPolicy';
 import { amountText, policyValueText } from './deliveryPolicy.copy';
-import { type ZonePriceDraftRow, zoneFeeFault } from './deliveryPolicyDraft';
+import { type PolicyInputs, readWholeNumber, type ZonePriceDraftRow, zoneFeeFault } from './deliveryPolicyDraft';
 import { PolicyFieldCard } from './PolicyFieldCard';
 import type { PolicyFields } from './policyEdit';
 import { editorCopy, faultLabels } from './policyEditor.copy';
@@ -49,6 +50,7 @@ export function ZonePriceList({ fields }: { fields: PolicyFields }) {
             <ZonePriceFields
               key={position}
               row={row}
+              policy={form.inputs}
               position={position}
               disabled={isFixed}
               onChange={(changed) =>
@@ -72,19 +74,22 @@ export function ZonePriceList({ fields }: { fields: PolicyFields }) {
 
 type ZonePriceFieldsProps = {
   row: ZonePriceDraftRow;
+  /** The numbers of the policy, as typed. */
+  policy: PolicyInputs;
   position: number;
   disabled: boolean;
   onChange: (changed: Partial<ZonePriceDraftRow>) => void;
   onRemove: () => void;
 };
 
-function ZonePriceFields({ row, position, disabled, onChange, onRemove }: ZonePriceFieldsProps) {
+function ZonePriceFields({ row, policy, position, disabled, onChange, onRemove }: ZonePriceFieldsProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = editorCopy[language];
   const number = String(position + 1);
   const fault = zoneFeeFault(row.fee);
   const amount = fault ? undefined : amountText(row.fee, language);
+  const least = isBelowMinimum(row.fee, policy) && amountText(policy.minimumFeeMinor, language);
   return (
     <View style={[styles.row, { borderColor: theme.border }]}>
       {(['originZoneId', 'destinationZoneId'] as const).map((end) => (
@@ -104,7 +109,7 @@ function ZonePriceFields({ row, position, disabled, onChange, onRemove }: ZonePr
         onChangeText={(fee) => onChange({ fee })}
         keyboardType="number-pad"
         disabled={disabled}
-        hint={amount === undefined ? undefined : [amount]}
+        hint={amount && (least ? [amount, copy.customersPay + least] : [amount])}
         error={row.fee.trim() === '' ? undefined : knownText(faultLabels[language], fault ?? '')}
       />
       <Button
@@ -118,6 +123,17 @@ function ZonePriceFields({ row, position, disabled, onChange, onRemove }: ZonePr
       />
     </View>
   );
+}
+
+/** Whether customers pay the minimum fee on a route with this fee. */
+function isBelowMinimum(fee: string, { cityAdjustmentMinor, zoneAdjustmentMinor, minimumFeeMinor }: PolicyInputs) {
+  const [route = 0, city = 0, zone = 0, minimum = 0] = [
+    fee,
+    cityAdjustmentMinor,
+    zoneAdjustmentMinor,
+    minimumFeeMinor,
+  ].map((typed) => readWholeNumber(normalizedNumericInput(typed)));
+  return route + city + zone < minimum;
 }
 
 type SavedZonePricesProps = { rows: ZonePriceRow[]; from: string; to: string };

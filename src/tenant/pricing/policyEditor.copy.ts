@@ -45,6 +45,7 @@ export const editorCopy = copyByLanguage({
   origin: { ar: 'منطقة الانطلاق', en: 'Origin area' },
   destination: { ar: 'منطقة الوصول', en: 'Destination area' },
   fee: { ar: 'الرسم (قرش)', en: 'Fee (piastres)' },
+  customersPay: { ar: 'يدفع العملاء: ', en: 'Customers pay: ' },
   removeRoute: { ar: 'إزالة المسار', en: 'Remove route' },
   addRoute: { ar: 'إضافة مسار', en: 'Add route' },
 
@@ -87,9 +88,9 @@ export const editorCopy = copyByLanguage({
 
 export const earlierThanSaved: Record<Language, (version: number, begins: string) => string> = {
   ar: (version, begins) =>
-    `الإصدار ${version} مجدول ليسري في ${begins}، وقيمه جزء من هذه المسودة. إن حفظتها فستسري من الوقت أدناه.`,
+    `الإصدار ${version} مجدول ليسري في ${begins}، وقيمه جزء من هذه المسودة. إن حفظتها فستسري من الوقت أدناه، وقد لا يسري الإصدار ${version} بعد ذلك: جدوله من جديد.`,
   en: (version, begins) =>
-    `Version ${version} is scheduled for ${begins}, and its values are part of this draft. If you save it, they apply from the time below.`,
+    `Version ${version} is scheduled for ${begins}, and its values are part of this draft. If you save it, they apply from the time below, and version ${version} may never take effect: schedule it again.`,
 };
 
 const failureCopy = copyByLanguage({

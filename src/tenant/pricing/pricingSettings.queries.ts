@@ -6,8 +6,8 @@ import { getPricingSettings, savePricingSettings } from './pricingSettings.api';
 
 const PRICING = ['tenant', 'pricing'];
 
-export function useTenantPricingSettings() {
-  return useSessionQuery({ role: 'tenant', key: PRICING, read: getPricingSettings });
+export function useTenantPricingSettings(freshness?: { staleTime: number }) {
+  return useSessionQuery({ role: 'tenant', key: PRICING, read: getPricingSettings, ...freshness });
 }
 
 type Change = { stored: TenantPricingSettings; changes: PricingChanges };

@@ -19,8 +19,7 @@ import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { AccessChoice, AccessLabel } from './AccessChoice';
-import type { TenantPermission } from './roles';
-import { type Access, accessOf, defaultAccess, type TenantMember } from './team';
+import { type Access, accessOf, defaultAccess, isOnlyManager, managesTeam, type TenantMember } from './team';
 import { accessTexts, permissionLabel, roleLabel, teamCopy } from './team.copy';
 import { useUpdateTenantUser } from './team.queries';
 
@@ -33,6 +32,8 @@ export type AccessEdit = {
 
 type MemberCardProps = {
   member: TenantMember;
+  /** All members, this one included. */
+  team: TenantMember[];
   /** Undefined while this member's access is not being changed. */
   edit: AccessEdit | undefined;
   onEdit: (edit: AccessEdit) => void;
@@ -42,7 +43,7 @@ type MemberCardProps = {
   onRefresh: () => unknown;
 };
 
-export function MemberCard({ member, edit, onEdit, onDone, onRefresh }: MemberCardProps) {
+export function MemberCard({ member, team, edit, onEdit, onDone, onRefresh }: MemberCardProps) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
   const signals = useStatusColors();
@@ -68,8 +69,8 @@ export function MemberCard({ member, edit, onEdit, onDone, onRefresh }: MemberCa
     replacedBy(textsOf(draft ?? now), { before: textsOf(before), now: textsOf(now) }).length > 0;
 
   function ask(access: Access): unknown {
-    const mayManage = ({ permissions }: Access) => permissions.includes('manage:tenant' satisfies TenantPermission);
-    if (!isOneself || !mayManage(accessOf(now)) || mayManage(access)) return save(access);
+    if (!isOneself || !managesTeam(accessOf(now)) || managesTeam(access)) return save(access);
+    if (isOnlyManager(member, team)) return premiumAlert(copy.ownAccess, copy.onlyManager);
     return premiumAlert(copy.ownAccess, copy.ownAccessLost, [
       { text: common.cancel, style: 'cancel' },
       { text: common.saveAccess, style: 'destructive', agreesTo: copy.ownAccessLost, onPress: () => save(access) },

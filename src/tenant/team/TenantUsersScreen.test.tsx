@@ -117,10 +117,17 @@ test('an answer about one member takes away nothing that is being chosen for ano
   expect(screen.getByRole('button', { name: 'Save access' })).toBeTruthy();
 });
 
-test('nobody gives up the team without having read what that means', async () => {
+test('the only manager of a team cannot give it up, and another one has read first what that means', async () => {
   const { account } = await open();
+  const [maya] = account('tenant2@devid.example');
   await press('Edit access رنا العلي');
   await fireEvent.press(screen.getAllByRole('button', { name: 'Dispatcher' }).at(-1) ?? name());
+  await press('Save access');
+  expect(screen.getByText(/^Nobody else can manage the team/)).toBeTruthy();
+  await press('OK');
+
+  Object.assign(maya ?? {}, { role: 'TENANT_ADMIN', permissions: undefined });
+  await act(() => queryClient.refetchQueries());
   await press('Save access');
   expect(screen.getByText(/^You will no longer be able to manage the team/)).toBeTruthy();
   expect(account('tenant@devid.example')).toMatchObject([{ role: 'TENANT_ADMIN' }]);

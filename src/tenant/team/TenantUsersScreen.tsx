@@ -43,6 +43,7 @@ export function TenantUsersScreen() {
                 <MemberCard
                   key={member.id}
                   member={member}
+                  team={users}
                   edit={edited?.id === member.id ? edited : undefined}
                   onEdit={(edit) => setEdited({ id: member.id, ...edit })}
                   onRefresh={team.refetch}

@@ -16,6 +16,10 @@ export const teamCopy = copyByLanguage({
     ar: 'لن تتمكن بعد ذلك من إدارة الفريق، ولا يعيد إليك هذه الصلاحية إلا زميل يملكها.',
     en: 'You will no longer be able to manage the team. Only a colleague who can may give this back to you.',
   },
+  onlyManager: {
+    ar: 'لا يدير الفريق أحد غيرك. امنح أولًا زميلًا صلاحية «إدارة المستأجر»، ثم غيّر صلاحياتك.',
+    en: 'Nobody else can manage the team. First give a colleague the permission “Manage tenant”, then change yours.',
+  },
   emailTaken: {
     ar: 'يوجد حساب بهذا البريد الإلكتروني. استخدم عنوانًا آخر.',
     en: 'There is an account with this email address. Use another one.',

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { everyText, flag, optionalText } from '@/core/fields';
 import { listAnswer } from '@/core/listOf';
 import { finds } from '@/ui/input/finds';
-import { type TenantRole, tenantRoleDefaultPermissions, tenantRoles } from './roles';
+import { type TenantPermission, type TenantRole, tenantRoleDefaultPermissions, tenantRoles } from './roles';
 
 /** Role and permissions of a member. Codes that the app does not know are kept. */
 export type Access = { role: string; permissions: string[] };
@@ -44,6 +44,21 @@ export function accessOf({
   permissions,
 }: Pick<TenantMember, 'role'> & Pick<Access, 'permissions'>): Access {
   return permissions.length > 0 ? { role, permissions } : defaultAccess(role);
+}
+
+export function managesTeam({ permissions }: Pick<Access, 'permissions'>): boolean {
+  return permissions.includes('manage:tenant' satisfies TenantPermission);
+}
+
+/** Whether it is certain that nobody but this member, who is signed in, can manage the team. */
+export function isOnlyManager(oneself: TenantMember, team: TenantMember[]): boolean {
+  return (
+    team
+      // Whoever is signed in is active. If the server does not say so, it does not say so of the others either.
+      .filter(({ id, isActive }) => id !== oneself.id && isActive === oneself.isActive)
+      .map(({ role, permissions }) => (permissions ? accessOf({ role, permissions }) : { permissions: [] }))
+      .every((access) => access.permissions.length > 0 && !managesTeam(access))
+  );
 }
 
 /** An inactive member keeps the account but cannot use it. Without `isActive`, that state does not change. */

@@ -29,6 +29,8 @@ type GeoChoicesProps<Item> = {
   /** Says that the page could not be read. */
   failure: string;
   chosenId?: string;
+  /** What the list shows in place of the name. */
+  labelOf?: (item: Item, page: Item[]) => string;
   onChoose: (item: Item) => void;
   /** What else can be chosen, above the list. */
   children?: ReactNode;
@@ -39,6 +41,7 @@ const SEARCH_PAUSE_MS = 250;
 /** Fills a sheet with a list to search and to choose from. */
 export function GeoChoices<Item extends { id: string; name: string }>(choices: GeoChoicesProps<Item>) {
   const { read, pageSize, view, onView, copy, failure, chosenId, onChoose, children } = choices;
+  const { labelOf = ({ name }) => name } = choices;
   const { theme } = useTheme();
   const [search, setSearch] = useState(view.q);
   useDebouncedSearch(search, view.q, (q) => onView({ q, page: 1 }), SEARCH_PAUSE_MS);
@@ -68,7 +71,7 @@ export function GeoChoices<Item extends { id: string; name: string }>(choices: G
             items.map((item) => (
               <GeoButton
                 key={item.id}
-                label={item.name}
+                label={labelOf(item, items)}
                 selected={item.id === chosenId}
                 onPress={() => onChoose(item)}
               />
