@@ -43,6 +43,10 @@ export const journeys: Journeys = {
 
     await customer.openTab('Offers');
     await customer.press('Refresh offers');
+    await customer.control(/^Early breakfast/).waitFor();
+    // The featured offers stand first, and fill the screen.
+    await customer.page.mouse.move(195, 600);
+    await customer.page.mouse.wheel(0, 1600);
     await customer.control(/^Weekend feast/).waitFor();
     // The dish is reduced by a fifth already, and the campaign takes the place of that.
     const { lines, discountMinor, reductionMinor = 0 } = await buy(customer);
