@@ -36,7 +36,7 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
     );
   }
 
-  const rows = [
+  const facts = [
     { label: copy.total, text: formatMoney(order.total, language) },
     { label: copy.address, text: shortAddress(order, language) },
     { label: copy.payment, text: localizeMerchantPaymentMethod(order.paymentMethod, language) },
@@ -59,12 +59,14 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
         label={localizeMerchantOrderStatus(order.status, language)}
         variant={merchantStatusVariant(order.status)}
       />
-      {rows.map(({ label, text }) => (
-        <View key={label}>
-          <Text style={secondary}>{label}</Text>
-          <Text style={value}>{text}</Text>
-        </View>
-      ))}
+      <View style={styles.facts}>
+        {facts.map(({ label, text }) => (
+          <View key={label} style={styles.fact}>
+            <Text style={secondary}>{label}</Text>
+            <Text style={value}>{text}</Text>
+          </View>
+        ))}
+      </View>
       <Button label={copy.openDetail} endIcon={localeArrow(language)} onPress={() => onOpen(order)} />
     </View>
   );
@@ -75,4 +77,7 @@ const styles = StyleSheet.create({
   label: { ...font.regular, fontSize: 13, lineHeight: 21 },
   value: { ...font.semibold, fontSize: 15, lineHeight: 25 },
   title: { ...font.bold, fontSize: 24, lineHeight: 38 },
+  // In pairs, as the pane does not scroll by itself.
+  facts: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.md },
+  fact: { width: '50%', paddingEnd: spacing.sm },
 });
