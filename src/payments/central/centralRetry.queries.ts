@@ -73,8 +73,9 @@ export function useCentralRetry(collectionId: string) {
   return {
     pending,
     /**
-     * Resolves to the new payment, or to the refusal of the server: then the stored request is deleted. Rejects while the outcome is unknown, and the request stays for the next try. Rejects with a
-     * `StorageError` when the phone could not store the request: then nothing was sent.
+     * Resolves to the new payment, or to the refusal of the server: then the stored request is deleted. Rejects while the
+     * outcome is unknown, and the request stays for the next try. Rejects with a `StorageError` when the phone could not
+     * store the request: then nothing was sent.
      */
     retry: useCommand({ ...changesItsOrders, role: 'customer', plan: renew }).mutateAsync,
     /** Resolves to the payment that an earlier request has created, or to none when there is none yet. */
