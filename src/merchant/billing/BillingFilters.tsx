@@ -13,6 +13,7 @@ import {
   billingChannels,
   billingRanges,
   billingStatusFilters,
+  FIRST_RANGE,
   periodOf,
 } from './billing';
 import { billingChannelCopy, billingCopy, billingRangeCopy, billingStatusCopy } from './billing.copy';
@@ -29,7 +30,7 @@ type BillingFiltersProps = {
 export function BillingFilters({ filter, onFilter, onPeriod }: BillingFiltersProps) {
   const { language } = useI18n();
   const copy = billingCopy[language];
-  const [range, setRange] = useState<BillingRange>('24h');
+  const [range, setRange] = useState<BillingRange>(FIRST_RANGE);
   const [days, setDays] = useState({ from: '', to: '' });
   const [isInvalid, setInvalid] = useState(false);
 

@@ -38,10 +38,10 @@ async function pressInDialog(name: string) {
   await act(() => jest.advanceTimersByTimeAsync(1000));
 }
 
-async function open(period: string) {
+async function open(period?: string) {
   await signIn('merchant');
   await renderRoutes({ '(merchant)/billing': MerchantBillingScreen }, { initialUrl: '/billing' });
-  await press(period);
+  if (period) await press(period);
 }
 
 test('"This month" is a day longer each day, and its figures stay until those of the next month are there', async () => {
@@ -66,7 +66,7 @@ test('"This month" is a day longer each day, and its figures stay until those of
 test.each([
   ['on the last evening of the month', 'This month', 1, false],
   ['after midnight, while the new month is being read', 'This month', 1, true],
-  ['on the last evening of its 30 days', '30d', 18, false],
+  ['on the last evening of the 30 days that are on view at first', undefined, 18, false],
 ])(
   'a statement that is opened %s stays open until its receipt is confirmed',
   async (_, period, days, isAfterMidnight) => {

@@ -13,6 +13,7 @@ import type {
 import { useMerchantFinance } from '@/finance/statements/roleFinance.queries';
 import { Button } from '@/ui/controls/Button';
 import { EmptyState } from '@/ui/controls/EmptyState';
+import { Text } from '@/ui/controls/Text';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -23,6 +24,8 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { useLastAnswer } from '@/ui/reads/useLastAnswer';
 import { useToday } from '@/ui/reads/useToday';
 import { spacing } from '@/ui/theme/commerceTokens';
+import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { buttonRow } from '@/ui/widgets/buttonRow';
 import { useMerchantOrders } from '../orders/merchantOrders.queries';
@@ -33,6 +36,7 @@ import { BillingFilters } from './BillingFilters';
 import {
   type BillingFilter,
   type BillingPeriod,
+  FIRST_RANGE,
   isCash,
   settlementQuery,
   visibleOrders,
@@ -47,8 +51,9 @@ import { SettlementStatementSheet } from './SettlementStatementSheet';
 /** What the store has earned in a period, and the operator's settlement statements. */
 export function MerchantBillingScreen() {
   const { language } = useI18n();
+  const { theme } = useTheme('merchant');
   const copy = billingCopy[language];
-  const [chosen, setChosen] = useState<BillingPeriod>({ range: '24h' });
+  const [chosen, setChosen] = useState<BillingPeriod>({ range: FIRST_RANGE });
   const [filter, setFilter] = useState<BillingFilter>({ channel: 'ALL', status: 'ALL', search: '' });
   const [opened, setOpened] = useState<FinanceStatement>();
   const wanted = settlementQuery(chosen, useToday());
@@ -97,6 +102,7 @@ export function MerchantBillingScreen() {
             <View aria-busy={isOutdated} style={[styles.figures, isOutdated && styles.outdated]}>
               <Figures summary={summary} />
               <ReportCard title={copy.financialDocuments}>
+                <Text style={[styles.hint, { color: theme.textSecondary }]}>{copy.pdfHoldsAll}</Text>
                 <View style={buttonRow}>
                   <Button
                     kind="secondary"
@@ -223,5 +229,6 @@ function Figures({ summary }: { summary: MerchantFinanceSummary }) {
 const styles = StyleSheet.create({
   figures: { gap: spacing.lg },
   outdated: { opacity: 0.5 },
+  hint: { ...font.regular, fontSize: 13, lineHeight: 21 },
   refresh: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: spacing.md },
 });

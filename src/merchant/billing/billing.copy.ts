@@ -59,6 +59,10 @@ export const billingCopy = copyByLanguage({
     ar: 'افتح مستندات التسوية أو شاركها عند الحاجة.',
     en: 'Open or share settlement documents when needed.',
   },
+  pdfHoldsAll: {
+    ar: 'يضم ملف PDF كل طلبات الفترة وقناة الدفع، أما الحالة والبحث فيضيّقان ملف CSV وحده.',
+    en: 'The PDF has all orders of the period and channel; status and search narrow only the CSV.',
+  },
   exportCsv: { ar: 'تصدير CSV', en: 'Export CSV' },
   unableToOpenDocument: { ar: 'تعذر فتح المستند', en: 'Unable to open document' },
   notReady: { ar: 'المستند غير متاح الآن. حاول بعد قليل.', en: 'The document is not available now. Try again later.' },

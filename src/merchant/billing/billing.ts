@@ -6,6 +6,8 @@ import { customDashboardPeriod, wholeDays } from '../dashboard/periods';
 
 export const billingRanges = ['24h', '7d', '30d', 'month', 'custom'] as const;
 export type BillingRange = (typeof billingRanges)[number];
+/** Statements are weekly. In a shorter period, one that waits for the store's confirmation would be missing. */
+export const FIRST_RANGE = '30d';
 export const billingChannels = ['ALL', 'ONLINE', 'COD'] as const;
 export type BillingChannel = (typeof billingChannels)[number];
 export const billingStatusFilters = ['ALL', 'PENDING', 'PAID', 'SETTLED'] as const;
