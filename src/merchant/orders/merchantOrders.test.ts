@@ -91,20 +91,27 @@ test('the inbox has the newest order first, and counts what is under way', () =>
   expect(summaryMetrics(queues)).toEqual({ new: 4, active: 5, ready: 1, completed: 1 });
 });
 
-test.each(['  new ORDER ', 'pending_store', '944 55', '٩٤٤ ٥٥', 'Rana', 'rana khalil 0944', 'damascus', 'cash on'])(
-  'a search for "%s" finds the order',
-  (words) => {
-    const order = orderOf({
-      status: 'PENDING_STORE_CONFIRMATION',
-      customerName: 'Rana Khalil',
-      customerPhone: '0944 555 666',
-      deliveryCity: 'Damascus',
-      paymentMethod: 'COD',
-    });
-    const other = orderOf({ id: 'o2', status: 'READY', paymentMethod: 'CARD' });
-    expect(searchOrders([other, order], words, 'en')).toEqual([order]);
-  },
-);
+test.each([
+  '  new ORDER ',
+  'pending_store',
+  '944 55',
+  '٩٤٤ ٥٥',
+  'Rana',
+  'rana khalil 0944',
+  '+963944555666',
+  'damascus',
+  'cash on',
+])('a search for "%s" finds the order', (words) => {
+  const order = orderOf({
+    status: 'PENDING_STORE_CONFIRMATION',
+    customerName: 'Rana Khalil',
+    customerPhone: '0944 555 666',
+    deliveryCity: 'Damascus',
+    paymentMethod: 'COD',
+  });
+  const other = orderOf({ id: 'o2', status: 'READY', paymentMethod: 'CARD' });
+  expect(searchOrders([other, order], words, 'en')).toEqual([order]);
+});
 
 test.each([
   ['ord_0123456789abcdef', '#6789ABCDEF'],

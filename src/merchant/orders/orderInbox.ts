@@ -42,7 +42,7 @@ export function searchOrders(orders: Order[], words: string, language: Language)
   if (words.trim() === '') return orders;
   // The cards write "#" before the number, which is no part of it.
   const search = words.replace('#', '');
-  return orders.filter((order) => finds(search, searchTokens(order, language)));
+  return orders.filter((order) => finds(search, searchTokens(order, language), order.customerPhone));
 }
 
 function searchTokens(order: Order, language: Language) {
