@@ -1,7 +1,9 @@
 import { timelineFor } from './orderHistory';
 import {
+  countedPeriod,
   isWithinDateRange,
   matchesTenantOrderFilter,
+  periodParameters,
   resolveDateRange,
   searchTenantOrders,
   tenantOrderFigures,
@@ -21,6 +23,7 @@ test.each([
   ['PICKED_UP', 'picked_up', true],
   ['ON_THE_WAY', 'PICKED_UP', false],
   ['', 'all', true],
+  ['', 'UNKNOWN', true],
   ['', 'constructor', false],
 ])('an order that is "%s" is found under "%s": %s', (status, filter, isFound) => {
   expect(matchesTenantOrderFilter(status, filter)).toBe(isFound);
@@ -39,6 +42,13 @@ test.each([
   const isInside = (time: string) =>
     isWithinDateRange(new Date(`2025-01-${time.replace(' ', 'T')}:00`).toISOString(), range);
   expect(times.filter(isInside)).toEqual(expected);
+});
+
+test.each([
+  [{ start: new Date('2025-01-10T10:20:30Z') }],
+  [{ start: new Date('2025-01-10T10:20:30Z'), end: new Date('2025-01-12T20:59:00Z') }],
+])('a link to the orders of %j opens exactly these', (period) => {
+  expect(countedPeriod(periodParameters(period))).toEqual(period);
 });
 
 test('a range that reaches back from now takes in the order that comes next', () => {

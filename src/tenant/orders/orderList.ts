@@ -29,7 +29,7 @@ const groups: Record<OrderPhase, TenantOrderFilter> = {
  */
 export function matchesTenantOrderFilter(status: string, filter: string): boolean {
   if (filter === 'all') return true;
-  if (!tenantOrderFilters.some((group) => group === filter)) return status === filter.toUpperCase();
+  if (!tenantOrderFilters.some((group) => group === filter)) return (status || 'UNKNOWN') === filter.toUpperCase();
   const known = knownOrderStatus(status);
   return known !== undefined && groups[phaseOf(known)] === filter;
 }
