@@ -29,6 +29,7 @@ export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
         value={form[name]}
         onChange={write}
         capitals={isCode}
+        maxLength={500}
         faultWhenLeft={isCode && !/^[A-Z]{2}$/.test(form.countryCode.trim()) && copy.twoLetters}
       />
     );

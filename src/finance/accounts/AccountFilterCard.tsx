@@ -109,8 +109,7 @@ function DaysSheet({ visible, days, onDays, onApply, onClose }: DaysSheetProps) 
   const { language } = useV2Look();
   const copy = financialCenterCopy[language];
   const period = customPeriod(days.first, days.last);
-  const isWritten = (day: string) => day.length >= DAY_LENGTH;
-  const faultOf = (day: string) => (isWritten(day) && !readDay(day) ? copy.noDay : '');
+  const faultOf = (day: string) => day !== '' && !readDay(day) && copy.noDay;
   const endsEarly = !period && readDay(days.first) && readDay(days.last) ? copy.endsBeforeStart : '';
   const field = { placeholder: 'YYYY-MM-DD', keyboardType: 'numeric' } as const;
 
@@ -127,22 +126,21 @@ function DaysSheet({ visible, days, onDays, onApply, onClose }: DaysSheetProps) 
         label={copy.startDate}
         value={days.first}
         onChangeText={(first) => onDays({ ...days, first })}
-        error={faultOf(days.first)}
+        faultWhenLeft={faultOf(days.first)}
       />
       <TextField
         {...field}
         label={copy.endDate}
         value={days.last}
         onChangeText={(last) => onDays({ ...days, last })}
-        error={faultOf(days.last) || endsEarly}
+        error={endsEarly}
+        faultWhenLeft={faultOf(days.last)}
         hint={copy.dayBegins}
       />
       <Button label={copy.apply} disabled={!period} onPress={apply} />
     </Sheet>
   );
 }
-
-const DAY_LENGTH = 'YYYY-MM-DD'.length;
 
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: 10 },

@@ -65,6 +65,16 @@ test('a transaction is found by its number, typed in Arabic digits, and where it
   screen.getByText('Period searched: 30 days');
 });
 
+test('a day that is written in another way is named, as it keeps the period from being applied', async () => {
+  await open();
+  await press(/^Filters/);
+  await press('Custom period');
+  const day = screen.getByLabelText('Start date');
+  await fireEvent.changeText(day, '5/1/2027');
+  await fireEvent(day, 'blur', {});
+  screen.getByText('Write the date like this: 2026-05-31');
+});
+
 test('all pages of a period begin at one time, which moves on with the day', async () => {
   await open();
   const asked = jest.spyOn(globalThis, 'fetch');
