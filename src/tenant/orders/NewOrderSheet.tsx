@@ -166,7 +166,9 @@ function NewOrderForm({ draft, onChange, told, onTold, failure, onOpenArrived, o
   const preview = previewOf(draft, products, rate);
   const isTold = told?.items === draft.items;
   const isPriced = merchants.data !== undefined && catalog.data !== undefined;
-  const money = (cents: number) => formatMoney(readMinor(cents, currency), language);
+  // Without one of its numbers, nobody knows what the order costs.
+  const isReadable = !draft.items.some(unreadableField);
+  const money = (cents: number) => formatMoney(isReadable ? readMinor(cents, currency) : undefined, language);
 
   // The total may change later, out of sight above the button.
   useEffect(() => {

@@ -86,6 +86,7 @@ test('an order that came by phone is created once, although the answer and the l
   await type('Unit price', '25,000');
   await press('Save');
   expect(screen.getByText(/^Order .*#1.* Unit price: /)).toBeTruthy();
+  expect(screen.getAllByText('Grand total: -').length).toBeGreaterThan(0);
   await type('Unit price', '٢٥٠٠٠');
 
   loseNewOrder(world);
