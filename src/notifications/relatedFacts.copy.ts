@@ -65,6 +65,9 @@ export const statusLabels: Partial<CopyTable<string>> = {
   FREE_DELIVERY: { ar: 'توصيل مجاني', en: 'Free delivery' },
 } satisfies CopyTable<NamedOrderStatus> & CopyTable<string>;
 
+/** For the driver, whose answer the payment of a statement waits for. */
+export const awaitsDriver = { ar: 'بانتظار تأكيدك', en: 'Waiting for your confirmation' };
+
 export const fieldLabels = copyByLanguage({
   reference: { ar: 'المرجع', en: 'Reference' },
   status: { ar: 'الحالة', en: 'Status' },

@@ -35,6 +35,12 @@ test('an order that the driver has collected is not said to have reached the cus
   expect([status('customer'), status('merchant')]).toEqual(['استلمه السائق', 'تم الاستلام']);
 });
 
+test('a driver reads that a payment waits for nobody else', () => {
+  const status = (role: 'driver' | 'tenant') =>
+    notificationResourceFields({ status: 'WAITING_APPROVAL' }, 'statement', 'en', role)[0]?.value;
+  expect([status('driver'), status('tenant')]).toEqual(['Waiting for your confirmation', 'Awaiting approval']);
+});
+
 test('a ticket has the reference that support and operators read out', () => {
   expect(factsOf({ id: 'a', ticketNumber: '17' }, 'ticket')).toEqual(['Reference: NL-E40C292C']);
 });

@@ -18,7 +18,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate, formatMarketDay } from '@/ui/locale/formatDate';
 import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { fieldLabels, statusLabels } from './relatedFacts.copy';
+import { awaitsDriver, fieldLabels, statusLabels } from './relatedFacts.copy';
 
 export type LabelledField = { label: string; value: string };
 export type TimelineEntry = { label: string; at: string };
@@ -113,6 +113,7 @@ function statusLabel(status: unknown, language: Language, role?: MobileRole): st
   if (typeof status !== 'string' || !Object.hasOwn(statusLabels, status.toUpperCase())) return undefined;
   // In Arabic, the label of the other roles would tell a customer that she has received her order.
   if (role === 'customer' && status.toUpperCase() === 'PICKED_UP') return describeCustomerOrderStatus(status, language);
+  if (role === 'driver' && status.toUpperCase() === 'WAITING_APPROVAL') return awaitsDriver[language];
   return statusLabels[status.toUpperCase()]?.[language];
 }
 

@@ -1,4 +1,5 @@
 import { centralCheckoutReady, centralGatewayAnswer, gatewayRole } from './centralGateway';
+import { isBeyondApproval } from './centralGatewayActions';
 import { gatewaySecurityPolicySchema } from './securityPolicy';
 
 const wallet = {
@@ -109,4 +110,9 @@ test.each([
     ...change,
   };
   expect(gatewaySecurityPolicySchema.safeParse(policy).success).toBe(accepted);
+});
+
+test('a payout is approved only while nothing has been sent for it, or what was sent has failed', () => {
+  const statuses = ['AWAITING_APPROVAL', 'FAILED', 'SUBMITTED', 'UNKNOWN', 'DISPUTED', 'COMPLETED', 'VOIDED'];
+  expect(statuses.filter((status) => !isBeyondApproval(status))).toEqual(['AWAITING_APPROVAL', 'FAILED']);
 });

@@ -54,6 +54,7 @@ const approvedStatuses = [
   'REFUNDED',
   'FAILED',
   'UNKNOWN',
+  'DISPUTED',
 ];
 
 /** Whether approving a payout or refund could pay it twice, or pay what nobody owes any more. A failed one may be repeated. */

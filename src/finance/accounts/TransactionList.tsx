@@ -98,7 +98,7 @@ export function TransactionList({ transactions, pageInfo, filter, isOutdated, no
 
 function periodOf({ period, query: { from, to = '' } }: AccountFilter, language: Language): string {
   if (period !== 'CUSTOM') return periodCopy[language][period];
-  return localeValue([from, to].map((moment) => moment.slice(0, 'YYYY-MM-DD'.length)).join(' – '), language);
+  return [from, to].map((moment) => localeValue(moment.slice(0, 'YYYY-MM-DD'.length), language)).join(' – ');
 }
 
 const titles = new Map<string, 'refunded' | 'paid'>([

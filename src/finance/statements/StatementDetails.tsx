@@ -76,7 +76,7 @@ function Statement({ role, link }: { role: AccountRole; link: StatementLink }) {
         {({ statement: { facts, parts } }) => (
           <>
             <Card>
-              {notificationResourceFields({ statement: facts }, 'statement', language).map(({ label, value }) => (
+              {notificationResourceFields({ statement: facts }, 'statement', language, role).map(({ label, value }) => (
                 <Fact key={label} label={label} value={value} />
               ))}
             </Card>
