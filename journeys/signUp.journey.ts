@@ -197,7 +197,7 @@ export const journeys: Journeys = {
     // The read after an upload may be refused. That is no refusal of the upload.
     planFault(world, { path: '/api/applications/me', kind: 'refuse', status: 429 });
     await phone.attachPictures('Upload / replace: Driving license');
-    await phone.sees('Review pending');
+    await phone.sees("Uploaded. To send your application, choose 'Continue registration'.");
 
     await phone.press('Continue registration');
     const again = { Password: PASSWORD, 'Confirm password': PASSWORD };

@@ -39,7 +39,12 @@ export function ApplicantStatusDocuments({ application, onUpload, onOpen }: Appl
             {documents
               .filter((document) => document.type === type)
               .map((document) => (
-                <DocumentLines key={document.id} document={document} onOpen={() => onOpen(document)} />
+                <DocumentLines
+                  key={document.id}
+                  document={document}
+                  state={stateOf(document, application, language)}
+                  onOpen={() => onOpen(document)}
+                />
               ))}
             {requests
               .filter((request) => request.type === type && request.status === 'OPEN')
@@ -61,14 +66,16 @@ export function ApplicantStatusDocuments({ application, onUpload, onOpen }: Appl
   );
 }
 
-function DocumentLines({ document, onOpen }: { document: ApplicationDocument; onOpen: () => unknown }) {
+type DocumentLinesProps = { document: ApplicationDocument; state: string; onOpen: () => unknown };
+
+function DocumentLines({ document, state, onOpen }: DocumentLinesProps) {
   const { language } = useI18n();
   const { fileName, type, reviewComment } = document;
   const copy = applicantCopy[language];
   return (
     <View style={styles.document}>
       <Line text={fileName} isStrong />
-      <Line text={stateOf(document, language)} />
+      <Line text={state} />
       {reviewComment && <Correction comment={reviewComment} />}
       {isReadable(document) && (
         <Button
@@ -83,12 +90,13 @@ function DocumentLines({ document, onOpen }: { document: ApplicationDocument; on
   );
 }
 
-function stateOf(document: ApplicationDocument, language: Language): string {
+function stateOf(document: ApplicationDocument, { status }: OwnApplication, language: Language): string {
   const copy = applicantCopy[language];
   if (!isCurrent(document)) return copy.history;
   const { reviewStatus } = document;
   if (reviewStatus === 'ACCEPTED') return copy.accepted;
-  return reviewStatus === 'REPLACEMENT_REQUESTED' ? copy.replacement : copy.pendingReview;
+  if (reviewStatus === 'REPLACEMENT_REQUESTED') return copy.replacement;
+  return status === 'DRAFT' ? copy.uploadedToDraft : copy.pendingReview;
 }
 
 function Correction({ comment }: { comment: string }) {

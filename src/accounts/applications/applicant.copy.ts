@@ -29,6 +29,10 @@ export const applicantCopy = copyByLanguage({
   passwordHint: { ar: 'استخدم كلمة مرور من 12 إلى 128 حرفاً.', en: 'Use 12 to 128 characters.' },
   missing: { ar: 'لم يُرفع بعد', en: 'Not uploaded' },
   pendingReview: { ar: 'بانتظار المراجعة', en: 'Review pending' },
+  uploadedToDraft: {
+    ar: 'رُفع الملف. لإرسال طلبك، اختر «متابعة التسجيل».',
+    en: "Uploaded. To send your application, choose 'Continue registration'.",
+  },
   accepted: { ar: 'مقبول', en: 'Accepted' },
   replacement: { ar: 'مطلوب استبداله', en: 'Replacement requested' },
   history: { ar: 'ملف مستبدل أو ملغى', en: 'Replaced or revoked file' },
