@@ -14,14 +14,18 @@ const signs = [
   ['invalid', /INVALID|UNKNOWN|INACTIVE|MISMATCH|REQUIRED|NOT_SUPPORTED|SIZE/],
 ] as const;
 
+/** What a refusal of the server is about: an account that exists already, a place without deliveries, or the input. */
+export function refusalReason(error: unknown): (typeof signs)[number][0] | undefined {
+  const { code, error: word } = refusalDetails(error);
+  const reason = (asString(code) || asString(word)).toUpperCase();
+  return signs.find(([, sign]) => sign.test(reason))?.[0];
+}
+
 /** Why a step of a sign-up did not succeed. Without an answer it says only that: the server may have done its part. */
 export function registrationErrorMessage(error: unknown, language: Language): string {
   if (error instanceof DocumentRefused) return applicantCopy[language].fileRefused;
   if (error instanceof StorageError) return registrationCopy(language).storageFull;
   if (hasStatus(error, 429)) return registrationCopy(language).tooManyAttempts;
   if (isAnswerMissing(error)) return errorText(error, language) ?? registrationCopy(language).failed;
-  const { code, error: word } = refusalDetails(error);
-  const reason = (asString(code) || asString(word)).toUpperCase();
-  const [text = 'failed'] = signs.find(([, sign]) => sign.test(reason)) ?? [];
-  return registrationCopy(language)[text];
+  return registrationCopy(language)[refusalReason(error) ?? 'failed'];
 }

@@ -9,6 +9,7 @@ import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { useMerchantOrders } from '../orders/merchantOrders.queries';
 import { type PreparationTimePreset, preparationPresetOf } from './preparationTime';
 import { previewPrice } from './pricePreview.api';
 import { type ProductCommand, planProductCommand, withOutcome } from './productCommands';
@@ -28,6 +29,20 @@ const catalogueRead = {
 /** All products of the store, including those that are not available. */
 export function useMerchantProducts() {
   return useSessionQuery({ ...catalogueRead, select: ({ products }) => products });
+}
+
+/**
+ * Whether the store is new and customers find nothing in it. The catalogue may be long, so it is read only as long as
+ * the store has no order.
+ */
+export function useHasNothingOnSale(): boolean {
+  const isNew = useMerchantOrders().data?.length === 0;
+  const { data: products } = useSessionQuery({
+    ...catalogueRead,
+    select: (catalogue) => catalogue.products,
+    enabled: isNew,
+  });
+  return isNew && products?.some(({ isActive }) => isActive) === false;
 }
 
 /** Currency of new products. Empty until the catalogue has been read. */

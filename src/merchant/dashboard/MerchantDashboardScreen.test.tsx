@@ -20,6 +20,10 @@ function Profile() {
   return <Text>{`profile ${useLocalSearchParams<{ workspace: string }>().workspace}`}</Text>;
 }
 
+function Catalogue() {
+  return <Text>catalogue</Text>;
+}
+
 async function open() {
   await signIn('merchant');
   await renderRoutes(
@@ -27,6 +31,7 @@ async function open() {
       '(merchant)/index': MerchantDashboardScreen,
       '(merchant)/orders': Inbox,
       '(merchant)/profile': Profile,
+      '(merchant)/store': Catalogue,
     },
     { initialUrl: '/' },
   );
@@ -70,6 +75,21 @@ test('the owner of a closed store is told so, and is led to the switch', async (
   await open();
   await press(/^Your store is closed/);
   expect(screen.getByText('profile store')).toBeTruthy();
+});
+
+test.each([
+  ['nothing on sale is led to its catalogue', 0],
+  ['a product on sale waits for orders in peace', 1],
+])('a new store with %s', async (_, onSale) => {
+  const store = world.stores.find(({ id }) => id === 'store-yasmin');
+  if (!store) throw new Error('There is no such store.');
+  world.orders = [];
+  store.products = store.products.slice(0, 2).map((product, index) => ({ ...product, isActive: index < onSale }));
+  await open();
+  const notice = /^Customers have nothing to order from you yet/;
+  if (onSale > 0) return expect(screen.queryByText(notice)).toBeNull();
+  await press(notice);
+  expect(screen.getByText('catalogue')).toBeTruthy();
 });
 
 test('the bell tells of what is new until it has been read, wherever that was', async () => {

@@ -3,6 +3,7 @@ import type { Order } from '@/business/orders/order';
 import { Button } from '@/ui/controls/Button';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
+import { spacing } from '@/ui/theme/commerceTokens';
 import { buttonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { ClosedStoreNotice } from '../dashboard/ClosedStoreNotice';
@@ -24,7 +25,7 @@ export function EmptyQueue({ queues, queue, search, onQueue }: EmptyQueueProps) 
   if (search.trim() === '')
     return (
       <>
-        {queue === 'new' && <ClosedStoreNotice />}
+        <View style={styles.notices}>{queue === 'new' && <ClosedStoreNotice />}</View>
         <EmptyState icon="receipt-outline" title={copy.noOrders} description={copy.subtitle} />
       </>
     );
@@ -49,4 +50,4 @@ export function EmptyQueue({ queues, queue, search, onQueue }: EmptyQueueProps) 
   );
 }
 
-const styles = StyleSheet.create({ centred: { justifyContent: 'center' } });
+const styles = StyleSheet.create({ notices: { gap: spacing.md }, centred: { justifyContent: 'center' } });

@@ -10,6 +10,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { merchantDanger, merchantSuccess } from '../workspace/merchantColors';
 import { storeCopy } from './profile.copy';
+import { SaleObstacleNotice, useSaleObstacle } from './SaleObstacleNotice';
 import type { StoreForm } from './useStoreForm';
 
 /** Switch that opens or closes the store at once, independent of unsaved changes below it. */
@@ -19,7 +20,8 @@ export function AvailabilityCard({ isOpen, form }: { isOpen: boolean; form: Stor
   const copy = storeCopy[language];
   const [open, closed] = isDark ? [colors.success, colors.error] : [merchantSuccess, merchantDanger];
   const tone = isOpen ? open : closed;
-  const hint = isOpen ? copy.openHint : copy.closedHint;
+  const openHint = useSaleObstacle() ? '' : copy.openHint;
+  const hint = form.isOpening ? copy.saving : isOpen ? openHint : copy.closedHint;
   return (
     <Card>
       <View style={styles.row}>
@@ -43,9 +45,12 @@ export function AvailabilityCard({ isOpen, form }: { isOpen: boolean; form: Stor
           )}
         </View>
       </View>
-      <Text accessibilityLiveRegion="polite" style={[styles.hint, { color: theme.textSecondary }]}>
-        {form.isOpening ? copy.saving : hint}
-      </Text>
+      {hint && (
+        <Text accessibilityLiveRegion="polite" style={[styles.hint, { color: theme.textSecondary }]}>
+          {hint}
+        </Text>
+      )}
+      <SaleObstacleNotice />
       <CommandOutcome outcome={form.opened} isEdited={false} />
     </Card>
   );

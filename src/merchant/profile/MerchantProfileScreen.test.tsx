@@ -72,6 +72,15 @@ test('a closing without an answer counts as done once a later read shows the sto
   expect(screen.queryByText(/^Not confirmed/)).toBeNull();
 });
 
+test('a store that its operator has suspended does not read that it can receive orders', async () => {
+  await open('store', ({ merchantId }) => {
+    const link = world.relationships.find(({ storeId }) => storeId === merchantId);
+    if (link) link.status = 'SUSPENDED';
+  });
+  await sees(/Your store is suspended, so customers cannot order/);
+  expect(screen.queryByText(/^Your store is visible/)).toBeNull();
+});
+
 test('a server that says yes and leaves the store closed has not opened it', async () => {
   await open('store');
   await turn(false);
@@ -152,6 +161,18 @@ test('a new password counts once, also when its answer is lost', async () => {
   await sees('Merchant account details updated.');
   expect(account.password).toBe('orchard-2026');
   expect(screen.getByLabelText('New password').props.value).toBe('');
+});
+
+test('a new email that another account has is called so, and any other refusal is about the password', async () => {
+  await open('account');
+  await type('Work email', 'driver@devid.example');
+  await type('Current password (for email or password changes)', PASSWORD);
+  await press('Save account details');
+  await sees(/^Nothing was saved. Another account has this email/);
+
+  await type('Current password (for email or password changes)', 'wrong');
+  await press('Save account details');
+  await sees(/^Nothing was saved. Check your current password/);
 });
 
 test('a new name takes no phone number away that the session does not know', async () => {

@@ -36,6 +36,10 @@ export const accountCopy = copyByLanguage({
     ar: 'لم يُحفظ شيء. راجع كلمة المرور الحالية وما أدخلته ثم حاول مرة أخرى.',
     en: 'Nothing was saved. Check your current password and what you entered, then try again.',
   },
+  emailTaken: {
+    ar: 'لم يُحفظ شيء. هذا البريد مستخدم في حساب آخر، فاكتب بريدًا غيره.',
+    en: 'Nothing was saved. Another account has this email, so enter a different one.',
+  },
   saveProfile: { ar: 'حفظ بيانات الحساب', en: 'Save account details' },
   profileSaved: { ar: 'تم تحديث بيانات حساب التاجر.', en: 'Merchant account details updated.' },
   language: { ar: 'اللغة', en: 'Language' },
@@ -54,6 +58,14 @@ export const storeCopy = copyByLanguage({
   closedHint: {
     ar: 'سيظهر المتجر مغلقًا ولن تظهر منتجاته أو تُقبل طلبات جديدة.',
     en: 'Customers see the store as closed; products and new orders are paused.',
+  },
+  suspended: {
+    ar: 'متجرك موقوف ولا يمكن للعملاء الطلب منه. اسأل عن السبب.',
+    en: 'Your store is suspended, so customers cannot order. Ask why here.',
+  },
+  nothingOnSale: {
+    ar: 'لا يجد العملاء في متجرك ما يطلبونه بعد. أضف منتجًا من هنا.',
+    en: 'Customers have nothing to order from you yet. Add a product here.',
   },
   saving: { ar: 'جارٍ تحديث الحالة...', en: 'Updating status...' },
 

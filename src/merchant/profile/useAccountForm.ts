@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { refusalReason } from '@/accounts/registration/registrationErrorMessage';
 import { hasApiErrorCode } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -20,7 +21,9 @@ export function useAccountForm() {
   const { mutateAsync } = useSaveAccount();
   const [changes, setChanges] = useState<AccountChanges>({});
   const { attempt, outcome } = useOutcome(copy.saveProfile, (refusal) => {
-    const needsPassword = changes.email !== undefined || Boolean(changes.newPassword);
+    const hasNewEmail = changes.email !== undefined;
+    if (hasNewEmail && refusalReason(refusal) === 'duplicate') return copy.emailTaken;
+    const needsPassword = hasNewEmail || Boolean(changes.newPassword);
     // Servers refuse a wrong password in different ways, also as a missing right.
     const isAboutInput = hasApiErrorCode(refusal, 'VALIDATION', 'UNAUTHORIZED', 'FORBIDDEN');
     return needsPassword && isAboutInput ? copy.checkPassword : undefined;

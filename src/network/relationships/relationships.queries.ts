@@ -18,8 +18,8 @@ export type RelationshipRole = 'merchant' | 'tenant';
 
 const RELATIONSHIPS = ['merchant-relationships'];
 
-export function useRelationships(role: RelationshipRole) {
-  return useSessionQuery({ role, key: RELATIONSHIPS, read: getRelationships });
+export function useRelationships(role: RelationshipRole, refetchInterval?: number) {
+  return useSessionQuery({ role, key: RELATIONSHIPS, read: getRelationships, refetchInterval });
 }
 
 type Change = {
