@@ -128,6 +128,8 @@ test('the only manager of a team cannot give it up, and another one has read fir
 
   Object.assign(maya ?? {}, { role: 'TENANT_ADMIN', permissions: undefined });
   await act(() => queryClient.refetchQueries());
+  // The dialog blocks touches while it fades out.
+  await act(() => jest.advanceTimersByTimeAsync(1000));
   await press('Save access');
   expect(screen.getByText(/^You will no longer be able to manage the team/)).toBeTruthy();
   expect(account('tenant@devid.example')).toMatchObject([{ role: 'TENANT_ADMIN' }]);
