@@ -102,6 +102,15 @@ test('a closed store is named as the reason, and the way leads to the basket', a
   expect(screen.getByText('the basket')).toBeTruthy();
 });
 
+test('a basket that the server refuses with a code only leads back to the basket, too', async () => {
+  const pricing = { subtotalMinor: 100, discountMinor: 0, deliveryFeeMinor: 100, taxMinor: 0, totalMinor: 200 };
+  const body = { checkoutAvailable: false, reason: 'SOLD_OUT', pricing: { ...pricing, pricingComplete: true } };
+  planFault(world, { path: '/api/customer/checkout/quote', kind: 'refuse', status: 200, body, next: 9 });
+  await open('/payment');
+  await fireEvent.press(next('Edit basket'));
+  expect(screen.getByText('the basket')).toBeTruthy();
+});
+
 test('an address is not blamed when two stores cannot deliver to it together', async () => {
   const [other] = world.stores.filter(({ id }) => id !== 'store-yasmin');
   const product = other?.products.find(({ isActive }) => isActive);

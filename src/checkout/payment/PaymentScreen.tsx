@@ -62,8 +62,8 @@ export function PaymentScreen() {
 
   const incomplete = incompleteCustomerPricingMessage(quote.data?.pricing, language);
   const failure = reasonForPeople(priceRead.error, language) ?? copy.unavailable;
-  const isPriced = !incomplete && !quote.isError;
-  const refusal = isPriced && quote.data?.checkoutAvailable === false ? quote.data.reason : '';
+  const isRefused = !incomplete && !quote.isError && quote.data?.checkoutAvailable === false;
+  const refusal = isRefused && quote.data?.reason;
   const isEmpty = cart.data?.supported === true && cart.data.items.length === 0;
 
   function cashHint(): string {
@@ -167,12 +167,8 @@ export function PaymentScreen() {
               <SectionLink label={copy.support} onPress={() => openScreen('/(customer)/customer-support')} />
             </>
           )}
-          {refusal !== '' && (
-            <>
-              <V2Notice tone="warning" title={refusal} />
-              <BackToBasket />
-            </>
-          )}
+          {refusal && <V2Notice tone="warning" title={refusal} />}
+          {isRefused && <BackToBasket />}
           {location.data && !hasAddress && (
             <V2Button
               kind="secondary"

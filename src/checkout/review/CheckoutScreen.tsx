@@ -169,16 +169,14 @@ export function CheckoutScreen() {
         {((hasFailed && !isPriced) || isUnexplained) && (
           <FailureNotice title={failure.title} retry={copy.retry} onRetry={ordering.refresh} />
         )}
-        {obstacle && !isUnexplained && (
-          <>
-            {quote.data.pricing.deliveryFee ? (
-              <V2Notice tone="warning" title={failure.title} body={obstacle} />
-            ) : (
-              <UndeliveredAddress location={location.data} quote={quote.data} />
-            )}
-            <BackToBasket />
-          </>
-        )}
+        {obstacle &&
+          !isUnexplained &&
+          (quote.data.pricing.deliveryFee ? (
+            <V2Notice tone="warning" title={failure.title} body={obstacle} />
+          ) : (
+            <UndeliveredAddress location={location.data} quote={quote.data} />
+          ))}
+        {obstacle && <BackToBasket />}
         <OrderReview method={method} quote={quote.data} location={location.data} />
       </>
     );
