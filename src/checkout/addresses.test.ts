@@ -54,6 +54,7 @@ test('an address without a directory place says so', () => {
 
 test.each([
   ['the same place', { cityName: 'Homs', regionName: 'Homs' }, place],
+  ['the same place with a blank from the keyboard', { cityName: 'Homs ', regionName: 'Homs' }, place],
   ['another place', { cityName: 'Hama', regionName: 'Hama' }, undefined],
 ])('a form without its saved details gets them back, for %s', (_, fields, geography) => {
   if (!entry) throw new Error('The address book is empty.');

@@ -6,6 +6,7 @@ import {
 } from '@/business/orders/addressNames';
 import { asString, optionalString, stringOrNull } from '@/core/coercion';
 import type { Language } from '@/core/market';
+import { sameText } from '@/core/sameText';
 import { localeList } from '@/ui/locale/locale';
 
 // An address must stay usable when the server leaves out a detail of it.
@@ -171,8 +172,8 @@ export function withSavedDetails<Form extends Omit<CustomerLocationInput, 'sourc
   entry: CustomerSavedAddress | undefined,
 ): Form {
   if (!entry) return form;
-  const isSamePlace = form.cityName === entry.city && form.regionName === entry.region;
-  const isSameDoor = isSamePlace && form.street === entry.street && form.houseNumber === entry.houseNumber;
+  const isSamePlace = sameText([form.cityName, form.regionName], [entry.city, entry.region]);
+  const isSameDoor = isSamePlace && sameText([form.street, form.houseNumber], [entry.street, entry.houseNumber]);
   return {
     ...form,
     ...(form.lat === undefined && isSameDoor && positionOf(entry)),

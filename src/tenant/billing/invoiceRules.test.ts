@@ -9,6 +9,7 @@ import {
   matchesRange,
   nextPayable,
   outstandingSums,
+  sameNotes,
   storedNotes,
   tenantInvoiceLineAmount,
 } from './invoiceRules';
@@ -92,4 +93,10 @@ test('an invoice belongs to every range that touches its month', () => {
   expect(ranges.map((range) => matchesRange(january, range))).toEqual([true, true, false, false]);
   const periods = ['2026-01', 'Q1', undefined].map((period) => plain(formatPeriod(period, 'en')));
   expect(periods).toEqual(['January 2026', 'Q1', '-']);
+});
+
+test('notes are the same if the server has tidied the blanks of the text, but not those of the reference', () => {
+  const notes = { paymentReference: 'TRX-7', tenantNote: 'Paid\nby Rana' };
+  expect(sameNotes(notes, { ...notes, tenantNote: 'Paid by Rana' })).toBe(true);
+  expect(sameNotes(notes, { ...notes, paymentReference: 'TRX- 7' })).toBe(false);
 });

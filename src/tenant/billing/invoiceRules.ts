@@ -1,6 +1,7 @@
 import { asRecord } from '@/core/coercion';
 import type { Language } from '@/core/market';
 import { currencyFractionDigits, type Money, moneyOfMajor, sumsByCurrency } from '@/core/money';
+import { sameText } from '@/core/sameText';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { finds } from '@/ui/input/finds';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -159,7 +160,7 @@ export function matchesSearch(invoice: TenantInvoice, search: string): boolean {
 export type InvoiceNotes = { paymentReference: string; tenantNote: string };
 
 export const sameNotes = (one: InvoiceNotes, other: InvoiceNotes) =>
-  one.paymentReference === other.paymentReference && one.tenantNote === other.tenantNote;
+  one.paymentReference === other.paymentReference && sameText(one.tenantNote, other.tenantNote);
 
 /** The stored notes. What the operator has never written is taken from the printed invoice. */
 export const storedNotes = ({ paymentReference, tenantNote, detailModel }: TenantInvoice): InvoiceNotes => ({
