@@ -319,12 +319,17 @@ test('a card shows the note and as many dishes as leave "Accept" in view, and al
   if (!order || !line) throw new Error('The store has no order.');
   order.notes = 'no sesame, allergy';
   order.lines = Array.from({ length: 12 }, (_, index) => ({ ...line, id: `line-${index}` }));
+  const resize = (width: number, height: number) =>
+    act(async () => Dimensions.set({ window: { ...phone, width, height }, screen: phone }));
+  await resize(390, 844);
   await open();
   const dishes = () => screen.getAllByText(/^\W*\d+ × /);
   expect(screen.getByText(/no sesame, allergy/)).toBeTruthy();
   expect(screen.getByText('Items: 12')).toBeTruthy();
-  expect(dishes()).toHaveLength(8);
-  expect(screen.getByText('More: 4')).toBeTruthy();
+  expect(dishes()).toHaveLength(7);
+  await resize(360, 740);
+  expect(dishes()).toHaveLength(2);
+  expect(screen.getByText('More: 10')).toBeTruthy();
   await press('Accept');
   await settle();
   await press('Preparing, 1');

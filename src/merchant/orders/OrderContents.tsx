@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Order, OrderItem } from '@/business/orders/order';
 import type { Language } from '@/core/market';
 import { Text } from '@/ui/controls/Text';
@@ -10,7 +11,7 @@ import { font } from '@/ui/theme/fonts';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { merchantOrdersCopy } from './merchantOrders.copy';
-import { dishesOnCard } from './orderContents';
+import { dishesOnCard, LINE_HEIGHT } from './orderContents';
 
 type OrderContentsProps = {
   order: Order;
@@ -21,10 +22,11 @@ type OrderContentsProps = {
 /** What the store has to prepare: the customer's note, then each dish on a line. */
 export function OrderContents({ order, isShort = false }: OrderContentsProps) {
   const { language, palette } = useV2Look();
-  const { isTablet } = useMerchantResponsive();
+  const { isTablet, height } = useMerchantResponsive();
+  const { top, bottom } = useSafeAreaInsets();
   const copy = merchantOrdersCopy(language);
   const { items, notes } = order;
-  const dishes = isShort ? dishesOnCard(order, isTablet) : items;
+  const dishes = isShort ? dishesOnCard(order, isTablet, height - top - bottom) : items;
   const left = items.length - dishes.length;
   const line = [styles.line, isTablet ? styles.half : styles.whole, { color: palette.text }];
 
@@ -64,7 +66,7 @@ export function OrderNote({ notes }: { notes: string }) {
 const styles = StyleSheet.create({
   note: { flexDirection: 'row', gap: spacing.sm },
   rest: { flex: 1 },
-  line: { ...font.regular, fontSize: 13, lineHeight: 20 },
+  line: { ...font.regular, fontSize: 13, lineHeight: LINE_HEIGHT },
   dishes: { flexDirection: 'row', flexWrap: 'wrap' },
   whole: { width: '100%' },
   half: { width: '50%', paddingEnd: spacing.sm },

@@ -4,15 +4,18 @@ import { isWaitingFor } from '@/business/orders/orderStatus';
 /** What the store has to prepare. */
 type OrderContents = Pick<Order, 'items' | 'notes'>;
 
-/** Lines of text, and letters in each, for which a card has room while its buttons stay in view. */
+/** What the first card of the inbox has room for while its buttons stay in view. */
 const ROOM_ON_CARD = {
-  phone: { lines: 11, letters: 40, dishesInLine: 1 },
-  tablet: { lines: 6, letters: 55, dishesInLine: 2 },
+  // `others` is the height of everything else on the screen, a notice under the operator's name included.
+  phone: { others: 635, letters: 40, dishesInLine: 1 },
+  tablet: { others: 645, letters: 55, dishesInLine: 2 },
 };
+export const LINE_HEIGHT = 20;
 
-/** The dishes that a card of the inbox shows. The rest stands behind a line that counts it. */
-export function dishesOnCard({ items, notes = '' }: OrderContents, isTablet: boolean): OrderItem[] {
-  const { lines, letters, dishesInLine } = ROOM_ON_CARD[isTablet ? 'tablet' : 'phone'];
+/** The dishes that a card of the inbox shows in a window of this height. The rest stands behind a line that counts it. */
+export function dishesOnCard({ items, notes = '' }: OrderContents, isTablet: boolean, height: number): OrderItem[] {
+  const { others, letters, dishesInLine } = ROOM_ON_CARD[isTablet ? 'tablet' : 'phone'];
+  const lines = Math.floor((height - others) / LINE_HEIGHT);
   const ofNote = notes.split('\n').reduce((sum, line) => sum + Math.ceil(line.length / letters), 0);
   const room = Math.max(2, (lines - 1 - ofNote) * dishesInLine);
   return items.length > room ? items.slice(0, room - 1) : items;
