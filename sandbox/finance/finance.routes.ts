@@ -14,7 +14,7 @@ import { statementsOfStore } from './merchantSettlements.routes.ts';
 import { providerPayoutsOf } from './payouts.routes.ts';
 import { type Statement, statementsFrom, statementsOf, sumOf, unreported, WEEK } from './statements.ts';
 import { unpaidInvoiceTotal } from './tenantBilling.routes.ts';
-import { deliveredFor } from './tenantFinance.routes.ts';
+import { deliveredFor, extraPayOf } from './tenantFinance.routes.ts';
 
 const PAGE = 25;
 
@@ -161,7 +161,9 @@ function documentOf(c: Context<SandboxEnv>, { share }: Party, orders: Order[]): 
 }
 
 function balanceOf({ type, orders, share, statements, tenantId, driverId, storeId }: Party, world: World) {
-  const total = tenantId ? sumOf(orders, share) : statements.reduce((sum, { due }) => sum + due, 0);
+  const total = tenantId
+    ? sumOf(orders, share) - extraPayOf(world, tenantId)
+    : statements.reduce((sum, { due }) => sum + due, 0);
   const unpaid = (some: Statement[]) => some.reduce((sum, statement) => sum + unreported(statement), 0);
   const running = statements.filter(({ stage }) => stage === 'OPEN');
   const closed = statements.filter((statement) => !running.includes(statement));

@@ -133,5 +133,7 @@ test.each([...'abcdefghijklX'])('whoever pays whom, all together get what custom
     const { netIncome } = (await operator('GET /api/tenant/income')).body.summary;
     const earned = total([...(await Promise.all(recipients.map(({ send }) => earnedBy(send)))), netIncome * 100]);
     expect(Math.round(earned)).toBe(sumOf(world.orders, (order) => shares(order).total));
+    const [{ grossRevenueMinor }] = (await operator(`GET ${ACCOUNT}`)).body.financialV2.balances;
+    expect(Number(grossRevenueMinor)).toBe(Math.round(netIncome * 100));
   }
 });
