@@ -62,8 +62,8 @@ test.each([
 });
 
 test('a fault of an unfinished text is told once the field has been left, and goes when the text is right', async () => {
-  const field = (fault: string) => (
-    <TextField label="Day" value="5/1" faultWhenLeft={fault} onChangeText={() => undefined} />
+  const field = (fault: string, value = '5/1') => (
+    <TextField label="Day" value={value} faultWhenLeft={fault} onChangeText={() => undefined} />
   );
   const { rerender } = await render(field('Write 2026-12-31.'), { wrapper: I18nProvider });
   await fireEvent(screen.getByLabelText('Day'), 'focus', {});
@@ -71,5 +71,11 @@ test('a fault of an unfinished text is told once the field has been left, and go
   await fireEvent(screen.getByLabelText('Day'), 'blur', {});
   expect(screen.getByRole('alert')).toHaveTextContent('Write 2026-12-31.');
   await rerender(field(''));
+  expect(screen.queryByRole('alert')).toBeNull();
+
+  // The form has been sent, and the next one is begun.
+  await rerender(field('', ''));
+  await fireEvent(screen.getByLabelText('Day'), 'focus', {});
+  await rerender(field('Write 2026-12-31.', '2'));
   expect(screen.queryByRole('alert')).toBeNull();
 });

@@ -174,6 +174,8 @@ export function TextField({
           secureTextEntry={secureTextEntry && !isRevealed}
           onFocus={(event) => {
             setIsTyping(true);
+            // Whoever has only passed through before, or begins the next record, is not corrected from the first letter on.
+            if (value === '') setIsLeft(false);
             onFocus?.(event);
           }}
           onBlur={(event) => {
