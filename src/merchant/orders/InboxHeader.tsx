@@ -34,7 +34,9 @@ export function InboxHeading({ onRefresh }: { onRefresh: () => unknown }) {
         <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {copy.title}
         </Text>
-        <Text style={[styles.small, secondary]}>{copy.subtitle}</Text>
+        <Text fits style={[styles.small, secondary]}>
+          {copy.subtitle}
+        </Text>
       </View>
       <RefreshButton label={copy.refresh} onPress={onRefresh} />
     </View>
