@@ -139,6 +139,11 @@ test('an order from the other operator of the store is told beside the name of t
   await settle();
   await press(news);
   expect(screen.getByText('notifications')).toBeTruthy();
+
+  // The order is missed after a quarter of an hour, which is new once more. Were the line to stay, the next order would
+  // change nothing on the screen.
+  await act(() => jest.advanceTimersByTimeAsync(31 * 60_000));
+  expect(screen.queryByRole('button', { name: news })).toBeNull();
 });
 
 test('a stored choice that is none is ignored', async () => {

@@ -1,16 +1,24 @@
 import { call } from '@/core/call';
-import type { JsonRecord } from '@/core/coercion';
+import { asString } from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import { qk } from '@/core/queryKeys';
+import { serverNow } from '@/core/serverClock';
+import { useClock } from '@/core/useClock';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 
 const POLLING_MS = 30_000;
 const notifications = listAnswer(anyRecord);
 
 /**
- * Number of unread notifications, for the badges that lead to the notification centre, and whether one of them is from
+ * For how long a notification counts as new. A store has about as long to answer an order. Most are never opened, as the
+ * orders are dealt with in the inbox, and would hide the next one's arrival.
+ */
+const NEWS_MS = 15 * 60_000;
+
+/**
+ * Number of unread notifications, for the badges that lead to the notification centre, and whether a new one is from
  * another operator than the one with this id: the lists of orders are empty of theirs.
  */
 export function useMerchantNotifications(operatorId?: string) {
@@ -21,6 +29,8 @@ export function useMerchantNotifications(operatorId?: string) {
     refetchInterval: POLLING_MS,
   });
   const unread = data?.filter(({ readAt }) => !readAt) ?? [];
-  const isOfAnother = ({ tenantId }: JsonRecord) => Boolean(operatorId && tenantId) && tenantId !== operatorId;
-  return { unreadCount: unread.length, hasOfAnother: unread.some(isOfAnother) };
+  const ofAnother = unread.filter(({ tenantId }) => operatorId && tenantId && tenantId !== operatorId);
+  const latest = Math.max(...ofAnother.map(({ createdAt }) => Date.parse(asString(createdAt))));
+  const hasOfAnother = useClock(() => Number(serverNow() - latest < NEWS_MS), ofAnother.length > 0 ? POLLING_MS : null);
+  return { unreadCount: unread.length, hasOfAnother: hasOfAnother === 1 };
 }
