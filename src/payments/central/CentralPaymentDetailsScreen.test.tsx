@@ -234,13 +234,16 @@ test('while nothing can be paid, a customer hears it in place of an offer, and c
   expect(button(CONTINUE)).toBeEnabled();
 });
 
-test('an offer that the server calls invalid makes room for a new one, too', async () => {
+test.each([
+  [undefined, 'The service is unavailable.'],
+  [{ code: 'RETRY_QUOTE_EXPIRED' }, 'We could not complete this action. Please try again.'],
+])('an offer that the server calls invalid makes room for a new one, too: %j', async (body, reason) => {
   endUnpaid(payment, world, 'EXPIRED');
   await open();
   await press(REVIEW);
-  planFault(world, { path: CENTRAL, method: 'POST', kind: 'refuse', status: 422 });
+  planFault(world, { path: CENTRAL, method: 'POST', kind: 'refuse', status: 422, body });
   await press(CONTINUE);
-  screen.getByText('The service is unavailable.');
+  expect(screen.getByText(reason)).toBeTruthy();
   await press(CONTINUE);
   expect(screen).toHavePathname(`/central-payment/${renewals()[0]?.id}`);
 });

@@ -7,7 +7,7 @@ import { requireUser } from '@/core/session/guard';
 import { randomUuid } from '@/platform/randomId';
 import { StorageError } from '@/platform/storage';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
-import { errorText } from '@/ui/dialogs/safeMessage';
+import { premiumDialogCopy } from '@/ui/dialogs/dialogCopy';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
@@ -70,7 +70,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
       const { collection: successor, refusal: refused } = await retry(request);
       setOffer(undefined);
       if (successor) return await goOn(successor.id);
-      await askForOffer(reasonForPeople(refused, language) ?? errorText(refused, language));
+      await askForOffer(reasonForPeople(refused, language) ?? premiumDialogCopy[language].genericBody);
     } catch (error) {
       if (error instanceof StorageError) return setProblem('noRoomToRememberTheRenewal');
       leaveOpen();
