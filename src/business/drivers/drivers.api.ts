@@ -87,9 +87,9 @@ export const drivers = {
     );
   },
 
-  /** Goes offline at sign-out, which does not wait long for it and cannot look again after a lost answer. */
+  /** Goes offline at sign-out, which cannot look again after a lost answer. */
   async endShift(session: MobileSession): Promise<void> {
-    await http({ method: 'POST', path: '/api/driver/presence/offline', ...call(session), timeoutMs: 3000 });
+    await http({ method: 'POST', path: '/api/driver/presence/offline', ...call(session) });
   },
 
   async missions(session: MobileSession): Promise<MissionFeed> {

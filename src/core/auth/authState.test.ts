@@ -215,6 +215,22 @@ test.each([
   }
 });
 
+test('a driver is signed out although the server does not answer that the shift has ended', async () => {
+  const auth = await openApp({ endDriverShift: () => new Promise(() => {}) });
+  await signIn(auth, 'driver');
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
+  try {
+    void auth.logout();
+    for (let second = 0; second < 4; second += 1) {
+      await jest.advanceTimersByTimeAsync(1000);
+      await new Promise((resolve) => setImmediate(resolve));
+    }
+  } finally {
+    jest.useRealTimers();
+  }
+  await until(() => sandbox.world.sessions.length === 0);
+});
+
 test('a command that the last user has left unconfirmed is forgotten for the next one', async () => {
   const auth = await openApp();
   await signIn(auth, 'merchant');

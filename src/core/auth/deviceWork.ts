@@ -1,5 +1,6 @@
 import { storage } from '@/platform/storage';
 import type { Language } from '../market';
+import { pause } from '../pause';
 import type { MobileSession } from '../session/record';
 
 /** `isBasketPaid` is true for a message that a payment by wallet has arrived. */
@@ -21,12 +22,16 @@ export type DeviceWork = {
   observeMobilePushRoute?: (segments: readonly string[], parameters: Record<string, string | string[]>) => void;
 };
 
+/** How long a sign-out waits for the end of the shift. On a slow line, the request goes on after that. */
+const SHIFT_ENDS_WITHIN_MS = 3000;
+
 /**
  * Takes a driver who signs out off the list for offers, which nobody would read. It is no part of `tearDownSession`,
  * which also runs when drivers sign in again in the middle of a shift.
  */
 export async function endShift(session: MobileSession, work: DeviceWork): Promise<void> {
-  if (session.role === 'driver') await attempt(() => work.endDriverShift?.(session));
+  if (session.role !== 'driver') return;
+  await Promise.race([attempt(() => work.endDriverShift?.(session)), pause(SHIFT_ENDS_WITHIN_MS)]);
 }
 
 /** Ends everything that a session has started on the device. Every step runs, even if an earlier one has failed. */
