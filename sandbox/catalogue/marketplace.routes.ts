@@ -109,7 +109,7 @@ export const marketplace = new Hono<SandboxEnv>()
   });
 
 /** The offers of which a customer at this address can make use: the operator may have forbidden free delivery there. */
-function promisedOffers(world: World, store: Store, address: Address | undefined): Offer[] {
+export function promisedOffers(world: World, store: Store, address: Address | undefined): Offer[] {
   const isFreeByOffers = tripTo(world, [store], address)?.isFreeByOffers ?? true;
   return offersOf(world, store).filter(({ benefit }) => isFreeByOffers || benefit.type !== 'FREE_DELIVERY');
 }

@@ -122,9 +122,13 @@ test('free delivery is not promised where the operator has forbidden it', async 
   const promised = async () => {
     const { body } = await customer('GET /api/customer/deals?explore=true');
     const offers = [...body.featuredDeals, ...body.deals.flatMap(({ promotions }: Json) => promotions)];
-    return offers.filter(({ type }: Json) => type === 'FREE_DELIVERY').map(({ merchantId }: Json) => merchantId);
+    const messages: Json[] = (await customer('GET /api/customer/notifications')).body;
+    return [
+      ...offers.filter(({ type }: Json) => type === 'FREE_DELIVERY').map(({ merchantId }: Json) => merchantId),
+      ...messages.filter(({ data }) => data.promotionId === 'offer-coffee').map(({ id }) => id),
+    ];
   };
-  expect(await promised()).toContain('store-nawfara');
+  expect(await promised()).toEqual(expect.arrayContaining(['store-nawfara', 'customer-offer-coffee']));
   await save({ freeDeliveryPromotionsAllowed: false });
   expect(await promised()).toEqual([]);
 });

@@ -117,6 +117,8 @@ test('what nobody has paid is still unpaid when the next week and the next month
   const { period } = newest;
   while ((await invoices())[0].period === period) clock.moveBy(7 * DAY);
   expect((await invoices()).slice(0, 3).map(({ status }: Json) => status)).toEqual(['ISSUED', 'OVERDUE', 'OVERDUE']);
+  clock.moveBy(100 * DAY);
+  expect((await invoices()).find(({ id }: Json) => id === second.id)?.status).toBe('OVERDUE');
   const after = await statements();
   expect([...before.keys()].map((id) => after.get(id))).toEqual([...before.values()]);
 });

@@ -10,7 +10,8 @@ import { tenantIdOf, type Viewer, viewerOf } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { deliveredFor, deliveryFeesOf } from './tenantFinance.routes.ts';
 
-const MONTHS = 4;
+/** The invoices that there are at the start. Each month adds one. */
+const FIRST_INVOICES = 4;
 
 /** What the operator has entered on an invoice. */
 export type InvoiceNote = { paymentReference: string; tenantNote: string; at: string };
@@ -94,8 +95,10 @@ export const PAID = 'PAID_CONFIRMED_BY_SUPERADMIN';
 export function invoicesOf({ clock, startedAt, invoiceNotes }: World, tenantId: string) {
   if (tenantId !== TENANT.id) return [];
   const { baseAmount, currency } = platformTerms;
-  return Array.from({ length: MONTHS }, (_, index) => {
-    const issued = monthStart(clock.now(), -index);
+  const first = monthStart(startedAt, 1 - FIRST_INVOICES);
+  const months: number[] = [];
+  for (let month = monthStart(clock.now(), 0); month >= first; month = monthStart(month, -1)) months.push(month);
+  return months.map((issued, index) => {
     const period = timeText(issued - 1).slice(0, 7);
     const id = `invoice-${period}`;
     const { at, ...note } = invoiceNotes.get(id) ?? { paymentReference: '', tenantNote: '', at: timeText(issued) };

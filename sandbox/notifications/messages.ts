@@ -1,6 +1,9 @@
 import type { Account } from '../accounts/accounts.ts';
 import type { Application } from '../accounts/applications.ts';
+import { promisedOffers } from '../catalogue/marketplace.routes.ts';
 import type { Offer } from '../catalogue/offers.ts';
+import { openStores } from '../catalogue/stores.routes.ts';
+import { addressOf } from '../checkout/addresses.routes.ts';
 import { INVITATION_TIME } from '../driver/memberships.ts';
 import { missionsOf } from '../driver/missions.ts';
 import { isPayout, statementsOf } from '../finance/statements.ts';
@@ -46,7 +49,7 @@ export function personOf({ role, customerId, merchantId, driverId, tenantId }: A
  * records, so an inbox is always up to date.
  */
 export function messagesTo({ reader, id }: Person, world: World): Message[] {
-  const { orders, offers, payments, applications, clock } = world;
+  const { orders, payments, applications, clock } = world;
   const messages = world.support.tickets.flatMap((ticket) => messagesAboutTicket(ticket, { reader, id }));
   if (reader !== 'support') {
     const own = orders.filter((order) => order[nameInOrder[reader]] === id);
@@ -64,7 +67,7 @@ export function messagesTo({ reader, id }: Person, world: World): Message[] {
   if (reader === 'customer') {
     messages.push(...payments.collections.filter(({ customerId }) => customerId === id).flatMap(messagesAboutPayment));
   }
-  if (reader === 'customer') messages.push(...offers.filter(({ isFeatured }) => isFeatured).map(messageAboutOffer));
+  if (reader === 'customer') messages.push(...featuredOffersTo(id, world).map(messageAboutOffer));
   return messages
     .filter(({ at }) => Date.parse(at) <= clock.now() && clock.now() - Date.parse(at) < 21 * DAY)
     .sort((one, other) => other.at.localeCompare(one.at));
@@ -297,6 +300,14 @@ function remindersTo(tenantId: string, world: World): Message[] {
       data: { invoiceId: id },
     };
   });
+}
+
+/** Of an offer that has ended, or that is no longer promised to the customer, the inbox says nothing either. */
+function featuredOffersTo(customerId: string, world: World): Offer[] {
+  const address = addressOf(world, customerId);
+  return openStores(world)
+    .flatMap((store) => promisedOffers(world, store, address))
+    .filter(({ isFeatured, isActive }) => isFeatured && isActive);
 }
 
 function messageAboutOffer({ id, storeId, title, body, startsAt, createdAt }: Offer): Message {
