@@ -112,7 +112,6 @@ export const journeys: Journeys = {
     await operator.sees('Reported; awaiting actual recipient receipt.');
 
     await store.start({ link: '/(merchant)/billing' });
-    await store.press('30d');
     await store.press(`Open statement ${displayFinancialReference(week.id, 'ST')}`);
     planFault(world, { path: `/api/merchant/settlements/${week.id}/confirm`, kind: 'dropAnswer' });
     await store.press('Confirm receipt');
