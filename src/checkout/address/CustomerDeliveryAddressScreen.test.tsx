@@ -169,6 +169,14 @@ test.each([
   expect(world.addresses.at(-1)).toMatchObject({ street: 'Palm Street', city, latitude });
 });
 
+test('whoever is sent to give a position finds the button for it above the other saved addresses', async () => {
+  await open('/delivery-address?open=position');
+  const names = screen.getAllByRole('button').map(({ props }) => props.accessibilityLabel ?? props['aria-label']);
+  const position = names.indexOf('Use my current location');
+  expect(position).toBeGreaterThan(-1);
+  expect(position).toBeLessThan(names.indexOf('Add delivery address'));
+});
+
 test('an edited street that orders do not go to yet is on view, and is saved on the way to the payment', async () => {
   world.chosenAddresses.set('customer-layla', { ...home() });
   Object.assign(home(), { street: 'New Street', updatedAt: world.clock.version(home().updatedAt) });

@@ -64,8 +64,10 @@ function DeliveryAddress() {
   const position = useCurrentPosition(address);
   const isChoosingPlace = useIsChoosingPlace();
   const isWaiting = isSending || isChoosingPlace || position.isReading;
-  // Whoever comes because of the delivery area sees it first, unless another saved address may be the quicker way out.
-  const isAreaFirst = open === 'area' || (open === 'form' && address.entries.length < 2);
+  // Whoever comes because of the area or the position sees it first, unless another saved address may be the quicker way
+  // out.
+  const isPositionFirst = open === 'position';
+  const isFormFirst = isPositionFirst || open === 'area' || (open === 'form' && address.entries.length < 2);
 
   const hasAsked = useRef(false);
   useEffect(() => {
@@ -80,7 +82,7 @@ function DeliveryAddress() {
   function startNew() {
     address.startNew();
     // The empty form stands below the address book, on a small phone out of sight.
-    requestAnimationFrame(() => page.current?.scrollTo({ y: isAreaFirst ? 0 : formBegins.current }));
+    requestAnimationFrame(() => page.current?.scrollTo({ y: isFormFirst ? 0 : formBegins.current }));
   }
 
   function goOn() {
@@ -115,6 +117,11 @@ function DeliveryAddress() {
   }
 
   const fields = isOpen && <AddressFields form={form} change={change} disabled={isSending} />;
+  const current = (
+    <View onLayout={({ nativeEvent }) => (formBegins.current = nativeEvent.layout.y)}>
+      <CurrentAddress address={address} position={position} disabled={isWaiting} />
+    </View>
+  );
 
   return (
     <StepPage
@@ -133,13 +140,12 @@ function DeliveryAddress() {
     >
       {isStep && <StepRail step={2} />}
       <FieldOrder>
-        {isAreaFirst && fields}
+        {isPositionFirst && current}
+        {isFormFirst && fields}
         {address.entries.length > 0 && <AddressBook address={address} onAdd={startNew} disabled={isWaiting} />}
         {address.isUnread && <FailureNotice title={copy.unread} retry={copy.retry} onRetry={address.readAgain} />}
-        <View onLayout={({ nativeEvent }) => (formBegins.current = nativeEvent.layout.y)}>
-          <CurrentAddress address={address} position={position} disabled={isWaiting} />
-        </View>
-        {!isAreaFirst && fields}
+        {!isPositionFirst && current}
+        {!isFormFirst && fields}
         <V2Section>
           <GeoField
             label={copy.instructions}
