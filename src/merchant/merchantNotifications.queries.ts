@@ -30,7 +30,10 @@ export function useMerchantNotifications(operatorId?: string) {
   });
   const unread = data?.filter(({ readAt }) => !readAt) ?? [];
   const ofAnother = unread.filter(({ tenantId }) => operatorId && tenantId && tenantId !== operatorId);
-  const latest = Math.max(...ofAnother.map(({ createdAt }) => Date.parse(asString(createdAt))));
-  const hasOfAnother = useClock(() => Number(serverNow() - latest < NEWS_MS), ofAnother.length > 0 ? POLLING_MS : null);
+  const isNew = (at: unknown) => serverNow() - Date.parse(asString(at)) < NEWS_MS;
+  const hasOfAnother = useClock(
+    () => Number(ofAnother.some(({ createdAt }) => isNew(createdAt))),
+    ofAnother.length > 0 ? POLLING_MS : null,
+  );
   return { unreadCount: unread.length, hasOfAnother: hasOfAnother === 1 };
 }
