@@ -197,14 +197,19 @@ test('the chosen area keeps its name when it is on a later page of the list', as
 });
 
 test.each([
-  ['no place', [], /^No address was found/],
-  ['only the country', [{ ...nowhere, isoCountryCode: 'sy' }], /^No address was found/],
-  ['a street without its city', [{ ...nowhere, street: 'Malki Street' }], /^Available details were filled/],
-])('when the device knows %s at the position, the customer hears just that', async (_, places, words) => {
+  ['no place', [], /^No address was found/, /^Your current position was added/],
+  ['only the country', [{ ...nowhere, isoCountryCode: 'sy' }], /^No address was found/, /^Your current position was/],
+  ['a street without its city', [{ ...nowhere, street: 'Malki Street' }], /^Available details/, /^Available details/],
+])('when the device knows %s at the position, the customer hears just that', async (_, places, forNew, forSaved) => {
   Object.assign(deviceLocation, { postalPlaces: async () => places });
   await open('/delivery-address?useCurrent=1');
   await press('Use my current location');
-  expect(screen.getByText(words)).toBeTruthy();
+  expect(screen.getByText(forSaved)).toBeTruthy();
+  await press('OK');
+  await press('Add delivery address');
+  await press('Use my current location');
+  await press('Use my current location');
+  expect(screen.getByText(forNew)).toBeTruthy();
 });
 
 test('what is typed while the position is being read stays', async () => {

@@ -45,6 +45,10 @@ export const deliveryAddressCopy = copyByLanguage({
     ar: 'لم نجد عنوانًا لموقعك الحالي. أدخله يدويًا.',
     en: 'No address was found for your current position. Enter it manually.',
   },
+  positionAdded: {
+    ar: 'أُضيف موقعك الحالي إلى العنوان. احفظه للمتابعة.',
+    en: 'Your current position was added to the address. Save it to go on.',
+  },
   incompleteGeo: {
     ar: 'تم ملء المعلومات المتاحة. أكمل الحقول الناقصة.',
     en: 'Available details were filled. Complete any missing fields.',

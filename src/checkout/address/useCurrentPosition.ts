@@ -28,7 +28,7 @@ export function useCurrentPosition({ form, change, open }: ReturnType<typeof use
     open();
     // A country alone is no address.
     const hasFound = Object.keys(found).some((name) => name !== 'countryCode');
-    if (!hasFound) tell(copy.noAddressFound);
+    if (!hasFound) tell(form.street ? copy.positionAdded : copy.noAddressFound);
     else if (place && !isWholeAddress(place)) tell(copy.incompleteGeo);
   }
 
