@@ -129,18 +129,26 @@ test.each([
   },
 );
 
-test('a store earns on a reduced dish what it would earn without the operator’s markup', async () => {
-  const { create, store, product, price } = await openShop();
-  await create({ type: 'PERCENT', percentOff: 25, appliesTo: 'PRODUCT', productIds: [product.id] });
-  const earned = () => {
-    const { goodsMinor, markupMinor } = price(2);
-    return (goodsMinor - markupMinor) / 100;
-  };
-  expect(earned()).toBe(150);
-  store.markup = { type: 'PERCENTAGE', value: 20 };
-  expect(price(2).goodsMinor).toBe(180_00);
-  expect(earned()).toBe(150);
-});
+test.each(['PRODUCT', 'STORE_WIDE'])(
+  'a store earns with an offer what it would earn without the operator’s markup: %s',
+  async (appliesTo) => {
+    const { create, store, product, price, pays } = await openShop();
+    await create({
+      type: 'PERCENT',
+      percentOff: 25,
+      appliesTo,
+      productIds: appliesTo === 'PRODUCT' ? [product.id] : [],
+    });
+    const earned = () => {
+      const { goodsMinor, discountMinor, markupMinor } = price(2);
+      return (goodsMinor - discountMinor - markupMinor) / 100;
+    };
+    expect(earned()).toBe(150);
+    store.markup = { type: 'PERCENTAGE', value: 20 };
+    expect(pays(2)).toBe(180 + 50);
+    expect(earned()).toBe(150);
+  },
+);
 
 test('an offer whose products have all been deleted is not shown to customers', async () => {
   const { world, create, store, product } = await openShop();

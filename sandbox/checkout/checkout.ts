@@ -7,7 +7,7 @@ import type { Address } from './addresses.ts';
 import type { Cart } from './carts.ts';
 import type { BasketTrip } from './deliveryTrip.ts';
 import { type Line, unitPrice } from './lines.ts';
-import { markupRule, taxOn } from './pricing.ts';
+import { inPounds, markupRule, taxOn } from './pricing.ts';
 
 /** The part of a basket that one store delivers, with its prices. */
 export type StorePart = {
@@ -21,7 +21,7 @@ export type StorePart = {
   /** The share of the discount that is for the delivery. */
   deliveryDiscountMinor: number;
   isFreeByOffers: boolean;
-  /** The share of the goods' price that is the operator's markup. */
+  /** The operator's markup in what the goods cost after all offers. */
   markupMinor: number;
   taxMinor: number;
 };
@@ -65,7 +65,8 @@ export function priceGoods(store: Store, lines: Line[], { feeMinor, isFreeByOffe
     deliveryFeeMinor: feeMinor,
     isFreeByOffers,
     ...discount,
-    markupMinor: sum(({ markupMinor }) => markupMinor),
+    // An offer on the basket takes its part of the markup, too, which the store would otherwise pay for.
+    markupMinor: inPounds((sum(({ markupMinor }) => markupMinor) * soldMinor) / (goodsMinor || 1)),
     taxMinor: taxOn(soldMinor, store, world),
   };
 }

@@ -107,6 +107,6 @@ export function taxOn(soldMinor: number, { tenantId }: Store, world: World): num
 }
 
 /** An amount rounded to whole pounds, the smallest amount in cash. */
-function inPounds(minor: number): number {
+export function inPounds(minor: number): number {
   return Math.round(minor / 100) * 100;
 }
