@@ -134,7 +134,7 @@ const table: Row[] = [
     'jazmatieh',
     'علبتان بسعر خاص',
     'Two boxes, one price',
-    { type: 'BUNDLE_N_FOR_PRICE', bundleQty: 2, bundlePriceMinor: 160_000_00 },
+    { type: 'BUNDLE_N_FOR_PRICE', bundleQty: 2, bundlePriceMinor: 130_000_00 },
     2,
     4 * DAY,
   ],
