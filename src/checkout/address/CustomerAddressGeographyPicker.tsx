@@ -48,12 +48,11 @@ export function CustomerAddressGeographyPicker({ value, onChange, disabled }: Pi
 
   function chooseArea({ tenantId, zoneId, areaId, name }: CustomerGeographyArea) {
     if (!value) return;
-    const id = areaId ?? undefined;
     if (list === 'STREET') {
-      onChange({ ...value, streetId: id, names: { ...value.names, street: inBoth(name) } });
+      onChange({ ...value, streetId: areaId, names: { ...value.names, street: inBoth(name) } });
     } else {
       const newNames = { ...value.names, area: inBoth(name), street: undefined };
-      onChange({ ...value, tenantId, zoneId, areaId: id, streetId: undefined, names: newNames });
+      onChange({ ...value, tenantId, zoneId, areaId, streetId: undefined, names: newNames });
     }
     setList(undefined);
   }

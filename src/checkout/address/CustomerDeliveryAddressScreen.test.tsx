@@ -188,12 +188,18 @@ test('an edited street that orders do not go to yet is on view, and is saved on 
   expect(screen.getByText('the payment')).toBeTruthy();
 });
 
-test('the chosen area keeps its name when it is on a later page of the list', async () => {
-  const { tenantId, zoneId } = home().geography ?? {};
-  const body = { items: [{ id: 'other', name: 'Another quarter', tenantId, zoneId, areaId: 'other' }], total: 30 };
-  planFault(world, { path: '/api/customer/geography/areas', kind: 'refuse', status: 200, body, next: 9 });
+test.each([
+  ['keeps its name when it is on a later page of the list', 'area-mezzeh', 'Mezzeh'],
+  ['without an id of its own is told from those with one', undefined, 'All of the west'],
+])('the chosen area %s', async (_, areaId, name) => {
+  const geography = home().geography ?? {};
+  Object.assign(geography, { areaId });
+  const quarter = { ...geography, id: 'quarter', name: 'Another quarter', areaId: 'quarter' };
+  const items = areaId ? [quarter] : [quarter, { ...quarter, id: 'west', name, areaId: null }];
+  const answer = { status: 200, body: { items, total: 30 } };
+  planFault(world, { path: '/api/customer/geography/areas', kind: 'refuse', ...answer, next: 9 });
   await open('/delivery-address?open=form');
-  expect(screen.getByRole('button', { name: 'Mezzeh' })).toBeTruthy();
+  expect(screen.getByRole('button', { name })).toBeTruthy();
 });
 
 test.each([

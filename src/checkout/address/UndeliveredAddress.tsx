@@ -16,10 +16,11 @@ export function UndeliveredAddress({ location, quote: { reason, items } }: Undel
   const text = useUndeliveredText(location.address, location.coordinates !== null);
   // Each of several stores may deliver there, only not together.
   const isOfSeveral = new Set(items.map(({ merchantId }) => merchantId)).size > 1 && !text.isNowhere;
-  const { title, body } = isOfSeveral ? { title: copy.notTogether, body: copy.oneStore } : text;
+  // Their customer may choose another address, but is not asked to correct this one.
+  const { title, body, open } = isOfSeveral ? { title: copy.notTogether, body: copy.oneStore, open: undefined } : text;
 
   function openAddress() {
-    openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment', open: text.open } });
+    openScreen({ pathname: '/(customer)/delivery-address', params: { next: 'payment', open } });
   }
 
   return (

@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { PLACES_FRESH_MS } from '@/accounts/geography/geography.queries';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { call } from '@/core/call';
+import { optionalText } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
 import type { Language } from '@/core/market';
@@ -17,7 +18,7 @@ const area = z.object({
   name: z.string(),
   tenantId: z.string(),
   zoneId: z.string(),
-  areaId: z.string().nullish(),
+  areaId: optionalText,
 });
 export type CustomerGeographyArea = z.infer<typeof area>;
 

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { router } from 'expo-router';
+import { router, useLocalSearchParams } from 'expo-router';
+import { Text } from 'react-native';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
@@ -28,6 +29,11 @@ const Workspace = () => (
   />
 );
 
+function AddressForm() {
+  const { open: part = 'as it is' } = useLocalSearchParams();
+  return <Text>{`address, ${part}`}</Text>;
+}
+
 async function open(path: string) {
   await signIn('customer', { locale: 'en' });
   const screens = {
@@ -36,7 +42,7 @@ async function open(path: string) {
     '(customer)/payment': PaymentScreen,
     '(customer)/card-entry': CardEntryScreen,
     '(customer)/checkout': place('the review'),
-    '(customer)/delivery-address': place('the address'),
+    '(customer)/delivery-address': AddressForm,
     '(customer)/cart': place('the basket'),
   };
   await renderRoutes(screens, { initialUrl: path });
@@ -122,14 +128,16 @@ test('an address is not blamed when two stores cannot deliver to it together', a
   await open('/payment');
   expect(screen.getByText('Try one store at a time, or choose another address.')).toBeTruthy();
   expect(next('Edit basket')).toBeTruthy();
+  await fireEvent.press(next('Edit delivery address'));
+  expect(screen.getByText('address, as it is')).toBeTruthy();
 });
 
 const remote = { governorateId: 'g', placeId: 'p', areaId: 'a', names: { area: { ar: 'البادية', en: 'The steppe' } } };
 
 test.each([
-  ['lies beyond the reach of the store', { geography: remote }, 'Choose another address or another area.'],
-  ['names no area', { geography: null }, /^Choose the delivery area/],
-])('an address that %s is explained, and the way leads there', async (_, changes, words) => {
+  ['lies beyond the reach of the store', { geography: remote }, 'Choose another address or another area.', 'form'],
+  ['names no area', { geography: null }, /^Choose the delivery area/, 'area'],
+])('an address that %s is explained, and the way leads there', async (_, changes, words, part) => {
   const address = world.addresses.find(({ id }) => id === 'layla-home');
   if (!address) throw new Error('Layla has moved.');
   Object.assign(address, { latitude: null, longitude: null, ...changes });
@@ -137,7 +145,7 @@ test.each([
   expect(screen.getByText(words)).toBeTruthy();
   expect(screen.queryByText(/contact support\./)).toBeNull();
   await fireEvent.press(next('Edit delivery address'));
-  expect(screen.getByText('the address')).toBeTruthy();
+  expect(screen.getByText(`address, ${part}`)).toBeTruthy();
 });
 
 test('an empty basket is not paid for', async () => {
