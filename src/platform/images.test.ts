@@ -32,7 +32,7 @@ test('a photo during which the app has ended is found once, and only for what it
 
 test.each<[string, () => Promise<unknown>]>([
   ['the next photo', () => camera.takePhoto(1, 'order 2')],
-  ['a picture chosen since', () => pickImages({ quality: 1 })],
+  ['a picture chosen since', () => pickImages()],
 ])('a photo that nobody came back for is not taken for %s', async (_, goOn) => {
   await takePhotoAndEndApp('order 1');
   jest.mocked(launchCameraAsync).mockResolvedValueOnce({ canceled: true, assets: null });

@@ -13,22 +13,21 @@ const CAMERA_PURPOSE = 'camera-purpose';
 type PickedImage = { uri: string; width: number; height: number; name?: string; type?: string };
 
 type PickOptions = {
-  /** JPEG quality from 0 to 1. At 1 the picture is not changed. */
-  quality: number;
   several?: boolean;
   /** Lets the user crop the picture to a square. */
   square?: boolean;
 };
 
 /** Lets the user choose pictures. Empty when the user cancels. */
-export async function pickImages({ quality, several, square }: PickOptions): Promise<PickedImage[]> {
+export async function pickImages({ several, square }: PickOptions = {}): Promise<PickedImage[]> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   // If Android ends the app now, the result is not a photo of the camera.
   await storage.remove(CAMERA_PURPOSE).catch(() => undefined);
   const { assets } = await foreground.duringSystemScreen(() =>
     launchImageLibraryAsync({
       mediaTypes: 'images',
-      quality,
+      // With less, Android makes a JPEG of a WebP picture, in which a transparent logo lies on black.
+      quality: 1,
       allowsMultipleSelection: several,
       allowsEditing: square,
       aspect: [1, 1],

@@ -1,5 +1,6 @@
 import { type PickedDocument, pickDocument } from '@/platform/documents';
 import { files } from '@/platform/files';
+import { HEIC, isHeic } from '@/platform/heic';
 import { writeJpeg } from '@/platform/images';
 import { discardFile } from '@/platform/temporaryFiles';
 import { documentTypes } from './documents';
@@ -13,21 +14,12 @@ export async function withPickedDocument(use: (file: PickedDocument) => Promise<
   if (!file) return false;
   const leftovers = [file.uri];
   try {
-    const picked = (await isHeic(file)) ? { ...file, type: HEIC } : file;
+    const picked = file.type?.startsWith('image/') && (await isHeic(file.uri)) ? { ...file, type: HEIC } : file;
     await use(picked.type === HEIC || isHeavyPicture(picked) ? await lighterPicture(picked, leftovers) : picked);
     return true;
   } finally {
     for (const uri of leftovers) await discardFile(uri);
   }
-}
-
-/** A kind of photo that only some phones can open. Other apps save it under names that end in ".jpg". */
-const HEIC = 'image/heic';
-
-async function isHeic({ uri, type }: PickedDocument): Promise<boolean> {
-  if (!type?.startsWith('image/')) return false;
-  const bytes = await files.beginning(uri, 8).catch(() => new Uint8Array());
-  return String.fromCharCode(...bytes.slice(4)) === 'ftyp';
 }
 
 /** Bytes that also arrive over a slow line before the upload is given up. */

@@ -7,7 +7,7 @@ import { api } from '../adapter';
 import { type ImageFile, prepareImageUpload } from './productImage';
 
 const MB = 1024 * 1024;
-type Picture = { bytes: number; width: number };
+type Picture = { bytes: number; width: number; begins?: string };
 
 /** Stand-in for the device: its files by address, and how much smaller a JPEG gets than its original. */
 const mockDevice = {
@@ -20,6 +20,7 @@ const mockDevice = {
 jest.mock('@/platform/files', () => ({
   files: {
     size: async (uri: string) => mockDevice.files.get(uri)?.bytes ?? 0,
+    beginning: async (uri: string) => Buffer.from(mockDevice.files.get(uri)?.begins ?? ''),
     copyToCache: async (uri: string, name: string) => {
       mockDevice.files.set(`file:///cache/${name}`, mockDevice.files.get(uri) ?? { bytes: 0, width: 0 });
       return `file:///cache/${name}`;
@@ -74,6 +75,13 @@ describe('preparing a picture', () => {
     expect(mockDevice.widths).toEqual(widths);
     await prepared.cleanup();
     expect([...mockDevice.files.keys()]).toEqual([gallery]);
+  });
+
+  test('a small photo that only some phones can open becomes a JPEG, though it calls itself one', async () => {
+    mockDevice.files.set(gallery, { bytes: 1000, width: 800, begins: '\0\0\0\x18ftyp' });
+    const { uri, cleanup } = await prepareImageUpload({ uri: gallery, name: 'cake.jpg', type: 'image/jpeg' });
+    expect(uri).not.toBe(gallery);
+    await cleanup();
   });
 
   test('a picture of another app is copied first, and the copy goes', async () => {

@@ -8,6 +8,7 @@ import { sessionGuard } from '@/core/session/guard';
 import type { MobileSession } from '@/core/session/record';
 import { files } from '@/platform/files';
 import { appendFile } from '@/platform/formFile';
+import { HEIC, isHeic } from '@/platform/heic';
 import { writeJpeg } from '@/platform/images';
 
 export type ImageFile = { uri: string; name?: string; type?: string; width?: number };
@@ -68,7 +69,7 @@ async function makeAcceptable(image: ImageFile, temporary: string[]) {
   }
   let bytes = await files.size(uri);
   if (bytes === 0) throw new Error('The picture is empty.');
-  let type = typeOf(image);
+  let type = (await isHeic(uri)) ? HEIC : typeOf(image);
   let width: number | undefined;
   let isTooWide = (image.width ?? 0) > MAX_WIDTH;
   // A logo in another format may be transparent, and a JPEG would give it a black background.

@@ -13,8 +13,6 @@ import { useUploadProductImage } from './catalogue.queries';
 /** A photo that is being uploaded, or whose upload failed. */
 export type PhotoUpload = { id: string; picture: ImageFile; state: 'waiting' | 'sending' | 'failed'; failure?: string };
 
-const QUALITY = 0.9;
-
 /**
  * Adds photos from the gallery or the camera, and uploads them one after the other. A failed upload can be retried and
  * does not stop the others. If Android closes the app while the camera is open, the photo is added when the same form
@@ -75,13 +73,13 @@ export function useProductPhotos(form: string, room: number, onUploaded: (url: s
   }
 
   async function choose() {
-    add(await pickImages({ quality: QUALITY, several: room > 1 }));
+    add(await pickImages({ several: room > 1 }));
   }
 
   async function takePhoto() {
     const isAllowed = (await camera.isAllowed()) || (await camera.requestPermission());
     if (!isAllowed) return premiumAlert(copy.takePhoto, copy.cameraDenied);
-    const photo = await camera.takePhoto(QUALITY, purpose);
+    const photo = await camera.takePhoto(0.9, purpose);
     if (photo) add([photo]);
   }
 

@@ -11,7 +11,9 @@ import type { World } from '../../../sandbox/server/world';
 import { MerchantProfileScreen } from './MerchantProfileScreen';
 
 jest.mock('@/platform/images', () => ({ pickImages: jest.fn() }));
-jest.mock('@/platform/files', () => ({ files: { size: async () => 1000, remove: async () => undefined } }));
+jest.mock('@/platform/files', () => ({
+  files: { size: async () => 1000, beginning: async () => [], remove: async () => undefined },
+}));
 jest.mock('@/platform/formFile', () => ({
   appendFile: async (form: FormData, field: string, { name, type }: File) =>
     form.append(field, new File(['a photo'], name, { type })),

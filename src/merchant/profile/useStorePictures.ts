@@ -31,7 +31,7 @@ export function useStorePictures(onUploaded: (place: StorePicture, url: string) 
   }
 
   async function choose(place: StorePicture) {
-    const [picture] = await pickImages({ quality: 0.9 }).catch(() => {
+    const [picture] = await pickImages().catch(() => {
       premiumAlert(uploadFailed, undefined, undefined, { variant: 'error' });
       return [];
     });

@@ -8,7 +8,7 @@ const SIDE = 512;
  * `use` has ended. Resolves to undefined if no picture was chosen.
  */
 export async function withChosenPhoto<Result>(use: (file: string) => Promise<Result>): Promise<Result | undefined> {
-  const [picture] = await pickImages({ quality: 1, square: true });
+  const [picture] = await pickImages({ square: true });
   if (!picture) return undefined;
   try {
     const size = { width: SIDE, height: SIDE };
