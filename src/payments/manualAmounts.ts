@@ -1,6 +1,6 @@
 import type { Language } from '@/core/market';
 import { currencyFractionDigits, isPound, type Money, money } from '@/core/money';
-import { readMinorAmount } from '@/ui/input/digits';
+import { normalizedNumericInput, readMinorAmount } from '@/ui/input/digits';
 import { formatExactMoney, formatMoney } from '@/ui/money/formatMoney';
 
 // Amounts that people send each other by hand, outside any payment provider. They are compared with what has arrived,
@@ -31,6 +31,12 @@ export function plainLine(typed: string, longest: number): string | undefined {
     .replace(/[\r\n\t]+/g, ' ')
     .trim();
   return line.length <= longest && !/[<>\p{Cc}]/u.test(line) ? line : undefined;
+}
+
+/** Whether a bank or a wallet reads both as one number. Blanks and invisible marks come and go when it is copied. */
+export function isSameAccountNumber(one: string, other: string): boolean {
+  const numberOf = (text: string) => normalizedNumericInput(text).replace(/\s/g, '');
+  return numberOf(one) === numberOf(other);
 }
 
 /** Length of the reason that has to be given for a decision about money. */

@@ -219,6 +219,18 @@ test('a change of the wallet does not put back what a colleague has changed mean
   expect(world.gateway.wallet).toMatchObject({ nickname: 'Main wallet', receivingIdentifier: 'new-account' });
 });
 
+test('the wallet keeps its QR code when its number is pasted from a message, and loses it with another number', async () => {
+  const receivingQrUrl = 'https://wallet.example/code.png';
+  Object.assign(world.gateway.wallet, { receivingIdentifier: '0944 555', receivingQrUrl });
+  await openSection('Central wallet');
+  await press('Configure wallet');
+  const number = screen.getByLabelText('Receiving identifier');
+  await fireEvent.changeText(number, '\u20660944555\u2069');
+  expect(screen.getByDisplayValue(receivingQrUrl)).toBeTruthy();
+  await fireEvent.changeText(number, '0944 556');
+  expect(screen.queryByDisplayValue(receivingQrUrl)).toBeNull();
+});
+
 test('the ways to pay that a colleague has allowed meanwhile are replaced only once they have been seen', async () => {
   await openSection('Security');
   await press('Edit allowed modes');

@@ -9,6 +9,7 @@ import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import type { CentralGateway } from '../centralGateway';
 import type { CentralGatewayAction } from '../centralGatewayActions';
+import { isSameAccountNumber } from '../manualAmounts';
 import { paymentCopy } from '../payment.copy';
 import { paymentDate } from '../paymentDisplay';
 import { ReceivingAccountQr } from '../ReceivingAccountQr';
@@ -99,7 +100,7 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
   // back an account that a colleague has replaced meanwhile.
   const [changes, setChanges] = useState<Partial<typeof saved>>({});
   const { receivingIdentifier = saved.receivingIdentifier } = changes;
-  const isOther = receivingIdentifier.trim() !== saved.receivingIdentifier;
+  const isOther = !isSameAccountNumber(receivingIdentifier, saved.receivingIdentifier);
   // A new account clears the QR code, as the old code would lead payers to the old account.
   const draft = { ...saved, ...(isOther && { receivingQrUrl: '' }), ...changes };
   const isChangedMeanwhile = JSON.stringify(saved) !== JSON.stringify(before);

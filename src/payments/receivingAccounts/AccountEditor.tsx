@@ -4,7 +4,7 @@ import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { useTypedOver } from '@/ui/commands/useTypedOver';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
-import { normalizedNumericInput, toLatinDigits } from '@/ui/input/digits';
+import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
@@ -12,7 +12,7 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ReadView } from '@/ui/reads/ReadView';
-import { manualCurrencies } from '../manualAmounts';
+import { isSameAccountNumber, manualCurrencies } from '../manualAmounts';
 import { accountRefusal, stateOf } from './accountTexts';
 import {
   type AccountText,
@@ -59,9 +59,6 @@ function formOf({ account, details }: ManualReceivingAccountDetail): ManualRecei
   };
 }
 
-/** An account number as a bank reads it. Blanks and invisible marks come and go when it is copied. */
-const numberOf = (typed: string) => normalizedNumericInput(typed).replace(/\s/g, '');
-
 /** Holds what the user types, as a sheet forgets it while another screen is in front. */
 export function AccountEditor({ accountId, method, shown, onClose }: EditorProps) {
   const { language } = useCodUI();
@@ -79,7 +76,7 @@ export function AccountEditor({ accountId, method, shown, onClose }: EditorProps
   const typedOver = useTypedOver(known?.account, Object.keys(changes).length > 0, outcome?.isOutdated);
   const saved = known ? formOf(known) : start;
   const { receivingAddress = saved.receivingAddress } = changes;
-  const isOther = numberOf(receivingAddress) !== numberOf(saved.receivingAddress);
+  const isOther = !isSameAccountNumber(receivingAddress, saved.receivingAddress);
   // A new account number clears the QR code and the IBAN, as the old ones would lead payers to the old account.
   const form = { ...saved, ...(isOther && { receivingQrUrl: '', iban: '' }), ...changes };
   const faults = faultsOf(form, known !== undefined);
