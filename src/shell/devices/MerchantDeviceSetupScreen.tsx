@@ -9,6 +9,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
+import { readDigitCode } from '@/ui/input/digits';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
@@ -39,7 +40,7 @@ export function MerchantDeviceSetupScreen() {
   /** Undefined while it is being read. Null also for a device that needs a new activation code. */
   const [enrollment, setEnrollment] = useState<MerchantDeviceEnrollment | null>();
   const [code, setCode] = useState('');
-  const [pin, setPin] = useState('');
+  const [typedPin, setPin] = useState('');
   const isMerchant = user?.role === 'merchant';
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: read again when the operator asks for a code meanwhile
@@ -66,6 +67,8 @@ export function MerchantDeviceSetupScreen() {
       if (isMerchant) await linkMerchantDeviceSession(user).catch(() => undefined);
     }, text.success);
 
+  const pin = readDigitCode(typedPin) ?? '';
+  const isPin = pin.length >= 6 && pin.length <= 12;
   const exit = () =>
     attempt(async () => {
       await requestAdministrativeKioskExit(pin);
@@ -115,19 +118,19 @@ export function MerchantDeviceSetupScreen() {
             <TextField
               label={text.exitPin}
               hint={text.exitHint}
-              value={pin}
-              onChangeText={(typed) => setPin(typed.replace(/\D/g, ''))}
-              keyboardType="number-pad"
+              value={typedPin}
+              onChangeText={setPin}
+              number="code"
+              faultWhenLeft={typedPin !== '' && !isPin && text.noPin}
               secureTextEntry
-              maxLength={12}
               textStyle={styles.code}
             />
-            <Button kind="secondary" label={text.exitAction} disabled={pin.length < 6} onPress={exit} />
+            <Button kind="secondary" label={text.exitAction} disabled={!isPin} onPress={exit} />
           </>
         )}
         {/* An activation may have made this device a store's tablet. */}
         <ChooseNetwork key={enrollment?.deviceId} />
-        <CommandOutcome outcome={outcome} isEdited={!enrollment || pin !== ''} />
+        <CommandOutcome outcome={outcome} isEdited={!enrollment || typedPin !== ''} />
       </Card>
       <Card style={styles.notice}>
         <Ionicons name="shield-checkmark-outline" size={24} color={theme.tint} />

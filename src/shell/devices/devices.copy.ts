@@ -69,6 +69,7 @@ export const deviceSetupCopy = copyByLanguage({
     en: 'Enter the exit PIN configured by the tenant administrator.',
   },
   exitPin: { ar: 'رمز الخروج', en: 'Exit PIN' },
+  noPin: { ar: 'يتكوّن رمز الخروج من 6 إلى 12 رقمًا.', en: 'The exit PIN has 6 to 12 digits.' },
   exitAction: { ar: 'الخروج من وضع الكشك', en: 'Exit kiosk mode' },
   exitSuccess: {
     ar: 'أُوقف وضع الكشك بتفويض إداري.',

@@ -6,7 +6,6 @@ import { Button } from '@/ui/controls/Button';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
-import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { MobileV2Header } from '@/ui/kits/v2/MobileV2Header';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -21,6 +20,7 @@ import { ListPage } from '@/ui/page/ListPage';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
+import { DayPair } from '../kit/DayPair';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { resolveDateRange } from '../orders/orderList';
 import { billingCopy, ledgerCopy } from './billing.copy';
@@ -220,17 +220,10 @@ function LedgerFilters({ view, onChange }: LedgerFiltersProps) {
           />
         ))}
       </SteadyScroll>
-      {view.preset === 'custom' && (
-        <FieldPair>
-          <TextField label={copy.from} value={view.from} onChangeText={(from) => onChange({ from })} {...day} />
-          <TextField label={copy.to} value={view.to} onChangeText={(to) => onChange({ to })} {...day} />
-        </FieldPair>
-      )}
+      {view.preset === 'custom' && <DayPair mayBeOpen days={view} labels={copy} onChange={onChange} />}
     </V2Section>
   );
 }
-
-const day = { placeholder: 'YYYY-MM-DD', keyboardType: 'numeric', autoCapitalize: 'none' } as const;
 
 const styles = StyleSheet.create({
   filters: { gap: 12 },

@@ -16,15 +16,18 @@ const day = { placeholder: 'YYYY-MM-DD', keyboardType: 'numeric', autoCapitalize
 type DayPairProps = {
   days: Days;
   labels: Days;
+  /** Whether one day alone will do, for a period without a beginning or an end. */
+  mayBeOpen?: boolean;
   disabled?: boolean;
   onChange: (changed: Partial<Days>) => void;
 };
 
 /** Two fields for the first and last day of a period. An error is shown only after the user has left the field. */
-export function DayPair({ days, labels, disabled, onChange }: DayPairProps) {
+export function DayPair({ days, labels, mayBeOpen = false, disabled, onChange }: DayPairProps) {
   const { language } = useI18n();
   const [isTyping, setIsTyping] = useState(false);
-  const isWrong = !isTyping && (days.from || days.to) && !readDays(days);
+  const { from, to } = days;
+  const isWrong = !isTyping && (from || to) && !readDays(mayBeOpen ? { from: from || to, to: to || from } : days);
   const field = (name: keyof Days) => ({
     label: labels[name],
     value: days[name],

@@ -3,7 +3,6 @@ import { Card } from '@/ui/controls/Card';
 import { Chip } from '@/ui/controls/Chip';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Text } from '@/ui/controls/Text';
-import { FieldPair, TextField } from '@/ui/controls/TextField';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
@@ -11,6 +10,7 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { DayPair } from '../kit/DayPair';
 import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -74,15 +74,7 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
         </SteadyScroll>
         {view.period === 'custom' && (
           <>
-            <FieldPair>
-              <TextField
-                label={copy.customFrom}
-                value={view.from}
-                onChangeText={(from) => onChange({ from })}
-                {...day}
-              />
-              <TextField label={copy.customTo} value={view.to} onChangeText={(to) => onChange({ to })} {...day} />
-            </FieldPair>
+            <DayPair mayBeOpen days={view} labels={{ from: copy.customFrom, to: copy.customTo }} onChange={onChange} />
             <Text style={quiet}>{copy.customRangeHint}</Text>
           </>
         )}
@@ -104,8 +96,6 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
     </>
   );
 }
-
-const day = { keyboardType: 'numeric', autoCapitalize: 'none' } as const;
 
 type StatusChipProps = { label: string; selected: boolean; onPress: () => unknown };
 

@@ -61,6 +61,16 @@ test('the dashboard can ask for one status, and a search leads back to the first
   expect(screen.getByText('No tenant orders matched the current view.')).toBeTruthy();
 });
 
+test('a day that cannot be read is called so, and one day alone will do', async () => {
+  await open();
+  await press('Custom range');
+  const fault = 'Use valid YYYY-MM-DD dates in ascending order.';
+  await type('From', '2020-01-31');
+  expect(screen.queryByText(fault)).toBeNull();
+  await type('From', '31/1/2020');
+  expect(screen.getByText(fault)).toBeTruthy();
+});
+
 test('each way into an order stands on its card once', async () => {
   world.orders = world.orders.slice(0, 1);
   await open();

@@ -1,6 +1,7 @@
 import { storeOrderNumber } from '@/business/orders/order';
 import { hasReached, isFinished, knownOrderStatus, type OrderPhase, phaseOf } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
+import { isDay } from '@/core/marketDay';
 import { serverNow } from '@/core/serverClock';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { toLatinDigits } from '@/ui/input/digits';
@@ -93,8 +94,8 @@ export function resolveDateRange(period: TenantOrderPeriod, from: string, to: st
 }
 
 function readDay(typed: string, time: string): Date | undefined {
-  const day = new Date(toLatinDigits(typed).trim() + time);
-  return Number.isNaN(day.getTime()) ? undefined : day;
+  const day = toLatinDigits(typed).trim();
+  return isDay(day) ? new Date(day + time) : undefined;
 }
 
 export function isWithinDateRange(createdAt: string, { start, end }: TenantOrderDateRange): boolean {
