@@ -77,6 +77,14 @@ test.each([
   expect(pays()).toBe(sum);
 });
 
+test('a bundle has its price for plain products, and a larger size costs its difference on top', async () => {
+  const { create, product, store, world } = await openShop();
+  product.extras = { variants: [{ id: 'large', name: { ar: 'كبير', en: 'Large' }, factor: 3 }] };
+  await create({ type: 'BUNDLE_N_FOR_PRICE', bundleQty: 2, bundlePrice: '150.00' });
+  const line = lineAtPresentPrice(store, { productId: product.id, quantity: 2, variantId: 'large' }, world, 'en');
+  expect(priceGoods(store, [line], { feeMinor: 0 }, world)).toMatchObject({ goodsMinor: 600_00, discountMinor: 50_00 });
+});
+
 test('only what may be combined is taken off together, and free delivery always', async () => {
   const { create, pays } = await openShop();
   await create({ type: 'FIXED', amountOff: '20.00', stackingRule: 'ALLOW' });

@@ -237,8 +237,16 @@ export function priceOf(product: Product, store: Store, world: World) {
   return { fullMinor, priceMinor: reduced(fullMinor), ownMinor, percentOff, stacks: together >= percentOff };
 }
 
-/** `fullMinor` is the price of a piece without the discount that is part of `unitMinor`. */
-type Bought = { productId: string; quantity: number; unitMinor: number; fullMinor: number; stacks: boolean };
+type Bought = {
+  productId: string;
+  quantity: number;
+  unitMinor: number;
+  /** The price of a piece without the discount that is part of `unitMinor`. */
+  fullMinor: number;
+  /** What its size and extras add to the price of the plain product. */
+  extraMinor: number;
+  stacks: boolean;
+};
 
 /**
  * The discount of a store's best offer on a basket, or of all offers that can be combined, and how much of it is for the
@@ -292,8 +300,11 @@ function saving(benefit: Benefit, lines: Bought[]): number {
     }
     case 'SECOND_ITEM_PERCENT':
       return onPieces(lines, 2, ([, cheaper = 0]) => (cheaper * benefit.secondItemPercentOff) / 100);
-    case 'BUNDLE_N_FOR_PRICE':
-      return onPieces(lines, benefit.bundleQty, (pieces) => total(pieces) - benefit.bundlePriceMinor);
+    case 'BUNDLE_N_FOR_PRICE': {
+      // The price is for plain products. Two kilos are not sold at the price of half a kilo.
+      const plain = lines.map((line) => ({ ...line, unitMinor: line.unitMinor - line.extraMinor }));
+      return onPieces(plain, benefit.bundleQty, (pieces) => total(pieces) - benefit.bundlePriceMinor);
+    }
   }
 }
 

@@ -76,18 +76,23 @@ export function goodsOf(lines: Line[]): number {
 }
 
 /**
- * The price of a piece without offers, whether other discounts add up with the one in its price, and the operator's markup
- * in it. An item that the operator has typed in is no product, and has neither.
+ * The price of a piece without offers, what its size and extras add to it, whether other discounts add up with the one in
+ * its price, and the operator's markup in it. An item that the operator has typed in is no product, and has none of these.
  */
 function partsOfPrice(line: Line, store: Store, world: World) {
   const { unitMinor } = line;
   const product = store.products.find(({ id }) => id === line.productId);
-  if (!product) return { fullMinor: unitMinor, stacks: true, markupMinor: 0 };
+  if (!product) return { fullMinor: unitMinor, extraMinor: 0, stacks: true, markupMinor: 0 };
   const price = priceOf(product, store, world);
   const fullMinor = unitPrice(product, price.fullMinor, line);
   // An order by phone is sold at the full price.
   const ownMinor = unitMinor < fullMinor ? price.ownMinor : product.priceMinor;
-  return { fullMinor, stacks: price.stacks, markupMinor: unitMinor - unitPrice(product, ownMinor, line) };
+  return {
+    fullMinor,
+    extraMinor: unitMinor - price.priceMinor,
+    stacks: price.stacks,
+    markupMinor: unitMinor - unitPrice(product, ownMinor, line),
+  };
 }
 
 /** Creates one order for each store of a basket. */

@@ -306,6 +306,8 @@ test('an order that was paid by wallet can be made cheaper after a dearer change
   const payment = openCollection(world, { customerId: order.customerId, mode: 'FULL_SHAM_CASH', ...request }, [order]);
   Object.assign(payment, { status: 'VERIFIED_PAID', verifiedAt: world.clock.text() });
   order.paymentMethod = 'SHAM_CASH';
+  // An offer could make the change cheaper.
+  world.offers = [];
   await open();
   await press('Increase quantity');
   await press('Save changes');
