@@ -154,6 +154,15 @@ test('the customer orders again after an unknown outcome only once they have loo
   expect(ordersOfLayla()).toHaveLength(before + 1);
 });
 
+test('a basket for which the server gives no price says why, and leads back to the basket', async () => {
+  fillBasket();
+  const body = { code: 'OUT_OF_STOCK', error: 'The kebab has just run out.' };
+  planFault(world, { path: QUOTE, kind: 'refuse', status: 422, next: 9, body });
+  await open();
+  expect(screen.getByText('The kebab has just run out.')).toBeTruthy();
+  expect(button('Edit basket')).toBeEnabled();
+});
+
 test('the customer hears why the server has refused the order', async () => {
   fillBasket();
   await open();

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { reasonForPeople } from '@/core/apiError';
 import { paymentCopy } from '@/payments/payment.copy';
 import { Text } from '@/ui/controls/Text';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -109,6 +110,8 @@ export function CheckoutScreen() {
 
   const copy = reviewCopy[language];
   const failure = { title: customerCheckoutLabel(language, 'quoteUnavailable') };
+  /** Why the server gives no price, such as a dish that is sold out. */
+  const refusal = reasonForPeople(quote.error, language);
 
   function body() {
     if (open?.shamCashCollectionId) {
@@ -151,7 +154,17 @@ export function CheckoutScreen() {
       );
     }
     // On a line that has died, the basket could not be read either.
-    if (!quote.data) return <ReadPlaceholder read={{ ...quote, refetch: ordering.refresh }} failure={failure} />;
+    if (!quote.data) {
+      return (
+        <>
+          <ReadPlaceholder
+            read={{ ...quote, refetch: ordering.refresh }}
+            failure={{ title: refusal ?? failure.title }}
+          />
+          {refusal && <BackToBasket />}
+        </>
+      );
+    }
     if (cart.data?.supported && cart.data.items.length === 0) return <EmptyBasket />;
     const obstacle = obstacleTo(method, quote.data, language);
     const isUnexplained = obstacle === failure.title;
@@ -167,7 +180,7 @@ export function CheckoutScreen() {
     return (
       <>
         {((hasFailed && !isPriced) || isUnexplained) && (
-          <FailureNotice title={failure.title} retry={copy.retry} onRetry={ordering.refresh} />
+          <FailureNotice title={refusal ?? failure.title} retry={copy.retry} onRetry={ordering.refresh} />
         )}
         {obstacle &&
           !isUnexplained &&
@@ -176,7 +189,7 @@ export function CheckoutScreen() {
           ) : (
             <UndeliveredAddress location={location.data} quote={quote.data} />
           ))}
-        {obstacle && <BackToBasket />}
+        {(obstacle || (refusal && !isPriced)) && <BackToBasket />}
         <OrderReview method={method} quote={quote.data} location={location.data} />
       </>
     );

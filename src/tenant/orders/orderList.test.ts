@@ -68,6 +68,7 @@ test.each([
   ['#7A91C45F3A', true],
   ['#91C45F3A', true],
   ['91c45f3a', true],
+  ['#c45f3a', true],
   ['#45f3a', true],
   ['b7c1d2e3', false],
   ['0933', false],

@@ -131,7 +131,8 @@ export function searchTenantOrders(orders: TenantOrderRow[], search: string, sto
       orderReference(order),
       // The number that a store reads out, and those in the customer's list and on her home. The whole id would be found
       // by the number of nearly every house.
-      `${storeOrderNumber(order.id)} #${order.id.slice(-8)} #${order.id.slice(-5)}`,
+      storeOrderNumber(order.id),
+      ...[8, 6, 5].map((length) => `#${order.id.slice(-length)}`),
       order.merchantName ?? nameOf(order.merchantId, stores),
       order.customer.name,
       order.address,
