@@ -167,6 +167,8 @@ test('a new password counts once, also when its answer is lost', async () => {
 
 test('a new email that another account has is called so, and any other refusal is about the password', async () => {
   await open('account');
+  await type('Work email', 'rana@devid');
+  expect(button('Save account details')).toBeDisabled();
   await type('Work email', 'driver@devid.example');
   await type('Current password (for email or password changes)', PASSWORD);
   await press('Save account details');

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { refusalReason } from '@/accounts/registration/registrationErrorMessage';
 import { hasApiErrorCode } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { isFaultyEmail } from '@/core/email';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { useI18n } from '@/ui/language/I18nProvider';
 import type { AccountChanges } from './profile.api';
@@ -58,7 +59,7 @@ export function useAccountForm() {
       newPassword: isTooShort ? copy.passwordTooShort : undefined,
       confirmPassword: confirmationFault(),
     },
-    canSave: !isTooShort && newPassword === (confirmPassword ?? ''),
+    canSave: !isTooShort && newPassword === (confirmPassword ?? '') && !isFaultyEmail(changes.email),
     isEdited: Object.values(changes).some((typed) => typed !== ''),
     change: (changed: AccountChanges) => setChanges((now) => ({ ...now, ...changed })),
     outcome,

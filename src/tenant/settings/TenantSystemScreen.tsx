@@ -2,6 +2,7 @@ import { type Dispatch, type SetStateAction, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isConflict } from '@/core/apiError';
 import { asString } from '@/core/coercion';
+import { isFaultyEmail } from '@/core/email';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { Button } from '@/ui/controls/Button';
@@ -139,7 +140,11 @@ function SettingsForm({ stored, edit, onEdit }: SettingsFormProps) {
         </TenantFilterGroup>
       </Card>
       <CommandOutcome outcome={outcome} isEdited={edit !== NOTHING_EDITED} />
-      <Button label={isPending ? common.loading : common.save} onPress={save} />
+      <Button
+        label={isPending ? common.loading : common.save}
+        disabled={isFaultyEmail(changes.invoiceReplyTo)}
+        onPress={save}
+      />
     </>
   );
 }

@@ -9,7 +9,7 @@ import {
   type TextStyle,
   View,
 } from 'react-native';
-import { isEmail } from '@/core/email';
+import { isFaultyEmail } from '@/core/email';
 import { withoutDirectionMarks } from '@/platform/directionMarks';
 import type { IconName } from '../dialogs/premiumDialog';
 import { toLatinDigits } from '../input/digits';
@@ -121,7 +121,7 @@ export function TextField({
 
   const { box, text, placeholder, focused } = look ?? workspace.field;
   const texts = copy[language];
-  const isWrongEmail = keyboardType === 'email-address' && value.trim() !== '' && !isEmail(value);
+  const isWrongEmail = keyboardType === 'email-address' && isFaultyEmail(value);
   const fault =
     error ||
     (isLeft && (faultWhenLeft || (isWrongEmail && texts.email))) ||
