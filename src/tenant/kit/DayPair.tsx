@@ -28,8 +28,10 @@ export function DayPair({ days, labels, mayBeOpen = false, disabled, onChange }:
   const [isTyping, setIsTyping] = useState(false);
   const { from, to } = days;
   const isWrong = !isTyping && (from || to) && !readDays(mayBeOpen ? { from: from || to, to: to || from } : days);
+  const isFromWrong = (from !== '' || !mayBeOpen) && !readDays({ from, to: from });
   const field = (name: keyof Days) => ({
     label: labels[name],
+    error: isWrong && isFromWrong === (name === 'from') ? copy[language].wrongDays : '',
     value: days[name],
     disabled,
     onChangeText: (text: string) => onChange({ [name]: text }),
@@ -39,7 +41,7 @@ export function DayPair({ days, labels, mayBeOpen = false, disabled, onChange }:
   return (
     <FieldPair>
       <TextField {...day} {...field('from')} />
-      <TextField {...day} {...field('to')} error={isWrong ? copy[language].wrongDays : ''} />
+      <TextField {...day} {...field('to')} />
     </FieldPair>
   );
 }

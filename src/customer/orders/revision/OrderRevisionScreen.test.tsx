@@ -121,9 +121,12 @@ test.each([
 ] as const)('once the store has accepted, a change met by %s is read, not sent again', async (kind, quantity, said) => {
   await open();
   await press('Increase quantity');
+  await type('Street', 'Baghdad  Street');
   planFault(world, { path: path(), method: 'PATCH', kind });
   await press('Save changes');
   await press('OK');
+  // Servers may tidy the blanks of what they store.
+  order.address.street = order.address.street.replace('  ', ' ');
   move(world, order, 'ACCEPTED', 'MERCHANT');
   await press('Retry the same request');
   expect(screen.getAllByText(said)).toHaveLength(2);

@@ -10,6 +10,7 @@ import {
 import type { OrderRevisionAddress } from '@/checkout/revision/storedRevision';
 import { ApiError, refusalDetails } from '@/core/apiError';
 import { asString, isRecord } from '@/core/coercion';
+import { sameText } from '@/core/sameText';
 
 /** An order with the customer's unsaved changes. */
 export type EditedOrder = {
@@ -73,8 +74,8 @@ export function whyClosed({ status }: CustomerOrder): 'lost' | 'locked' {
 /** Whether the order is as the request wanted it. Tells the outcome of a request whose answer was lost. */
 export function isAsRequested(order: CustomerOrder, input: OrderRevisionInput): boolean {
   const now = editOrder(order);
-  const content = ({ items, address }: EditedOrder) => JSON.stringify([linesOf(items), addressText(address)]);
-  return content(withRequested(now, input, order)) === content(now);
+  const content = ({ items, address }: EditedOrder) => [linesOf(items), addressInput(address)];
+  return sameText(content(withRequested(now, input, order)), content(now));
 }
 
 /** The lines as sorted texts, so that their order does not count in a comparison. */
@@ -109,11 +110,6 @@ function addressInput(address: OrderRevisionAddress): OrderRevisionAddress {
   return { ...address, addressCountry: address.addressCountry.trim().toUpperCase() };
 }
 
-/** The address as a text to compare. Blanks around what was typed make no difference. */
-function addressText(address: OrderRevisionAddress): string {
-  return JSON.stringify(Object.values(addressInput(address)).map((text) => text.trim()));
-}
-
 /**
  * The customer's changes, moved onto the current version of the order. Lines, an address or instructions that the
  * customer has not changed are taken from it.
@@ -131,13 +127,11 @@ export function rebaseAddress(
   before: OrderRevisionAddress,
   now: OrderRevisionAddress,
 ): OrderRevisionAddress {
-  const [place, placeBefore, placeNow] = [edited, before, now].map((address) =>
-    addressText({ ...address, addressNotes: '' }),
-  );
-  const hasMoved = place !== placeBefore && place !== placeNow;
+  const isSamePlace = (one: OrderRevisionAddress, other: OrderRevisionAddress) =>
+    sameText({ ...addressInput(one), addressNotes: '' }, { ...addressInput(other), addressNotes: '' });
+  const hasMoved = !isSamePlace(edited, before) && !isSamePlace(edited, now);
   // Instructions lead to the door for which they were written, so those for another new address are of no use.
-  const keepsNotes =
-    edited.addressNotes.trim() !== before.addressNotes.trim() || (hasMoved && placeNow !== placeBefore);
+  const keepsNotes = !sameText(edited.addressNotes, before.addressNotes) || (hasMoved && !isSamePlace(now, before));
   return { ...(hasMoved ? edited : now), addressNotes: (keepsNotes ? edited : now).addressNotes };
 }
 
