@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { readAgainAfterMessage } from '@/core/queryCache';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
@@ -61,6 +61,15 @@ test('"This month" is a day longer each day, and its figures stay until those of
   world.faults = [];
   await pass(1);
   screen.getByText(january);
+});
+
+test('a search without a match names the period in which it has looked', async () => {
+  await open();
+  const search = screen.getByPlaceholderText(/^Search/);
+  await fireEvent.changeText(search, 'nobody');
+  expect(screen.getAllByText('Period searched: 30d')).toHaveLength(2);
+  await press('This month');
+  expect(screen.getAllByText('Period searched: 1 Dec 2026 - 30 Dec 2026')).toHaveLength(2);
 });
 
 test.each([

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { ApiError } from '@/core/apiError';
 import { money, sumOf } from '@/core/money';
 import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
+import { financialCenterCopy } from '@/finance/accounts/financialCenter.copy';
 import { displayFinancialReference } from '@/finance/financialReference';
 import type {
   FinanceStatement,
@@ -97,7 +98,11 @@ export function MerchantBillingScreen() {
             periodLabel,
           ]);
           const ledger = visibleOrders(summary.settlements, summary.statements, filter, customerOf);
-          const isFiltered = filter.search.trim() !== '' || filter.status !== 'ALL' || filter.channel !== 'ALL';
+          const isSearched = filter.search.trim() !== '';
+          const searched = isSearched
+            ? `${financialCenterCopy[language].searchedPeriod}: ${periodText(period, language)}`
+            : undefined;
+          const isFiltered = isSearched || filter.status !== 'ALL' || filter.channel !== 'ALL';
           return (
             <View aria-busy={isOutdated} style={[styles.figures, isOutdated && styles.outdated]}>
               <Figures summary={summary} />
@@ -127,7 +132,11 @@ export function MerchantBillingScreen() {
                 <StatementCard key={statement.id} statement={statement} onOpen={() => setOpened(statement)} />
               ))}
               {statements.length === 0 && (
-                <EmptyState icon="document-outline" title={isFiltered ? copy.noResults : copy.noStatements} />
+                <EmptyState
+                  icon="document-outline"
+                  title={isFiltered ? copy.noResults : copy.noStatements}
+                  body={searched}
+                />
               )}
               <ReportCard title={copy.settlements} />
               <Ledger
@@ -137,7 +146,11 @@ export function MerchantBillingScreen() {
                 onOpen={openOrder}
               />
               {ledger.length === 0 && (
-                <EmptyState icon="receipt-outline" title={isFiltered ? copy.noResults : copy.noLedger} />
+                <EmptyState
+                  icon="receipt-outline"
+                  title={isFiltered ? copy.noResults : copy.noLedger}
+                  body={searched}
+                />
               )}
             </View>
           );

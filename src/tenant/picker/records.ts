@@ -47,12 +47,9 @@ export function pageOfRecords(records: TenantRecordOption[], search: string, pag
   return { items, total: found.length };
 }
 
-const TATWEEL_AND_VOWELS = /[\u0640\u064B-\u065F\u0670]/g;
 const OTHER_ALEFS = /[\u0622\u0623\u0625\u0671]/g;
 
-/**
- * The text without vowel marks and without the hamza of an alef, so that a search finds a name with or without them.
- */
+/** The text without the hamza of an alef, so that a search finds a name with or without it. */
 function plainLetters(text: string): string {
-  return text.normalize('NFC').replace(TATWEEL_AND_VOWELS, '').replace(OTHER_ALEFS, '\u0627');
+  return text.normalize('NFC').replace(OTHER_ALEFS, '\u0627');
 }

@@ -1,6 +1,6 @@
 import { finds } from './finds';
 
-const texts = ['Rana Khalil', undefined, 'شارع ٢٩ أيار', '', 'دمشق', '+963 944'];
+const texts = ['Rana Khalil', undefined, 'شارع ٢٩ أيار', '', 'دمشق', '+963 944', 'دفع مؤكّد'];
 
 test.each([
   ['', true],
@@ -11,6 +11,7 @@ test.each([
   ['+٩٦٣ ٩٤٤', true],
   ['khalil شارع', true],
   ['أيار دمشق', true],
+  ['دفع مؤكد', true],
   ['ايار', false],
   ['٩٦٣٩٤٤', false],
   ['92', false],

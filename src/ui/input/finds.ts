@@ -3,15 +3,21 @@ import { readPhoneNumber, toLatinDigits } from './digits';
 
 /**
  * Whether a search finds a record by its texts. They count as one line, so that a search may go on from one text to the
- * next. Capitals, the script of digits and invisible marks make no difference; letters have to be written as in the
- * record. A phone number is also found as people write it: with or without country code, leading zero, blanks and dashes.
+ * next. Capitals, the script of digits, vowel marks and invisible marks make no difference; letters have to be written as
+ * in the record. A phone number is also found as people write it: with or without country code, leading zero, blanks and
+ * dashes.
  */
 export function finds(search: string, texts: readonly (string | null | undefined)[], phone?: string | null): boolean {
   const line = [...texts, phone].filter(Boolean).join(' ');
   return comparable(line).includes(comparable(search).trim()) || (Boolean(phone) && isPartOfPhone(search, phone ?? ''));
 }
 
-const comparable = (text: string) => withoutDirectionMarks(toLatinDigits(text)).toLowerCase();
+/** Hardly anybody types these marks, but labels have them. */
+const TATWEEL_AND_VOWELS = /[\u0640\u064B-\u065F\u0670]/g;
+
+// Some keyboards send the hamza of a letter as a mark of its own, which would go with the vowels.
+const comparable = (text: string) =>
+  withoutDirectionMarks(toLatinDigits(text)).normalize('NFC').replace(TATWEEL_AND_VOWELS, '').toLowerCase();
 
 function isPartOfPhone(search: string, phone: string): boolean {
   const digitsOf = (text: string) => readPhoneNumber(text)?.replace('+', '') ?? '';
