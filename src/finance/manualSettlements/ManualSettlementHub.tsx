@@ -15,7 +15,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSettlementPanel } from './ManualSettlementPanel';
 import type { ManualSettlementMethod, ManualStatementPage, SettlementKind } from './manualSettlements';
 import { settlementCopy, settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
-import { useSettlements } from './manualSettlements.queries';
+import { useSettlement, useSettlements } from './manualSettlements.queries';
 import { useStatementNames } from './useStatementNames';
 
 type ManualSettlementHubProps = {
@@ -72,6 +72,7 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
             shown.map((one) => (
               <Statement
                 key={one.id}
+                kind={sourceKind}
                 statement={one}
                 status={statusText(one.status)}
                 isOpen={one.id === openId}
@@ -103,6 +104,7 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
 type Named = ManualStatementPage['statements'][number] & ReturnType<ReturnType<typeof useStatementNames>>;
 
 type StatementProps = {
+  kind: SettlementKind;
   statement: Named;
   status: string;
   isOpen: boolean;
@@ -110,17 +112,24 @@ type StatementProps = {
   onOpen: () => void;
 };
 
-function Statement({ statement, status, isOpen, isPayer, onOpen }: StatementProps) {
+/** Statuses of a statement for which nothing is sent any more. */
+const ENDED = ['PAID', 'CANCELLED'];
+
+function Statement({ kind, statement, status, isOpen, isPayer, onOpen }: StatementProps) {
   const { language } = useCodUI();
   const { open } = settlementsCopy[language];
+  // Some servers tell what is left only for a single statement.
+  const isUntold = isPayer && !statement.unreported && !ENDED.includes(statement.status);
+  const single = useSettlement(kind, statement.id, { enabled: isUntold });
+  const toTransfer = statement.unreported ?? single.data?.unreported;
   return (
     <CodCard compact>
       {statement.about !== '' && <CodText>{statement.about}</CodText>}
       <CodText>
         {[inOwnDirection(statement.reference), currencyLabel(statement.currency, language), status].join(' · ')}
       </CodText>
-      {isPayer && statement.unreported && (
-        <CodMoney exact compact label={settlementCopy[language].toTransfer} amount={statement.unreported} />
+      {isPayer && toTransfer && (
+        <CodMoney exact compact label={settlementCopy[language].toTransfer} amount={toTransfer} />
       )}
       <CodText muted selectable>
         {inOwnDirection(statement.id)}

@@ -62,10 +62,11 @@ export const settlementKey = (kind: SettlementKind, statementId: string) => [
   statementId,
 ];
 
-export function useSettlement(kind: SettlementKind, statementId: string) {
+export function useSettlement(kind: SettlementKind, statementId: string, { enabled = true } = {}) {
   return useSessionQuery({
     key: settlementKey(kind, statementId),
     read: (session) => readPrepared(session, kind, statementId),
+    enabled,
   });
 }
 

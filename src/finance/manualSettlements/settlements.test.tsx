@@ -351,7 +351,7 @@ test.each([
 test('a statement that the next page repeats is listed once', async () => {
   const { world } = connectSandbox();
   const page = (ids: string[], nextCursor?: string) => ({
-    statements: ids.map((id) => ({ id, status: 'PENDING', currency: 'SYP' })),
+    statements: ids.map((id) => ({ id, status: 'PAID', currency: 'SYP' })),
     nextCursor,
   });
   for (const body of [page(['a', 'b'], 'more'), page(['b', 'c'])]) {
@@ -362,6 +362,29 @@ test('a statement that the next page repeats is listed once', async () => {
   await press('Load more statements');
   const listed = screen.getAllByRole('button', { name: /^Open financial details/ });
   expect(listed.map(({ props }) => props.accessibilityLabel.at(-1))).toEqual(['a', 'b', 'c']);
+});
+
+test('the list says what is still to transfer also where the server tells it only for a single statement', async () => {
+  const { world } = connectSandbox();
+  const [week] = statementsOf(world, 'driver-yousef').filter(({ stage }) => stage === 'ISSUED');
+  if (!week) throw new Error('There is no statement to pay.');
+  const settlement = settlementOf(world, week);
+  settlement.isPrepared = true;
+  settlement.transfers.push({
+    id: 'part',
+    amountMinor: week.due - 123_00,
+    method: 'CASH_HANDOVER',
+    receivingAccountId: null,
+    reference: 'H-1',
+    createdAt: world.clock.text(),
+  });
+  const body = { statements: [{ id: week.id, status: 'PENDING', currency: 'SYP' }] };
+  planFault(world, { path: receipts, kind: 'refuse', status: 200, body });
+  await signIn('tenant');
+  const hub = () => <ManualSettlementHub sourceKind="DRIVER" />;
+  await renderRoutes({ '(tenant)/settle': hub }, { initialUrl: '/settle' });
+  await waitFor(() => screen.getByText('Still to transfer'));
+  expect(screen.getByText(/123\D*SYP/)).toBeTruthy();
 });
 
 test('a member who may only look at the money reads that the right is missing, and settles nothing', async () => {

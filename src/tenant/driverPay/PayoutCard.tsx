@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import type { Money } from '@/core/money';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
+import { useSettlement } from '@/finance/manualSettlements/manualSettlements.queries';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -20,6 +20,7 @@ import {
   canBePaid,
   dueLabel,
   isDraft,
+  leftToPay,
   payoutDriver,
   payoutReference,
   statusBucket,
@@ -39,16 +40,16 @@ const variants: Record<ReturnType<typeof statusBucket>, BadgeProps['variant']> =
 
 type PayoutCardProps = {
   payout: TenantDriverPayout;
-  /** What is left to pay, if that is not the whole amount. */
-  left: Money | undefined;
   onOpen: (view: PayoutView) => void;
 };
 
 /** A statement in the list, with a button for everything that can be done with it. */
-export function PayoutCard({ payout, left, onOpen }: PayoutCardProps) {
+export function PayoutCard({ payout, onOpen }: PayoutCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = driverPayoutsCopy[language];
+  const byHand = useSettlement('DRIVER', payout.id, { enabled: canBePaid(payout) });
+  const left = leftToPay(payout, byHand.data?.unreported);
   const reference = payoutReference(payout);
   const bucket = statusBucket(payout);
   const quiet = [tenantPresentation.body, { color: theme.textSecondary }];

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { useSettlements } from '@/finance/manualSettlements/manualSettlements.queries';
 import { Button } from '@/ui/controls/Button';
 import { SearchField } from '@/ui/controls/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -10,7 +9,7 @@ import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { Figures } from '../kit/Figures';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
-import { countPayouts, leftToPay, searchPayouts, tellDriversApart } from './driverPayouts';
+import { countPayouts, searchPayouts, tellDriversApart } from './driverPayouts';
 import { driverPayoutsCopy } from './driverPayouts.copy';
 import { useTenantDriverPayouts } from './driverPayouts.queries';
 import { NewStatementSheet } from './NewStatementSheet';
@@ -22,7 +21,6 @@ export function TenantDriverPayoutsScreen() {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
   const read = useTenantDriverPayouts();
-  const { data: byHand = [] } = useSettlements('DRIVER');
   const [search, setSearch] = useState('');
   const [opened, setOpened] = useState<OpenedPayout>();
   const [isMaking, setIsMaking] = useState(false);
@@ -47,13 +45,7 @@ export function TenantDriverPayoutsScreen() {
         empty={<EmptyState icon="car-sport-outline" title={copy.noRows} />}
         rows={read.data && searchPayouts(read.data.payouts, search)}
         keyOf={({ id }) => id}
-        renderRow={(payout) => (
-          <PayoutCard
-            payout={payout}
-            left={leftToPay(payout, byHand.find(({ id }) => id === payout.id)?.unreported)}
-            onOpen={(view) => setOpened({ id: payout.id, view })}
-          />
-        )}
+        renderRow={(payout) => <PayoutCard payout={payout} onOpen={(view) => setOpened({ id: payout.id, view })} />}
         head={
           <>
             <View style={buttonRow}>
