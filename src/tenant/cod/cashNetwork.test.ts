@@ -177,8 +177,13 @@ test('a damaged record hides no other, and sums that lack an order are known to 
 test('a cashier may receive a batch that only names its cash point', async () => {
   const { send } = await operator();
   const { body }: Json = await send('GET /api/tenant/cod/overview');
-  for (const cashPoint of [null, { name: 'Maya Hariri' }]) {
-    const named = { ...body.batches[0], status: 'AWAITING_RECEIVER', cashPoint, cashPointId: 'point-maya' };
+  const name = 'Maya Hariri';
+  for (const point of [
+    { cashPointId: 'point-maya', cashPoint: null },
+    { cashPointId: 'point-maya', cashPoint: { name } },
+    { cashPointId: null, cashPoint: { id: 'point-maya', name } },
+  ]) {
+    const named = { ...body.batches[0], status: 'AWAITING_RECEIVER', ...point };
     const [batch] = overviewSchema.parse({ ...body, batches: [named] }).batches;
     const mayReceive = (id: string) =>
       batch && canReceiveBatch(batch, { id, backendRole: 'TENANT_DISPATCHER' } as MobileSession);

@@ -147,7 +147,7 @@ export const batchSchema = z
     driverConfirmedAt: optionalText,
     closedAt: optionalText,
     createdAt: z.string(),
-    cashPoint: pointSchema.pick({ name: true, authorizedCashierIds: true }).nullish(),
+    cashPoint: pointSchema.pick({ name: true, authorizedCashierIds: true }).extend({ id: optionalText }).nullish(),
     items: listOf(batchItem),
   })
   .transform(({ expectedMinor, actualMinor, differenceMinor, ...batch }) => ({
@@ -197,10 +197,10 @@ export const overviewSchema = z
     // The point decides who may receive the cash. A batch may hold no more of it than its name.
     const batches = listOf(batchSchema)
       .parse(handovers)
-      .map((batch) => ({
-        ...batch,
-        cashPoint: overview.cashPoints.find(({ id: pointId }) => pointId === batch.cashPointId) ?? batch.cashPoint,
-      }));
+      .map((batch) => {
+        const { cashPoint, cashPointId = cashPoint?.id } = batch;
+        return { ...batch, cashPoint: overview.cashPoints.find((point) => point.id === cashPointId) ?? cashPoint };
+      });
     /** Whether a batch is damaged and left out. */
     const areBatchesIncomplete = batches.length < handovers.length;
     const custodyOrders = listOf(custodyOrderSchema).parse(records);
