@@ -154,6 +154,7 @@ test('a statement of which a colleague has paid a part meanwhile is marked as pa
   await press('Mark paid');
   expect(screen.getByText(/^This has changed meanwhile/)).toBeTruthy();
   expect(screen.getByText('Left to pay')).toBeTruthy();
+  expect(screen.getByText(/^Left to pay: .*[1-9]/)).toBeTruthy();
   expect(amounts()).not.toContain('TR-55');
   await press('Mark paid');
   expect(amounts()).toContain('TR-55');
