@@ -15,7 +15,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSettlementPanel } from './ManualSettlementPanel';
 import type { ManualSettlementMethod, ManualStatementPage, SettlementKind } from './manualSettlements';
 import { settlementCopy, settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
-import { useSettlement, useSettlements } from './manualSettlements.queries';
+import { useSettlements, useUnreported } from './manualSettlements.queries';
 import { useStatementNames } from './useStatementNames';
 
 type ManualSettlementHubProps = {
@@ -112,25 +112,17 @@ type StatementProps = {
   onOpen: () => void;
 };
 
-/** Statuses of a statement for which nothing is sent any more. */
-const ENDED = ['PAID', 'CANCELLED'];
-
 function Statement({ kind, statement, status, isOpen, isPayer, onOpen }: StatementProps) {
   const { language } = useCodUI();
   const { open } = settlementsCopy[language];
-  // Some servers tell what is left only for a single statement.
-  const isUntold = isPayer && !statement.unreported && !ENDED.includes(statement.status);
-  const single = useSettlement(kind, statement.id, { enabled: isUntold });
-  const toTransfer = statement.unreported ?? single.data?.unreported;
+  const toTransfer = useUnreported(kind, isPayer ? statement : undefined);
   return (
     <CodCard compact>
       {statement.about !== '' && <CodText>{statement.about}</CodText>}
       <CodText>
         {[inOwnDirection(statement.reference), currencyLabel(statement.currency, language), status].join(' · ')}
       </CodText>
-      {isPayer && toTransfer && (
-        <CodMoney exact compact label={settlementCopy[language].toTransfer} amount={toTransfer} />
-      )}
+      {toTransfer && <CodMoney exact compact label={settlementCopy[language].toTransfer} amount={toTransfer} />}
       <CodText muted selectable>
         {inOwnDirection(statement.id)}
       </CodText>

@@ -13,6 +13,7 @@ import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
   type ManualReceiptDecision,
   type ManualSettlementStatement,
+  type ManualStatementPage,
   type ManualTransferReport,
   minorText,
   type PlanChange,
@@ -68,6 +69,19 @@ export function useSettlement(kind: SettlementKind, statementId: string, { enabl
     read: (session) => readPrepared(session, kind, statementId),
     enabled,
   });
+}
+
+/** Statuses of a statement for which nothing is sent any more. */
+const ENDED = ['PAID', 'CANCELLED'];
+
+/**
+ * The part of a listed statement that no transfer covers yet. The single statement is read only where the server does not
+ * tell it in the list.
+ */
+export function useUnreported(kind: SettlementKind, listed: ManualStatementPage['statements'][number] | undefined) {
+  const isUntold = listed !== undefined && !listed.unreported && !ENDED.includes(listed.status);
+  const single = useSettlement(kind, listed?.id ?? '', { enabled: isUntold });
+  return listed?.unreported ?? single.data?.unreported;
 }
 
 type SettlementStep = {

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
-import { useSettlement } from '@/finance/manualSettlements/manualSettlements.queries';
+import type { ManualStatementPage } from '@/finance/manualSettlements/manualSettlements';
+import { useUnreported } from '@/finance/manualSettlements/manualSettlements.queries';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -40,16 +41,17 @@ const variants: Record<ReturnType<typeof statusBucket>, BadgeProps['variant']> =
 
 type PayoutCardProps = {
   payout: TenantDriverPayout;
+  /** The payout in the list of what is paid by hand, if it is there. */
+  byHand: ManualStatementPage['statements'][number] | undefined;
   onOpen: (view: PayoutView) => void;
 };
 
 /** A statement in the list, with a button for everything that can be done with it. */
-export function PayoutCard({ payout, onOpen }: PayoutCardProps) {
+export function PayoutCard({ payout, byHand, onOpen }: PayoutCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = driverPayoutsCopy[language];
-  const byHand = useSettlement('DRIVER', payout.id, { enabled: canBePaid(payout) });
-  const left = leftToPay(payout, byHand.data?.unreported);
+  const left = leftToPay(payout, useUnreported('DRIVER', canBePaid(payout) ? byHand : undefined));
   const reference = payoutReference(payout);
   const bucket = statusBucket(payout);
   const quiet = [tenantPresentation.body, { color: theme.textSecondary }];

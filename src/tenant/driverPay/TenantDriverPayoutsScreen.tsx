@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { useSettlements } from '@/finance/manualSettlements/manualSettlements.queries';
 import { Button } from '@/ui/controls/Button';
 import { SearchField } from '@/ui/controls/SearchField';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -21,6 +22,7 @@ export function TenantDriverPayoutsScreen() {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
   const read = useTenantDriverPayouts();
+  const { data: byHand = [] } = useSettlements('DRIVER');
   const [search, setSearch] = useState('');
   const [opened, setOpened] = useState<OpenedPayout>();
   const [isMaking, setIsMaking] = useState(false);
@@ -45,7 +47,13 @@ export function TenantDriverPayoutsScreen() {
         empty={<EmptyState icon="car-sport-outline" title={copy.noRows} />}
         rows={read.data && searchPayouts(read.data.payouts, search)}
         keyOf={({ id }) => id}
-        renderRow={(payout) => <PayoutCard payout={payout} onOpen={(view) => setOpened({ id: payout.id, view })} />}
+        renderRow={(payout) => (
+          <PayoutCard
+            payout={payout}
+            byHand={byHand.find(({ id }) => id === payout.id)}
+            onOpen={(view) => setOpened({ id: payout.id, view })}
+          />
+        )}
         head={
           <>
             <View style={buttonRow}>
