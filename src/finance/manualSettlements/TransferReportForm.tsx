@@ -184,7 +184,6 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
             label={copy.time}
             value={form.occurredAt}
             placeholder="2026-10-25T14:30:00+03:00"
-            maxLength={35}
             disabled={isBusy}
             error={fault === 'occurredAt' ? transferFaultCopy[language].occurredAt : undefined}
             onChange={(occurredAt) => change({ occurredAt })}
