@@ -5,7 +5,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { CustomerAddressGeographyPicker } from './CustomerAddressGeographyPicker';
 import { deliveryAddressCopy } from './deliveryAddress.copy';
 import { positionAfterChoosing, positionAfterTyping } from './formPosition';
-import type { AddressForm, useAddressForm } from './useAddressForm';
+import { type AddressForm, isCountryCode, type useAddressForm } from './useAddressForm';
 
 type AddressFieldsProps = {
   form: AddressForm;
@@ -30,7 +30,7 @@ export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
         onChange={write}
         capitals={isCode}
         maxLength={500}
-        faultWhenLeft={isCode && !/^[A-Z]{2}$/.test(form.countryCode.trim()) && copy.twoLetters}
+        faultWhenLeft={isCode && !isCountryCode(form.countryCode) && copy.twoLetters}
       />
     );
   }

@@ -188,6 +188,13 @@ test('an edited street that orders do not go to yet is on view, and is saved on 
   expect(screen.getByText('the payment')).toBeTruthy();
 });
 
+test('a country that the server does not know by this name is called so', async () => {
+  await open('/delivery-address?open=form');
+  await type('Country code', 'Syria');
+  await press('Save and continue');
+  expect(screen.getByText('Country code: Two letters, such as SY.')).toBeTruthy();
+});
+
 test.each([
   ['keeps its name when it is on a later page of the list', 'area-mezzeh', 'Mezzeh'],
   ['without an id of its own is told from those with one', undefined, 'All of the west'],

@@ -128,7 +128,7 @@ export function useAddressForm(startsOpen = false) {
         }
         return tellFailure(error, copy.changedElsewhere);
       }
-      tellFailure(error, copy.failed);
+      tellFailure(error, isCountryCode(countryCode) ? copy.failed : `${copy.country}: ${copy.twoLetters}`);
     }
   }
 
@@ -151,6 +151,8 @@ export function useAddressForm(startsOpen = false) {
     save: (onSaved: () => void) => alone(() => save(onSaved)),
   };
 }
+
+export const isCountryCode = (text: string) => /^[A-Z]{2}$/.test(text.trim());
 
 function currentForm(location: CustomerSavedLocation | undefined): AddressForm {
   if (!location?.address) return emptyForm;
