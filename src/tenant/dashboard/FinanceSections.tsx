@@ -16,6 +16,8 @@ import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
+import { dueLabel } from '../driverPay/driverPayouts';
+import { driverPayoutsCopy } from '../driverPay/driverPayouts.copy';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { DashboardSection } from './DashboardSection';
@@ -88,6 +90,7 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
   const payouts = finance.driverPayoutSummaries.slice(0, SHOWN).map((payout): Account => {
     const day = (time: string) => formatMarketDay(time, language) || time;
     const due = formatMoney(payout.amountDue, language);
+    const isPaid = dueLabel(payout) === 'paid';
     return {
       id: payout.id,
       name: payout.driverName,
@@ -95,7 +98,7 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
       note: `${day(payout.periodStart)} -> ${day(payout.periodEnd)}`,
       lines: [
         { label: copy.deliveredOrders, value: formatCount(payout.deliveries, language) },
-        { label: copy.driverObligations, value: due, color: signals.info },
+        { label: isPaid ? driverPayoutsCopy[language].paid : copy.driverObligations, value: due, color: signals.info },
       ],
     };
   });

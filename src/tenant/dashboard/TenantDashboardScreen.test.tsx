@@ -3,11 +3,15 @@ import { AppState } from 'react-native';
 import { queryClient } from '@/core/queryCache';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { settlementOf, statementsFrom } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { TenantOrdersScreen } from '../orders/TenantOrdersScreen';
 import { TenantDashboardScreen } from './TenantDashboardScreen';
+
+const payment = { id: 'all', method: 'CASH_HANDOVER', receivingAccountId: null, reference: 'C-1' } as const;
+const received = { eventType: 'RECIPIENT_CONFIRMED', createdAt: '2026-12-26T00:00:00.000Z', reason: '' } as const;
 
 let world: World;
 
@@ -58,6 +62,19 @@ test('a status leads to as many orders as were counted', async () => {
   expect(screen.getByText(/^Since /)).toBeTruthy();
   await press('Show all time');
   expect(screen.getByText('3 orders shown')).toBeTruthy();
+});
+
+test('a driver who has confirmed his payment is owed nothing any more', async () => {
+  await open();
+  expect(screen.getAllByText(/^Driver payout obligations: /)).toHaveLength(2);
+  for (const statement of statementsFrom(world, 'tenant-damascus', 'drivers')) {
+    settlementOf(world, statement).transfers = [
+      { ...payment, amountMinor: statement.due, createdAt: world.clock.text(), answer: received },
+    ];
+  }
+  await press('Refresh');
+  expect(screen.queryByText(/^Driver payout obligations: /)).toBeNull();
+  expect(screen.getAllByText(/^Paid: /)).toHaveLength(2);
 });
 
 test('an operator without prices reads that nobody can order, until they are set', async () => {
