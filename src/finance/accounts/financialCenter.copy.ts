@@ -1,4 +1,5 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
+import { inOwnDirection } from '@/ui/locale/locale';
 
 export const financialCenterCopy = copyByLanguage({
   available: { ar: 'المتاح', en: 'Available' },
@@ -58,7 +59,7 @@ export const financialCenterCopy = copyByLanguage({
     en: 'In this account, a day begins at 3:00 in the morning, Damascus time.',
   },
   apply: { ar: 'تطبيق', en: 'Apply' },
-  noDay: { ar: 'اكتب التاريخ هكذا: 2026-05-31', en: 'Write the date like this: 2026-05-31' },
+  noDay: { ar: `اكتب التاريخ هكذا: ${inOwnDirection('2026-05-31')}`, en: 'Write the date like this: 2026-05-31' },
   endsBeforeStart: { ar: 'تاريخ النهاية قبل تاريخ البداية.', en: 'The end date is before the start date.' },
 
   monthlyReports: { ar: 'التقارير الشهرية', en: 'Monthly reports' },

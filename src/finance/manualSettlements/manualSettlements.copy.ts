@@ -1,4 +1,5 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
+import { inOwnDirection } from '@/ui/locale/locale';
 
 export const settlementsCopy = copyByLanguage({
   MERCHANT: { ar: 'مستحقات المتاجر وتسوياتها', en: 'Merchant obligations & settlements' },
@@ -150,7 +151,7 @@ export const reportCopy = copyByLanguage({
 /** Errors at the fields of a transfer report. */
 export const transferFaultCopy = copyByLanguage({
   occurredAt: {
-    ar: 'اكتبه هكذا: 2026-10-25T14:30+03:00',
+    ar: `اكتبه هكذا: ${inOwnDirection('2026-10-25T14:30+03:00')}`,
     en: 'Write it like 2026-10-25T14:30+03:00',
   },
   text: {
@@ -195,7 +196,7 @@ export const planCopy = copyByLanguage({
   date: { ar: 'التاريخ المحلي YYYY-MM-DD', en: 'Local date YYYY-MM-DD' },
   time: { ar: 'الوقت المحلي HH:MM', en: 'Local time HH:MM' },
   noDay: {
-    ar: 'اكتب اليوم بالشكل 2026-12-31.',
+    ar: `اكتب اليوم بالشكل ${inOwnDirection('2026-12-31')}.`,
     en: 'Write the day like 2026-12-31.',
   },
   noTime: {

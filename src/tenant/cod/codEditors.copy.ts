@@ -1,4 +1,5 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
+import { inOwnDirection } from '@/ui/locale/locale';
 
 export const policyEditorCopy = copyByLanguage({
   title: { ar: 'سياسة التحصيل النقدي', en: 'COD collection policy' },
@@ -40,7 +41,7 @@ export const pointEditorCopy = copyByLanguage({
   capacity: { ar: 'السعة (اختياري)', en: 'Capacity (optional)' },
   alwaysOpen: { ar: 'مفتوحة دائمًا', en: 'Always open' },
   hoursNote: {
-    ar: 'فترات العمل: 08:00-12:00, 14:00-20:00. اترك اليوم فارغًا عند الإغلاق. توقيت دمشق.',
+    ar: `فترات العمل: ${inOwnDirection('08:00-12:00, 14:00-20:00')}. اترك اليوم فارغًا عند الإغلاق. توقيت دمشق.`,
     en: 'Opening windows: 08:00-12:00, 14:00-20:00. Leave a day empty when closed. Damascus time.',
   },
   cashierNote: {

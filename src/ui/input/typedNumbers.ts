@@ -1,5 +1,6 @@
 import type { KeyboardTypeOptions } from 'react-native';
 import { copyByLanguage } from '../language/copyTable';
+import { inOwnDirection } from '../locale/locale';
 import { readCount, readDecimal, readDigitCode, readPhoneNumber } from './digits';
 
 /** Kinds of numbers that a text field can ask for. */
@@ -39,5 +40,5 @@ export const typedNumberFaults = copyByLanguage<TypedNumber>({
   wholeAmount: { ar: 'أرقام فقط دون كسور، مثل 12500', en: 'Digits without a fraction, such as 12500' },
   count: { ar: 'عدد صحيح، مثل 12', en: 'A whole number, such as 12' },
   code: { ar: 'أرقام فقط', en: 'Digits only' },
-  phone: { ar: 'أرقام فقط، مثل 0933 123 456', en: 'Digits only, such as 0933 123 456' },
+  phone: { ar: `أرقام فقط، مثل ${inOwnDirection('0933 123 456')}`, en: 'Digits only, such as 0933 123 456' },
 });
