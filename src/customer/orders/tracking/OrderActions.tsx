@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { isFinished } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { type PaymentCopyKey, paymentCopy } from '@/payments/payment.copy';
 import { useSuggestedSubject } from '@/tickets/newTicket';
@@ -17,7 +18,7 @@ import { useSentMoney } from './useSentMoney';
 
 const receipt = { backgroundColor: commerceBrand.success, borderColor: commerceBrand.success };
 
-/** Buttons to edit or cancel the order, or to confirm that it has arrived. */
+/** Buttons to edit or cancel the order, to confirm that it has arrived, or to report that it has not. */
 export function OrderActions({ order }: { order: TrackedOrder }) {
   const { language } = useI18n();
   const cancel = useCancelCustomerOrder();
@@ -29,7 +30,9 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
 
   const canModify = canCustomerModifyOrder(order);
   const canConfirm = order.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
-  if (!canModify && !canConfirm && !sentMoney) return null;
+  // Only the support can help with an order that was accepted and then forgotten.
+  const canAskSupport = !canModify && !isFinished(order.status);
+  if (!canModify && !canAskSupport && !sentMoney) return null;
   // These buttons appear by themselves when the order moves on, perhaps under a finger on its way to the map. They need
   // a moment in view before they can be pressed.
   const terms = `${order.id} ${order.status} ${sentMoney}`;
@@ -72,22 +75,22 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
         />
       )}
       {canConfirm && (
-        <>
-          <V2Button
-            label={customerCheckoutLabel(language, 'confirmReceipt')}
-            loading={confirm.isPending}
-            disabled={isBusy}
-            agreesTo={terms}
-            onPress={() => runLifecycleAction('confirmReceipt')}
-            style={receipt}
-          />
-          <V2Button
-            kind="secondary"
-            icon="help-buoy-outline"
-            label={screenCopy[language].notReceived}
-            onPress={askSupport}
-          />
-        </>
+        <V2Button
+          label={customerCheckoutLabel(language, 'confirmReceipt')}
+          loading={confirm.isPending}
+          disabled={isBusy}
+          agreesTo={terms}
+          onPress={() => runLifecycleAction('confirmReceipt')}
+          style={receipt}
+        />
+      )}
+      {canAskSupport && (
+        <V2Button
+          kind="secondary"
+          icon="help-buoy-outline"
+          label={screenCopy[language].notReceived}
+          onPress={askSupport}
+        />
       )}
     </View>
   );
