@@ -85,7 +85,7 @@ export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) 
   const total = totalText(group);
 
   return (
-    <V2Section title={copy.title} style={styles.card}>
+    <V2Section title={copy.title} subtitle={copy.reason} style={styles.card}>
       {(isUnread || hasFailedToDecide) && <V2Notice tone="danger" title={copy.error} />}
       {group.decision?.uncoveredMerchants.map(({ merchantId, merchantName, products }) => (
         <View key={merchantId}>

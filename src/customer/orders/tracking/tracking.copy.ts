@@ -40,6 +40,10 @@ export const liveMapCopy = copyByLanguage({
 
 export const groupCopy = copyByLanguage({
   title: { ar: 'تغطية المتاجر تحتاج قرارك', en: 'Store coverage needs your decision' },
+  reason: {
+    ar: 'تعذّر على بعض المتاجر تلبية طلبك، وباقي الطلب ينتظر قرارك.',
+    en: 'Some stores cannot fulfil your order. The rest of it waits for your decision.',
+  },
   several: {
     ar: 'أصبحت سلتك عدة طلبات، واحدًا لكل متجر. هذا واحد منها بمبلغه وحده.',
     en: 'Your basket became several orders, one for each store. This is one of them, with its own total.',
