@@ -13,7 +13,7 @@ import type { World } from '../server/world.ts';
 import { CITY_ID } from './areas.ts';
 import type { Driver } from './people.ts';
 import { cityQuarters, DAMASCUS, quarters } from './places.ts';
-import { storesOf } from './relationships.routes.ts';
+import { storesOfTenant } from './relationships.routes.ts';
 
 /** Routes for the stores, drivers and customers of an operator. */
 export const network = new Hono<SandboxEnv>()
@@ -22,7 +22,7 @@ export const network = new Hono<SandboxEnv>()
     const { language } = viewerOf(c);
     const { accounts } = c.var.world;
     return c.json({
-      merchants: storesOf(c.var.world, tenantId).map((store) => ({
+      merchants: storesOfTenant(c.var.world, tenantId).map((store) => ({
         id: store.id,
         name: store.name[language],
         status: store.isListed ? 'ACTIVE' : 'PENDING',
@@ -51,7 +51,7 @@ export const network = new Hono<SandboxEnv>()
     const tenantId = tenantIdOf(c);
     const { language } = viewerOf(c);
     const { accounts } = c.var.world;
-    const store = storesOf(c.var.world, tenantId).find((one) => one.id === c.req.param('id'));
+    const store = storesOfTenant(c.var.world, tenantId).find((one) => one.id === c.req.param('id'));
     if (!store) return refuse(404, 'There is no such store.');
     const owner = accounts.find(({ merchantId }) => merchantId === store.id);
     const editor = editorRecord(store, c.var.world);

@@ -34,7 +34,7 @@ export function createRelationships(stores: Store[]): Relationship[] {
 }
 
 /** The stores that work for an operator, with his own terms also where they belong to another one. */
-export function storesOf({ stores, relationships: links }: World, tenantId: string): Store[] {
+export function storesOfTenant({ stores, relationships: links }: World, tenantId: string): Store[] {
   return stores.flatMap((store) => {
     if (store.tenantId === tenantId) return store;
     const link = links.find((one) => one.storeId === store.id && one.tenantId === tenantId);
@@ -46,11 +46,11 @@ export function storesOf({ stores, relationships: links }: World, tenantId: stri
 /** A store that works for the operator. Refuses all others. */
 export function requireStore(world: World, tenantId: string, id: string): Store {
   if (!world.stores.some((store) => store.id === id)) refuse(404, 'There is no such store.');
-  const store = storesOf(world, tenantId).find((one) => one.id === id);
+  const store = storesOfTenant(world, tenantId).find((one) => one.id === id);
   return store ?? refuse(403, 'This is the store of another operator.');
 }
 
-/** Saves the terms of a store as `storesOf` gives it, after they have been changed. */
+/** Saves the terms of a store as `storesOfTenant` gives it, after they have been changed. */
 export function saveTerms({ stores, relationships: links }: World, store: Store): void {
   if (stores.includes(store)) return;
   const { id, tenantId, markup, terms, hasOwnFee, delivery, codEnabled, isListed } = store;

@@ -2,7 +2,7 @@ import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import type { CategoryCatalog, WrittenCategory } from '../../src/business/catalogue/categories.api.ts';
 import type { MerchantCatalog } from '../../src/business/catalogue/merchantProducts.ts';
-import { storesOf } from '../accounts/relationships.routes.ts';
+import { storesOfTenant } from '../accounts/relationships.routes.ts';
 import { retailPrice } from '../checkout/pricing.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, urlOf, type Viewer, viewerOf, workspaceTenantId } from '../server/viewer.ts';
@@ -57,7 +57,7 @@ export const merchantCatalogue = new Hono<SandboxEnv>()
     const store = merchantStoreOf(c);
     const { priceMinor } = await readBody(c, pricedProduct);
     const { world } = c.var;
-    const forOperator = storesOf(world, workspaceTenantId(c)).find(({ id }) => id === store.id) ?? store;
+    const forOperator = storesOfTenant(world, workspaceTenantId(c)).find(({ id }) => id === store.id) ?? store;
     const customerPriceMinor = retailPrice(priceMinor, forOperator, world);
     return c.json({
       merchantPriceMinor: priceMinor,

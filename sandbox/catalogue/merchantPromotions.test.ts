@@ -83,6 +83,10 @@ test('a bundle has its price for plain products, and a larger size costs its dif
   await create({ type: 'BUNDLE_N_FOR_PRICE', bundleQty: 2, bundlePrice: '150.00' });
   const line = lineAtPresentPrice(store, { productId: product.id, quantity: 2, variantId: 'large' }, world, 'en');
   expect(priceGoods(store, [line], { feeMinor: 0 }, world)).toMatchObject({ goodsMinor: 600_00, discountMinor: 50_00 });
+  // A fifth off both boxes is more than the bundle saves on their full price.
+  await create({ type: 'PERCENT', percentOff: 20, appliesTo: 'PRODUCT', productIds: [product.id] });
+  const reduced = lineAtPresentPrice(store, { productId: product.id, quantity: 2, variantId: 'large' }, world, 'en');
+  expect(priceGoods(store, [reduced], { feeMinor: 0 }, world)).toMatchObject({ goodsMinor: 480_00, discountMinor: 0 });
 });
 
 test('only what may be combined is taken off together, and free delivery always', async () => {

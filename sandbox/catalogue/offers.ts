@@ -233,18 +233,24 @@ export function priceOf(product: Product, store: Store, world: World) {
   const percentOff = Math.min(100, Math.max(together, ...percentsOf(offers)));
   const reduced = (minor: number) => Math.round((minor * (100 - percentOff)) / 10_000) * 100;
   const fullMinor = retailPrice(product.priceMinor, store, world);
-  const ownMinor = percentOff > 0 ? reduced(product.priceMinor) : product.priceMinor;
-  return { fullMinor, priceMinor: reduced(fullMinor), ownMinor, percentOff, stacks: together >= percentOff };
+  return {
+    fullMinor,
+    priceMinor: reduced(fullMinor),
+    ownMinor: reduced(product.priceMinor),
+    percentOff,
+    stacks: together >= percentOff,
+  };
 }
 
-type Bought = {
+/** The price of a piece, and that of the plain product without its size and extras. */
+type PiecePrice = { unitMinor: number; plainMinor: number };
+
+type Bought = PiecePrice & {
   productId: string;
   quantity: number;
-  unitMinor: number;
-  /** The price of a piece without the discount that is part of `unitMinor`. */
-  fullMinor: number;
-  /** What its size and extras add to the price of the plain product. */
-  extraMinor: number;
+  /** The prices without the discount that is part of the others. */
+  full: PiecePrice;
+  /** Whether other discounts add up with that one. */
   stacks: boolean;
 };
 
@@ -276,10 +282,10 @@ function savingOf(offers: Offer[], lines: Bought[]): number {
   const on = (some: Bought[]) =>
     offers.reduce((sum, offer) => sum + Math.round(saving(offer.benefit, linesOf(offer, some))), 0);
   const isCombined = offers.every(({ stacks }) => stacks);
-  const reduced = lines.filter(({ unitMinor, fullMinor, stacks }) => unitMinor < fullMinor && !(stacks && isCombined));
+  const reduced = lines.filter(({ unitMinor, full, stacks }) => unitMinor < full.unitMinor && !(stacks && isCombined));
   const others = lines.filter((line) => !reduced.includes(line));
   const covered = reduced.filter((line) => offers.some((offer) => linesOf(offer, [line]).length > 0));
-  const inFull = covered.map((line) => ({ ...line, unitMinor: line.fullMinor }));
+  const inFull = covered.map((line) => ({ ...line, ...line.full }));
   return Math.max(on(others), on([...others, ...inFull]) - sumOf(inFull) + sumOf(covered));
 }
 
@@ -302,7 +308,7 @@ function saving(benefit: Benefit, lines: Bought[]): number {
       return onPieces(lines, 2, ([, cheaper = 0]) => (cheaper * benefit.secondItemPercentOff) / 100);
     case 'BUNDLE_N_FOR_PRICE': {
       // The price is for plain products. Two kilos are not sold at the price of half a kilo.
-      const plain = lines.map((line) => ({ ...line, unitMinor: line.unitMinor - line.extraMinor }));
+      const plain = lines.map((line) => ({ ...line, unitMinor: line.plainMinor }));
       return onPieces(plain, benefit.bundleQty, (pieces) => total(pieces) - benefit.bundlePriceMinor);
     }
   }

@@ -33,12 +33,15 @@ export const customerStores = new Hono<SandboxEnv>().get('/api/customer/stores',
   return c.json(stores);
 });
 
-/** Stores that customers can see: approved, and not suspended by their operator. */
-export function openStores({ stores, relationships }: World): Store[] {
-  const suspended = relationships.filter(({ status }) => status === 'SUSPENDED');
-  const isSuspended = (store: Store) =>
-    suspended.some(({ storeId, tenantId }) => storeId === store.id && tenantId === store.tenantId);
-  return stores.filter((store) => store.isListed && !isSuspended(store));
+/** Stores that customers can see. */
+export function openStores(world: World): Store[] {
+  return world.stores.filter((store) => isInService(store, world));
+}
+
+/** Whether a store is approved, and not suspended by its operator. */
+export function isInService({ id, tenantId, isListed }: Store, { relationships }: World): boolean {
+  const link = relationships.find((one) => one.storeId === id && one.tenantId === tenantId);
+  return isListed && link?.status !== 'SUSPENDED';
 }
 
 /** Why a store does not deliver to an address. Null when it does. */

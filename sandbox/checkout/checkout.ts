@@ -61,7 +61,7 @@ export function priceGoods(store: Store, lines: Line[], { feeMinor, isFreeByOffe
   const soldMinor = goodsMinor - discount.discountMinor + discount.deliveryDiscountMinor;
   return {
     goodsMinor,
-    reductionMinor: sum(({ fullMinor, unitMinor }) => fullMinor - unitMinor),
+    reductionMinor: sum(({ full, unitMinor }) => full.unitMinor - unitMinor),
     deliveryFeeMinor: feeMinor,
     isFreeByOffers,
     ...discount,
@@ -75,21 +75,22 @@ export function goodsOf(lines: Line[]): number {
   return lines.reduce((sum, { unitMinor, quantity }) => sum + unitMinor * quantity, 0);
 }
 
-/**
- * The price of a piece without offers, what its size and extras add to it, whether other discounts add up with the one in
- * its price, and the operator's markup in it. An item that the operator has typed in is no product, and has none of these.
- */
+/** What offers have to know of a line's price, and the operator's markup in it. */
 function partsOfPrice(line: Line, store: Store, world: World) {
   const { unitMinor } = line;
   const product = store.products.find(({ id }) => id === line.productId);
-  if (!product) return { fullMinor: unitMinor, extraMinor: 0, stacks: true, markupMinor: 0 };
+  // The operator has typed in an item that is no product of the store.
+  if (!product) {
+    return { plainMinor: unitMinor, full: { unitMinor, plainMinor: unitMinor }, stacks: true, markupMinor: 0 };
+  }
   const price = priceOf(product, store, world);
-  const fullMinor = unitPrice(product, price.fullMinor, line);
+  const full = { unitMinor: unitPrice(product, price.fullMinor, line), plainMinor: price.fullMinor };
   // An order by phone is sold at the full price.
-  const ownMinor = unitMinor < fullMinor ? price.ownMinor : product.priceMinor;
+  const isReduced = unitMinor < full.unitMinor;
+  const ownMinor = isReduced ? price.ownMinor : product.priceMinor;
   return {
-    fullMinor,
-    extraMinor: unitMinor - price.priceMinor,
+    plainMinor: isReduced ? price.priceMinor : price.fullMinor,
+    full,
     stacks: price.stacks,
     markupMinor: unitMinor - unitPrice(product, ownMinor, line),
   };

@@ -140,8 +140,8 @@ export function agreedFeeOf(store: Store, world: World): Store['delivery'] | und
 export function policyFor(world: World, stores: Store[], address: Pick<Address, 'geography'>, goodsMinor: number) {
   const [store, another] = stores;
   const { areaId, streetId, governorateId } = address.geography ?? {};
-  const areaCalled = (name: string | undefined) => world.areas.find(({ id }) => id === name);
-  const around = placesAround(areaCalled(streetId) ?? areaCalled(areaId), world, governorateId);
+  const findArea = (wanted: string | undefined) => world.areas.find(({ id }) => id === wanted);
+  const around = placesAround(findArea(streetId) ?? findArea(areaId), world, governorateId);
   const tenantId = store?.tenantId ?? '';
   if (store && !another) {
     const agreed = agreedFeeOf(store, world);

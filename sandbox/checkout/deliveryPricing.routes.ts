@@ -3,7 +3,7 @@ import { z } from 'zod';
 import type { DeliveryFeePolicy, DeliveryPolicyScope } from '../../src/tenant/pricing/deliveryPolicy.ts';
 import { assignedCities } from '../accounts/coverage.routes.ts';
 import { DELIVERY_RADIUS_KM, distanceKm, quarters } from '../accounts/places.ts';
-import { storesOf } from '../accounts/relationships.routes.ts';
+import { storesOfTenant } from '../accounts/relationships.routes.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { tenantIdOf } from '../server/viewer.ts';
 import { priceTrip } from './deliveryFee.ts';
@@ -125,7 +125,7 @@ function requireAllowed(next: DeliveryFeePolicy, before: DeliveryFeePolicy): voi
 
 function ownStore(c: Context<SandboxEnv>, id: string) {
   const tenantId = tenantIdOf(c);
-  const store = storesOf(c.var.world, tenantId).find((one) => one.id === id);
+  const store = storesOfTenant(c.var.world, tenantId).find((one) => one.id === id);
   return store ?? refuse(404, 'The operator has no such store.');
 }
 

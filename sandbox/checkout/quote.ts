@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { openStores, outOfRange } from '../catalogue/stores.routes.ts';
+import { isInService, outOfRange } from '../catalogue/stores.routes.ts';
 import { modesFor } from '../payments/gateway.ts';
 import { type ShamCashMode, splitOf } from '../payments/payments.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
@@ -92,7 +92,7 @@ function whyNotFrom({ store }: StorePart, world: World, address: Address | undef
 
 /** A basket may have been filled before its store closed, or before an operator suspended it. */
 function takesOrders(store: StorePart['store'], world: World): boolean {
-  return store.isOpen && openStores(world).includes(store);
+  return store.isOpen && isInService(store, world);
 }
 
 function isSold(products: StorePart['store']['products'], productId: string): boolean {

@@ -1,5 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
+import { requireStore } from '../accounts/relationships.routes.ts';
 import { MINUTE } from '../server/clock.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { merchantStoreOf, tenantIdOf, viewerOf } from '../server/viewer.ts';
@@ -54,9 +55,8 @@ export const tablets = new Hono<SandboxEnv>()
   .post('/api/tenant/devices/activation-codes', async (c) => {
     const tenantId = tenantIdOf(c, 'manage:merchants');
     const { expiresInMinutes, ...terms } = await readBody(c, codeBody);
-    const { stores, tablets, clock } = c.var.world;
-    const isOwn = stores.some((store) => store.id === terms.merchantId && store.tenantId === tenantId);
-    if (!isOwn) refuse(404, 'There is no such store.');
+    const { tablets, clock } = c.var.world;
+    requireStore(c.var.world, tenantId, terms.merchantId);
     const activationCode = `NDV-${letters()}-${letters()}`;
     tablets.codes.set(activationCode, { ...terms, tenantId, expiresAt: clock.now() + expiresInMinutes * MINUTE });
     return c.json({ activationCode });

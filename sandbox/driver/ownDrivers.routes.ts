@@ -1,5 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
+import { storesOfTenant } from '../accounts/relationships.routes.ts';
 import type { Store } from '../catalogue/stores.ts';
 import { deliveredAt, isLost, type Order, ownDeliveryOf, shares } from '../orders/orders.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
@@ -82,10 +83,11 @@ export const ownDrivers = new Hono<SandboxEnv>()
   })
   .get('/api/own-driver-reports', (c) => {
     const { world } = c.var;
+    const tenantId = tenantIdOf(c);
     const { mode: wanted, from, to } = c.req.query();
     const stores = new Map(ownStores(c).map((store) => [store.id, store.name[viewerOf(c).language]]));
     const all = world.orders
-      .filter(({ storeId }) => stores.has(storeId))
+      .filter((order) => order.tenantId === tenantId && stores.has(order.storeId))
       .flatMap((order) => assignmentsOf(order, stores.get(order.storeId) ?? '', world))
       .filter((row) => (!wanted || row.mode === wanted) && isWithin(row.assignedAt, from, to))
       .sort((one, other) => other.assignedAt.localeCompare(one.assignedAt));
@@ -109,7 +111,7 @@ function ownMembership(c: Context<SandboxEnv>, store: Store, id: string): Member
 function ownStores(c: Context<SandboxEnv>): Store[] {
   const tenantId = tenantIdOf(c);
   const { merchantId } = c.req.query();
-  return c.var.world.stores.filter((store) => store.tenantId === tenantId && (!merchantId || store.id === merchantId));
+  return storesOfTenant(c.var.world, tenantId).filter(({ id }) => !merchantId || id === merchantId);
 }
 
 /** The id of the driver's account, or that of the driver where the sandbox has no account. */

@@ -143,7 +143,6 @@ function readdress(order: Order, body: Revision, world: World): void {
   if (notes === order.notes && addressText(changed) === addressText(address)) return;
   const basket = order.groupId ? groupOf(world, order.groupId).orders : [order];
   for (const other of basket.filter((one) => !isOver(one))) {
-    const updatedAt = other === order ? order.updatedAt : world.clock.version(other.updatedAt);
-    Object.assign(other, { address: changed, notes, updatedAt });
+    Object.assign(other, { address: changed, notes, updatedAt: world.clock.version(other.updatedAt) });
   }
 }

@@ -4,7 +4,7 @@ import { tenantRoles } from '../../src/tenant/team/roles.ts';
 import type { Driver } from '../accounts/people.ts';
 import { distanceKm } from '../accounts/places.ts';
 import { requireStore } from '../accounts/relationships.routes.ts';
-import { openStores } from '../catalogue/stores.routes.ts';
+import { isInService } from '../catalogue/stores.routes.ts';
 import type { Product, Store } from '../catalogue/stores.ts';
 import { createOrders, goodsOf, priceGoods } from '../checkout/checkout.ts';
 import { addressNamed } from '../checkout/deliveryAddress.ts';
@@ -70,7 +70,7 @@ export const tenantOrders = new Hono<SandboxEnv>()
     const { world } = c.var;
     const body = await readBody(c, newOrder);
     const store = ownStore(c, body.merchantId);
-    if (openStores({ ...world, stores: [store] }).length === 0) refuse(422, inactiveStore[viewerOf(c).language]);
+    if (!isInService(store, world)) refuse(422, inactiveStore[viewerOf(c).language]);
     const inBasket = { id: '', storeId: store.id, updatedAt: '' };
     const lines = body.items.map((item) => ({ ...lineOf(item, store, world), ...inBasket }));
     const delivery = { feeMinor: feeOf(usualFeeOf(store, world), goodsOf(lines)) };

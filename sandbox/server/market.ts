@@ -36,7 +36,7 @@ import { timeText } from './clock.ts';
 
 /** All business records of the sandbox: stores, orders, deliveries, payments and the like. */
 export type Market = {
-  /** Older statements and invoices have been paid by themselves. Of all others, people decide. */
+  /** When the sandbox began. Only statements and invoices from before have been paid without anybody doing so. */
   startedAt: number;
   /** The operators of the marketplace. */
   tenants: Tenant[];

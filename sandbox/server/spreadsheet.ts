@@ -4,7 +4,8 @@ type Cell = string | number;
 
 /** Text of a CSV file. It begins with a byte order mark, without which spreadsheets show Arabic text wrongly. */
 export function csvOf(rows: Cell[][]): string {
-  const cell = (value: Cell) => (/[",\r\n]/.test(`${value}`) ? `"${`${value}`.replaceAll('"', '""')}"` : value);
+  const cell = (value: Cell) =>
+    typeof value === 'string' && /[",\r\n]/.test(value) ? `"${value.replaceAll('"', '""')}"` : value;
   return `\ufeff${rows.map((row) => row.map(cell).join(',')).join('\r\n')}`;
 }
 
