@@ -4,6 +4,11 @@ const OFFSET_MS = 3 * 60 * 60_000;
 
 const dayOf = (time: number) => new Date(time).toISOString().slice(0, 10);
 
+/** Day and time in the market at a moment, such as "2026-08-02 14:30". */
+export function marketTime(moment: string | number): string {
+  return new Date(new Date(moment).getTime() + OFFSET_MS).toISOString().slice(0, 16).replace('T', ' ');
+}
+
 /** The date in the market at a moment, such as "2026-08-02". */
 export function marketDay(moment: string | number): string {
   return dayOf(new Date(moment).getTime() + OFFSET_MS);

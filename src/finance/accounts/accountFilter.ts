@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isDay } from '@/core/marketDay';
 import { serverNow } from '@/core/serverClock';
 import { normalizedNumericInput, toLatinDigits } from '@/ui/input/digits';
 import { useToday } from '@/ui/reads/useToday';
@@ -77,8 +78,7 @@ export type AccountFilter = ReturnType<typeof useAccountFilter>;
 /** A typed date as "2026-05-31", or undefined if there is no such day. */
 export function readDay(typed: string): string | undefined {
   const day = normalizedNumericInput(typed);
-  const time = /^\d{4}-\d{2}-\d{2}$/.test(day) ? Date.parse(`${day}T00:00:00.000Z`) : Number.NaN;
-  return !Number.isNaN(time) && new Date(time).toISOString().startsWith(day) ? day : undefined;
+  return isDay(day) ? day : undefined;
 }
 
 /** A period that includes both days, in UTC like the server's days. Undefined if it ends before it begins. */

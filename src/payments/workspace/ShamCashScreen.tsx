@@ -59,7 +59,6 @@ export function CustomerShamCashScreen() {
           {section === 'overview' ? (
             <>
               <History
-                key={orderId}
                 title="paymentHistory"
                 rows={collections}
                 search={isOneOrder ? orderId : undefined}

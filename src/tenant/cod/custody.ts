@@ -1,5 +1,5 @@
-import { DEVID, type Language } from '@/core/market';
-import { marketDay } from '@/core/marketDay';
+import type { Language } from '@/core/market';
+import { marketTime } from '@/core/marketDay';
 import { type Money, sumOf } from '@/core/money';
 import { inParagraphDirection } from '@/platform/paragraphDirection';
 import { finds } from '@/ui/input/finds';
@@ -36,13 +36,8 @@ export function custodyHolders(custodyOrders: CustodyOrder[]): CustodyHolder[] {
   });
 }
 
-/** Day and time in the market, such as "2026-08-02 14:30". A text that is no time stays as it is. */
-function marketTime(moment: string): string {
-  const at = new Date(moment);
-  if (Number.isNaN(at.getTime())) return moment;
-  const time = { timeZone: DEVID.timeZone, hour: '2-digit', minute: '2-digit' } as const;
-  return `${marketDay(moment)} ${at.toLocaleTimeString('en-GB', time)}`;
-}
+/** The server's time as the market has it. A text that is no time stays as it is. */
+const timeOf = (moment: string) => (Number.isNaN(Date.parse(moment)) ? moment : marketTime(moment));
 
 export type BatchFilter = { search: string; currency: '' | CodCurrency; status: string; from: string; to: string };
 
@@ -53,7 +48,7 @@ export function filterBatches(
   driverNameOf: (id: string) => string,
 ): Batch[] {
   return batches.filter((batch) => {
-    const day = marketTime(batch.createdAt).slice(0, 10);
+    const day = timeOf(batch.createdAt).slice(0, 10);
     const { id, driverId, cashPoint, receiptReference, evidenceReference, items } = batch;
     const words = [id, driverId, driverNameOf(driverId), cashPoint?.name, receiptReference, evidenceReference];
     return (
@@ -89,7 +84,7 @@ export function codReportText(
       `${copy.expected}=${formatExactMoney(expected, language)}`,
       `${copy.actual}=${formatExactMoney(actual, language)}`,
       `${copy.difference}=${formatExactMoney(difference, language)}`,
-      marketTime(createdAt),
+      timeOf(createdAt),
     ]
       .map((field) => localeValue(field, language))
       .join(' | ');

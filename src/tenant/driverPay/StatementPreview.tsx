@@ -76,7 +76,7 @@ export function StatementPreview({
           </Card>
         </ScrollIntoView>
       )}
-      {/* What is typed below is not among them, or they would move under the finger. */}
+      {/* Without the adjustment below: it would move them while it is typed. */}
       <PayoutLines {...preview} />
       <TextField
         label={copy.manualAdjustment}

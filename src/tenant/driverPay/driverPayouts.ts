@@ -99,6 +99,7 @@ export const dueLabel = ({ status }: Pick<TenantDriverPayout, 'status'>) =>
 export const isDraft = ({ status }: TenantDriverPayout) => status === 'DRAFT';
 
 export const canBePaid = ({ status }: TenantDriverPayout) => status === 'ISSUED';
+
 /**
  * What is left to pay after a part was sent by hand. Undefined when that is the whole amount, or nothing can be paid.
  * `unreported` is the part of the debt that no transfer covers.
