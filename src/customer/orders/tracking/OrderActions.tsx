@@ -1,6 +1,8 @@
 import { View } from 'react-native';
 import { isFinished } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
+import { serverNow } from '@/core/serverClock';
+import { useClock } from '@/core/useClock';
 import { type PaymentCopyKey, paymentCopy } from '@/payments/payment.copy';
 import { useSuggestedSubject } from '@/tickets/newTicket';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
@@ -26,12 +28,14 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const tellFailure = useFailureDialog();
   const { collectionId, sentMoney, isAwaited, hasNews } = useSentMoney(order);
   const suggestSubject = useSuggestedSubject();
+  const now = useClock(serverNow, 60_000);
   const isBusy = cancel.isPending || confirm.isPending;
 
   const canModify = canCustomerModifyOrder(order);
   const canConfirm = order.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
   // Only the support can help with an order that was accepted and then forgotten.
-  const canAskSupport = !canModify && !isFinished(order.status);
+  const isLate = !canModify && !isFinished(order.status) && Date.parse(order.expectedDeliveryAt ?? '') < now;
+  const canAskSupport = canConfirm || isLate;
   if (!canModify && !canAskSupport && !sentMoney) return null;
   // These buttons appear by themselves when the order moves on, perhaps under a finger on its way to the map. They need
   // a moment in view before they can be pressed.

@@ -304,24 +304,33 @@ test('a handover shows while only the tracking goes unanswered', async () => {
   expect(screen.getByRole('button', { name: 'Confirm receipt' })).toBeTruthy();
 });
 
-test.each(['ACCEPTED', 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION'] as const)(
-  'an order that never came can be reported while it is %s, and a question that was begun is kept',
-  async (status) => {
-    const order = newOrder();
-    order.steps.push({ status, at: world.clock.text(), by: 'MERCHANT' });
-    await follow(order);
-    const report = async () => {
-      await act(() => jest.advanceTimersByTimeAsync(1000));
-      await press('Not received? Contact support');
-      return screen.getByLabelText('Subject');
-    };
-    expect(await report()).toHaveDisplayValue(`I have not received order ${order.id.slice(-8)}`);
+test('an order that never came can be reported, and a question that was begun is kept', async () => {
+  const order = newOrder();
+  const status = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
+  order.steps.push({ status, at: world.clock.text(), by: 'DRIVER' });
+  await follow(order);
+  const report = async () => {
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+    await press('Not received? Contact support');
+    return screen.getByLabelText('Subject');
+  };
+  expect(await report()).toHaveDisplayValue(`I have not received order ${order.id.slice(-8)}`);
 
-    await fireEvent.changeText(screen.getByLabelText('Subject'), 'My address');
-    await act(() => router.back());
-    expect(await report()).toHaveDisplayValue('My address');
-  },
-);
+  await fireEvent.changeText(screen.getByLabelText('Subject'), 'My address');
+  await act(() => router.back());
+  expect(await report()).toHaveDisplayValue('My address');
+});
+
+test.each([
+  [5, 0],
+  [180, 1],
+])('an order that was accepted %i minutes ago can be reported: %i', async (minutes, buttons) => {
+  const order = newOrder();
+  order.steps[0].at = new Date(world.clock.now() - minutes * 60_000).toISOString();
+  order.steps.push({ status: 'ACCEPTED', at: order.steps[0].at, by: 'MERCHANT' });
+  await follow(order);
+  expect(screen.queryAllByRole('button', { name: 'Not received? Contact support' })).toHaveLength(buttons);
+});
 
 test('a lost answer about the other stores asks for no decision', async () => {
   const order = newOrder('group-layla');
