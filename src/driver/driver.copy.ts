@@ -25,7 +25,6 @@ const copy = copyByLanguage({
   bills: { ar: 'الفواتير', en: 'Bills' },
   payoutDetails: { ar: 'تفاصيل التسوية', en: 'Payout details' },
   todayNet: { ar: 'صافي اليوم', en: 'Net today' },
-  pendingPayout: { ar: 'الدفع المعلّق', en: 'Pending payout' },
   settled: { ar: 'تمت التسوية', en: 'Settled' },
   deliveredOnlyTruth: { ar: 'التوصيلات المكتملة والأرباح', en: 'Completed deliveries and earnings' },
   noStatements: { ar: 'لا توجد كشوفات مستحقات بعد', en: 'No payout statements yet' },

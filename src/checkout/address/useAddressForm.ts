@@ -152,7 +152,7 @@ export function useAddressForm(startsOpen = false) {
   };
 }
 
-export const isCountryCode = (text: string) => /^[A-Z]{2}$/.test(text.trim());
+export const isCountryCode = (text: string) => /^[a-z]{2}$/i.test(text.trim());
 
 function currentForm(location: CustomerSavedLocation | undefined): AddressForm {
   if (!location?.address) return emptyForm;

@@ -2,21 +2,17 @@ import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { spacing } from '@/ui/theme/commerceTokens';
-import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
+import { Badge } from '@/ui/widgets/Badge';
 import { merchantPaymentStatusVariant, merchantStatusVariant } from './merchantOrders';
 import { localizeMerchantOrderStatus, localizeMerchantPaymentStatus } from './merchantOrders.copy';
 
 /** The status of an order and of its payment. */
-export function OrderBadges({ order, size }: { order: Order; size?: BadgeProps['size'] }) {
+export function OrderBadges({ order }: { order: Order }) {
   const { status, paymentStatus } = order;
   const { language } = useI18n();
   return (
     <View style={styles.badges}>
-      <Badge
-        size={size}
-        label={localizeMerchantOrderStatus(status, language)}
-        variant={merchantStatusVariant(status)}
-      />
+      <Badge label={localizeMerchantOrderStatus(status, language)} variant={merchantStatusVariant(status)} />
       {paymentStatus && (
         <Badge
           label={localizeMerchantPaymentStatus(paymentStatus, language)}

@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
@@ -25,7 +24,7 @@ import { groupCopy } from './tracking.copy';
 export function CustomerOrderGroupDecision({ order }: { order: CustomerOrder }) {
   const { language, palette } = useV2Look();
   const copy = groupCopy[language];
-  const { group, isUnread, readAgain } = useCustomerOrderGroup(order, useIsFocused());
+  const { group, isUnread, readAgain } = useCustomerOrderGroup(order);
   const { mutateAsync: decide } = useDecideOrderGroup();
   const tellFailure = useFailureDialog();
   const [waits, setWaits] = useState(false);

@@ -30,13 +30,13 @@ export function useOrderGroupId({ id: orderId, orderGroupId }: CustomerOrder) {
   return { receipt, groupId: orderGroupId ?? receipt.data ?? undefined };
 }
 
-export function useCustomerOrderGroup(order: CustomerOrder, isOnView: boolean) {
+export function useCustomerOrderGroup(order: CustomerOrder) {
   const customer = useSession('customer');
   const { receipt, groupId } = useOrderGroupId(order);
   const group = useRead({
     queryKey: groupKey(groupId),
     queryFn: customer && groupId ? () => getCustomerOrderGroup(customer, groupId) : skipToken,
-    refetchInterval: isOnView && GROUP_POLLING_MS,
+    refetchInterval: GROUP_POLLING_MS,
   });
   // Without the stored group id it is unknown whether there is a group at all.
   const read = !groupId && hasFailed(receipt) ? receipt : group;

@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { waitsForCustomer } from './orderGroup';
@@ -11,6 +10,6 @@ import { groupCopy } from './tracking.copy';
  */
 export function useGroupQuestion(order: CustomerOrder): string | undefined {
   const { language } = useI18n();
-  const { group } = useCustomerOrderGroup(order, useIsFocused());
+  const { group } = useCustomerOrderGroup(order);
   return group && waitsForCustomer(group) ? groupCopy[language].title : undefined;
 }
