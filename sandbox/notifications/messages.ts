@@ -59,15 +59,15 @@ export function messagesTo({ reader, id }: Person, world: World): Message[] {
     messages.push(...offersTo(id, orders), ...lossesOf(id, orders), ...invitationsTo(id, world));
   }
   if (reader === 'tenant') {
-    messages.push(...applicationsTo(id, applications), ...remindersTo(id, world), ...answersToTransfersOf(id, world));
-    messages.push(...payoutsTo(id, world));
+    messages.push(...applicationsTo(id, applications), ...remindersTo(id, world));
+    messages.push(...answersToTransfersOf(id, world), ...payoutsTo(id, world));
   }
   if (reader === 'merchant' || reader === 'driver') messages.push(...transfersTo({ reader, id }, world));
   messages.push(...messagesAboutLinks({ reader, id }, world), ...messagesAboutWishes({ reader, id }, world));
   if (reader === 'customer') {
     messages.push(...payments.collections.filter(({ customerId }) => customerId === id).flatMap(messagesAboutPayment));
+    messages.push(...featuredOffersTo(id, world).map(messageAboutOffer));
   }
-  if (reader === 'customer') messages.push(...featuredOffersTo(id, world).map(messageAboutOffer));
   return messages
     .filter(({ at }) => Date.parse(at) <= clock.now() && clock.now() - Date.parse(at) < 21 * DAY)
     .sort((one, other) => other.at.localeCompare(one.at));

@@ -1,13 +1,12 @@
 import { statusOf } from '../orders/orders.ts';
 import { urlOf, type Viewer } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
-import { type Collection, isOpen, paymentStatusOf, refundedOf } from './payments.ts';
+import { type Collection, isOpen, type PaidOrder, paymentStatusOf, refundedOf } from './payments.ts';
 
 const POUND = 100;
 
 export function amountsOf({ orders, verifiedAt, shortReportedAt }: Collection) {
-  const sum = (amount: (part: Collection['orders'][number]) => number) =>
-    orders.reduce((total, part) => total + amount(part), 0);
+  const sum = (amount: (part: PaidOrder) => number) => orders.reduce((total, part) => total + amount(part), 0);
   const electronic = sum((part) => part.electronicMinor);
   const received = verifiedAt ? electronic : shortReportedAt ? electronic - POUND : 0;
   return {

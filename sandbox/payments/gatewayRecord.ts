@@ -7,7 +7,7 @@ import { urlOf, type Viewer } from '../server/viewer.ts';
 import type { World } from '../server/world.ts';
 import { amountsOf, referenceOf } from './collectionRecord.ts';
 import { allPayments, modesFor, policyOf } from './gateway.ts';
-import { type Collection, isRefunded, refundedOf } from './payments.ts';
+import { type Collection, isRefunded, type PaidOrder, refundedOf } from './payments.ts';
 
 const RECONCILED_AFTER_MS = 20_000;
 
@@ -18,7 +18,7 @@ const reasons = {
 
 /** Makes a test for whether an order belongs to the account. */
 function concerns({ role, customerId, merchantId, driverId, tenantId }: Account) {
-  return ({ order }: Collection['orders'][number]): boolean => {
+  return ({ order }: PaidOrder): boolean => {
     if (role === 'SUPERADMIN') return true;
     if (role === 'CUSTOMER') return order.customerId === customerId;
     if (role === 'MERCHANT') return order.storeId === merchantId && order.tenantId === tenantId;
@@ -170,7 +170,7 @@ function collectionRecord(payment: Collection, orders: Collection['orders'], wor
 }
 
 /** The refunds of an order, latest first, with the one that is still due. */
-function refundsOf(payment: Collection, part: Collection['orders'][number], { language }: Viewer) {
+function refundsOf(payment: Collection, part: PaidOrder, { language }: Viewer) {
   const { order, electronicMinor, refunds } = part;
   const isDue = payment.verifiedAt !== null && isLost(order) && !isRefunded(part);
   const due = { amountMinor: electronicMinor - refundedOf(part), at: order.updatedAt, why: 'lost' as const };

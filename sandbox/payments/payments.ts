@@ -6,7 +6,8 @@ import type { World } from '../server/world.ts';
 export const modes = ['FULL_SHAM_CASH', 'SHAM_CASH_PRODUCTS_CASH_DELIVERY'] as const;
 export type ShamCashMode = (typeof modes)[number];
 
-type PaidOrder = {
+/** An order in a payment by wallet, with its parts by wallet and in cash. */
+export type PaidOrder = {
   order: Order;
   electronicMinor: number;
   cashMinor: number;

@@ -7,7 +7,16 @@ import { refuse } from '../server/requests.ts';
 import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import { isHeld } from './gateway.ts';
-import { type Collection, findPayment, isOpen, isRefunded, refundedOf, splitOf, totalsOf } from './payments.ts';
+import {
+  type Collection,
+  findPayment,
+  isOpen,
+  isRefunded,
+  type PaidOrder,
+  refundedOf,
+  splitOf,
+  totalsOf,
+} from './payments.ts';
 
 const unpaid = words(
   'ينتظر الطلب دفعته. يمكنك تعديله بعد الدفع.',
@@ -101,7 +110,7 @@ function refundsDue(collection: Collection, world: World): Due[] {
     }));
 }
 
-export function refund(collection: Collection, part: Collection['orders'][number], { clock }: World): void {
+export function refund(collection: Collection, part: PaidOrder, { clock }: World): void {
   part.refunds.push({ amountMinor: part.electronicMinor - refundedOf(part), at: part.order.updatedAt, why: 'lost' });
   if (!collection.orders.every(isRefunded)) return;
   collection.status = 'REFUNDED';
