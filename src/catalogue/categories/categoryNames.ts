@@ -1,11 +1,11 @@
-import { categoryNames } from '@/business/catalogue/categoryName';
+import { categoryNameParts } from '@/business/catalogue/categoryName';
 import type { Language } from '@/core/market';
 
 export const UNCATEGORIZED: Record<Language, string> = { ar: 'غير مصنف', en: 'Uncategorized' };
 
 /** The part of a category's name in this language. */
 export function localizedMerchantCategoryName(name: string, language: Language): string {
-  const parts = categoryNames(name);
+  const parts = categoryNameParts(name);
   const arabic = parts.find(isArabic);
   const latin = parts.find((part) => /[a-z]/i.test(part) && !isArabic(part));
   if (parts.length !== 2 || !arabic || !latin) return name;

@@ -65,6 +65,7 @@ export function useShareAccount() {
         timeoutMs: TIMEOUT_MS,
         answer: documentAnswer(beginning),
       };
+      const operator = operatorInFileName(user);
       const isReport = 'reportId' in asked;
       const content = isReport
         ? await http({
@@ -81,8 +82,7 @@ export function useShareAccount() {
           });
       assertCurrentSession();
       const subject = isReport ? `report-${asked.reportId}` : 'account';
-      const operator = await operatorInFileName(user);
-      const name = sanitizeFileName(`nolto-financial-${subject}-${locale}${operator}.${format}`);
+      const name = sanitizeFileName(`nolto-financial-${subject}-${locale}${await operator}.${format}`);
       await waitForFocus();
       await shareFile({ name, type, content }, name);
     },

@@ -42,9 +42,11 @@ export function useBillingDocuments() {
 
   async function print(name: string, query: SettlementQuery & { channel?: string }) {
     const assertCurrentSession = sessionGuard();
-    const content = await merchantSettlements.printSettlements(requireUser(merchant), query);
+    const user = requireUser(merchant);
+    const operator = operatorInFileName(user);
+    const content = await merchantSettlements.printSettlements(user, query);
     assertCurrentSession();
-    await sharePdf(content, `${name}${await operatorInFileName(requireUser(merchant))}`);
+    await sharePdf(content, `${name}${await operator}`);
   }
 
   const { mutateAsync, isPending, variables } = useMutation({

@@ -37,7 +37,7 @@ export async function currentTenantId(merchant: MobileSession): Promise<string |
 
 /**
  * The end of a document's name: the current operator, if the store works for several, as the documents of both would look
- * the same. Empty for everybody else.
+ * the same. Empty for everybody else. Never fails, so it can be asked for while the document is still on its way.
  */
 export async function operatorInFileName(user: MobileSession): Promise<string> {
   if (user.role !== 'merchant') return '';

@@ -19,6 +19,8 @@ export function useStickyNotice({ read, failure, heading }: StickyNoticeProps) {
   // While the user reads further down, the notice in the heading must not appear or disappear: that would move the
   // rows.
   const isError = useFrozenWhile(read.isError, isPast);
+  // Not a copy of the whole read: its other fields change with each poll, and would draw the list again.
+  const { data, error, errorUpdateCount, refetch } = read;
   return {
     top: (
       <>
@@ -32,7 +34,7 @@ export function useStickyNotice({ read, failure, heading }: StickyNoticeProps) {
             {heading}
           </View>
         )}
-        <ReadNotice read={{ ...read, isError }} failure={failure} />
+        <ReadNotice read={{ data, error, errorUpdateCount, refetch, isError }} failure={failure} />
       </>
     ),
     notice: isPast && <ReadNotice read={read} failure={failure} />,

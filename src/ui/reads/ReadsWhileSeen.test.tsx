@@ -4,8 +4,9 @@ import { router, usePathname } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { ApiError } from '@/core/apiError';
 import { queryClient } from '@/core/queryCache';
+import { useStickyNotice } from '../page/stickyNotice';
 import { WorkspaceTabs } from '../workspace/WorkspaceTabs';
-import { useRead } from './useRead';
+import { useRead, useReadInPages } from './useRead';
 
 const tabs = [
   { route: 'index', title: 'Home', icon: 'home' },
@@ -32,6 +33,21 @@ function Orders() {
 
 function PolledOrders() {
   useRead({ queryKey: ['orders'], queryFn: read, refetchInterval: 5_000 });
+  return null;
+}
+
+const drawn = jest.fn();
+
+function LongList() {
+  const list = useReadInPages({
+    queryKey: ['orders'],
+    queryFn: read,
+    initialPageParam: 0,
+    getNextPageParam: () => undefined,
+    refetchInterval: 5_000,
+  });
+  useStickyNotice({ read: list, failure: false, heading: undefined });
+  drawn(list.data?.pages, list.isError);
   return null;
 }
 
@@ -155,6 +171,19 @@ test('a screen polls while somebody sees it, and is up to date again at the next
   expect(read).toHaveBeenCalledTimes(4);
   await pass(5.1);
   expect(read).toHaveBeenCalledTimes(5);
+});
+
+test('a long list is drawn again for news only, and not for each poll', async () => {
+  read.mockResolvedValue('orders');
+  await open(LongList);
+  await pass(1);
+  drawn.mockClear();
+  await pass(11);
+  expect(read).toHaveBeenCalledTimes(3);
+  expect(drawn).not.toHaveBeenCalled();
+  read.mockResolvedValue('more orders');
+  await pass(5);
+  expect(drawn).toHaveBeenLastCalledWith(['more orders'], false);
 });
 
 test('a slow server is asked less often, and one that fails is not', async () => {

@@ -30,7 +30,10 @@ export function useReadInPages<Page, Shown = InfiniteData<Page>, Key extends Que
   options: UseInfiniteQueryOptions<Page, Error, Shown, Key, Start>,
 ) {
   const pages = useInfiniteQuery(useWhileSeen(options));
-  return { ...pages, isError: pages.isLoadingError || pages.isRefetchError } as typeof pages;
+  // Not a copy: that would read every field, and the screen would be drawn again whenever any of them changes.
+  return new Proxy(pages, {
+    get: (all, field) => (field === 'isError' ? all.isLoadingError || all.isRefetchError : Reflect.get(all, field)),
+  });
 }
 
 function useWhileSeen<Options extends Pace & { enabled?: unknown }>(options: Options): Options {
