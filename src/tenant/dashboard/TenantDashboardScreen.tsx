@@ -10,7 +10,6 @@ import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
-import { formatDate } from '@/ui/locale/formatDate';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { BelowTheFold } from '@/ui/page/BelowTheFold';
@@ -28,6 +27,7 @@ import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import type { TenantLiveGrid } from '../live/liveGrid';
 import { useTenantLiveGrid } from '../live/liveGrid.queries';
 import { isWithinDateRange, periodParameters, type TenantOrderDateRange } from '../orders/orderList';
+import { periodText } from '../orders/orderList.copy';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import { DashboardDateRange } from './DashboardDateRange';
 import { CountRow, DashboardSection } from './DashboardSection';
@@ -105,9 +105,7 @@ export function TenantDashboardScreen() {
         </View>
         <DashboardDateRange onApply={setRange} />
         {typeof range !== 'string' && (
-          <Text style={[styles.text, { color: theme.text }]}>
-            {[range.from, range.to].map((moment) => formatDate(moment, 'dateAndTime', language)).join(' — ')}
-          </Text>
+          <Text style={[styles.text, { color: theme.text }]}>{periodText(period, language)}</Text>
         )}
       </View>
 

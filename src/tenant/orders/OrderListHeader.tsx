@@ -67,8 +67,8 @@ export function OrderListHeader({ view, onChange, figures, found }: OrderListHea
             <Chip
               key={period}
               label={copy.dateRangeLabels[period]}
-              selected={period === view.period && !view.counted}
-              onPress={() => onChange({ period, counted: undefined })}
+              selected={period === view.period && !view.linked}
+              onPress={() => onChange({ period, linked: undefined })}
             />
           ))}
         </SteadyScroll>

@@ -18,8 +18,8 @@ import { NewOrderSheet } from './NewOrderSheet';
 import { OrderHistorySheet } from './OrderHistorySheet';
 import { OrderListHeader } from './OrderListHeader';
 import {
-  countedPeriod,
   isWithinDateRange,
+  linkedPeriod,
   matchesTenantOrderFilter,
   nameOf,
   type OrderListView,
@@ -49,7 +49,7 @@ export function TenantOrdersScreen() {
     filter: status || 'all',
     search: '',
     period: 'all',
-    counted: countedPeriod(period),
+    linked: linkedPeriod(period),
     from: '',
     to: '',
     size: 25,
@@ -92,10 +92,10 @@ export function TenantOrdersScreen() {
             <Text role="heading" style={[tenantPresentation.sectionTitle, { color: theme.text }]}>
               {copy.title}
             </Text>
-            {view.counted && (
+            {view.linked && (
               <View style={styles.toolbar}>
-                <Text style={quiet}>{periodText(view.counted, language)}</Text>
-                <Button kind="secondary" label={copy.allTime} onPress={() => change({ counted: undefined })} />
+                <Text style={quiet}>{periodText(view.linked, language)}</Text>
+                <Button kind="secondary" label={copy.allTime} onPress={() => change({ linked: undefined })} />
               </View>
             )}
           </>
@@ -142,7 +142,7 @@ export function TenantOrdersScreen() {
 
 /** The orders that match all filters, and the figures of all orders in the period. */
 function search(orders: TenantOrderRow[], view: OrderListView, stores: TenantMerchant[] | undefined) {
-  const range = view.counted ?? resolveDateRange(view.period, view.from, view.to);
+  const range = view.linked ?? resolveDateRange(view.period, view.from, view.to);
   const inRange = orders.filter(({ createdAt }) => isWithinDateRange(createdAt, range));
   const matching = inRange.filter(({ status }) => matchesTenantOrderFilter(status, view.filter));
   return { found: searchTenantOrders(matching, view.search, stores), figures: tenantOrderFigures(inRange) };

@@ -1,7 +1,7 @@
 import { timelineFor } from './orderHistory';
 import {
-  countedPeriod,
   isWithinDateRange,
+  linkedPeriod,
   matchesTenantOrderFilter,
   periodParameters,
   resolveDateRange,
@@ -48,7 +48,7 @@ test.each([
   [{ start: new Date('2025-01-10T10:20:30Z') }],
   [{ start: new Date('2025-01-10T10:20:30Z'), end: new Date('2025-01-12T20:59:00Z') }],
 ])('a link to the orders of %j opens exactly these', (period) => {
-  expect(countedPeriod(periodParameters(period))).toEqual(period);
+  expect(linkedPeriod(periodParameters(period))).toEqual(period);
 });
 
 test('a range that reaches back from now takes in the order that comes next', () => {

@@ -54,8 +54,8 @@ export type OrderListView = {
   filter: string;
   search: string;
   period: TenantOrderPeriod;
-  /** The period of the screen that has led here. It applies until another one is chosen. */
-  counted?: TenantOrderDateRange;
+  /** The period of the link that has led here, such as that of a count. It applies until another one is chosen. */
+  linked?: TenantOrderDateRange;
   /** The typed first and last day of a custom period. */
   from: string;
   to: string;
@@ -66,13 +66,13 @@ export type OrderListView = {
 /** Without `start` or `end`, the range is open on that side. */
 export type TenantOrderDateRange = { start?: Date; end?: Date };
 
-/** Route parameters that open the list with the orders of this period, to the minute. */
+/** Route parameters that open the list with exactly the orders of this period. */
 export function periodParameters({ start, end }: TenantOrderDateRange) {
   return { ...(start && { from: start.toISOString() }), ...(end && { to: end.toISOString() }) };
 }
 
 /** The period in the route parameters, if there is one. */
-export function countedPeriod({ from, to }: { from?: string; to?: string }): TenantOrderDateRange | undefined {
+export function linkedPeriod({ from, to }: { from?: string; to?: string }): TenantOrderDateRange | undefined {
   return from ? { start: new Date(from), ...(to && { end: new Date(to) }) } : undefined;
 }
 
