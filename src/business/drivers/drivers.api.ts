@@ -20,14 +20,15 @@ export type DeliveryProof = { kind: string; uri: string; fileName?: string; file
 
 const orders = listOf(orderAnswer);
 
-/** An offer with only the stores that it covers. Another driver may have taken the others of the same mission. */
+/**
+ * An offer with only the stores that it covers. Another driver may have taken the others of the same mission. If one of
+ * its own cannot be told, all stay: without it, the cash to collect would be too little.
+ */
 function withOfferedStops(order: Order): Order {
   const { offer, navigation } = order;
   if (!offer || !navigation) return order;
-  return {
-    ...order,
-    navigation: { ...navigation, stops: navigation.stops.filter(({ id }) => offer.orderIds.includes(id)) },
-  };
+  const stops = navigation.stops.filter(({ id }) => offer.orderIds.includes(id));
+  return stops.length < offer.orderIds.length ? order : { ...order, navigation: { ...navigation, stops } };
 }
 
 export const missionFeed = z.object({

@@ -160,10 +160,15 @@ test('without a route, each order is a mission, but an offer is one for all its 
 test('of an offer, the store that another driver has taken is left out, with its cash', () => {
   const taken = stop('ASSIGNED', { id: 'o1', codAmountMinor: '500' });
   const left = stop('READY', { id: 'o2', accepted: false, codAmountMinor: '25' });
-  const offer = { missionId: 'm1', orderIds: ['o2'] };
-  const feed = missionFeed.parse({ availableOffers: [{ ...mission([taken, left]), offer }] });
-  const [order] = driverWorkspace(feed).available;
-  expect(order && missionCardModel(order)).toMatchObject({ accepted: false, count: 1, cash: [{ minor: 25n }] });
+  const cardOf = (stops: object[], ...orderIds: string[]) => {
+    const offer = { missionId: 'm1', orderIds };
+    const feed = missionFeed.parse({ availableOffers: [{ ...mission(stops), offer }] });
+    const [order] = driverWorkspace(feed).available;
+    return order && missionCardModel(order);
+  };
+  expect(cardOf([taken, left], 'o2')).toMatchObject({ accepted: false, count: 1, cash: [{ minor: 25n }] });
+  // One of its own stores cannot be read, so nobody knows the cash.
+  expect(cardOf([taken, left, {}], 'o2', 'o3')).toMatchObject({ cash: undefined });
 });
 
 test.each([
