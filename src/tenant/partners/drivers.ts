@@ -18,7 +18,7 @@ export type DriverFilter = keyof typeof driverFilters;
 
 export function findDrivers(drivers: TenantDriver[], filter: DriverFilter, search: string): TenantDriver[] {
   return drivers.filter(
-    (driver) => driverFilters[filter](driver) && finds(search, [driver.name, driver.email, driver.phone]),
+    (driver) => driverFilters[filter](driver) && finds(search, [driver.name, driver.email], driver.phone),
   );
 }
 

@@ -8,8 +8,10 @@ import { readPhoneNumber, toLatinDigits } from './digits';
  * dashes.
  */
 export function finds(search: string, texts: readonly (string | null | undefined)[], phone?: string | null): boolean {
+  // Mostly nothing is searched, and to compare the texts of a long list takes a cheap phone a while.
+  if (search.trim() === '') return true;
   const line = [...texts, phone].filter(Boolean).join(' ');
-  return comparable(line).includes(comparable(search).trim()) || (Boolean(phone) && isPartOfPhone(search, phone ?? ''));
+  return comparable(line).includes(comparable(search).trim()) || Boolean(phone && isPartOfPhone(search, phone));
 }
 
 /** Hardly anybody types these marks, but labels have them. */
