@@ -73,9 +73,12 @@ test('a fault of an unfinished text is told once the field has been left, and go
   await rerender(field(''));
   expect(screen.queryByRole('alert')).toBeNull();
 
-  // The form has been sent, and the next one is begun.
-  await rerender(field('', ''));
-  await fireEvent(screen.getByLabelText('Day'), 'focus', {});
-  await rerender(field('Write 2026-12-31.', '2'));
-  expect(screen.queryByRole('alert')).toBeNull();
+  // The next form is begun, or a day that was right is changed.
+  for (const before of ['', '2026-12-31']) {
+    await rerender(field('', before));
+    await fireEvent(screen.getByLabelText('Day'), 'blur', {});
+    await fireEvent(screen.getByLabelText('Day'), 'focus', {});
+    await rerender(field('Write 2026-12-31.', '2'));
+    expect(screen.queryByRole('alert')).toBeNull();
+  }
 });

@@ -174,8 +174,8 @@ export function TextField({
           secureTextEntry={secureTextEntry && !isRevealed}
           onFocus={(event) => {
             setIsTyping(true);
-            // Whoever has only passed through before, or begins the next record, is not corrected from the first letter on.
-            if (value === '') setIsLeft(false);
+            // What was right or empty may be unfinished again, and nobody is corrected from the first letter on.
+            if (!fault) setIsLeft(false);
             onFocus?.(event);
           }}
           onBlur={(event) => {
