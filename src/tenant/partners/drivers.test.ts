@@ -14,7 +14,7 @@ test.each<[DriverFilter, string, string]>([
   ['all', ' RAMI ', 'rami'],
   ['all', 'omar@', 'omar'],
   ['network', '4420', 'rami'],
-  ['all', '0944 200 302', 'rami'],
+  ['all', '0944 200 302', ''],
   ['store', '', 'omar'],
   ['online', '', 'rami'],
   // Drivers whose record does not say whether they are online or active match neither filter.

@@ -16,9 +16,10 @@ export const driverFilters = {
 } as const satisfies Record<string, (driver: TenantDriver) => boolean>;
 export type DriverFilter = keyof typeof driverFilters;
 
+/** A phone number is found as it is stored. */
 export function findDrivers(drivers: TenantDriver[], filter: DriverFilter, search: string): TenantDriver[] {
   return drivers.filter(
-    (driver) => driverFilters[filter](driver) && finds(search, [driver.name, driver.email], driver.phone),
+    (driver) => driverFilters[filter](driver) && finds(search, [driver.name, driver.email, driver.phone]),
   );
 }
 
