@@ -19,7 +19,7 @@ const NEWS_MS = 15 * 60_000;
 
 /**
  * Number of unread notifications, for the badges that lead to the notification centre, and whether a new one is from
- * another operator than the one with this id: the lists of orders are empty of theirs.
+ * another operator than the one with this id, whose orders are on no screen then.
  */
 export function useMerchantNotifications(operatorId?: string) {
   const { data } = useSessionQuery({

@@ -4,6 +4,7 @@ import { qk } from '@/core/queryKeys';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import type { Order } from '../../../../sandbox/orders/orders';
+import { move } from '../../../../sandbox/orders/steps';
 import { openCollection } from '../../../../sandbox/payments/payments';
 import { planFault } from '../../../../sandbox/server/faults';
 import { connectSandbox } from '../../../../sandbox/server/inTests';
@@ -45,6 +46,23 @@ test('what is under way can be followed, and what is over can be ordered again',
 
   await press('Track order');
   expect(screen.getByText('tracking')).toBeTruthy();
+});
+
+test('the card of an order says that it waits for the customer, after another store of her basket has refused', async () => {
+  const steps: Order['steps'] = [{ status: 'PENDING_STORE_CONFIRMATION', at: world.clock.text(), by: 'CUSTOMER' }];
+  world.orders = world.orders
+    .filter(({ groupId }) => groupId === 'group-layla')
+    .map((one) => ({ ...one, steps: [...steps] }));
+  const [refused] = world.orders;
+  if (!refused) throw new Error('Layla has ordered from one store only.');
+  await open();
+  const question = () => screen.queryAllByText('Store coverage needs your decision');
+  expect(question()).toHaveLength(0);
+
+  move(world, refused, 'REJECTED', 'MERCHANT');
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+  expect(question()).toHaveLength(1);
 });
 
 test('a read that fails is never told as "no orders", and takes nothing away', async () => {
