@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { hasStatus } from '@/core/apiError';
 import { finds } from '@/ui/input/finds';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField } from '@/ui/kits/cod/CodFields';
@@ -15,7 +14,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { ManualSettlementPanel } from './ManualSettlementPanel';
 import type { ManualSettlementMethod, ManualStatementPage, SettlementKind } from './manualSettlements';
 import { settlementCopy, settlementStatusCopy, settlementsCopy } from './manualSettlements.copy';
-import { useSettlements, useUnreported } from './manualSettlements.queries';
+import { isWithoutSettlements, useSettlements, useUnreported } from './manualSettlements.queries';
 import { useStatementNames } from './useStatementNames';
 
 type ManualSettlementHubProps = {
@@ -39,7 +38,10 @@ export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initia
   const [openId, setOpenId] = useState<string>();
   const [isBusy, setBusy] = useState(false);
 
-  const failure = { title: hasStatus(list.error, 404) ? copy.disabled : copy.unavailable, retry: t('common.retry') };
+  const failure = {
+    title: isWithoutSettlements(list.error) ? copy.disabled : copy.unavailable,
+    retry: t('common.retry'),
+  };
   const readOn = () => list.fetchNextPage();
   const loaded = (list.data ?? []).map((one) => ({ ...one, ...nameOf(one) }));
   const opened = loaded.find(({ id }) => id === openId);

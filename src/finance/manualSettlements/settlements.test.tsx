@@ -364,6 +364,18 @@ test('a statement that the next page repeats is listed once', async () => {
   expect(listed.map(({ props }) => props.accessibilityLabel.at(-1))).toEqual(['a', 'b', 'c']);
 });
 
+test.each([
+  [404, {}],
+  [503, { code: 'MANUAL_SETTLEMENTS_DISABLED' }],
+])('an operator whose region does not pay by hand reads so: %i %j', async (status, body) => {
+  const { world } = connectSandbox();
+  planFault(world, { path: receipts, kind: 'refuse', next: 9, status, body });
+  await signIn('tenant');
+  const hub = () => <ManualSettlementHub sourceKind="DRIVER" />;
+  await renderRoutes({ '(tenant)/settle': hub }, { initialUrl: '/settle' });
+  await waitFor(() => screen.getByText('Manual settlements are not enabled for this tenant.'));
+});
+
 test('the list says what is still to transfer also where the server tells it only for a single statement', async () => {
   const { world } = connectSandbox();
   const [week] = statementsOf(world, 'driver-yousef').filter(({ stage }) => stage === 'ISSUED');
