@@ -9,7 +9,7 @@ import { sameText } from '@/core/sameText';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { sessionKey, useSessionQuery } from '@/ui/reads/useSessionQuery';
-import { useMerchantOrders } from '../orders/merchantOrders.queries';
+import { useIsNewStore } from '../orders/merchantOrders.queries';
 import { type PreparationTimePreset, preparationPresetOf } from './preparationTime';
 import { previewPrice } from './pricePreview.api';
 import { type ProductCommand, planProductCommand, withOutcome } from './productCommands';
@@ -36,7 +36,7 @@ export function useMerchantProducts() {
  * the store has no order.
  */
 export function useHasNothingOnSale(): boolean {
-  const isNew = useMerchantOrders().data?.length === 0;
+  const isNew = useIsNewStore();
   const { data: products } = useSessionQuery({
     ...catalogueRead,
     select: (catalogue) => catalogue.products,

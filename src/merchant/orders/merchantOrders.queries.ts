@@ -1,4 +1,4 @@
-import { type QueryClient, skipToken, useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, queryOptions, skipToken, useQueryClient } from '@tanstack/react-query';
 import { api } from '@/business/adapter';
 import type { Order } from '@/business/orders/order';
 import { hasReached } from '@/business/orders/orderStatus';
@@ -19,21 +19,30 @@ const listKey = (user: MobileSession | null) => qk.orders.merchantList(user?.ten
 
 /** The signed-in store's orders in the order of the server's list. */
 export function useMerchantOrders() {
+  const withChanges = useStatusChanges();
+  return useRead({
+    ...useOrderList(),
+    select: (orders) => orders.map(withChanges),
+    refetchInterval: POLLING_MS,
+  });
+}
+
+/** Whether the store has never had an order. The list may be long, so it is not read again for this alone. */
+export function useIsNewStore(): boolean {
+  const { data } = useRead({ ...useOrderList(), select: ({ length }) => length === 0, staleTime: Infinity });
+  return data === true;
+}
+
+function useOrderList() {
   const { user } = useAuth();
   const cache = useQueryClient();
-  const withChanges = useStatusChanges();
   const readOrders = async (session: MobileSession) => {
     const orders = (await api().orders.list(session)).filter(({ storeId }) => storeId === storeOf(session));
     const lastRead = cache.getQueryData<StoreOrder[]>(listKey(session));
     if (lastRead && deliveriesIn(orders) !== deliveriesIn(lastRead)) readIncomeAgain(cache);
     return withContentsBefore(orders, lastRead);
   };
-  return useRead({
-    queryKey: listKey(user),
-    queryFn: user ? () => readOrders(user) : skipToken,
-    select: (orders) => orders.map(withChanges),
-    refetchInterval: POLLING_MS,
-  });
+  return queryOptions({ queryKey: listKey(user), queryFn: user ? () => readOrders(user) : skipToken });
 }
 
 /** A text that changes with each delivery. */
