@@ -56,14 +56,14 @@ export function messagesTo({ reader, id }: Person, world: World): Message[] {
     messages.push(...own.flatMap((order) => messagesAbout(order, reader)));
   }
   if (reader === 'driver') {
-    messages.push(...offersTo(id, orders), ...lossesOf(id, orders), ...invitationsTo(id, world));
+    messages.push(...offersTo(id, orders), ...reassignmentsFrom(id, orders), ...invitationsTo(id, world));
   }
   if (reader === 'tenant') {
     messages.push(...applicationsTo(id, applications), ...remindersTo(id, world));
     messages.push(...answersToTransfersOf(id, world), ...payoutsTo(id, world));
   }
   if (reader === 'merchant' || reader === 'driver') messages.push(...transfersTo({ reader, id }, world));
-  messages.push(...messagesAboutLinks({ reader, id }, world), ...messagesAboutWishes({ reader, id }, world));
+  messages.push(...messagesAboutLinks({ reader, id }, world), ...messagesAboutDirectRequests({ reader, id }, world));
   if (reader === 'customer') {
     messages.push(...payments.collections.filter(({ customerId }) => customerId === id).flatMap(messagesAboutPayment));
     messages.push(...featuredOffersTo(id, world).map(messageAboutOffer));
@@ -104,7 +104,7 @@ function offersTo(driverId: string, orders: Order[]): Message[] {
 }
 
 /** Orders that the operator has given to another driver, who alone can open them now. */
-function lossesOf(driverId: string, orders: Order[]): Message[] {
+function reassignmentsFrom(driverId: string, orders: Order[]): Message[] {
   return orders.flatMap(({ id, tenantId, formerDrivers = [] }) =>
     formerDrivers
       .filter((former) => former.driverId === driverId)
@@ -221,8 +221,8 @@ function messagesAboutLinks({ reader, id }: Person, { relationshipRequests, stor
   });
 }
 
-/** What somebody has to do about a direct request after each event. */
-const wishEvents: Record<string, { reader: Reader; title: Words }> = {
+/** The events of a direct request after which somebody has to act, with the one who is told. */
+const directRequestNews: Record<string, { reader: Reader; title: Words }> = {
   REQUEST_SUBMITTED: { reader: 'tenant', title: words('طلب مباشر جديد', 'New direct request') },
   QUOTE_PREPARED: { reader: 'customer', title: words('وصلك سعر طلبك المباشر', 'Your direct request has a price') },
   CUSTOMER_APPROVED_QUOTE: {
@@ -231,19 +231,19 @@ const wishEvents: Record<string, { reader: Reader; title: Words }> = {
   },
 };
 
-function messagesAboutWishes({ reader, id }: Person, { directRequests }: World): Message[] {
+function messagesAboutDirectRequests({ reader, id }: Person, { directRequests }: World): Message[] {
   return directRequests
     .filter(({ customerId, tenantId }) => id === (reader === 'customer' ? customerId : tenantId))
-    .flatMap(({ id: directRequestId, tenantId, title: wish, timeline }) =>
+    .flatMap(({ id: directRequestId, tenantId, title: wanted, timeline }) =>
       timeline.flatMap((event) => {
-        const told = wishEvents[event.type];
+        const told = directRequestNews[event.type];
         if (told?.reader !== reader) return [];
         return {
           id: `${reader}-${event.id}`,
           tenantId,
           type: `DIRECT_REQUEST_${event.type}`,
           title: told.title,
-          body: words(wish, wish),
+          body: words(wanted, wanted),
           at: event.createdAt,
           data: { directRequestId },
         };
@@ -302,7 +302,7 @@ function remindersTo(tenantId: string, world: World): Message[] {
   });
 }
 
-/** Of an offer that has ended, or that is no longer promised to the customer, the inbox says nothing either. */
+/** The featured offers that the customer can use. The inbox does not name one that has ended. */
 function featuredOffersTo(customerId: string, world: World): Offer[] {
   const address = addressOf(world, customerId);
   return openStores(world)

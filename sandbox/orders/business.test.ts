@@ -97,7 +97,7 @@ test('an order goes from the basket through the store and the driver to the door
   expect(discountMinor).toBe((product.originalPriceCents - product.priceCents) * 2);
 });
 
-test('the cash that wishes are expected to bring is that of approved ones, until it has been collected', async () => {
+test('the cash that direct requests are expected to bring is that of approved ones, until it has been collected', async () => {
   const sandbox = createSandbox();
   const tenant = await person(sandbox, 'tenant', 'TENANT_ADMIN');
   const read = async () => (await tenant('GET /api/tenant/direct-requests/accounting')).body;
@@ -211,8 +211,8 @@ test('whoever has to do something is told, and the message names the record', as
   const support = await person(sandbox, 'support', 'SUPPORT');
   const newsOf = async (one: typeof customer, role: string) => (await one(`GET /api/${role}/notifications`)).body;
 
-  const wish = { title: 'Keys', description: 'Two copies', deliveryAddress: 'Mezzeh', phone: '0944000111' };
-  const { id: directRequestId, updatedAt } = (await customer('POST /api/customer/direct-requests', wish)).body;
+  const wanted = { title: 'Keys', description: 'Two copies', deliveryAddress: 'Mezzeh', phone: '0944000111' };
+  const { id: directRequestId, updatedAt } = (await customer('POST /api/customer/direct-requests', wanted)).body;
   expect((await newsOf(operator, 'tenant'))[0].data).toEqual({ directRequestId });
   const quote = { action: 'quote', expectedUpdatedAt: updatedAt, payload: { baseQuoteAmountCents: 4_500_000 } };
   await operator(`PATCH /api/tenant/direct-requests/${directRequestId}`, quote);
