@@ -1,4 +1,4 @@
-import { retailPrice } from '../checkout/pricing.ts';
+import { inPounds, retailPrice } from '../checkout/pricing.ts';
 import { DAY, HOUR, MINUTE, timeText } from '../server/clock.ts';
 import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
@@ -231,7 +231,7 @@ export function priceOf(product: Product, store: Store, world: World) {
   const percentsOf = (some: Offer[]) => some.map(({ benefit }) => ('percentOff' in benefit ? benefit.percentOff : 0));
   const together = percentsOf(offers.filter(({ stacks }) => stacks)).reduce((sum, percent) => sum + percent, 0);
   const percentOff = Math.min(100, Math.max(together, ...percentsOf(offers)));
-  const reduced = (minor: number) => Math.round((minor * (100 - percentOff)) / 10_000) * 100;
+  const reduced = (minor: number) => inPounds((minor * (100 - percentOff)) / 100);
   const fullMinor = retailPrice(product.priceMinor, store, world);
   return {
     fullMinor,
@@ -280,7 +280,7 @@ const linesOf = ({ productIds }: Offer, lines: Bought[]) => lines.filter((line) 
  */
 function savingOf(offers: Offer[], lines: Bought[]): number {
   const on = (some: Bought[]) =>
-    offers.reduce((sum, offer) => sum + Math.round(saving(offer.benefit, linesOf(offer, some))), 0);
+    offers.reduce((sum, offer) => sum + inPounds(saving(offer.benefit, linesOf(offer, some))), 0);
   const isCombined = offers.every(({ stacks }) => stacks);
   const reduced = lines.filter(({ unitMinor, full, stacks }) => unitMinor < full.unitMinor && !(stacks && isCombined));
   const others = lines.filter((line) => !reduced.includes(line));

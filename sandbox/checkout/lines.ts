@@ -5,6 +5,7 @@ import type { Product, Store } from '../catalogue/stores.ts';
 import { refuse } from '../server/requests.ts';
 import { type Words, words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
+import { inPounds } from './pricing.ts';
 
 export type Selection = {
   kind: 'OPTION' | 'ADD_ON';
@@ -98,7 +99,7 @@ export function configurationOf({ variantId, selections }: Pick<Line, 'variantId
 }
 
 export function variantPrice(priceMinor: number, factor = 1): number {
-  return Math.round((priceMinor * factor) / 100) * 100;
+  return inPounds(priceMinor * factor);
 }
 
 /** The first size, and the first choices of each group that requires some. */
