@@ -87,18 +87,15 @@ export const directRequests = new Hono<SandboxEnv>()
   .get('/api/tenant/direct-requests/accounting', (c) => {
     const tenantId = tenantIdOf(c);
     const requests = newestFirst(c, (request) => request.tenantId === tenantId);
-    const count = (...statuses: string[]) =>
-      requests.filter((request) => statuses.includes(accountingStatus(request))).length;
+    const at = (...statuses: string[]) => requests.filter((request) => statuses.includes(accountingStatus(request)));
+    const approved = at('READY_FOR_COLLECTION', 'COLLECTION_PENDING');
     return c.json({
       summary: {
         totalRequests: requests.length,
-        awaitingApproval: count('AWAITING_CUSTOMER_APPROVAL'),
-        readyForCollection: count('READY_FOR_COLLECTION', 'COLLECTION_PENDING'),
-        collected: count('COLLECTED'),
-        // A price that the customer has not approved may never be paid.
-        expectedCodCents: requests
-          .filter(({ isApproved, collectedMinor }) => isApproved && collectedMinor === null)
-          .reduce((sum, request) => sum + dueMinor(request), 0),
+        awaitingApproval: at('AWAITING_CUSTOMER_APPROVAL').length,
+        readyForCollection: approved.length,
+        collected: at('COLLECTED').length,
+        expectedCodCents: approved.reduce((sum, request) => sum + dueMinor(request), 0),
         collectedCodCents: requests.reduce((sum, { collectedMinor }) => sum + (collectedMinor ?? 0), 0),
       },
       requests: requests.map(requestRecord),
