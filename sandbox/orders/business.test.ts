@@ -195,6 +195,11 @@ test('a store works for a second operator, whose orders are kept apart', async (
   expect((await operator('GET /api/tenant/support/tickets')).body.tickets).toMatchObject([{ subject: 'Soup' }]);
 
   const delivered = sandbox.world.orders.find(({ id }) => id === order.id);
+  const byOwnDriver = { membershipId: '', driverId: '', mode: 'DIRECT_TO_DRIVER', assignedAt: order.createdAt };
+  Object.assign(delivered ?? {}, { ownDeliveries: [byOwnDriver] });
+  const carried = async (one: typeof operator) =>
+    (await one('GET /api/own-driver-reports')).body.rows.some(({ orderId }: Json) => orderId === order.id);
+  expect([await carried(operator), await carried(first)]).toEqual([true, false]);
   delivered?.steps.push({ status: 'DELIVERED', at: sandbox.world.clock.text(), by: 'DRIVER' });
   const weeks = async () => (await merchant('GET /api/merchant/settlements?range=30d')).body.settlements;
   expect(await weeks()).toMatchObject([{ totals: { ordersCount: 1, merchantNetAmountCents: 1_800_000 } }]);
