@@ -65,20 +65,18 @@ test('a fault of an unfinished text is told once the field has been left, and go
   const field = (fault: string, value = '5/1') => (
     <TextField label="Day" value={value} faultWhenLeft={fault} onChangeText={() => undefined} />
   );
+  // The text comes with a draft.
   const { rerender } = await render(field('Write 2026-12-31.'), { wrapper: I18nProvider });
-  await fireEvent(screen.getByLabelText('Day'), 'focus', {});
-  expect(screen.queryByRole('alert')).toBeNull();
-  await fireEvent(screen.getByLabelText('Day'), 'blur', {});
   expect(screen.getByRole('alert')).toHaveTextContent('Write 2026-12-31.');
-  await rerender(field(''));
-  expect(screen.queryByRole('alert')).toBeNull();
 
-  // The next form is begun, or a day that was right is changed.
-  for (const before of ['', '2026-12-31']) {
-    await rerender(field('', before));
-    await fireEvent(screen.getByLabelText('Day'), 'blur', {});
+  // The faulty day is cleared, the next form is begun, or a day that was right is changed.
+  for (const before of ['', '', '2026-12-31']) {
     await fireEvent(screen.getByLabelText('Day'), 'focus', {});
+    await rerender(field('', before));
+    expect(screen.queryByRole('alert')).toBeNull();
     await rerender(field('Write 2026-12-31.', '2'));
     expect(screen.queryByRole('alert')).toBeNull();
+    await fireEvent(screen.getByLabelText('Day'), 'blur', {});
+    expect(screen.getByRole('alert')).toHaveTextContent('Write 2026-12-31.');
   }
 });

@@ -111,7 +111,8 @@ export function TextField({
   const { join, movesOn, focus } = useFieldOrder();
   const [isTyping, setIsTyping] = useState(false);
   useNoteTyping(isTyping);
-  const [isLeft, setIsLeft] = useState(false);
+  // A text that comes with the form, such as that of a draft, is nobody's first letters.
+  const [isLeft, setIsLeft] = useState(true);
   const [isRevealed, setIsRevealed] = useState(false);
   // Android would cut a longer text of the server, and the next letter typed would save it without its end. Its length
   // stays the limit, so that a word in it can be replaced.
@@ -126,6 +127,8 @@ export function TextField({
     error ||
     (isLeft && (faultWhenLeft || (isWrongEmail && texts.email))) ||
     (number && isUnreadable(value, number, isTyping) ? typedNumberFaults[language][number] : '');
+  // What is right or empty may be unfinished at the next letter, and nobody is corrected from the first letter on.
+  if (isTyping && isLeft && !fault) setIsLeft(false);
 
   /** In one line, invisible marks of a copied text are only in the way. They do not count towards its length either. */
   function change(typed: string) {
@@ -174,8 +177,6 @@ export function TextField({
           secureTextEntry={secureTextEntry && !isRevealed}
           onFocus={(event) => {
             setIsTyping(true);
-            // What was right or empty may be unfinished again, and nobody is corrected from the first letter on.
-            if (!fault) setIsLeft(false);
             onFocus?.(event);
           }}
           onBlur={(event) => {
