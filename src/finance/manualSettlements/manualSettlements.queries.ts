@@ -1,6 +1,7 @@
 import { skipToken } from '@tanstack/react-query';
 import { beforeSending, hasStatus, refusalDetails } from '@/core/apiError';
 import { eachOnce } from '@/core/listOf';
+import type { Money } from '@/core/money';
 import { qk } from '@/core/queryKeys';
 import type { Proof } from '@/core/runCommand';
 import { sameText } from '@/core/sameText';
@@ -13,7 +14,6 @@ import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
   type ManualReceiptDecision,
   type ManualSettlementStatement,
-  type ManualStatementPage,
   type ManualTransferReport,
   minorText,
   type PlanChange,
@@ -74,12 +74,15 @@ export function useSettlement(kind: SettlementKind, statementId: string, { enabl
 /** Statuses of a statement for which nothing is sent any more. */
 const ENDED = ['PAID', 'CANCELLED'];
 
+/** What a list tells of a statement. */
+export type PaidByHand = { id: string; status?: string | undefined; unreported?: Money | undefined };
+
 /**
- * The part of a listed statement that no transfer covers yet. The single statement is read only where the server does not
- * tell it in the list.
+ * The part of a listed statement that no transfer covers yet. The single statement is read only where the list does not
+ * tell it.
  */
-export function useUnreported(kind: SettlementKind, listed: ManualStatementPage['statements'][number] | undefined) {
-  const isUntold = listed !== undefined && !listed.unreported && !ENDED.includes(listed.status);
+export function useUnreported(kind: SettlementKind, listed: PaidByHand | undefined) {
+  const isUntold = listed !== undefined && !listed.unreported && !ENDED.includes(listed.status ?? '');
   const single = useSettlement(kind, listed?.id ?? '', { enabled: isUntold });
   return listed?.unreported ?? single.data?.unreported;
 }

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
-import type { ManualStatementPage } from '@/finance/manualSettlements/manualSettlements';
-import { useUnreported } from '@/finance/manualSettlements/manualSettlements.queries';
+import { type PaidByHand, useUnreported } from '@/finance/manualSettlements/manualSettlements.queries';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -41,8 +40,8 @@ const variants: Record<ReturnType<typeof statusBucket>, BadgeProps['variant']> =
 
 type PayoutCardProps = {
   payout: TenantDriverPayout;
-  /** The payout in the list of what is paid by hand, if it is there. */
-  byHand: ManualStatementPage['statements'][number] | undefined;
+  /** The payout as the list of what is paid by hand has it. Undefined if it is not paid by hand. */
+  byHand: PaidByHand | undefined;
   onOpen: (view: PayoutView) => void;
 };
 

@@ -133,27 +133,36 @@ test.each([
   expect(references.includes('TR-55')).toBe(outcome === 'marked as paid');
 });
 
-test('the list says what is left of a statement that was paid in part, with one read for all drivers', async () => {
-  const sandbox = connectSandbox();
-  const [week] = statementsOf(sandbox.world, 'driver-yousef').filter(({ stage }) => stage === 'ISSUED');
-  if (!week) throw new Error('There is no statement to pay.');
-  const statementId = week.id;
-  const colleague = await person(sandbox, 'tenant', 'TENANT_ADMIN');
-  await colleague(`POST ${BY_HAND}/prepare`, { statementId });
-  await colleague(`POST ${BY_HAND}/transfers`, {
-    allocations: [{ statementId, amountMinor: String(week.due - 12300) }],
-    currency: 'SYP',
-    method: 'CASH_HANDOVER',
-    receivingAccountId: null,
-    paymentReference: 'In cash',
-    idempotencyKey: 'report:of-a-part',
-  });
-  planFault(sandbox.world, { path: `${BY_HAND}/${statementId}`, kind: 'drop', next: 99 });
-  await signIn('tenant');
-  await renderRoutes({ '(tenant)/driver-payouts': TenantDriverPayoutsScreen }, { initialUrl: '/driver-payouts' });
-  await settle();
-  expect(screen.getByText(/^Left to pay: .*123\D/)).toBeTruthy();
-});
+test.each(['with one read for all drivers', 'also where newer ones fill the first page of those paid by hand'])(
+  'the list says what is left of a statement that was paid in part, %s',
+  async (where) => {
+    const sandbox = connectSandbox();
+    const [week] = statementsOf(sandbox.world, 'driver-yousef').filter(({ stage }) => stage === 'ISSUED');
+    if (!week) throw new Error('There is no statement to pay.');
+    const statementId = week.id;
+    const colleague = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+    await colleague(`POST ${BY_HAND}/prepare`, { statementId });
+    await colleague(`POST ${BY_HAND}/transfers`, {
+      allocations: [{ statementId, amountMinor: String(week.due - 12300) }],
+      currency: 'SYP',
+      method: 'CASH_HANDOVER',
+      receivingAccountId: null,
+      paymentReference: 'In cash',
+      idempotencyKey: 'report:of-a-part',
+    });
+    const newerOnes = { statements: [], nextCursor: '20' };
+    planFault(
+      sandbox.world,
+      where.startsWith('also')
+        ? { path: BY_HAND, kind: 'refuse', status: 200, body: newerOnes }
+        : { path: `${BY_HAND}/${statementId}`, kind: 'drop', next: 99 },
+    );
+    await signIn('tenant');
+    await renderRoutes({ '(tenant)/driver-payouts': TenantDriverPayoutsScreen }, { initialUrl: '/driver-payouts' });
+    await settle();
+    expect(screen.getByText(/^Left to pay: .*123\D/)).toBeTruthy();
+  },
+);
 
 test('a statement of which a colleague has paid a part meanwhile is marked as paid only with what is left on view', async () => {
   const { world, colleague } = await openScreen();

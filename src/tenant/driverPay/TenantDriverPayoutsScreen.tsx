@@ -22,7 +22,7 @@ export function TenantDriverPayoutsScreen() {
   const { language } = useI18n();
   const copy = driverPayoutsCopy[language];
   const read = useTenantDriverPayouts();
-  const { data: byHand = [] } = useSettlements('DRIVER');
+  const { data: byHand = [], hasNextPage } = useSettlements('DRIVER');
   const [search, setSearch] = useState('');
   const [opened, setOpened] = useState<OpenedPayout>();
   const [isMaking, setIsMaking] = useState(false);
@@ -50,7 +50,8 @@ export function TenantDriverPayoutsScreen() {
         renderRow={(payout) => (
           <PayoutCard
             payout={payout}
-            byHand={byHand.find(({ id }) => id === payout.id)}
+            // An old one may be on a further page. Its card then reads it by itself.
+            byHand={byHand.find(({ id }) => id === payout.id) ?? (hasNextPage ? payout : undefined)}
             onOpen={(view) => setOpened({ id: payout.id, view })}
           />
         )}
