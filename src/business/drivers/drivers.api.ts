@@ -22,13 +22,15 @@ const orders = listOf(orderAnswer);
 
 /**
  * An offer with only the stores that it covers. Another driver may have taken the others of the same mission. If one of
- * its own cannot be told, all stay: without it, the cash to collect would be too little.
+ * its own cannot be told, all that nobody has accepted stay: without it, the cash to collect would be too little.
  */
 function withOfferedStops(order: Order): Order {
   const { offer, navigation } = order;
   if (!offer || !navigation) return order;
-  const stops = navigation.stops.filter(({ id }) => offer.orderIds.includes(id));
-  return stops.length < offer.orderIds.length ? order : { ...order, navigation: { ...navigation, stops } };
+  const covered = navigation.stops.filter(({ id }) => offer.orderIds.includes(id));
+  const isWhole = covered.length >= offer.orderIds.length;
+  const stops = isWhole ? covered : navigation.stops.filter(({ accepted }) => !accepted);
+  return { ...order, navigation: { ...navigation, stops } };
 }
 
 export const missionFeed = z.object({

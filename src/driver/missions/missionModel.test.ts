@@ -168,7 +168,7 @@ test('of an offer, the store that another driver has taken is left out, with its
   };
   expect(cardOf([taken, left], 'o2')).toMatchObject({ accepted: false, count: 1, cash: [{ minor: 25n }] });
   // One of its own stores cannot be read, so nobody knows the cash.
-  expect(cardOf([taken, left, {}], 'o2', 'o3')).toMatchObject({ cash: undefined });
+  expect(cardOf([taken, left, {}], 'o2', 'o3')).toMatchObject({ accepted: false, cash: undefined });
 });
 
 test.each([
