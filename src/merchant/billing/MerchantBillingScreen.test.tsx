@@ -70,6 +70,8 @@ test('a search without a match names the period in which it has looked', async (
   expect(screen.getAllByText('Period searched: 30d')).toHaveLength(2);
   await press('This month');
   expect(screen.getAllByText('Period searched: 1 Dec 2026 - 30 Dec 2026')).toHaveLength(2);
+  await fireEvent.changeText(search, '19 Dec 2026');
+  expect(screen.getAllByRole('button', { name: /^Open statement/ })).toHaveLength(1);
 });
 
 test.each([

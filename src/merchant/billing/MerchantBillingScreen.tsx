@@ -5,6 +5,7 @@ import { ApiError } from '@/core/apiError';
 import { money, sumOf } from '@/core/money';
 import { FinancialAccountSummary } from '@/finance/accounts/FinancialAccountSummary';
 import { financialCenterCopy } from '@/finance/accounts/financialCenter.copy';
+import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { displayFinancialReference } from '@/finance/financialReference';
 import type {
   FinanceStatement,
@@ -92,11 +93,16 @@ export function MerchantBillingScreen() {
       />
       <ReadView read={settlements} failure={{ title: copy.error, body: reason }}>
         {(summary) => {
-          const statements = visibleStatements(summary.statements, filter, ({ id, periodLabel }) => [
-            id,
-            displayFinancialReference(id, 'ST'),
-            periodLabel,
-          ]);
+          const statements = visibleStatements(
+            summary.statements,
+            filter,
+            ({ id, periodStart, periodEnd, periodLabel }) => [
+              id,
+              displayFinancialReference(id, 'ST'),
+              displayFinancialPeriod(periodStart, periodEnd, language),
+              periodLabel,
+            ],
+          );
           const ledger = visibleOrders(summary.settlements, summary.statements, filter, customerOf);
           const isSearched = filter.search.trim() !== '';
           const searched = isSearched

@@ -1,6 +1,16 @@
+import { formatDate } from '../locale/formatDate';
 import { finds } from './finds';
 
-const texts = ['Rana Khalil', undefined, 'شارع ٢٩ أيار', '', 'دمشق', '+963 944', 'دفع مؤكّد'];
+const texts = [
+  'Rana Khalil',
+  undefined,
+  'شارع ٢٩ أيار',
+  '',
+  'دمشق',
+  '+963 944',
+  'دفع مؤكّد',
+  formatDate('2026-12-19T12:00', 'date', 'ar'),
+];
 
 test.each([
   ['', true],
@@ -12,6 +22,7 @@ test.each([
   ['khalil شارع', true],
   ['أيار دمشق', true],
   ['دفع مؤكد', true],
+  ['19 كانون الأول 2026', true],
   ['ايار', false],
   ['٩٦٣٩٤٤', false],
   ['92', false],

@@ -17,9 +17,10 @@ export function finds(search: string, texts: readonly (string | null | undefined
 /** Hardly anybody types these marks, but labels have them. */
 const TATWEEL_AND_VOWELS = /[\u0640\u064B-\u065F\u0670]/g;
 
-// Some keyboards send the hamza of a letter as a mark of its own, which would go with the vowels.
+// Some keyboards send the hamza of a letter as a mark of its own, which would go with the vowels. And a date on view has
+// blanks at which no line ends, which nobody can type.
 const comparable = (text: string) =>
-  withoutDirectionMarks(toLatinDigits(text)).normalize('NFC').replace(TATWEEL_AND_VOWELS, '').toLowerCase();
+  withoutDirectionMarks(toLatinDigits(text)).normalize('NFKC').replace(TATWEEL_AND_VOWELS, '').toLowerCase();
 
 function isPartOfPhone(search: string, phone: string): boolean {
   const digitsOf = (text: string) => readPhoneNumber(text)?.replace('+', '') ?? '';
