@@ -20,6 +20,9 @@ import { useSentMoney } from './useSentMoney';
 
 const receipt = { backgroundColor: commerceBrand.success, borderColor: commerceBrand.success };
 
+/** How long an order may take for which the server expects no time, as when it has found no driver yet. */
+const USUAL_DELIVERY_MS = 60 * 60_000;
+
 /** Buttons to edit or cancel the order, to confirm that it has arrived, or to report that it has not. */
 export function OrderActions({ order }: { order: TrackedOrder }) {
   const { language } = useI18n();
@@ -34,7 +37,8 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
   const canModify = canCustomerModifyOrder(order);
   const canConfirm = order.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
   // Only the support can help with an order that was accepted and then forgotten.
-  const isLate = !canModify && !isFinished(order.status) && Date.parse(order.expectedDeliveryAt ?? '') < now;
+  const expectedAt = Date.parse(order.expectedDeliveryAt ?? '') || Date.parse(order.createdAt) + USUAL_DELIVERY_MS;
+  const isLate = !canModify && !isFinished(order.status) && expectedAt < now;
   const canAskSupport = canConfirm || isLate;
   if (!canModify && !canAskSupport && !sentMoney) return null;
   // These buttons appear by themselves when the order moves on, perhaps under a finger on its way to the map. They need

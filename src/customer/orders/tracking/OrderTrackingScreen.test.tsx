@@ -5,6 +5,7 @@ import { storage } from '@/platform/storage';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { SupportWorkspace } from '@/tickets/SupportWorkspace';
+import { orderRecord } from '../../../../sandbox/orders/orderRecord';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
 import { openCollection } from '../../../../sandbox/payments/payments';
@@ -322,15 +323,27 @@ test('an order that never came can be reported, and a question that was begun is
 });
 
 test.each([
-  [5, 0],
-  [180, 1],
-])('an order that was accepted %i minutes ago can be reported: %i', async (minutes, buttons) => {
-  const order = newOrder();
-  order.steps[0].at = new Date(world.clock.now() - minutes * 60_000).toISOString();
-  order.steps.push({ status: 'ACCEPTED', at: order.steps[0].at, by: 'MERCHANT' });
-  await follow(order);
-  expect(screen.queryAllByRole('button', { name: 'Not received? Contact support' })).toHaveLength(buttons);
-});
+  [5, true, 0],
+  [180, true, 1],
+  // The server expects no time, as when it has found no driver.
+  [5, false, 0],
+  [180, false, 1],
+])(
+  'an order that was accepted %i minutes ago (time expected: %s) can be reported: %i',
+  async (minutes, isExpected, buttons) => {
+    const order = newOrder();
+    order.steps[0].at = new Date(world.clock.now() - minutes * 60_000).toISOString();
+    order.steps.push({ status: 'ACCEPTED', at: order.steps[0].at, by: 'MERCHANT' });
+    if (!isExpected) {
+      const record = orderRecord(order, world, { language: 'en', origin: 'https://market.example' });
+      const body = { ...record, expectedDeliveryAt: undefined };
+      const path = `/api/customer/orders/${order.id}`;
+      planFault(world, { path, method: 'GET', kind: 'refuse', status: 200, body, next: 9 });
+    }
+    await follow(order);
+    expect(screen.queryAllByRole('button', { name: 'Not received? Contact support' })).toHaveLength(buttons);
+  },
+);
 
 test('a lost answer about the other stores asks for no decision', async () => {
   const order = newOrder('group-layla');
