@@ -1,6 +1,6 @@
 import type { ComponentType, Ref } from 'react';
 import type { ScrollViewInstance, ScrollViewProps } from 'react-native';
-import { KeyboardAwareScrollView as AwareScrollView } from 'react-native-keyboard-controller';
+import { KeyboardAwareScrollView as AwareScrollView, KeyboardEvents } from 'react-native-keyboard-controller';
 
 export { KeyboardAvoidingView, KeyboardProvider } from 'react-native-keyboard-controller';
 
@@ -11,3 +11,9 @@ export type KeyboardAwareScrollViewProps = ScrollViewProps & {
 };
 
 export const KeyboardAwareScrollView = AwareScrollView as ComponentType<KeyboardAwareScrollViewProps>;
+
+/** Calls `listener` whenever the keyboard has closed, over a sheet as well. Returns a function that ends it. */
+export function onKeyboardHidden(listener: () => void): () => void {
+  const subscription = KeyboardEvents.addListener('keyboardDidHide', listener);
+  return () => subscription.remove();
+}

@@ -5,3 +5,6 @@ import { ScrollView, View } from 'react-native';
 export const KeyboardAvoidingView = View;
 export const KeyboardAwareScrollView = ScrollView;
 export const KeyboardProvider = ({ children }: PropsWithChildren) => children;
+
+// A browser's keyboard closes when its field is left.
+export const onKeyboardHidden = (_listener: () => void) => () => undefined;

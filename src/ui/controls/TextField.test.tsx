@@ -1,5 +1,6 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
+import { KeyboardEvents } from 'react-native-keyboard-controller';
 import type { TypedNumber } from '../input/typedNumbers';
 import { I18nProvider } from '../language/I18nProvider';
 import { TextField } from './TextField';
@@ -79,4 +80,14 @@ test('a fault of an unfinished text is told once the field has been left, and go
     await fireEvent(screen.getByLabelText('Day'), 'blur', {});
     expect(screen.getByRole('alert')).toHaveTextContent('Write 2026-12-31.');
   }
+});
+
+test('whoever closes the keyboard with the back button reads what is wrong, though the field keeps the focus', async () => {
+  await render(<Field number="amount" />, { wrapper: I18nProvider });
+  await fireEvent(screen.getByLabelText('Value'), 'focus', {});
+  await fireEvent.changeText(screen.getByLabelText('Value'), '12.');
+  expect(screen.queryByRole('alert')).toBeNull();
+  const [, closed] = jest.mocked(KeyboardEvents.addListener).mock.lastCall ?? [];
+  await act(async () => closed?.({} as never));
+  expect(screen.getByRole('alert')).toHaveTextContent(/12500/);
 });

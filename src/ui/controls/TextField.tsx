@@ -1,5 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import {
   Pressable,
   type StyleProp,
@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 import { isFaultyEmail } from '@/core/email';
 import { withoutDirectionMarks } from '@/platform/directionMarks';
+import { onKeyboardHidden } from '@/platform/keyboard';
 import type { IconName } from '../dialogs/premiumDialog';
 import { toLatinDigits } from '../input/digits';
 import { useFieldOrder, useNoteTyping } from '../input/fieldOrder';
@@ -113,6 +114,8 @@ export function TextField({
   useNoteTyping(isTyping);
   // A text that comes with the form, such as that of a draft, is nobody's first letters.
   const [isLeft, setIsLeft] = useState(true);
+  // The back button closes the keyboard and leaves the focus where it is.
+  useEffect(() => (isTyping ? onKeyboardHidden(() => setIsLeft(true)) : undefined), [isTyping]);
   const [isRevealed, setIsRevealed] = useState(false);
   // Android would cut a longer text of the server, and the next letter typed would save it without its end. Its length
   // stays the limit, so that a word in it can be replaced.
@@ -126,7 +129,7 @@ export function TextField({
   const fault =
     error ||
     (isLeft && (faultWhenLeft || (isWrongEmail && texts.email))) ||
-    (number && isUnreadable(value, number, isTyping) ? typedNumberFaults[language][number] : '');
+    (number && isUnreadable(value, number, !isLeft) ? typedNumberFaults[language][number] : '');
   // What is right or empty may be unfinished at the next letter, and nobody is corrected from the first letter on.
   if (isTyping && isLeft && !fault) setIsLeft(false);
 
