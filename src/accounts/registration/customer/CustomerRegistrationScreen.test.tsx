@@ -1,4 +1,5 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { KeyboardEvents } from 'react-native-keyboard-controller';
 import { deviceLocation, type PostalPlace } from '@/platform/location';
 import type { PositionFix } from '@/platform/positionFix';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
@@ -52,4 +53,17 @@ test('a position that could not be read is not said to have been saved', async (
   await open();
   await press('Use current location');
   expect(screen.getByText('Your location could not be found. You can enter the address manually.')).toBeTruthy();
+});
+
+test('a second password that lacks its last letter is told once the keyboard has closed', async () => {
+  connectSandbox();
+  await open();
+  await fireEvent.changeText(screen.getByLabelText('Password'), 'pomegranate');
+  const confirmation = screen.getByLabelText('Confirm password');
+  await fireEvent(confirmation, 'focus', {});
+  await fireEvent.changeText(confirmation, 'pomegranat');
+  expect(screen.queryByText('Passwords do not match.')).toBeNull();
+  const [, closed] = jest.mocked(KeyboardEvents.addListener).mock.lastCall ?? [];
+  await act(async () => closed?.({} as never));
+  expect(screen.getByText('Passwords do not match.')).toBeTruthy();
 });

@@ -17,7 +17,7 @@ const input = { secureTextEntry: true, autoCapitalize: 'none', autoComplete: 'ne
 
 /**
  * What is wrong is said once the person has been in the field. The last field of a page may never be left, so there it is
- * said as soon as a second password as long as the first one differs.
+ * said as soon as a second password as long as the first one differs, or once the keyboard has closed over a shorter one.
  */
 export function PasswordFields({ value, onChange, rule, editable }: PasswordFieldsProps) {
   const { language } = useI18n();
@@ -47,7 +47,11 @@ export function PasswordFields({ value, onChange, rule, editable }: PasswordFiel
         label={text.password}
         hint={shown('password') ? undefined : hintOf(rule, language)}
       />
-      <RegistrationField {...field('confirmation')} label={text.confirmPassword} />
+      <RegistrationField
+        {...field('confirmation')}
+        label={text.confirmPassword}
+        faultWhenLeft={value.confirmation !== '' && errors.confirmation}
+      />
     </>
   );
 }
