@@ -71,6 +71,14 @@ test('the form of a request whose answer was lost is empty once the request is s
   expect(screen.getByLabelText('Title').props.value).toBe('');
 });
 
+test('a request that was sent and cannot be read yet is not said to have failed', async () => {
+  const { world } = connectSandbox();
+  planFault(world, { path: '/api/customer/direct-requests/request-3', kind: 'drop' });
+  await signInAs('customer', '/direct-requests/request-3');
+  await waitFor(() => screen.getByText('Unable to connect. Check your connection and try again.'));
+  expect(screen.queryByText(/^Unable to complete the request/)).toBeNull();
+});
+
 test('a second form asks for nothing while the first one is still on its way', async () => {
   const world = await openAs('customer', '/direct-requests/new');
   const before = world.directRequests.length;

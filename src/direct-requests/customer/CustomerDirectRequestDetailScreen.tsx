@@ -7,6 +7,7 @@ import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { errorText } from '@/ui/dialogs/safeMessage';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -37,9 +38,11 @@ export function CustomerDirectRequestDetailScreen() {
   const copy = directRequestsCopy[language];
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const request = useCustomerDirectRequest(id);
+  // Whoever has just sent the request must not read that it failed, and send it again.
+  const title = errorText(request.error, language) ?? copy.requestFailed;
   return (
     <Page title={copy.featureTitle} home="/(customer)/direct-requests" onRefresh={request.refetch}>
-      <ReadView read={request} failure={{ title: copy.requestFailed, missing: copy.notFound }}>
+      <ReadView read={request} failure={{ title, missing: copy.notFound }}>
         {(shown) => <RequestCards request={shown} />}
       </ReadView>
     </Page>
