@@ -98,8 +98,9 @@ export function RequestActions({ request }: { request: DirectRequest }) {
 function QuotePanel({ request, draft, onChange, run, isBusy }: PanelProps) {
   const { language } = useI18n();
   const copy = directRequestsCopy[language];
+  const { defaultRule, finalPrice } = ownCopy[language];
   const rules = {
-    DEFAULT: ownCopy[language].defaultRule,
+    DEFAULT: defaultRule,
     FIXED: copy.fixedRule,
     PERCENT: copy.percentRule,
     MANUAL: copy.manualRule,
@@ -119,7 +120,7 @@ function QuotePanel({ request, draft, onChange, run, isBusy }: PanelProps) {
       <TextField
         number="amount"
         label={copy.quoteBase}
-        hint={[price ? `${formatExactMoney(price, language)}.` : '', ownCopy[language].finalPrice].join(' ').trim()}
+        hint={price ? `${formatExactMoney(price, language)}. ${finalPrice}` : finalPrice}
         value={draft.baseQuote}
         onChangeText={(baseQuote) => onChange({ baseQuote })}
       />

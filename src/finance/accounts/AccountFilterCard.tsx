@@ -5,6 +5,7 @@ import { Button } from '@/ui/controls/Button';
 import { Sheet } from '@/ui/controls/Sheet';
 import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
+import { readDay } from '@/ui/input/digits';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';
@@ -14,7 +15,7 @@ import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { MerchantFilterGroup } from '@/ui/widgets/MerchantFilterGroup';
 import { financeRecordStatus } from '../financeLabels';
-import { type AccountFilter, accountPeriods, customPeriod, readDay, transactionStatuses } from './accountFilter';
+import { type AccountFilter, accountPeriods, customPeriod, transactionStatuses } from './accountFilter';
 import { financialCenterCopy, periodCopy } from './financialCenter.copy';
 import type { FinancialV2Snapshot } from './financialOverview';
 

@@ -1,7 +1,6 @@
 import { useState } from 'react';
-import { isDay } from '@/core/marketDay';
 import { serverNow } from '@/core/serverClock';
-import { normalizedNumericInput, toLatinDigits } from '@/ui/input/digits';
+import { readDay, toLatinDigits } from '@/ui/input/digits';
 import { useToday } from '@/ui/reads/useToday';
 
 /** Length of each period in days, counted back from the first look on each day. */
@@ -74,12 +73,6 @@ export function useAccountFilter() {
   };
 }
 export type AccountFilter = ReturnType<typeof useAccountFilter>;
-
-/** A typed date as "2026-05-31", or undefined if there is no such day. */
-export function readDay(typed: string): string | undefined {
-  const day = normalizedNumericInput(typed);
-  return isDay(day) ? day : undefined;
-}
 
 /** A period that includes both days, in UTC like the server's days. Undefined if it ends before it begins. */
 export function customPeriod(first: string, last: string): { from: string; to: string } | undefined {

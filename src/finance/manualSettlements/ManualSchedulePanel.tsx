@@ -5,6 +5,7 @@ import { LONGEST_REASON, manualAmountLabel, parseManualAmount, readReason } from
 import { randomUuid } from '@/platform/randomId';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
+import { readDay } from '@/ui/input/digits';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -24,7 +25,7 @@ import {
 } from './manualSettlements';
 import { methodButtonCopy, planCopy, reminderCopy } from './manualSettlements.copy';
 import { planStep } from './manualSettlements.queries';
-import { dayAfter, isTypedDay, isTypedTime, planTime } from './planTime';
+import { dayAfter, planTime, readTime } from './planTime';
 import { methodText, settlementRefusal } from './settlementTexts';
 
 type ManualSchedulePanelProps = { step: StepProps; statement: ManualSettlementStatement; mayPlan: boolean };
@@ -149,15 +150,15 @@ function PlanForm({ step, currency, reason, onReason, onSave }: PlanFormProps) {
         label={copy.date}
         value={date}
         placeholder="2026-12-31"
-        faultWhenLeft={date !== '' && !isTypedDay(date) && copy.noDay}
+        faultWhenLeft={date !== '' && !readDay(date) && copy.noDay}
         onChange={setDate}
       />
       <CodField
         label={copy.time}
         value={time}
         placeholder="18:00"
-        error={isTypedDay(date) && isTypedTime(time) && !scheduledAt ? copy.invalidTime : undefined}
-        faultWhenLeft={!isTypedTime(time) && copy.noTime}
+        error={readDay(date) && readTime(time) && !scheduledAt ? copy.invalidTime : undefined}
+        faultWhenLeft={!readTime(time) && copy.noTime}
         onChange={setTime}
       />
       <View style={codStyles.row}>

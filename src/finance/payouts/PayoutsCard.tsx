@@ -67,8 +67,10 @@ function PayoutRequestForm({ account }: { account: PayoutsOfAccount }) {
   const missing = hasReadyDestination(account) ? copy.noAvailable : copy.accountRequired;
   // In a market without automatic payouts, only operators are paid by the platform.
   const isPaidByOperator = useAccountOwner()?.role !== 'tenant';
-  const notInMarket = isPaidByOperator ? copy.byOperator : balance && destinationFirstCopy[language].unavailableBody;
-  const hint = (!DEVID.onlinePaymentsEnabled && notInMarket) || (!balance && missing);
+  const hint =
+    (!DEVID.onlinePaymentsEnabled && isPaidByOperator && copy.byOperator) ||
+    (!balance && missing) ||
+    (!DEVID.onlinePaymentsEnabled && destinationFirstCopy[language].unavailableBody);
 
   async function submit() {
     if (!amount) return;

@@ -90,7 +90,7 @@ export function StatementSetup({
         />
       </View>
       {choice('commissionType', ['PERCENT', 'FIXED'])}
-      <TextField {...field('commissionValue')} number="amount" hint={[copy.commissionHint]} />
+      <TextField {...field('commissionValue')} number="amount" hint={copy.commissionHint} />
     </>
   );
 }

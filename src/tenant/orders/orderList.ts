@@ -1,10 +1,9 @@
 import { storeOrderNumber } from '@/business/orders/order';
 import { hasReached, isFinished, knownOrderStatus, type OrderPhase, phaseOf } from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
-import { isDay } from '@/core/marketDay';
 import { serverNow } from '@/core/serverClock';
 import { displayFinancialReference } from '@/finance/financialReference';
-import { toLatinDigits } from '@/ui/input/digits';
+import { readDay } from '@/ui/input/digits';
 import { finds } from '@/ui/input/finds';
 import { localeList } from '@/ui/locale/locale';
 import type { TenantOrderRow } from './tenantOrders';
@@ -90,12 +89,12 @@ export function resolveDateRange(period: TenantOrderPeriod, from: string, to: st
     start.setMonth(start.getMonth() - months[period]);
     return { start };
   }
-  return period === 'custom' ? { start: readDay(from, 'T00:00:00'), end: readDay(to, 'T23:59:59.999') } : {};
+  return period === 'custom' ? { start: momentOf(from, 'T00:00:00'), end: momentOf(to, 'T23:59:59.999') } : {};
 }
 
-function readDay(typed: string, time: string): Date | undefined {
-  const day = toLatinDigits(typed).trim();
-  return isDay(day) ? new Date(day + time) : undefined;
+function momentOf(typedDay: string, time: string): Date | undefined {
+  const day = readDay(typedDay);
+  return day === undefined ? undefined : new Date(day + time);
 }
 
 export function isWithinDateRange(createdAt: string, { start, end }: TenantOrderDateRange): boolean {

@@ -1,3 +1,4 @@
+import { isDay } from '@/core/marketDay';
 import { withoutDirectionMarks } from '@/platform/directionMarks';
 
 /*
@@ -18,6 +19,12 @@ export function toLatinDigits(text: string): string {
 export function readDigitCode(text: string): string | undefined {
   const typed = normalizedNumericInput(text);
   return /^[0-9]+$/.test(typed) ? typed : undefined;
+}
+
+/** Reads a day such as "2026-05-31", if it exists. */
+export function readDay(text: string): string | undefined {
+  const day = normalizedNumericInput(text);
+  return isDay(day) ? day : undefined;
 }
 
 /** Reads a phone number without spaces, dashes and brackets. Whether the number exists is not checked. */
