@@ -53,7 +53,7 @@ const copy = copyByLanguage({
     en: 'You cannot switch to available while you have active deliveries.',
   },
   goOfflineBlocked: {
-    ar: 'يمكنك إيقاف الاتصال بعد إكمال توصيلاتك الجارية.',
+    ar: 'يمكنك إيقاف استقبال المهام بعد إكمال توصيلاتك الجارية.',
     en: 'You can go offline once your current deliveries are complete.',
   },
   presenceOutsideCoverage: {

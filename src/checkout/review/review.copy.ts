@@ -61,11 +61,11 @@ export const endedPaymentCopy = copyByLanguage({
   leave: { ar: 'التخلي عن هذه الدفعة والطلب من جديد', en: 'Give up this payment and order anew' },
   leaveTitle: { ar: 'هل تتخلى عن هذه الدفعة؟', en: 'Give up this payment?' },
   leaveBody: {
-    ar: 'لن يُحضّر طلبها. إن كنت قد حوّلت المبلغ فستدفع مرتين.',
+    ar: 'لن يُحضَّر الطلب المرتبط بها. إن كنت قد حوّلت المبلغ فستدفع مرتين.',
     en: 'Its order will not be prepared. If you have already transferred the money, you would pay twice.',
   },
   leaveBodyIfOrderMayCome: {
-    ar: 'قد يصلك طلبها مع ذلك. إن طلبت من جديد فقد يصلك طلبان وتدفع ثمنهما.',
+    ar: 'قد يصلك الطلب المرتبط بها مع ذلك. إن طلبت من جديد فقد يصلك طلبان وتدفع ثمنهما.',
     en: 'Its order may still arrive. If you order anew, you may receive both orders and pay for both.',
   },
 });

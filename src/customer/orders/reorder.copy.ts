@@ -13,11 +13,11 @@ export const reorderCopy = copyByLanguage({
   },
   replaceTitle: { ar: 'استبدال السلة الحالية؟', en: 'Replace your current cart?' },
   replaceBody: {
-    ar: 'تحتوي سلتك على منتجات من متجر آخر. سيؤدي المتابعة إلى استبدالها.',
+    ar: 'تحتوي سلتك على منتجات من متجر آخر. ستؤدي المتابعة إلى استبدالها.',
     en: 'Your cart contains items from another store. Continuing will replace them.',
   },
   notReplaced: {
-    ar: 'لم يُعد الطلب، وبقيت سلتك كما هي.',
+    ar: 'لم تتم إعادة الطلب، وبقيت سلتك كما هي.',
     en: 'The order was not repeated, and your basket is as it was.',
   },
   cancel: { ar: 'إلغاء', en: 'Cancel' },

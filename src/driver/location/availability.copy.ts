@@ -4,7 +4,7 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 export const availabilityNotice = copyByLanguage({
   title: { ar: 'أنت متصل لاستقبال الطلبات', en: 'Online for delivery offers' },
   body: {
-    ar: 'يُحدّث موقعك لاستقبال الطلبات القريبة. اختر إيقاف الاتصال لإنهاء ذلك.',
+    ar: 'يُحدّث موقعك لاستقبال الطلبات القريبة. اختر «إيقاف استقبال المهام» لإنهاء ذلك.',
     en: 'Location updates keep nearby offers available. Go offline to stop.',
   },
 });

@@ -19,7 +19,7 @@ export const missionCardCopy = copyByLanguage({
   cash: { ar: 'المطلوب تحصيله عند التسليم', en: 'Cash to collect' },
   nothingToCollect: { ar: 'لا شيء للتحصيل', en: 'Nothing to collect' },
   paidByWallet: {
-    ar: 'مدفوع عبر المحفظة. قد يبقى أجر التوصيل مستحقًا نقدًا.',
+    ar: 'مدفوع عبر المحفظة. قد يبقى على العميل دفع رسوم التوصيل نقدًا.',
     en: 'Paid by wallet; delivery may still be due in cash',
   },
   orderTotal: { ar: 'إجمالي الطلب', en: 'Order total' },

@@ -29,7 +29,7 @@ export const landingCopy = copyByLanguage({
   payables: { ar: 'المستحقات عليك', en: 'Payables' },
   driverObligations: { ar: 'التزامات السائقين', en: 'Driver obligations' },
   net: { ar: 'الصافي', en: 'Net' },
-  settledProgress: { ar: 'ما تمت تسويته من الأرباح', en: 'of earnings settled' },
+  settledProgress: { ar: 'نسبة الأرباح المسوّاة', en: 'of earnings settled' },
   nextPayout: { ar: 'الدفعة القادمة', en: 'NEXT PAYOUT' },
   missing: { ar: 'أرباح مفقودة؟', en: 'Missing an earning?' },
   missingBody: { ar: 'أبلغ عنها مع مرجع التوصيل', en: 'Report it with the delivery reference' },

@@ -59,12 +59,12 @@ export const settlementCopy = copyByLanguage({
   DRIVER: { ar: 'السائق', en: 'Driver' },
   otherParty: { ar: 'الطرف المذكور في الكشف', en: 'The party named on the statement' },
   disputed: {
-    ar: 'يعترض المستلم على تحويل. سوِّ ذلك معه قبل أن ترسل المزيد.',
+    ar: 'يعترض المستلم على تحويل. حُلّ الخلاف معه قبل أن ترسل أي مبلغ آخر.',
     en: 'The recipient disputes a transfer. Settle that before you send more.',
   },
   toTransfer: { ar: 'ما زال عليك تحويله', en: 'Still to transfer' },
   waitForAnswer: {
-    ar: 'لا ترسل شيئًا آخر قبل أن يرد المستلم',
+    ar: 'لا ترسل شيئًا آخر قبل أن يجيب المستلم',
     en: 'Send nothing more before the recipient has answered',
   },
   entitlement: { ar: 'المستحق', en: 'Entitlement' },
@@ -145,7 +145,7 @@ export const reportCopy = copyByLanguage({
     en: 'Report a partial amount or multiple transfers against this existing statement. Outstanding amounts change only after recipient confirmation.',
   },
   send: { ar: 'الإبلاغ عن التحويل · بانتظار الاستلام', en: 'Report transfer · awaiting receipt' },
-  done: { ar: 'تم الإبلاغ، بانتظار استلام المستلم فعليًا.', en: 'Reported; awaiting actual recipient receipt.' },
+  done: { ar: 'تم الإبلاغ، بانتظار أن يؤكد المستلم وصول المبلغ.', en: 'Reported; awaiting actual recipient receipt.' },
 });
 
 /** Errors at the fields of a transfer report. */
@@ -165,7 +165,7 @@ export const reviewCopy = copyByLanguage({
   total: { ar: 'كامل التحويل المُبلغ عنه', en: 'Full reported transfer' },
   covers: { ar: 'يغطي الكشوف', en: 'Covers statements' },
   exactly: {
-    ar: 'لا يمكن تأكيد إلا هذا المبلغ بالضبط. إذا وصل مبلغ آخر فاختر «نزاع».',
+    ar: 'لا يمكن تأكيد إلا هذا المبلغ بالضبط. إذا وصلك مبلغ مختلف فاختر «نزاع».',
     en: 'Only exactly this amount can be confirmed. If another one has arrived, choose “Dispute”.',
   },
   amount: { ar: 'المبلغ المستلم فعلًا', en: 'Amount actually received' },

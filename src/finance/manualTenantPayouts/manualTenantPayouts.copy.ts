@@ -55,7 +55,7 @@ export const manualTenantPayoutsCopy = copyByLanguage({
     en: 'This payout has gone on meanwhile. Close this to see its status.',
   },
   otherAmount: {
-    ar: 'إذا وصل مبلغ آخر فأغلق هذه النافذة واختر «اعتراض».',
+    ar: 'إذا وصلك مبلغ مختلف فأغلق هذه النافذة واختر «اعتراض».',
     en: 'If another amount has arrived, close this and choose “Dispute”.',
   },
 });

@@ -26,7 +26,7 @@ import { accountsOf, type PayoutsOfAccount, type ProviderAccount, pickAccount } 
 import { providerStatusLabel } from './payouts.copy';
 
 const copy = copyByLanguage({
-  title: { ar: 'طرق الدفع', en: 'Payout methods' },
+  title: { ar: 'طرق استلام المدفوعات', en: 'Payout methods' },
   primary: { ar: 'الوجهة الأساسية', en: 'Primary destination' },
   notPrimary: { ar: 'غير أساسي', en: 'Not primary' },
   automatic: { ar: 'للدفعات الآلية', en: 'For automatic payouts' },

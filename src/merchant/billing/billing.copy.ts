@@ -60,7 +60,7 @@ export const billingCopy = copyByLanguage({
     en: 'Open or share settlement documents when needed.',
   },
   pdfHoldsAll: {
-    ar: 'يضم ملف PDF كل طلبات الفترة وقناة الدفع، أما الحالة والبحث فيضيّقان ملف CSV وحده.',
+    ar: 'يضم ملف PDF كل طلبات الفترة وقناة الدفع، أما الحالة والبحث فلا يسريان إلا على ملف CSV.',
     en: 'The PDF has all orders of the period and channel; status and search narrow only the CSV.',
   },
   exportCsv: { ar: 'تصدير CSV', en: 'Export CSV' },

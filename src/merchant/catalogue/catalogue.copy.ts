@@ -118,7 +118,7 @@ export const productCopy = copyByLanguage({
   productCreated: { ar: 'تم إنشاء المنتج', en: 'Product created' },
   productUpdated: { ar: 'تم تحديث المنتج', en: 'Product updated' },
   gone: {
-    ar: 'حذف زميل هذا المنتج في هذه الأثناء.',
+    ar: 'قام أحد زملائك بحذف هذا المنتج في هذه الأثناء.',
     en: 'A colleague has deleted this product meanwhile.',
   },
 });

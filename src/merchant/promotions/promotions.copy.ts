@@ -117,11 +117,14 @@ export const promotionFaultCopy = copyByLanguage<PromotionFault>({
   imageRequired: { ar: 'أضف صورة للعرض قبل الحفظ.', en: 'Add a promotion image before saving.' },
   couponRequired: { ar: 'رمز القسيمة مطلوب لهذا النوع.', en: 'Coupon code is required for this type.' },
   couponUnreadable: {
-    ar: 'رمز القسيمة: أحرف لاتينية وأرقام و- و_ فقط.',
+    ar: 'رمز القسيمة: أحرف لاتينية وأرقام والرمزان - و _ فقط.',
     en: 'Coupon code: only Latin letters, digits, - and _.',
   },
-  percentUnreadable: { ar: 'النسبة أكبر من 0 وحتى 100.', en: 'The percentage is more than 0, and 100 at most.' },
-  piecesUnreadable: { ar: 'عدد القطع من 1 إلى 1000.', en: 'The number of pieces is from 1 to 1000.' },
+  percentUnreadable: {
+    ar: 'أدخل نسبة أكبر من 0 ولا تتجاوز 100.',
+    en: 'The percentage is more than 0, and 100 at most.',
+  },
+  piecesUnreadable: { ar: 'أدخل عدد قطع من 1 إلى 1000.', en: 'The number of pieces is from 1 to 1000.' },
   amountRequired: {
     ar: 'أدخل مبلغًا أكبر من 0 بالأرقام فقط، مثل 12500.',
     en: 'Enter an amount of more than 0 in digits only, such as 12500.',
@@ -132,7 +135,7 @@ export const promotionFaultCopy = copyByLanguage<PromotionFault>({
   },
   productRequired: { ar: 'اختر منتجًا واحدًا على الأقل.', en: 'Select at least one product.' },
   categoryRequired: { ar: 'اختر فئة واحدة على الأقل.', en: 'Select at least one category.' },
-  endsTooSoon: { ar: 'تنتهي الحملة بعد بدايتها.', en: 'The campaign has to end after it begins.' },
+  endsTooSoon: { ar: 'يجب أن تنتهي الحملة بعد بدايتها.', en: 'The campaign has to end after it begins.' },
 });
 
 export const promotionPictureCopy = copyByLanguage({

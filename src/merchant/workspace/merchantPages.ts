@@ -21,7 +21,7 @@ const titles = {
   'merchant-support': { ar: 'الدعم', en: 'Support' },
   profile: { ar: 'الملف والمتجر', en: 'Profile & store' },
   'sham-cash': { ar: 'شام كاش', en: 'Sham Cash' },
-  'payout-methods': { ar: 'طرق الدفع', en: 'Payout methods' },
+  'payout-methods': { ar: 'طرق استلام المدفوعات', en: 'Payout methods' },
   'financial-transactions/[id]': { ar: 'تفاصيل الحركة', en: 'Transaction detail' },
   'statement-details/[id]': { ar: 'تفاصيل كشف التسوية', en: 'Settlement statement details' },
   'device-setup': { ar: 'تجهيز جهاز التاجر', en: 'Merchant device setup' },

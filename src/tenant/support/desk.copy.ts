@@ -26,9 +26,9 @@ export const deskCopy = copyByLanguage({
   },
   statsError: { ar: 'تعذر تحميل إحصاءات الدعم.', en: 'Unable to load support statistics.' },
   listError: { ar: 'تعذر تحميل طلبات الدعم.', en: 'Unable to load support requests.' },
-  ticketError: { ar: 'تعذر تحميل هذا الطلب.', en: 'Unable to load this request.' },
+  ticketError: { ar: 'تعذر تحميل هذه التذكرة.', en: 'Unable to load this request.' },
   gone: {
-    ar: 'لم يعد هذا الطلب موجودًا. اختر طلبًا آخر من القائمة.',
+    ar: 'لم تعد هذه التذكرة موجودة. اختر غيرها من القائمة.',
     en: 'This request no longer exists. Choose another one from the list.',
   },
   reference: { ar: 'المرجع', en: 'Reference' },

@@ -8,7 +8,7 @@ import { useTheme } from '../theme/useTheme';
 
 const copy = copyByLanguage({
   meanwhile: {
-    ar: 'حفظ زميل هذه القيم في هذه الأثناء، وحفظك يستبدلها:',
+    ar: 'غيّر أحد زملائك هذه القيم في هذه الأثناء. إن حفظت، حلّت قيمك محلها:',
     en: 'A colleague has saved these meanwhile, and saving replaces them:',
   },
   becomes: { ar: '←', en: '→' },

@@ -6,15 +6,15 @@ import { copyByLanguage } from '../language/copyTable';
 
 const copy = copyByLanguage({
   notSent: {
-    ar: 'لم يُرسَل الطلب، ولم يتغيّر شيء. حاول مرة أخرى.',
+    ar: 'لم يُرسَل شيء، ولم يتغيّر شيء. حاول مرة أخرى.',
     en: 'This was not sent, and nothing has changed. Try again.',
   },
   stillBusy: {
-    ar: 'ما زال طلبك السابق قيد الإرسال. انتظر قليلًا ثم حاول مرة أخرى.',
+    ar: 'ما زالت خطوتك السابقة قيد الإرسال. انتظر قليلًا ثم حاول مرة أخرى.',
     en: 'Your last step is still being sent. Wait a moment, then try again.',
   },
   notConfirmed: {
-    ar: 'لم يتأكد التنفيذ: لم يصل الرد، وربما نُفّذ الطلب. تحقّق من الاتصال ثم حاول مرة أخرى، ولن يُنفَّذ مرتين.',
+    ar: 'لم يتأكد التنفيذ: لم يصل الرد، وربما تم ما أردته. تحقّق من الاتصال ثم حاول مرة أخرى، ولن يُنفَّذ شيء مرتين.',
     en: 'Not confirmed: no answer came, and it may have been done. Check your connection and try again: nothing is done twice.',
   },
   doneBefore: {

@@ -39,7 +39,7 @@ export const revisionCopy = copyByLanguage({
     en: 'The order has been refreshed. Review your changes before saving again.',
   },
   unknownOutcome: {
-    ar: 'نتيجة طلب التعديل غير معروفة، وربما تم تطبيقه بالفعل. لن يُعاد إرسال أي شيء تلقائيًا. أعد المحاولة بنفس الطلب فقط إذا كان الطلب ما زال قابلًا للتعديل.',
+    ar: 'نتيجة طلب التعديل غير معروفة، وربما تم تطبيقه بالفعل. لن يُعاد إرسال أي شيء تلقائيًا. أعد المحاولة بالتعديل نفسه فقط إذا كان الطلب ما زال قابلًا للتعديل.',
     en: 'The result of your revision request is unknown. It may already have been applied. Nothing will be resent automatically. Retry the same request only if the order is still editable.',
   },
   made: {
@@ -51,7 +51,7 @@ export const revisionCopy = copyByLanguage({
     en: 'Your change was not made: the order stays as it is below. It can no longer be modified.',
   },
   save: { ar: 'حفظ التغييرات', en: 'Save changes' },
-  retry: { ar: 'إعادة المحاولة بنفس الطلب', en: 'Retry the same request' },
+  retry: { ar: 'إعادة المحاولة بالتعديل نفسه', en: 'Retry the same request' },
   locked: {
     ar: 'لا يمكن تعديل هذا الطلب بعد قبول التاجر.',
     en: 'This order can no longer be modified after merchant acceptance.',

@@ -4,7 +4,7 @@ export const refundCopy = copyByLanguage({
   title: { ar: 'الدفع والاسترداد', en: 'Payment & refund' },
   complete: { ar: 'اكتمل الاسترداد', en: 'Refund completed' },
   pending: { ar: 'الاسترداد قيد المعالجة', en: 'Refund in progress' },
-  amount: { ar: 'المبلغ المسترد', en: 'Refund amount' },
+  amount: { ar: 'مبلغ الاسترداد', en: 'Refund amount' },
   orderTotal: { ar: 'إجمالي الطلب', en: 'Order total' },
   approved: { ar: 'تمت الموافقة', en: 'Approved' },
   provider: { ar: 'أُرسل إلى مزوّد الدفع', en: 'Sent to provider' },
