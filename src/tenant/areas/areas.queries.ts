@@ -11,8 +11,8 @@ import { getCoverage, getHistory } from './areas.api';
 const COVERAGE = ['tenant', 'geo'];
 
 /** The operator's assigned coverage. */
-export function useTenantGeo() {
-  return useSessionQuery({ role: 'tenant', key: COVERAGE, read: getCoverage, staleTime: PLACES_FRESH_MS });
+export function useTenantGeo(enabled = true) {
+  return useSessionQuery({ role: 'tenant', key: COVERAGE, read: getCoverage, enabled, staleTime: PLACES_FRESH_MS });
 }
 
 export function useGeographyHistory(page: number) {

@@ -4,7 +4,7 @@ import { Text } from 'react-native';
 import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { TenantRecordKind } from './records';
 import { TenantRecordName } from './TenantRecordName';
 import { TenantRecordPicker } from './TenantRecordPicker';
@@ -124,6 +124,24 @@ test.each<TenantRecordKind>(['ZONE', 'AREA'])('a list of each %s in several citi
   expect(screen.getByRole('button', { name: 'Mezzeh · Damascus' })).toBeOnTheScreen();
   await press('Old Town · Duma');
   expect(screen.getByRole('button', { name: 'Place: Choose an assigned record' })).toBeOnTheScreen();
+});
+
+test('an area can be chosen before the names of the cities have come', async () => {
+  const { world } = await open(
+    () => <TenantRecordPicker kind="AREA" label="Place" value="" onChange={() => undefined} />,
+    ({ areas }) => {
+      const [mezzeh] = areas;
+      if (mezzeh) areas.push({ ...mezzeh, id: 'area-duma', cityId: 'city-duma' });
+    },
+  );
+  // Only the areas are answered at once, although they stand below the cities' path.
+  planFault(world, { path: '/api/tenant/geo/areas', kind: 'slow', delayMs: 0 });
+  const answer = holdBack(world, '/api/tenant/geo');
+  await press('Place: Choose an assigned record');
+  await waitFor(() => expect(screen.getAllByRole('button', { name: 'Mezzeh' })).toHaveLength(2));
+  answer();
+  await settle();
+  expect(screen.getByRole('button', { name: 'Mezzeh · Duma' })).toBeOnTheScreen();
 });
 
 test('only areas in use can be chosen, and a list that could not be read is read again', async () => {

@@ -3,7 +3,6 @@ import { fetchTenantAreas } from '@/accounts/geography/geography.api';
 import { call } from '@/core/call';
 import { http } from '@/core/http';
 import type { MobileSession } from '@/core/session/record';
-import { getCoverage } from '../areas/areas.api';
 import {
   namedPageSchema,
   RECORD_PAGE_SIZE,
@@ -37,15 +36,7 @@ export async function searchRecords(
   if (kind === 'ZONE') return getZones(session, { ...search, cityId });
   const { items, total } = await fetchTenantAreas(session, { ...search, cityId }, session.locale);
   const usable = items.filter(({ isActive, archivedAt }) => isActive && !archivedAt);
-  const cities = usable.some(({ cityId: other }) => other !== usable[0]?.cityId) ? await listCities(session) : [];
-  const cityOf = (area: Area) => cities.find(({ id }) => id === area.cityId)?.name;
-  return { total, items: usable.map((area) => ({ id: area.id, name: nameOf(area, session), city: cityOf(area) })) };
-}
-
-/** All cities of the operator. The areas can be chosen without their names, too. */
-async function listCities(session: MobileSession): Promise<TenantRecordOption[]> {
-  const coverage = await getCoverage(session).catch(() => undefined);
-  return coverage?.cities ?? [];
+  return { total, items: usable.map((area) => ({ id: area.id, name: nameOf(area, session), cityId: area.cityId })) };
 }
 
 /** The record with this id, or null when the operator no longer has it. */

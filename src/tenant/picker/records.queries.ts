@@ -1,8 +1,9 @@
 import { keepPreviousData } from '@tanstack/react-query';
 import { qk } from '@/core/queryKeys';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { useTenantGeo } from '../areas/areas.queries';
 import { listTenantMerchants } from '../partners/partners.api';
-import { pageOfRecords, type TenantRecordKind } from './records';
+import { hasSeveralCities, pageOfRecords, type TenantRecordKind, withCities } from './records';
 import { findRecord, type GeographyKind, type RecordFilters, searchRecords } from './records.api';
 
 /** A place hardly ever gets another name. */
@@ -21,7 +22,9 @@ export function useRecordPage(kind: TenantRecordKind, filters: RecordFilters) {
     enabled: !isStore,
     placeholderData: keepPreviousData,
   });
-  if (!isStore) return places;
+  // Read by themselves: the areas can be chosen before the names of their cities have come, and without them.
+  const coverage = useTenantGeo(places.data !== undefined && hasSeveralCities(places.data));
+  if (!isStore) return { ...places, data: places.data && withCities(places.data, coverage.data?.cities ?? []) };
   return { ...stores, data: stores.data && pageOfRecords(stores.data.merchants, filters.q, filters.page) };
 }
 

@@ -12,8 +12,11 @@ export type TenantRecordKind = 'GOVERNORATE' | 'CITY' | 'ZONE' | 'AREA' | 'MERCH
 const option = z.object({ id: z.string(), name: z.string() });
 export type TenantRecordOption = z.infer<typeof option>;
 
-/** A zone or area comes with its city, which is needed only if the page has records of several cities. */
-type ListedRecord = TenantRecordOption & { city?: string };
+/**
+ * A zone comes with the name of its city, and an area with the city's id. The name is needed only if the page has
+ * records of several cities.
+ */
+type ListedRecord = TenantRecordOption & { city?: string; cityId?: string };
 
 export type RecordPage = { items: ListedRecord[]; total: number };
 
@@ -37,6 +40,14 @@ export const zonePageSchema = z
 export function listedName({ name, city }: ListedRecord, page: ListedRecord[]): string {
   return city && page.some((other) => other.city !== city) ? `${name} · ${city}` : name;
 }
+
+export const hasSeveralCities = ({ items }: RecordPage) => items.some(({ cityId }) => cityId !== items[0]?.cityId);
+
+/** The page with the names of its cities, as far as they are known. */
+export const withCities = (page: RecordPage, cities: TenantRecordOption[]): RecordPage => ({
+  ...page,
+  items: page.items.map((item) => ({ ...item, city: item.city ?? cities.find(({ id }) => id === item.cityId)?.name })),
+});
 
 /** Searches and pages the stores on the phone, because the server sends all of them at once. */
 export function pageOfRecords(records: TenantRecordOption[], search: string, page: number): RecordPage {
