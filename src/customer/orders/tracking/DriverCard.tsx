@@ -1,14 +1,14 @@
-import { Linking, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { CustomerOrderTracking } from '@/business/orders/orderTracking';
 import { PublicRatingPreview } from '@/catalogue/ratings/PublicRatingPreview';
 import { usePublicDriverRatings } from '@/catalogue/reviews.queries';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { Text } from '@/ui/controls/Text';
-import { normalizedNumericInput } from '@/ui/input/digits';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Section } from '@/ui/kits/v2/V2Section';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
+import { openPhone } from '@/ui/openPhone';
 import { openScreen } from '@/ui/openScreen';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -39,14 +39,14 @@ export function DriverCard({ order, driver }: DriverCardProps) {
             kind="secondary"
             icon="call-outline"
             label={screenCopy[language].call}
-            onPress={() => safeOpen(`tel:${normalizePhone(driverPhone)}`)}
+            onPress={() => openPhone('tel', driverPhone)}
             style={styles.button}
           />
           <V2Button
             kind="secondary"
             icon="chatbubble-outline"
             label={screenCopy[language].message}
-            onPress={() => safeOpen(`sms:${normalizePhone(driverPhone)}`)}
+            onPress={() => openPhone('sms', driverPhone)}
             style={styles.button}
           />
         </View>
@@ -62,17 +62,6 @@ export function DriverCard({ order, driver }: DriverCardProps) {
       )}
     </V2Section>
   );
-}
-
-/** The phone number with digits only, and a leading plus where it has one. */
-function normalizePhone(phone: string): string {
-  const text = normalizedNumericInput(phone);
-  return (text.startsWith('+') ? '+' : '') + text.replace(/\D/g, '');
-}
-
-/** Opens a phone link. On a device without a phone app nothing happens. */
-function safeOpen(url: string): void {
-  void Linking.openURL(url).catch(() => undefined);
 }
 
 const styles = StyleSheet.create({
