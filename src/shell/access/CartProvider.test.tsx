@@ -53,3 +53,15 @@ test('each user has a cart of their own', async () => {
   expect(cart.content()).toBe('');
   expect(await storage.read('@nolto_sy_cart:damascus:layla')).toContain('tea');
 });
+
+test.each(['{"items":[{"productId":"tea"}]}', '[{"productId":"tea","quantity":2}]', '[null]', '"tea"'])(
+  'a cart that an older version has left as %s is no obstacle, and gives way to the next one',
+  async (left) => {
+    signIn(null);
+    await storage.write('@nolto_sy_cart:unscoped:anonymous', left);
+    const cart = await openCart();
+    expect(cart.sums()).toEqual([0, 0, 0]);
+    await cart.do(({ addItem }) => addItem(tea));
+    expect(cart.content()).toBe('1 tea');
+  },
+);

@@ -39,8 +39,15 @@ function keyFor(user: MobileSession | null): string {
   return `@nolto_sy_cart:${user?.tenantId || 'unscoped'}:${user?.id ?? 'anonymous'}`;
 }
 
+/** Reads the stored items. None where an older version of the app has left a cart of another shape. */
 async function readItems(key: string): Promise<LocalCartItem[]> {
-  return JSON.parse((await storage.read(key)) ?? '[]');
+  const stored: unknown = JSON.parse((await storage.read(key)) ?? '[]');
+  return Array.isArray(stored) && stored.every(isItem) ? stored : [];
+}
+
+/** Whether an entry has the numbers that are added up. */
+function isItem(entry: Partial<LocalCartItem> | null): boolean {
+  return typeof entry?.price === 'number' && typeof entry.qty === 'number';
 }
 
 /**
