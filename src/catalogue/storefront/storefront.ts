@@ -2,6 +2,7 @@ import type { CustomerBackendCart } from '@/checkout/cart';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { ApiError } from '@/core/apiError';
 import type { Language } from '@/core/market';
+import { sumOf } from '@/core/money';
 import { repairText } from '@/ui/language/repairText';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -54,14 +55,17 @@ export function cartBarLabel(
 }
 
 /**
- * Quantity and price of a product's line in the basket. Of several lines with the product, the one that was changed
- * last.
+ * How much of a product the basket holds, and what that costs. All its lines count: whoever has come to change a dish
+ * has added another one.
  */
-export function priceInCart({ items }: CustomerBackendCart, productId: string, language: Language): string | undefined {
-  const [line] = items
-    .filter((item) => item.productId === productId)
-    .sort((one, other) => other.updatedAt.localeCompare(one.updatedAt));
-  return line?.lineTotal && `${line.qty} × ${inOwnDirection(line.name)} · ${formatMoney(line.lineTotal, language)}`;
+export function contentInCart({ items }: CustomerBackendCart, productId: string, language: Language) {
+  const lines = items.filter((item) => item.productId === productId);
+  const [first] = lines;
+  if (!first) return undefined;
+  // In thousandths: fractions, such as 1.1 and 2.2 kilos, do not add up exactly.
+  const quantity = lines.reduce((sum, { qty }) => sum + Math.round(qty * 1000), 0) / 1000;
+  const price = sumOf(lines.map(({ lineTotal }) => lineTotal));
+  return `${quantity} × ${inOwnDirection(first.name)}${price ? ` · ${formatMoney(price, language)}` : ''}`;
 }
 
 /** Value of a route parameter. A link may name it twice; the first one counts. */

@@ -14,7 +14,7 @@ import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { namesRunOut } from '../configurator/configuration';
 import { configuratorCopy, ranOutOf } from '../configurator/configurator.copy';
 import type { CustomerProduct } from '../marketplace';
-import { priceInCart } from './storefront';
+import { contentInCart } from './storefront';
 import { storefrontCopy } from './storefront.copy';
 import type { useProductListing } from './useProductListing';
 
@@ -83,11 +83,11 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
     }
     close();
     void refresh();
-    premiumAlert(text.addedToCart, text.addedToCartBody, undefined, {
+    // With the price in the basket, which may differ from the one shown before if an offer has ended.
+    const content = contentInCart(cart, productId, language);
+    premiumAlert(text.addedToCart, content ? `${text.inCartNow}: ${content}` : text.addedToCartBody, undefined, {
       variant: 'success',
       icon: 'checkmark-circle',
-      // The price in the basket, which may differ from the one shown before if an offer has ended.
-      detail: priceInCart(cart, productId, language),
     });
   }
 
