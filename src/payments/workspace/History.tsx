@@ -18,7 +18,7 @@ import { StatusChip } from './StatusChip';
 import { shamCashCopy } from './shamCash.copy';
 
 type HistoryProps<Row> = {
-  title: 'paymentHistory' | 'payoutHistory';
+  title: 'paymentHistory' | 'paidByCustomers' | 'payoutHistory';
   rows: Row[];
   search?: string;
   onOpen: (row: Row) => unknown;

@@ -125,7 +125,7 @@ export function RecipientShamCashScreen({ role }: { role: Recipient }) {
               <Earnings role={role} />
               <History
                 key="payments"
-                title="paymentHistory"
+                title="paidByCustomers"
                 rows={record.collections}
                 onOpen={setPayment}
                 onRefresh={gateway.refetch}

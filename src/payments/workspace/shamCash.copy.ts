@@ -64,6 +64,7 @@ export const shamCashCopy = copyByLanguage({
   openFinancialCenter: { ar: 'فتح المركز المالي', en: 'Open financial center' },
   payoutHistory: { ar: 'سجل المستحقات', en: 'Payout history' },
   paymentHistory: { ar: 'سجل الدفعات', en: 'Payment history' },
+  paidByCustomers: { ar: 'ما دفعه العملاء ثمن طلباتهم', en: 'What customers have paid for their orders' },
   searchReferenceOrStatus: { ar: 'البحث بالمرجع أو الحالة', en: 'Search reference or status' },
   status: { ar: 'الحالة', en: 'Status' },
   allStatuses: { ar: 'كل الحالات', en: 'All statuses' },
