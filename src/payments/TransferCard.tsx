@@ -14,6 +14,7 @@ import { useWasTransferReported } from './reportedTransfer.queries';
 
 type TransferCardProps = {
   collectionId: string;
+  reference: string;
   title: PaymentCopyKey;
   account: NonNullable<OwnedCollectionAnswer['payment']['receivingAccount']>;
   qrUrl: string | null;
@@ -24,7 +25,7 @@ type TransferCardProps = {
 
 /** The account to which the customer sends the money, with the button that reports the transfer. */
 export function TransferCard(props: TransferCardProps) {
-  const { collectionId, title, account, qrUrl, status, expiresAt, reportedAt } = props;
+  const { collectionId, reference, title, account, qrUrl, status, expiresAt, reportedAt } = props;
   const { language } = useCodUI();
   const wasReported = useWasTransferReported(collectionId);
   // After a transfer that was too small, the customer reports the rest as well.
@@ -49,6 +50,13 @@ export function TransferCard(props: TransferCardProps) {
       <CodText muted>{`${paymentCopy('paymentDeadline', language)} · ${paymentDate(expiresAt, language)}`}</CodText>
       {account.holderName !== '' && <CodText>{account.holderName}</CodText>}
       <CopyableValue action="copyAccountNumber" value={account.receivingIdentifier} />
+      {/* Whoever has sent the money without a note must not think that it was for nothing. */}
+      {!isReported && (
+        <>
+          <CodText muted>{paymentCopy('noteInTransfer', language)}</CodText>
+          <CopyableValue action="copyReference" value={reference} />
+        </>
+      )}
       <CodText muted>
         {paymentCopy(
           'pressAndHoldTheAccountAndPaymentReferenceToCopyTransferUsingTheOfficialShamCashApplicationThenReturnToCheckTheProviderConfirmation',
@@ -66,12 +74,16 @@ export function TransferCard(props: TransferCardProps) {
 export function NoTransferInstructions() {
   const { language } = useCodUI();
   return (
-    <PaymentDisclosure
-      title={paymentCopy('transferInstructionsAreUnavailable', language)}
-      body={paymentCopy(
-        'doNotSendOrRepeatATransferWithoutAnActiveVerifiedPaymentInstructionRefreshThisPaymentOrContactSupport',
-        language,
-      )}
-    />
+    <>
+      <PaymentDisclosure
+        title={paymentCopy('transferInstructionsAreUnavailable', language)}
+        body={paymentCopy(
+          'doNotSendOrRepeatATransferWithoutAnActiveVerifiedPaymentInstructionRefreshThisPaymentOrContactSupport',
+          language,
+        )}
+      />
+      {/* The account may have gone while the customer was sending the money. */}
+      <CodText>{paymentCopy('doNotPayAgain', language)}</CodText>
+    </>
   );
 }

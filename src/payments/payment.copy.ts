@@ -92,6 +92,10 @@ export const paymentTexts = {
       ar: 'اضغط مطولاً لنسخ الحساب أو مرجع الدفعة. حوّل من تطبيق شام كاش الرسمي، ثم عد للتحقق من حالة دفعتك.',
       en: 'Press and hold to copy the account or payment reference. Transfer using the official Sham Cash app, then return to check your payment status.',
     },
+  noteInTransfer: {
+    ar: 'إن كان في التحويل حقل للملاحظات، فاكتب فيه هذا المرجع.',
+    en: 'If the transfer has a field for a note, write this reference there.',
+  },
   paymentDeadline: { ar: 'مهلة الدفع', en: 'Payment deadline' },
   iSentTheTransferNotAReceiptConfirmation: { ar: 'أرسلت التحويل', en: 'I sent the transfer' },
   transferInstructionsAreUnavailable: {
@@ -141,6 +145,10 @@ export const paymentTexts = {
   cancelsOrdersFrom: { ar: 'يُلغى بهذا ما طلبته من', en: 'This cancels what you ordered from' },
   reasonAtLeast8Characters: { ar: 'السبب · ٨ أحرف على الأقل', en: 'Reason · at least 8 characters' },
   submitCancellationRequest: { ar: 'إرسال طلب الإلغاء', en: 'Submit cancellation request' },
+  canNoLongerBeCancelled: {
+    ar: 'لم يعد الإلغاء ممكنًا هنا. لاسترداد المبلغ تواصل مع الدعم.',
+    en: 'This can no longer be cancelled here. To get money back, write to support.',
+  },
   requestIsReviewed: { ar: 'أُرسل طلبك، وستجري مراجعته.', en: 'Your request was sent and will be reviewed.' },
   paymentActivity: { ar: 'تحديثات الدفعة', en: 'Payment activity' },
   orderReference: { ar: 'مرجع الطلب', en: 'Order reference' },
@@ -193,3 +201,9 @@ export type PaymentCopyKey = keyof typeof paymentTexts;
 export function paymentCopy(key: PaymentCopyKey, language: Language): string {
   return paymentTexts[key][language];
 }
+
+/** Subject of a ticket about one payment. Support cannot look payments up, and finds it by its reference. */
+export const paymentSubject = {
+  ar: (reference: string) => `مساعدة في الدفعة ${reference}`,
+  en: (reference: string) => `Help with payment ${reference}`,
+};

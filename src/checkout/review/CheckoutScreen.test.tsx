@@ -560,6 +560,8 @@ async function openPaymentForTwo() {
   return openPayment();
 }
 
+const CASH_INSTEAD = /want to pay in cash, cancel this payment on its page/;
+
 test('whoever comes back to an open payment reads what it is for, and how to order something else', async () => {
   const payment = await openPaymentForTwo();
   fillBasket();
@@ -572,6 +574,10 @@ test('whoever comes back to an open payment reads what it is for, and how to ord
   expect(screen.queryByRole('button', { name: PLACE })).toBeNull();
   expect(screen.getByText(OPEN)).toBeTruthy();
   expect(screen.getByText(/^Order from: .+, .+ Delivery address: .*أوتوستراد المزة 14/)).toBeTruthy();
+  expect(screen.getByText(CASH_INSTEAD)).toBeTruthy();
+  payment.reportedAt = world.clock.text();
+  await press('Refresh payment status');
+  expect(screen.queryByText(CASH_INSTEAD)).toBeNull();
 
   const [first] = payment.orders;
   if (first) move(world, first.order, 'CANCELLED', 'CUSTOMER');

@@ -11,10 +11,12 @@ type OpenPaymentNoticeProps = {
   orders: OwnedCollection['orders'] | undefined;
   /** Whether the payment can only be given up. */
   isStuck: boolean;
+  /** Whether the payment can be cancelled, and no money was sent for it. */
+  canPayCash: boolean;
 };
 
 /** Tells a customer who comes back to an open payment what it is for, and how to order something else. */
-export function OpenPaymentNotice({ attempt, orders = [], isStuck }: OpenPaymentNoticeProps) {
+export function OpenPaymentNotice({ attempt, orders = [], isStuck, canPayCash }: OpenPaymentNoticeProps) {
   const { language } = useCodUI();
   const copy = reviewCopy[language];
   // An order that was cancelled before has no part in the payment. All others expire together with it.
@@ -24,6 +26,7 @@ export function OpenPaymentNotice({ attempt, orders = [], isStuck }: OpenPayment
   const contents = [
     stores.length > 0 && `${copy.orderFrom}: ${localeList(stores, language)}`,
     destinationOf(attempt, language),
+    canPayCash && copy.cashInstead,
   ];
   return (
     <V2Notice

@@ -11,6 +11,8 @@ import { PaymentAmountHero, PaymentMoney } from '@/payments/PaymentAmounts';
 import { PaymentTimeline } from '@/payments/PaymentProgress';
 import { paymentCopy } from '@/payments/payment.copy';
 import { needsPaymentInstructions } from '@/payments/paymentDisplay';
+import { useWasTransferReported } from '@/payments/reportedTransfer.queries';
+import { sentMoneyText } from '@/payments/sentMoney';
 import { TestPaymentNotice } from '@/payments/TestPaymentNotice';
 import { NoTransferInstructions, TransferCard } from '@/payments/TransferCard';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -50,7 +52,9 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
   const collection = data?.collection;
   const isMissing = collection === null || isGone(failure);
   const isOver = Boolean(collection && endingOf(attempt, collection));
-  const isStuck = isMissing || Boolean(collection && !isOver && !canBeSettled(collection, now));
+  const wasReported = useWasTransferReported(collectionId);
+  const isStuck =
+    isMissing || Boolean(collection && !isOver && !canBeCancelled(collection) && !isOpenForPayment(collection, now));
   const record = collection ?? initial;
   const receiver = data ? data.payment : receiverOf(initial);
   const account = receiver?.receivingAccount;
@@ -83,7 +87,14 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
 
   return (
     <View style={styles.column}>
-      {isReminded && <OpenPaymentNotice attempt={attempt} orders={collection?.orders} isStuck={isStuck} />}
+      {isReminded && (
+        <OpenPaymentNotice
+          attempt={attempt}
+          orders={collection?.orders}
+          isStuck={isStuck}
+          canPayCash={Boolean(collection && canBeCancelled(collection) && !sentMoneyText(collection, wasReported))}
+        />
+      )}
       {isLinkOnTop && link}
       {(data ?? initial)?.sandbox && <TestPaymentNotice />}
       {record && (
@@ -123,6 +134,7 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
       {!failure && isPayable && account && (
         <TransferCard
           collectionId={collectionId}
+          reference={record.reference}
           title="payWithShamCash"
           account={account}
           qrUrl={receiver.receivingQrUrl}
@@ -153,14 +165,12 @@ export function OriginalShamCashPayment(props: OriginalShamCashPaymentProps) {
 }
 
 /**
- * Whether the payment can still be paid here, or cancelled on its own page. One that the wallet has not opened yet cannot be
- * cancelled, nor one for an order that its store has accepted.
+ * Whether the payment can still be cancelled on its own page. One that the wallet has not opened yet cannot be, nor one
+ * for an order that its store has accepted.
  */
-function canBeSettled(collection: OwnedCollection, now: number): boolean {
-  const { status, orders } = collection;
+function canBeCancelled({ status, orders }: OwnedCollection): boolean {
   const isAccepted = orders.some((order) => hasReached(normalizeOrderStatus(order.status), 'ACCEPTED'));
-  const canBeCancelled = isWaitingForMoney(status) && status !== 'CREATED' && !isAccepted;
-  return canBeCancelled || isOpenForPayment(collection, now);
+  return isWaitingForMoney(status) && status !== 'CREATED' && !isAccepted;
 }
 
 function receiverOf(initial: Payment | undefined) {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { normalizeOrderStatus, phaseOf } from '@/business/orders/orderStatus';
+import { isConflict } from '@/core/apiError';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { useOutcome } from '@/ui/commands/useOutcome';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
@@ -10,6 +11,7 @@ import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection, localeList } from '@/ui/locale/locale';
 import type { OwnedCollection } from '../ownedCollection';
 import { useCancelCollection } from '../ownedCollection.queries';
+import { PaymentHelpButton } from '../PaymentHelpButton';
 import { paymentCopy } from '../payment.copy';
 import { customerPaymentStatus } from '../paymentStatus';
 
@@ -27,8 +29,15 @@ const CANCELLABLE = [
 export function Cancellation({ collection: payment, disabled }: { collection: OwnedCollection; disabled: boolean }) {
   const { language } = useCodUI();
   const cancel = useCancelCollection(payment.id);
-  const { attempt, outcome, setOutcome } = useOutcome(paymentCopy('requestCancellationRefundReview', language), () =>
-    paymentCopy('theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain', language),
+  const { attempt, outcome, setOutcome } = useOutcome(
+    paymentCopy('requestCancellationRefundReview', language),
+    (refusal) =>
+      paymentCopy(
+        isConflict(refusal)
+          ? 'canNoLongerBeCancelled'
+          : 'theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain',
+        language,
+      ),
   );
   const [isOpen, setOpen] = useState(false);
   const [typed, setTyped] = useState('');
@@ -94,12 +103,16 @@ export function Cancellation({ collection: payment, disabled }: { collection: Ow
           maxLength={500}
         />
         <CommandOutcome outcome={outcome} isEdited={false} />
-        <CodButton
-          danger
-          label={paymentCopy('submitCancellationRequest', language)}
-          disabled={reason.length < SHORTEST_REASON}
-          onPress={() => attempt(submit)}
-        />
+        {outcome?.isOutdated ? (
+          <PaymentHelpButton reference={payment.reference} onLeave={() => setOpen(false)} />
+        ) : (
+          <CodButton
+            danger
+            label={paymentCopy('submitCancellationRequest', language)}
+            disabled={reason.length < SHORTEST_REASON}
+            onPress={() => attempt(submit)}
+          />
+        )}
       </CodSheet>
     </>
   );

@@ -4,6 +4,8 @@ import { queryClient } from '@/core/queryCache';
 import { StorageError, storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { SupportWorkspace } from '@/tickets/SupportWorkspace';
+import { referenceOf } from '../../../sandbox/payments/collectionRecord';
 import { type Collection, openCollection } from '../../../sandbox/payments/payments';
 import { endUnpaid, restartOrder } from '../../../sandbox/payments/wallet';
 import { planFault } from '../../../sandbox/server/faults';
@@ -41,6 +43,7 @@ async function open() {
   const screens = {
     index: place('the home'),
     '(customer)/central-payment/[collectionId]': CentralPaymentDetailsScreen,
+    '(customer)/customer-support': SupportWorkspace,
   };
   await renderRoutes(screens, { initialUrl: `/central-payment/${payment.id}` });
   await answers();
@@ -143,6 +146,29 @@ test('a customer who cancels the payment reads which stores that concerns', asyn
   kitchen?.steps.push({ status: 'ACCEPTED', at: world.clock.text(), by: 'MERCHANT' });
   await act(() => jest.advanceTimersByTimeAsync(6000));
   expect(screen.getByText(/^This cancels/)).toHaveTextContent(new RegExp(`from: \\W*${nameOf(bakery)}\\W*$`));
+});
+
+test('whoever wants money back for a dinner that has come is led to support, with the reference of the payment', async () => {
+  Object.assign(payment, { status: 'VERIFIED_PAID', verifiedAt: world.clock.text() });
+  for (const { order } of payment.orders) {
+    order.steps.push({ status: 'DELIVERED', at: world.clock.text(), by: 'DRIVER' });
+  }
+  await open();
+  await press('Request cancellation / refund review');
+  await fireEvent.changeText(screen.getByLabelText(/^Reason/), 'The pizza was cold');
+  await press('Submit cancellation request');
+  expect(screen.getByText(/^This can no longer be cancelled here/)).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Submit cancellation request' })).toBeNull();
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Payment help / dispute' }).at(-1) ?? fail());
+  await answers();
+  expect(screen.getByLabelText('Subject')).toHaveDisplayValue(`Help with payment ${referenceOf(payment)}`);
+});
+
+test('an emergency stop takes the account away, but not the warning for whoever has just sent the money', async () => {
+  world.gateway.isStopped = true;
+  await open();
+  expect(button(NO_INSTRUCTIONS)).toBeTruthy();
+  expect(screen.getByText(/^If you have already sent the money, do not pay again/)).toBeTruthy();
 });
 
 test('a cancellation that is reviewed first is confirmed, and the payment stays on view', async () => {

@@ -54,7 +54,7 @@ export function CentralPaymentDetailsScreen() {
                 />
                 <Renewal collection={collection} isLive={answer.livePaymentAvailable} />
                 <Cancellation collection={collection} disabled={payment.isError} />
-                <PaymentHelpButton />
+                <PaymentHelpButton reference={collection.reference} />
               </>
             )}
           </>
@@ -103,11 +103,12 @@ type TransferProps = {
 
 function Transfer({ collection, receiver }: TransferProps) {
   const now = useClock(serverNow, 1000);
-  const { id, status, expiresAt, reportedAt } = collection;
+  const { id, reference, status, expiresAt, reportedAt } = collection;
   if (receiver?.available && receiver.receivingAccount && status !== 'CREATED' && isOpenForPayment(collection, now)) {
     return (
       <TransferCard
         collectionId={id}
+        reference={reference}
         title="noltoPlatformReceivingAccount"
         account={receiver.receivingAccount}
         qrUrl={receiver.receivingQrUrl}
