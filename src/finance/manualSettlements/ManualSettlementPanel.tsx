@@ -10,12 +10,12 @@ import { knownText } from '@/ui/language/copyTable';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
-import { Dispute } from './Dispute';
 import { ManualSchedulePanel } from './ManualSchedulePanel';
 import type { ManualSettlementMethod, ManualSettlementStatement, SettlementKind } from './manualSettlements';
 import { settlementCopy, settlementsCopy } from './manualSettlements.copy';
 import { preparationStep, useSettlement, useSettlementStep } from './manualSettlements.queries';
 import { ReceiptReview } from './ReceiptReview';
+import { RefusedTransfers } from './RefusedTransfers';
 import { SettlementHistory } from './SettlementHistory';
 import { settlementRefusal } from './settlementTexts';
 import { TransferReportForm } from './TransferReportForm';
@@ -127,9 +127,9 @@ function Statement({ step, statement, recipient, initialMethod, onRefresh }: Sta
   return (
     <>
       <CodCard title={copy.title}>
+        <RefusedTransfers statement={statement} reader={recipient ? 'recipient' : 'payer'} />
         {!recipient && (
           <>
-            <Dispute statement={statement} />
             <CodMoney exact label={copy.toTransfer} amount={statement.unreported} />
             {isOpen && isAllSent && <CodText>{copy.waitForAnswer}</CodText>}
           </>

@@ -58,10 +58,6 @@ export const settlementCopy = copyByLanguage({
   MERCHANT: { ar: 'المتجر', en: 'Merchant' },
   DRIVER: { ar: 'السائق', en: 'Driver' },
   otherParty: { ar: 'الطرف المذكور في الكشف', en: 'The party named on the statement' },
-  disputed: {
-    ar: 'يعترض المستلم على تحويل. حُلّ الخلاف معه قبل أن ترسل أي مبلغ آخر.',
-    en: 'The recipient disputes a transfer. Settle that before you send more.',
-  },
   toTransfer: { ar: 'ما زال عليك تحويله', en: 'Still to transfer' },
   waitForAnswer: {
     ar: 'لا ترسل شيئًا آخر قبل أن يجيب المستلم',
@@ -77,6 +73,26 @@ export const settlementCopy = copyByLanguage({
   rejected: {
     ar: 'رُفض الإجراء. تحقق من المبالغ الحالية والمستلم والعملة والمرجع والصلاحيات.',
     en: 'Action rejected. Check current amounts, recipient, currency, reference and permissions.',
+  },
+});
+
+/** What the payer and the recipient read of a transfer that the recipient has refused. */
+export const refusalCopy = copyByLanguage({
+  payer: {
+    ar: 'يقول المستلم إن هذا التحويل لم يصل كما أُبلغ عنه:',
+    en: 'The recipient says that this transfer has not arrived as reported:',
+  },
+  payerNext: {
+    ar: 'ابحث عنه قبل أن ترسل المزيد. وإن كان المال قد وصل فعلًا، فأبلغ عنه مرة أخرى بالمرجع نفسه.',
+    en: 'Look for it before you send more. If the money is there after all, report it once more with the same reference.',
+  },
+  recipient: {
+    ar: 'قلتَ إن هذا التحويل لم يصل كما أُبلغ عنه:',
+    en: 'You have answered that this transfer has not arrived as reported:',
+  },
+  recipientNext: {
+    ar: 'إن كان المال قد وصل فعلًا، فاطلب من الدافع أن يبلغ عنه مرة أخرى بالمرجع نفسه. عندها فقط يمكنك تأكيده.',
+    en: 'If the money is there after all, ask the payer to report it once more with the same reference. Only then can you confirm it.',
   },
 });
 

@@ -1,4 +1,9 @@
-import { manualSettlementStatementSchema, manualTransferPayload, type TransferForm } from './manualSettlements';
+import {
+  manualSettlementStatementSchema,
+  manualTransferPayload,
+  refusedTransfers,
+  type TransferForm,
+} from './manualSettlements';
 
 const transfer: TransferForm = {
   amount: '١٥٠٠٫٥',
@@ -41,4 +46,33 @@ test('an answer counts also where it does not repeat what the report says', () =
   const answer = { id: 'answer', eventType: 'RECIPIENT_CONFIRMED', reportId: 'report' };
   const statement = { currency: 'SYP', position: {}, transfers: [answer] };
   expect(manualSettlementStatementSchema.parse(statement).transfers).toMatchObject([answer]);
+});
+
+test.each<[string, string[], string[]]>([
+  ['waits for its answer', ['A 100'], []],
+  ['is said not to have come', ['A 100', 'A no'], ['A']],
+  ['is disputed, then said not to have come', ['A 100', 'A disputed', 'A no'], ['A']],
+  ['is found after all', ['A 100', 'A disputed', 'A yes'], []],
+  ['is reported again', ['A 100', 'A disputed', 'B 100'], []],
+  ['is reported again, and refused again', ['A 100', 'A no', 'B 100', 'B no'], ['B']],
+  ['is followed by a smaller one', ['A 100', 'A no', 'B 40'], ['A']],
+  ['is refused after the next one was reported', ['A 100', 'B 200', 'A no'], ['A']],
+  ['is refused like another, and one of them is reported again', ['A 100', 'B 100', 'A no', 'B no', 'C 100'], ['B']],
+])('when a transfer %s (%j), %j has to be looked for', (_, history, refused) => {
+  const answers = { yes: 'RECIPIENT_CONFIRMED', no: 'RECIPIENT_REJECTED', disputed: 'DISPUTED' };
+  const events = history.map((step, hour) => {
+    const [id = '', what = ''] = step.split(' ');
+    const eventType = answers[what as keyof typeof answers];
+    const createdAt = `2026-05-01T${10 + hour}:00:00Z`;
+    return eventType
+      ? { id: `${id} answer ${hour}`, reportId: id, eventType, createdAt }
+      : { id, eventType: 'PAYER_REPORTED', amountMinor: what, createdAt };
+  });
+  const position = { outstandingMinor: '300' };
+  for (const transfers of [events, events.toReversed()]) {
+    const statement = manualSettlementStatementSchema.parse({ currency: 'SYP', position, transfers });
+    expect(refusedTransfers(statement).map(({ id }) => id)).toEqual(refused);
+    const paid = { ...statement, outstanding: { minor: 0n, currency: 'SYP' } };
+    expect(refusedTransfers(paid)).toEqual([]);
+  }
 });

@@ -129,13 +129,36 @@ export type ManualSettlementStatementAnswer = z.input<typeof manualSettlementSta
 export type ManualTransferEvent = ManualSettlementStatement['transfers'][number];
 export type ManualSettlementSchedule = ManualSettlementStatement['schedules'][number];
 
-const settledBy = ['RECIPIENT_CONFIRMED', 'RECIPIENT_REJECTED'];
+const refusals = ['RECIPIENT_REJECTED', 'DISPUTED'];
 
-/** The recipient's dispute of a transfer, until the same transfer is confirmed or rejected, or all has been paid. */
-export function openDispute({ transfers, outstanding }: ManualSettlementStatement): ManualTransferEvent | undefined {
-  if (outstanding?.minor === 0n) return undefined;
-  const settled = transfers.filter(({ eventType }) => settledBy.includes(eventType)).map(({ reportId }) => reportId);
-  return transfers.find(({ eventType, reportId }) => eventType === 'DISPUTED' && !settled.includes(reportId));
+/**
+ * The reports that the recipient has refused, with the reason. Such a transfer may only be late or mistyped, and sending
+ * it again would pay twice. It counts until its report gets another answer, at least the same amount is reported again,
+ * or all is paid.
+ */
+export function refusedTransfers({ transfers, outstanding }: ManualSettlementStatement): ManualTransferEvent[] {
+  if (outstanding?.minor === 0n) return [];
+  const timeOf = ({ createdAt = '' }: ManualTransferEvent) => Date.parse(createdAt);
+  // Of two events at the same time, the history names the later one first.
+  const inOrder = [...transfers].reverse().sort((one, other) => timeOf(one) - timeOf(other) || 0);
+  const refused = new Map<string, ManualTransferEvent>();
+  for (const event of inOrder) {
+    const { reportId, eventType, reason } = event;
+    if (reportId) {
+      refused.delete(reportId);
+      // An answer need not repeat the amount and the reference.
+      const report = transfers.find(({ id }) => id === reportId) ?? event;
+      if (refusals.includes(eventType)) refused.set(reportId, { ...report, reason });
+      continue;
+    }
+    let again = event.amount?.minor ?? 0n;
+    for (const [id, { amount }] of refused) {
+      if (id === event.id || !amount || amount.minor > again) continue;
+      again -= amount.minor;
+      refused.delete(id);
+    }
+  }
+  return [...refused.values()];
 }
 
 export type TransferForm = {

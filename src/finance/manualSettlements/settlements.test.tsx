@@ -236,7 +236,7 @@ test('a report that is refused because all has been paid meanwhile does not vani
   screen.getByText(/^Action rejected/);
 });
 
-test('a payer who has reported everything is not led to send it again, and reads of a dispute before sending more', async () => {
+test('a payer who has reported everything is not led to send it again, and reports a disputed transfer once more when it was found', async () => {
   const { world } = await openStatement();
   const [statementId = ''] = world.settlements.keys();
   const due = statementsOf(world, 'store-yasmin').find(({ id }) => id === statementId)?.due ?? 0;
@@ -248,9 +248,14 @@ test('a payer who has reported everything is not led to send it again, and reads
   const [transfer] = world.settlements.get(statementId)?.transfers ?? [];
   if (transfer) answer(transfer, 'DISPUTED', world.clock.text(), 'A note was missing');
   await refresh();
-  screen.getByText('The recipient disputes a transfer. Settle that before you send more.');
+  screen.getByText(/^Look for it before you send more/);
   screen.getByText(/R-1.*A note was missing/);
-  screen.getByText('Report an external transfer');
+
+  // The money was there after all.
+  await fillReport(String(due / 100));
+  await press('Report transfer · awaiting receipt');
+  expect(world.settlements.get(statementId)?.transfers.map(({ reference }) => reference)).toEqual(['R-1', 'R-1']);
+  expect(screen.queryByText(/^Look for it before you send more/)).toBeNull();
 });
 
 test('pounds can only be sent to an account in pounds', async () => {

@@ -12,6 +12,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { inButtonRow } from '@/ui/widgets/buttonRow';
 import { PdfButton } from '../kit/PdfButton';
+import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { billingCopy, tenantInvoiceDisplayCopy } from './billing.copy';
 import { useOpenTenantInvoicePdf } from './billing.queries';
 import { getStatusBucket, type InvoiceBucket, inspectTenantInvoiceDisplay, invoiceReference } from './invoiceRules';
@@ -23,9 +24,16 @@ type InvoiceBadgeProps = Pick<BadgeProps, 'onDark'> & { invoice: TenantInvoice }
 
 export function InvoiceBadge({ invoice: { status }, onDark }: InvoiceBadgeProps) {
   const { language } = useI18n();
-  const bucket = getStatusBucket(status);
-  return <Badge label={billingCopy[language][bucket]} variant={variants[bucket]} onDark={onDark} />;
+  return (
+    <Badge label={invoiceStatusLabel(status, language)} variant={variants[getStatusBucket(status)]} onDark={onDark} />
+  );
 }
+
+/** Whether an invoice is paid. One whose payment was sent must not look as if nothing had been done. */
+export const invoiceStatusLabel = (status: string | undefined, language: Language) =>
+  status?.toUpperCase() === 'PAYMENT_SUBMITTED_BY_TENANT'
+    ? localizeTenantStatusLabel(status, language)
+    : billingCopy[language][getStatusBucket(status)];
 
 export function formatTenantInvoiceAmount(amount: Money | undefined, language: Language): string {
   return amount ? formatMoney(amount, language) : tenantInvoiceDisplayCopy[language].unavailable;

@@ -17,9 +17,9 @@ import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { billingCopy, overviewCopy } from './billing.copy';
+import { overviewCopy } from './billing.copy';
 import { useTenantCurrentInvoice, useTenantInvoices, useTenantSubscriptionSummary } from './billing.queries';
-import { formatTenantInvoiceAmount } from './InvoiceParts';
+import { formatTenantInvoiceAmount, invoiceStatusLabel } from './InvoiceParts';
 import {
   formatPeriod,
   getDueDate,
@@ -181,7 +181,7 @@ function InvoiceRow({ invoice, date, last }: InvoiceRowProps) {
   return (
     <DataRow
       last={last}
-      label={[...facts, billingCopy[language][bucket]].join(' · ')}
+      label={[...facts, invoiceStatusLabel(invoice.status, language)].join(' · ')}
       value={formatTenantInvoiceAmount(getInvoiceTotal(invoice), language)}
       valueColor={{ paid: signals.success, pending: signals.warning, unpaid: signals.error }[bucket]}
       onPress={() => openScreen({ pathname: '/(tenant)/invoices/[id]', params: { id: invoice.id } })}

@@ -12,7 +12,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { TenantReadView } from '../kit/TenantReadView';
-import type { useTenantMerchants } from '../partners/partners.queries';
+import { useMerchantNames, type useTenantMerchants } from '../partners/partners.queries';
 import { type Ownership, ownerships } from './devices';
 import { devicesCopy } from './devices.copy';
 import { useCreateActivationCode } from './devices.queries';
@@ -27,6 +27,7 @@ type NewCodeSheetProps = {
 export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps) {
   const { language } = useI18n();
   const copy = devicesCopy[language];
+  const nameOf = useMerchantNames();
   const { mutateAsync, isPending } = useCreateActivationCode();
   const { outcome, setOutcome, attempt } = useOutcome(copy.create);
   const [merchantId, setMerchantId] = useState<string>();
@@ -43,9 +44,6 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
       setOutcome(undefined);
     }
   }
-
-  /** Shown beside the code, so that several codes are not mixed up. */
-  const store = merchants.data?.merchants.find(({ id }) => id === merchantId);
 
   const generate = () =>
     attempt(async () => {
@@ -74,7 +72,8 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
     >
       {code ? (
         <>
-          {store && <Label>{store.name}</Label>}
+          {/* Several codes must not be mixed up. */}
+          {merchantId && <Label>{nameOf(merchantId)}</Label>}
           <Code>{code}</Code>
         </>
       ) : (
@@ -88,11 +87,11 @@ export function NewCodeSheet({ visible, merchants, onClose }: NewCodeSheetProps)
           >
             {(data) => (
               <SteadyScroll nestedScrollEnabled style={styles.merchants} contentContainerStyle={styles.list}>
-                {data.merchants.map(({ id, name }) => (
+                {data.merchants.map(({ id }) => (
                   <Chip
                     key={id}
                     role="radio"
-                    label={name}
+                    label={nameOf(id)}
                     selected={id === merchantId}
                     onPress={() => setMerchantId(id)}
                     style={styles.merchant}

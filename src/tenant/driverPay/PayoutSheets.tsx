@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { hasStatus } from '@/core/apiError';
 import { beyondParts } from '@/core/money';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { financePresentationCopy } from '@/finance/financePresentation.copy';
-import { Dispute } from '@/finance/manualSettlements/Dispute';
+import { refusedTransfers } from '@/finance/manualSettlements/manualSettlements';
 import { useSettlement } from '@/finance/manualSettlements/manualSettlements.queries';
+import { RefusedTransfers } from '@/finance/manualSettlements/RefusedTransfers';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { ReplacedValues } from '@/ui/commands/ReplacedValues';
 import { useOutcome } from '@/ui/commands/useOutcome';
@@ -16,6 +18,7 @@ import { Text } from '@/ui/controls/Text';
 import { TextField } from '@/ui/controls/TextField';
 import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { toLatinDigits } from '@/ui/input/digits';
+import { CodText } from '@/ui/kits/cod/CodParts';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection } from '@/ui/locale/locale';
@@ -230,8 +233,12 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const paymentReference = toLatinDigits(typed).trim();
   const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
-  const { data: byHand } = useSettlement('DRIVER', payout.id);
+  const { data: byHand, error } = useSettlement('DRIVER', payout.id);
   const left = leftToPay(payout, byHand?.unreported);
+  const toPay = left ?? payout.due;
+  const isPartRefused = byHand && refusedTransfers(byHand).some(({ amount }) => amount?.minor !== toPay?.minor);
+  // Without this right, nobody can see whether a part was paid by hand.
+  const isKept = hasStatus(error, 403);
   // A colleague may have paid while this was open.
   const isPaid = !canBePaid(payout);
   // The answer was lost, but the list shows the payment with the typed reference.
@@ -240,7 +247,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   async function submit() {
     setLacksReference(paymentReference === '');
     if (paymentReference === '') return;
-    const amountMinor = (left ?? payout.due)?.minor.toString();
+    const amountMinor = toPay?.minor.toString();
     if (await attempt(() => markPaid({ id: payout.id, paymentReference, amountMinor }))) onClose();
   }
 
@@ -257,9 +264,9 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
           <Button kind="secondary" label={copy.cancel} disabled={isPending} onPress={onClose} style={inButtonRow(2)} />
           <Button
             label={copy.markPaid}
-            disabled={isPaid}
+            disabled={isPaid || isKept}
             busy={isPending}
-            agreesTo={`${payoutDriver(payout)} ${formatMoney(left ?? payout.due, language)}`}
+            agreesTo={`${payoutDriver(payout)} ${formatMoney(toPay, language)}`}
             onPress={submit}
             style={inButtonRow(2)}
           />
@@ -267,12 +274,14 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
       }
     >
       <Facts>
-        <Fact label={copy.driver} value={inOwnDirection(payoutDriver(payout))} />
+        <Fact wide label={copy.driver} value={inOwnDirection(payoutDriver(payout))} />
         <Fact label={copy.amountDue} value={due} />
         {left && <Fact wide label={copy.leftToPay} value={formatMoney(left, language)} />}
         {isPaid && <PaymentFact payout={payout} />}
       </Facts>
-      {byHand && <Dispute statement={byHand} />}
+      {byHand && <RefusedTransfers statement={byHand} reader="payer" />}
+      {isPartRefused && <CodText>{copy.paysAll}</CodText>}
+      {isKept && <CodText error>{copy.mayNotSeeByHand}</CodText>}
       <TextField
         label={copy.paymentRefPrompt}
         value={typed}
@@ -322,7 +331,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
     >
       <Facts>
         <Fact wide label={copy.statement} value={inOwnDirection(payoutReference(payout))} />
-        <Fact label={copy.driver} value={inOwnDirection(payoutDriver(payout))} />
+        <Fact wide label={copy.driver} value={inOwnDirection(payoutDriver(payout))} />
         <Fact label={copy.amountDue} value={formatMoney(payout.due, language)} />
         {isPaid && <PaymentFact payout={payout} />}
       </Facts>

@@ -127,6 +127,11 @@ test.each([
   await press(/^Mark paid · /);
   await fireEvent.changeText(screen.getByLabelText('Bank transfer reference'), 'TR-55');
   await press('Mark paid');
+  // Trying again would not help who lacks the right.
+  const mayAsk = screen.queryByText(/^You may not see payments by hand/) !== null;
+  expect([mayAsk, screen.queryByText(/^This was not sent/) === null]).toEqual(
+    status === 403 ? [true, true] : [false, outcome === 'marked as paid'],
+  );
   const references = [...world.settlements.values()].flatMap(({ transfers }) =>
     transfers.map(({ reference }) => reference),
   );

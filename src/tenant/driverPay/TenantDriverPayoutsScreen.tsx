@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { View } from 'react-native';
 import { useSettlements } from '@/finance/manualSettlements/manualSettlements.queries';
 import { Button } from '@/ui/controls/Button';
@@ -33,6 +33,7 @@ export function TenantDriverPayoutsScreen() {
     setIsMaking(true);
   }
 
+  const named = useMemo(() => read.data && tellDriversApart(read.data), [read.data]);
   const counts = read.data && countPayouts(read.data.payouts);
   const due = counts?.due.map((sum) => formatMoney(sum, language)) ?? [];
   return (
@@ -45,7 +46,7 @@ export function TenantDriverPayoutsScreen() {
         failure={{ title: queryErrorCopy(language) }}
         loading={<EmptyState icon="car-sport-outline" title={copy.loading} />}
         empty={<EmptyState icon="car-sport-outline" title={copy.noRows} />}
-        rows={read.data && searchPayouts(read.data.payouts, search)}
+        rows={named && searchPayouts(named.payouts, search)}
         keyOf={({ id }) => id}
         renderRow={(payout) => (
           <PayoutCard
@@ -79,12 +80,8 @@ export function TenantDriverPayoutsScreen() {
           </>
         }
       />
-      <PayoutSheets payouts={read.data?.payouts ?? []} opened={opened} onOpen={setOpened} />
-      <NewStatementSheet
-        visible={isMaking}
-        drivers={read.data ? tellDriversApart(read.data) : []}
-        onClose={() => setIsMaking(false)}
-      />
+      <PayoutSheets payouts={named?.payouts ?? []} opened={opened} onOpen={setOpened} />
+      <NewStatementSheet visible={isMaking} drivers={named?.drivers ?? []} onClose={() => setIsMaking(false)} />
     </>
   );
 }

@@ -46,6 +46,14 @@ export const driverPayoutsCopy = copyByLanguage({
     ar: 'سُجّل دفع هذا الكشف من قبل، ومرجعه مذكور أعلاه.',
     en: 'This statement has been paid already, under the reference above.',
   },
+  paysAll: {
+    ar: 'يُسجَّل هنا المبلغ المتبقي كله. للإبلاغ عن جزء منه، افتح «دفعات السائقين اليدوية» في التسويات.',
+    en: 'Here, all that is left is recorded as paid. To report only a part, open “Manual driver payments” in the settlements.',
+  },
+  mayNotSeeByHand: {
+    ar: 'لا تملك صلاحية الاطلاع على الدفعات اليدوية، وربما دُفع جزء من هذا الكشف بها. اطلب المساعدة من زميل لديه صلاحية «إدارة المستأجر».',
+    en: 'You may not see payments by hand, and a part of this may have been paid that way. Ask a colleague with the permission “Manage tenant” for help.',
+  },
   unresolved: { ar: 'بحاجة متابعة', en: 'Needs follow-up' },
   paid: { ar: 'مدفوع', en: 'Paid' },
   pending: { ar: 'بانتظار التحقق', en: 'Under verification' },

@@ -6,6 +6,7 @@ import { DEFAULT_CURRENCY } from '@/core/market';
 import { type Money, money, readRoundedMinor, sumsByCurrency } from '@/core/money';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { finds } from '@/ui/input/finds';
+import { tellApart } from '../partners/partners';
 
 const amount = z.unknown().optional();
 
@@ -128,14 +129,21 @@ export const payoutReference = ({ statementNumber, id }: TenantDriverPayout) =>
 
 export const payoutDriver = ({ driverName, driverId }: TenantDriverPayout) => driverName ?? driverId ?? '-';
 
-/** Adds a phone number or id to drivers of the same name, so that no money goes to the wrong one. */
-export function tellDriversApart({ drivers, payouts }: TenantDriverPayoutList): DriverPayTerms[] {
-  return drivers.map((driver) => {
-    const isAlone = drivers.every(({ id, name }) => id === driver.id || name !== driver.name);
-    if (isAlone) return driver;
-    const phone = payouts.find(({ driverId }) => driverId === driver.id)?.driverPhone;
-    return { ...driver, name: [driver.name, phone ?? driver.id].filter(Boolean).join(' · ') };
-  });
+/** The list with drivers of the same name told apart, so that no money goes to the wrong one. */
+export function tellDriversApart({ drivers, payouts }: TenantDriverPayoutList): TenantDriverPayoutList {
+  const contacts = payouts.flatMap(({ driverId: id, driverName: name, driverPhone: phone, driverEmail: email }) =>
+    id ? { id, name, phone, email } : [],
+  );
+  const listed = drivers.map(({ id, name }) => ({ ...contacts.find((one) => one.id === id), id, name }));
+  const former = contacts.filter(({ id }) => !listed.some((one) => one.id === id));
+  const names = tellApart([...listed, ...eachOnce(former)]);
+  return {
+    drivers: drivers.map((driver) => ({ ...driver, name: names.get(driver.id) || undefined })),
+    payouts: payouts.map((payout) => ({
+      ...payout,
+      driverName: names.get(payout.driverId ?? '') || payout.driverName,
+    })),
+  };
 }
 
 /** Finds statements by the driver's name, email or phone, the statement's number, or the code of its status. */

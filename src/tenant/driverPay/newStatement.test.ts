@@ -1,5 +1,6 @@
 import { marketDay } from '@/core/marketDay';
 import { pounds } from '@/testing/amounts';
+import { plain } from '@/testing/plain';
 import {
   countPayouts,
   driverPayoutSchema,
@@ -123,15 +124,22 @@ test('the amount due is a sum for each currency, and leaves out a statement with
   expect(first && found(payoutReference(first))).toEqual(['1']);
 });
 
-test('two drivers with the same name are told apart by their phone number or id', () => {
+test('drivers of the same name are told apart wherever they are named, by what only one of them has', () => {
   const { drivers, payouts } = driverPayoutsSchema.parse({
-    drivers: [
-      { id: 'd1', name: 'Ali' },
-      { id: 'd2', name: 'Ali' },
-      { id: 'd3', name: 'Omar' },
+    drivers: ['d1', 'd2', 'd3', 'd4'].map((id) => ({ id, name: 'Ali' })).concat({ id: 'd5', name: 'Omar' }),
+    payouts: [
+      { id: 'p2', driverId: 'd2', driverName: 'Ali', driverPhone: '+963944000002' },
+      { id: 'p3', driverId: 'd3', driverPhone: '+963944000003', driverEmail: 'three@devid.example' },
+      { id: 'p4', driverId: 'd4', driverPhone: '+963944000003', driverEmail: 'four@devid.example' },
     ],
-    payouts: [{ id: 'p1', driverId: 'd2', driverPhone: '+963944000002' }],
   });
-  const names = tellDriversApart({ drivers, payouts }).map(({ name }) => name);
-  expect(names).toEqual(['Ali · d1', 'Ali · +963944000002', 'Omar']);
+  const named = tellDriversApart({ drivers, payouts });
+  expect(named.drivers.map(({ name = '' }) => plain(name))).toEqual([
+    'Ali · d1',
+    'Ali · +963944000002',
+    'Ali · +963944000003 · three@devid.example',
+    'Ali · +963944000003 · four@devid.example',
+    'Omar',
+  ]);
+  expect(plain(named.payouts[0]?.driverName ?? '')).toBe('Ali · +963944000002');
 });

@@ -30,7 +30,7 @@ import { FullScreenSheet } from '../kit/FullScreenSheet';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
-import { useTenantMerchants } from '../partners/partners.queries';
+import { useMerchantNames, useTenantMerchants } from '../partners/partners.queries';
 import { lineTitle, NewOrderLine } from './NewOrderLine';
 import {
   emptyDraftItem,
@@ -157,6 +157,7 @@ function NewOrderForm({ draft, onChange, told, onTold, failure, onOpenArrived, o
   const { bottom } = useSafeAreaInsets();
   const copy = newOrderCopy[language];
   const merchants = useTenantMerchants();
+  const nameOf = useMerchantNames();
   const catalog = useStoreCatalog(draft.merchantId);
 
   const store = merchants.data?.merchants.find(({ id }) => id === draft.merchantId);
@@ -212,7 +213,7 @@ function NewOrderForm({ draft, onChange, told, onTold, failure, onOpenArrived, o
                 hidesLabel
                 label={copy.store}
                 placeholder={copy.selectStore}
-                options={stores.map(({ id, name }) => ({ id, label: name || copy.store }))}
+                options={stores.map(({ id, name }) => ({ id, label: name ? nameOf(id) : copy.store }))}
                 value={draft.merchantId}
                 onChange={chooseStore}
               />

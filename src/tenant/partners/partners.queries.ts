@@ -1,5 +1,7 @@
+import { useMemo } from 'react';
 import { qk } from '@/core/queryKeys';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { tellApart } from './partners';
 import {
   getTenantCustomer,
   getTenantDriver,
@@ -61,13 +63,19 @@ export function useTenantCustomerDetails(customerId: string) {
   });
 }
 
-/** Gives a driver's name, or the id of a driver who is not in the operator's list. */
+/** Gives a driver's name, told apart from others of the same name, or the id of one who is not in the operator's list. */
 export function useDriverNames(): (id: string) => string {
   const { data } = useTenantDrivers(HARDLY_CHANGES);
-  return (id) => data?.drivers.find((driver) => driver.id === id)?.name || id;
+  const names = useMemo(() => tellApart(data?.drivers ?? []), [data]);
+  return (id) => names.get(id) || id;
 }
 
+/** The same for stores. */
 export function useMerchantNames(): (id: string) => string {
   const { data } = useTenantMerchants();
-  return (id) => data?.merchants.find((merchant) => merchant.id === id)?.name || id;
+  const names = useMemo(
+    () => tellApart((data?.merchants ?? []).map((store) => ({ ...store, email: store.contactEmail }))),
+    [data],
+  );
+  return (id) => names.get(id) || id;
 }

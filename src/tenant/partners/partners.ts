@@ -5,6 +5,7 @@ import { listAnswer, listOf } from '@/core/listOf';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { majorUnits, readRoundedMinor } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
+import { inOwnDirection } from '@/ui/locale/locale';
 
 const optionalFigure = z.unknown().optional().transform(optionalNumber);
 
@@ -154,4 +155,29 @@ export const customersSchema = z.object({ customers: listAnswer(customerSchema).
 /** The roles that the server allows to create stores. */
 export function mayCreateMerchants(user: MobileSession | null): boolean {
   return ['TENANT_ADMIN', 'TENANT_MANAGER'].includes(user?.backendRole.toUpperCase() ?? '');
+}
+
+type Named = { id: string; name?: string | undefined; phone?: string | undefined; email?: string | undefined };
+
+/**
+ * Names by id. One that occurs twice gets the phone number, and where that is the same or missing, the e-mail address or
+ * the id, too: no money, and no order, may go to the wrong one.
+ */
+export function tellApart(all: Named[]): Map<string, string> {
+  const sameName = new Map<string | undefined, Named[]>();
+  for (const one of all) sameName.set(one.name, [...(sameName.get(one.name) ?? []), one]);
+  return new Map(
+    all.map((one) => {
+      const others = (sameName.get(one.name) ?? []).filter(({ id }) => id !== one.id);
+      const parts = [one.name ?? ''];
+      let isAlone = !one.name || others.length === 0;
+      for (const detail of ['phone', 'email', 'id'] as const) {
+        const text = one[detail];
+        if (isAlone || !text) continue;
+        parts.push(inOwnDirection(text));
+        isAlone = others.every((other) => other[detail] !== text);
+      }
+      return [one.id, parts.join(' · ')];
+    }),
+  );
 }

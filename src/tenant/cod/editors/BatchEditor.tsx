@@ -10,7 +10,7 @@ import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadView } from '@/ui/reads/ReadView';
-import { useTenantDrivers } from '../../partners/partners.queries';
+import { useDriverNames, useTenantDrivers } from '../../partners/partners.queries';
 import {
   type BatchBody,
   batchCreateSchema,
@@ -39,6 +39,7 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
   const { language } = useCodUI();
   const copy = batchSheetsCopy[language];
   const drivers = useTenantDrivers();
+  const nameOf = useDriverNames();
   const [isInvalid, setInvalid] = useState(false);
   const [form, setForm] = useState({
     driverId: '',
@@ -94,7 +95,7 @@ export function BatchEditor({ overview, busy, message, onClose, onPoints, onSave
           <CodChoice
             label={copy.driver}
             value={form.driverId}
-            options={list.drivers.map(({ id, name }) => ({ id, name: name || id }))}
+            options={list.drivers.map(({ id }) => ({ id, name: nameOf(id) }))}
             disabled={busy}
             onChange={(driverId) => change({ driverId, orderIds: [] })}
           />

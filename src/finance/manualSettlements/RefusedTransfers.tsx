@@ -1,0 +1,33 @@
+import { manualAmountLabel } from '@/payments/manualAmounts';
+import { CodText } from '@/ui/kits/cod/CodParts';
+import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { inOwnDirection } from '@/ui/locale/locale';
+import { type ManualSettlementStatement, refusedTransfers } from './manualSettlements';
+import { refusalCopy } from './manualSettlements.copy';
+
+type RefusedTransfersProps = { statement: ManualSettlementStatement; reader: 'payer' | 'recipient' };
+
+/** Names the transfers that the recipient has refused, as they may have to be found and not to be sent again. */
+export function RefusedTransfers({ statement, reader }: RefusedTransfersProps) {
+  const { language } = useCodUI();
+  const copy = refusalCopy[language];
+  const refused = refusedTransfers(statement);
+  if (refused.length === 0) return null;
+  return (
+    <>
+      <CodText error>{copy[reader]}</CodText>
+      {refused.map(({ id, amount, reference, reason }) => (
+        <CodText selectable key={id}>
+          {[
+            manualAmountLabel(amount, language),
+            reference && inOwnDirection(reference),
+            reason && inOwnDirection(reason),
+          ]
+            .filter(Boolean)
+            .join(' · ')}
+        </CodText>
+      ))}
+      <CodText>{copy[`${reader}Next`]}</CodText>
+    </>
+  );
+}
