@@ -42,7 +42,7 @@ type EntryProps = {
   entry: CustomerSavedAddress;
   isChosen: boolean;
   disabled: boolean;
-  onPress: () => Promise<void>;
+  onPress: () => unknown;
 };
 
 function Entry({ entry, isChosen, disabled, onPress }: EntryProps) {

@@ -162,7 +162,7 @@ test.each([
   await press('Add delivery address');
   await press('Use my current location');
   await press('Use my current location');
-  await press('OK');
+  await press('Yes, here');
   await choose(name, 'Choose governorate and city or village');
   for (const street of ['P', 'Palm Street']) await type('Street', street);
   await press(SAVE);
@@ -209,20 +209,49 @@ test.each([
   expect(screen.getByRole('button', { name })).toBeTruthy();
 });
 
-test.each([
-  ['no place', [], /^No address was found/, /^Your current position was added/],
-  ['only the country', [{ ...nowhere, isoCountryCode: 'sy' }], /^No address was found/, /^Your current position was/],
-  ['a street without its city', [{ ...nowhere, street: 'Malki Street' }], /^Available details/, /^Available details/],
-])('when the device knows %s at the position, the customer hears just that', async (_, places, forNew, forSaved) => {
-  Object.assign(deviceLocation, { postalPlaces: async () => places });
+test('a device that names a street without its city fills in what it knows, and says so', async () => {
+  Object.assign(deviceLocation, { postalPlaces: async () => [{ ...nowhere, street: 'Malki Street' }] });
   await open('/delivery-address?useCurrent=1');
   await press('Use my current location');
-  expect(screen.getByText(forSaved)).toBeTruthy();
-  await press('OK');
+  expect(screen.getByText(/^Available details were filled/)).toBeTruthy();
+  expect(screen.getByLabelText('Street')).toHaveDisplayValue('Malki Street');
+});
+
+const atWork = { ...nowhere, name: 'G7PV+XW', city: 'Damascus', district: 'Shaalan', isoCountryCode: 'sy' };
+
+test.each([
+  ['No, to another place', { latitude: null, longitude: null, houseNumber: '', addressLine2: '' }],
+  ['Yes, here', { latitude: door.lat, longitude: door.lng, houseNumber: '', addressLine2: 'Shaalan' }],
+])('where the device names no street, the customer says whether the address is there: "%s"', async (answer, saved) => {
+  Object.assign(deviceLocation, { postalPlaces: async () => [atWork] });
+  await open();
   await press('Add delivery address');
-  await press('Use my current location');
-  await press('Use my current location');
-  expect(screen.getByText(forNew)).toBeTruthy();
+  await choose('Damascus', 'Choose governorate and city or village');
+  for (const said of ['Yes, here', answer]) {
+    await press('Use my current location');
+    await press('Use my current location');
+    expect(screen.getByText(/^The street here is not known/)).toBeTruthy();
+    await press(said);
+  }
+  await type('Street', 'Home Street');
+  await press(SAVE);
+  expect(world.addresses.at(-1)).toMatchObject({ street: 'Home Street', ...saved });
+});
+
+test('a half-written address gives way to another one only after a question, and an untouched form at once', async () => {
+  await open();
+  await press('Edit delivery address');
+  await press('Add delivery address');
+  await type('Street', 'Typed Street');
+  for (const [name, role] of [['Add delivery address'], [/^أوتوستراد المزة/, 'radio']] as const) {
+    await press(name, role);
+    await press('Keep editing');
+    expect(screen.getByLabelText('Street')).toHaveDisplayValue('Typed Street');
+  }
+  await press(/^أوتوستراد المزة/, 'radio');
+  await press('Discard');
+  expect(screen.queryByLabelText('Street')).toBeNull();
+  expect(writes()).toHaveLength(1);
 });
 
 test('what is typed while the position is being read stays', async () => {

@@ -64,10 +64,10 @@ function DeliveryAddress() {
   const position = useCurrentPosition(address);
   const isChoosingPlace = useIsChoosingPlace();
   const isWaiting = isSending || isChoosingPlace || position.isReading;
-  // Whoever comes because of the area or the position sees it first, unless another saved address may be the quicker way
-  // out.
+  // Whoever comes because of the area or the position sees it first. The form waits where another saved address may be
+  // the quicker way out.
   const isPositionFirst = open === 'position';
-  const isFormFirst = isPositionFirst || open === 'area' || (open === 'form' && address.entries.length < 2);
+  const isFormFirst = open === 'area' || (open !== undefined && address.entries.length < 2);
 
   const hasAsked = useRef(false);
   useEffect(() => {
@@ -77,12 +77,12 @@ function DeliveryAddress() {
   });
 
   const page = useRef<ScrollViewInstance>(null);
-  const formBegins = useRef(0);
+  const bookEnds = useRef(0);
 
   function startNew() {
-    address.startNew();
     // The empty form stands below the address book, on a small phone out of sight.
-    requestAnimationFrame(() => page.current?.scrollTo({ y: isFormFirst ? 0 : formBegins.current }));
+    const show = () => page.current?.scrollTo({ y: isFormFirst ? 0 : bookEnds.current });
+    address.startNew(() => requestAnimationFrame(show));
   }
 
   function goOn() {
@@ -117,11 +117,7 @@ function DeliveryAddress() {
   }
 
   const fields = isOpen && <AddressFields form={form} change={change} disabled={isSending} />;
-  const current = (
-    <View onLayout={({ nativeEvent }) => (formBegins.current = nativeEvent.layout.y)}>
-      <CurrentAddress address={address} position={position} disabled={isWaiting} />
-    </View>
-  );
+  const current = <CurrentAddress address={address} position={position} disabled={isWaiting} />;
 
   return (
     <StepPage
@@ -142,7 +138,11 @@ function DeliveryAddress() {
       <FieldOrder>
         {isPositionFirst && current}
         {isFormFirst && fields}
-        {address.entries.length > 0 && <AddressBook address={address} onAdd={startNew} disabled={isWaiting} />}
+        {address.entries.length > 0 && (
+          <View onLayout={({ nativeEvent: { layout } }) => (bookEnds.current = layout.y + layout.height)}>
+            <AddressBook address={address} onAdd={startNew} disabled={isWaiting} />
+          </View>
+        )}
         {address.isUnread && <FailureNotice title={copy.unread} retry={copy.retry} onRetry={address.readAgain} />}
         {!isPositionFirst && current}
         {!isFormFirst && fields}
@@ -150,6 +150,7 @@ function DeliveryAddress() {
           <GeoField
             label={copy.instructions}
             placeholder={copy.notes}
+            hint={copy.allergy}
             value={notes}
             onChange={(text) => change(() => ({ notes: text }))}
             maxLength={MAX_NOTES_LENGTH}

@@ -14,8 +14,11 @@ export function UndeliveredAddress({ location, quote: { reason, items } }: Undel
   const { language } = useI18n();
   const copy = undeliveredCopy[language];
   const text = useUndeliveredText(location.address, location.coordinates !== null);
-  // Each of several stores may deliver there, only not together.
-  const isOfSeveral = new Set(items.map(({ merchantId }) => merchantId)).size > 1 && !text.isNowhere;
+  // One of several stores may deliver there, only not together with the others.
+  const isOfSeveral =
+    new Set(items.map(({ merchantId }) => merchantId)).size > 1 &&
+    items.some(({ unavailableReason }) => !unavailableReason) &&
+    !text.isNowhere;
   // Their customer may choose another address, but is not asked to correct this one.
   const { title, body, open } = isOfSeveral ? { title: copy.notTogether, body: copy.oneStore, open: undefined } : text;
 

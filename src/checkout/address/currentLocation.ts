@@ -1,5 +1,6 @@
 import { deviceLocation, type PostalPlace } from '@/platform/location';
 import type { Position } from '@/platform/positionFix';
+import { readDigitCode } from '@/ui/input/digits';
 import type { CustomerLocationAddress } from '../addresses';
 
 const TIMEOUT_MS = 15_000;
@@ -39,7 +40,8 @@ function soonEnough<Result>(reading: Promise<Result>): Promise<Result> {
 export function fieldsOfPlace(place: PostalPlace, form: CustomerLocationAddress): Partial<CustomerLocationAddress> {
   const found = {
     street: place.street,
-    houseNumber: place.streetNumber || place.name,
+    // The name of a place may also be its street, or a map's code.
+    houseNumber: place.streetNumber || readDigitCode(place.name ?? ''),
     zipCode: place.postalCode,
     countryCode: place.isoCountryCode?.toUpperCase(),
     district: place.district,

@@ -27,6 +27,10 @@ export const deliveryAddressCopy = copyByLanguage({
   district: { ar: 'الحي (اختياري)', en: 'District (optional)' },
   details: { ar: 'الشقة أو تفاصيل إضافية', en: 'Apartment or additional details' },
   notes: { ar: 'مثال: الطابق 3، اطرق الباب', en: 'Example: Floor 3, ring apartment 12' },
+  allergy: {
+    ar: 'يقرأ المتجر هذا أيضًا. إن كانت لديك حساسية من طعام ما، فاكتبها هنا في كل عنوان.',
+    en: 'The store reads this, too. If you have a food allergy, write it here for each address.',
+  },
 
   locationBody: {
     ar: 'سنطلب إذن الموقع لملء حقول العنوان. يمكنك مراجعتها قبل الحفظ.',
@@ -41,10 +45,12 @@ export const deliveryAddressCopy = copyByLanguage({
     ar: 'تعذر تحديد الموقع الآن. تأكد من تشغيل الموقع ثم حاول مجددًا، أو أدخل عنوانك يدويًا.',
     en: 'Unable to get your location. Check location services and try again, or enter your address manually.',
   },
-  noAddressFound: {
-    ar: 'لم نجد عنوانًا لموقعك الحالي. أدخله يدويًا.',
-    en: 'No address was found for your current position. Enter it manually.',
+  isItHere: {
+    ar: 'لا نعرف اسم الشارع هنا. هل نوصّل إلى مكانك الحالي؟',
+    en: 'The street here is not known. Shall we deliver to where you are now?',
   },
+  here: { ar: 'نعم، إلى هنا', en: 'Yes, here' },
+  elsewhere: { ar: 'لا، إلى مكان آخر', en: 'No, to another place' },
   positionAdded: {
     ar: 'أُضيف موقعك الحالي إلى العنوان. احفظه للمتابعة.',
     en: 'Your current position was added to the address. Save it to go on.',
@@ -78,8 +84,8 @@ export const undeliveredCopy = copyByLanguage({
   elsewhere: { ar: 'اختر عنوانًا آخر أو منطقة أخرى.', en: 'Choose another address or another area.' },
   otherAddress: { ar: 'اختر عنوانًا آخر.', en: 'Choose another address.' },
   takePosition: {
-    ar: 'اضغط «استخدام موقعي الحالي» في العنوان، فقد يصبح التوصيل ممكنًا.',
-    en: 'Press “Use my current location” in the address, which can make the delivery possible.',
+    ar: 'إن كنت في هذا العنوان الآن، فاضغط «استخدام موقعي الحالي» فيه، فقد يصبح التوصيل ممكنًا. وإلا فاختر عنوانًا آخر.',
+    en: 'If you are at this address now, press “Use my current location” in it, which can make the delivery possible. Otherwise choose another address.',
   },
   notTogether: { ar: 'لا سعر لتوصيل هذا الطلب', en: 'No delivery price for this order' },
   oneStore: {

@@ -13,6 +13,16 @@ export function takenFor(form: AddressForm, { lat, lng }: Position): Partial<Add
 const noPosition: Partial<AddressForm> = { lat: null, lng: null, takenWith: undefined };
 
 /**
+ * The form once the customer has said that the address is elsewhere: what an earlier press has `found` where she is goes,
+ * too.
+ */
+export function withoutTaken(form: AddressForm, saved: AddressForm, found: Partial<AddressForm>): Partial<AddressForm> {
+  if (!form.takenWith) return {};
+  const names = (Object.keys(found) as (keyof AddressForm)[]).filter((name) => form[name] === found[name]);
+  return { ...Object.fromEntries(names.map((name) => [name, saved[name]])), ...noPosition };
+}
+
+/**
  * The position after another text was typed. A saved one belongs to the old address. One taken in this form stays, unless
  * a text is replaced with which it was taken: the customer may have been at work.
  */

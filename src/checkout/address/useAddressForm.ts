@@ -5,6 +5,7 @@ import type { Language } from '@/core/market';
 import { hasFailed } from '@/core/queryCache';
 import { sameText } from '@/core/sameText';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeList } from '@/ui/locale/locale';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
@@ -31,7 +32,7 @@ export type AddressForm = Omit<CustomerLocationInput, 'source'> & {
 };
 
 /** An edited address (`form`) beside the version from which the editing began (`saved`). */
-type Draft = { saved: AddressForm; form: AddressForm };
+type Draft = { saved: AddressForm; form: AddressForm; isTyped?: boolean };
 
 type Written = { draft?: Draft; isOpened: boolean };
 const nothing: Written = { isOpened: false };
@@ -84,11 +85,18 @@ export function useAddressForm(startsOpen = false) {
   // The form of an incomplete address opens by itself: the payment screen would only lead back here.
   const isOpen = !isLoading && (isOpened || location.data?.hasValidAddress !== true);
 
-  function change(fieldsOf: (form: AddressForm) => Partial<AddressForm>) {
+  function change(fieldsOf: (form: AddressForm, saved: AddressForm) => Partial<AddressForm>, isTyped = true) {
     // Once the user types, the form stays open, even if the next read finds the saved address complete.
     if (isOpen) setOpened(true);
-    setDraft((draft = { saved: current, form }) => ({ ...draft, form: { ...draft.form, ...fieldsOf(draft.form) } }));
+    setDraft((draft = { saved: current, form }) => ({
+      saved: draft.saved,
+      form: { ...draft.form, ...fieldsOf(draft.form, draft.saved) },
+      isTyped: isTyped || draft.isTyped,
+    }));
   }
+
+  /** Goes on to another address. What was typed into this one would be lost, so the customer is asked first. */
+  const leaveFor = (next: () => unknown) => (draft?.isTyped ? confirmDiscard(language, next) : next());
 
   function replace(next: AddressForm, isNew: boolean) {
     write(() => ({ draft: { saved: next, form: next }, isOpened: isNew }));
@@ -146,8 +154,12 @@ export function useAddressForm(startsOpen = false) {
     needsSaving: isOpen || unfinished !== undefined || form.notes !== whole(saved).notes,
     change,
     open: () => setOpened(true),
-    startNew: () => replace(emptyForm, true),
-    select: (entry: CustomerSavedAddress) => alone(() => select(entry)),
+    startNew: (onStarted: () => void) =>
+      leaveFor(() => {
+        replace(emptyForm, true);
+        onStarted();
+      }),
+    select: (entry: CustomerSavedAddress) => leaveFor(() => alone(() => select(entry))),
     save: (onSaved: () => void) => alone(() => save(onSaved)),
   };
 }

@@ -1,11 +1,11 @@
 import { useNavigation } from 'expo-router';
 import { deviceLocation } from '@/platform/location';
-import { type PremiumDialogButton, premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { type PremiumDialogButton, premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { fieldsOfPlace, isWholeAddress, readCustomerCurrentLocation, readPostalPlace } from './currentLocation';
 import { deliveryAddressCopy } from './deliveryAddress.copy';
-import { takenFor } from './formPosition';
+import { takenFor, withoutTaken } from './formPosition';
 import type { AddressForm, useAddressForm } from './useAddressForm';
 
 /** Fills the address form from the device's position, after a confirmation dialog. */
@@ -19,17 +19,42 @@ export function useCurrentPosition({ form, change, open }: ReturnType<typeof use
     const position = await readCustomerCurrentLocation();
     const place = await readPostalPlace(position);
     const found = place ? fieldsOfPlace(place, form) : {};
-    // Fields that the user has changed in the meantime keep what was typed.
-    change((now) => {
-      const fields = fieldsWhere(found, (name) => now[name] === form[name]);
-      return { ...fields, ...takenFor({ ...now, ...fields }, position) };
-    });
-    // The open form shows that the new address is not saved yet.
-    open();
-    // A country alone is no address.
-    const hasFound = Object.keys(found).some((name) => name !== 'countryCode');
-    if (!hasFound) tell(form.street ? copy.positionAdded : copy.noAddressFound);
-    else if (place && !isWholeAddress(place)) tell(copy.incompleteGeo);
+
+    function fill() {
+      // Fields that the user has changed in the meantime keep what was typed.
+      change((now) => {
+        const fields = fieldsWhere(found, (name) => now[name] === form[name]);
+        return { ...fields, ...takenFor({ ...now, ...fields }, position) };
+      }, false);
+      // The open form shows that the new address is not saved yet.
+      open();
+    }
+
+    if (place?.street) {
+      fill();
+      if (!isWholeAddress(place)) tell(copy.incompleteGeo);
+    } else if (isInFront()) {
+      // The street is typed by hand, and may be that of another place: people also order for home while at work.
+      premiumAlert(
+        copy.title,
+        copy.isItHere,
+        [
+          {
+            text: copy.elsewhere,
+            style: 'cancel',
+            onPress: () => change((now, saved) => withoutTaken(now, saved, found), false),
+          },
+          {
+            text: copy.here,
+            onPress: () => {
+              fill();
+              premiumToast(form.street ? copy.positionAdded : copy.incompleteGeo, 'info');
+            },
+          },
+        ],
+        { variant: 'confirmation', icon: 'location-outline' },
+      );
+    }
   }
 
   function tellFailure(error: unknown) {

@@ -117,19 +117,22 @@ test('a basket that the server refuses with a code only leads back to the basket
   expect(screen.getByText('the basket')).toBeTruthy();
 });
 
-test('an address is not blamed when two stores cannot deliver to it together', async () => {
+test.each([
+  ['one of them refuses', {}, 'Try one store at a time, or choose another address.', 'as it is'],
+  ['both refuse', { latitude: 30, longitude: 30 }, 'Choose another address or another area.', 'form'],
+])('when two stores do not deliver and %s, the advice can help', async (_, changes, advice, part) => {
   const [other] = world.stores.filter(({ id }) => id !== 'store-yasmin');
   const product = other?.products.find(({ isActive }) => isActive);
   const cart = world.carts.get('customer-layla');
   if (!cart || !other || !product) throw new Error('There is no second store.');
   addLine(cart, other.id, configure(product, product.priceMinor, 1, usualConfiguration(product)), world.clock);
-  const address = world.addresses.find(({ id }) => id === 'layla-home');
-  Object.assign(address ?? {}, { latitude: null, longitude: null, geography: remote });
+  Object.assign(other, { terms: { cityIds: [], zoneIds: [] } });
+  Object.assign(world.addresses.find(({ id }) => id === 'layla-home') ?? {}, changes);
   await open('/payment');
-  expect(screen.getByText('Try one store at a time, or choose another address.')).toBeTruthy();
+  expect(screen.getByText(advice)).toBeTruthy();
   expect(next('Edit basket')).toBeTruthy();
   await fireEvent.press(next('Edit delivery address'));
-  expect(screen.getByText('address, as it is')).toBeTruthy();
+  expect(screen.getByText(`address, ${part}`)).toBeTruthy();
 });
 
 const remote = { governorateId: 'g', placeId: 'p', areaId: 'a', names: { area: { ar: 'البادية', en: 'The steppe' } } };

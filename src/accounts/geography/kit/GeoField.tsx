@@ -6,7 +6,7 @@ import { geoStyles } from './geoStyles';
 
 type GeoFieldProps = Pick<
   TextFieldProps,
-  'label' | 'value' | 'placeholder' | 'direction' | 'multiline' | 'disabled' | 'maxLength' | 'faultWhenLeft'
+  'label' | 'value' | 'placeholder' | 'hint' | 'direction' | 'multiline' | 'disabled' | 'maxLength' | 'faultWhenLeft'
 > & {
   onChange: (text: string) => void;
   numeric?: boolean;
