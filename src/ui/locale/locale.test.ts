@@ -14,6 +14,9 @@ test.each([
   ['الطلب ORD-26010302، هاتف iPhone 15', 'الطلب <ORD-26010302>، هاتف <iPhone 15>'],
   ['بقي SYP 12,500 حتى 12:30', 'بقي <SYP 12,500> حتى <12:30>'],
   ['البطاقة •••• 4821.', 'البطاقة <•••• 4821>.'],
+  ['هنا: https://maps.app.goo.gl/AbC12، الباب الأزرق', 'هنا: <https://maps.app.goo.gl/AbC12>، الباب الأزرق'],
+  ['البيت maps.google.com/?q=33.513,36.292.', 'البيت <maps.google.com/?q=33.513,36.292>.'],
+  ['راسلني على layla.h+1@example.com.', 'راسلني على <layla.h+1@example.com>.'],
   ['<-1,250> ل.س', '<-1,250> ل.س'],
   ['متجر الياسمين', 'متجر الياسمين'],
 ])('beside an Arabic label, "%s" keeps its order', (value, text) => {

@@ -59,7 +59,9 @@ export function inOwnDirection(value: string): string {
 const FIGURE = /[+\-\u2212]?[\p{Nd}•*]+(?:[ .,:/\-\u066B\u066C]?[\p{Nd}•*]+)*(?:\s?[%\u066A])?/u;
 /** Latin words together with the numbers between and after them: "ORD-26010302", "iPhone 15". */
 const LATIN = /\p{Script=Latin}[\p{Script=Latin}\p{Nd}]*(?:[ ._/-]+[\p{Script=Latin}\p{Nd}]+|[,:]\p{Nd}+)*%?/u;
-const OWN_ORDER = new RegExp(`${LATIN.source}|${FIGURE.source}`, 'gu');
+/** A link or an e-mail address, without the punctuation of the sentence around it. */
+const LINK = /(?:https?:\/\/|(?:[\w-]+\.)+[a-z]+\/)[^\s،؛]*[^\s،؛.,:;!?)»]|[^\s@،؛,:;()<>]+@[^\s@،؛]*[\p{L}\p{Nd}]/u;
+const OWN_ORDER = new RegExp(`${LINK.source}|${LATIN.source}|${FIGURE.source}`, 'gu');
 const IS_ISOLATED = /[\u2066-\u2069]/;
 
 /**
