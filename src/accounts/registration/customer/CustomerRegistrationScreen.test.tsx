@@ -67,3 +67,17 @@ test('a second password that lacks its last letter is told once the keyboard has
   await act(async () => closed?.({} as never));
   expect(screen.getByText('Passwords do not match.')).toBeTruthy();
 });
+
+test('whoever types her city as people say it reads how to write it when the server does not know it', async () => {
+  connectSandbox();
+  await open();
+  const typed = { 'Full name': 'Rana', Email: 'rana@example.com', City: 'الشام', 'Street address': 'شارع الحمرا' };
+  const passwords = { Password: 'pomegranate', 'Confirm password': 'pomegranate' };
+  for (const [label, text] of Object.entries({ ...typed, ...passwords })) {
+    await fireEvent.changeText(screen.getByLabelText(label), text);
+  }
+  await press('Country: Select');
+  await press('Syria', 'radio');
+  await press('Create account');
+  expect(await screen.findByText(/Write only the city’s name, such as Damascus/)).toBeTruthy();
+});

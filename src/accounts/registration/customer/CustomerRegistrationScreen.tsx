@@ -20,7 +20,7 @@ import { arePasswordsRight, customerPassword, isFilled, noPasswords, shortFault 
 import { leaveSignUp, SignUpPage } from '../form/SignUpPage';
 import { useKeptForm } from '../form/useKeptForm';
 import { useCountries } from '../lists.queries';
-import { registrationErrorMessage } from '../registrationErrorMessage';
+import { refusalReason, registrationErrorMessage } from '../registrationErrorMessage';
 import { type CustomerRegistrationForm, customerRequest, emptyCustomerForm } from './customerSignUp';
 import { submitCustomerRegistration } from './customerSignUp.api';
 import { useFoundAddress } from './useFoundAddress';
@@ -53,7 +53,11 @@ export function CustomerRegistrationScreen() {
       if (outcome === 'created') forget();
       await enter(outcome, form.email.trim(), password);
     } catch (error) {
-      premiumAlert(text.create, registrationErrorMessage(error, language), undefined, { variant: 'error' });
+      const message = registrationErrorMessage(error, language);
+      // Without a position, the server knows a city only by its own name.
+      const isCityUnknown = !position && refusalReason(error) === 'noService';
+      const told = isCityUnknown ? `${message} ${text.onlyCity}` : message;
+      premiumAlert(text.create, told, undefined, { variant: 'error' });
     }
   });
 

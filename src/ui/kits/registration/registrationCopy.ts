@@ -156,6 +156,10 @@ const copy = copyByLanguage({
     ar: 'هذا العنوان غير مغطى حاليًا بواسطة تينانت NOLTO Devid صالح.',
     en: 'This address is not currently covered by one NOLTO Devid Tenant.',
   },
+  onlyCity: {
+    ar: 'اكتب اسم المدينة وحده، مثل دمشق، أو اختر «استخدام موقعي الحالي».',
+    en: 'Write only the city’s name, such as Damascus, or choose “Use current location”.',
+  },
   invalid: {
     ar: 'راجع الحقول المطلوبة ثم حاول مرة أخرى.',
     en: 'Review the required information and try again.',
