@@ -40,7 +40,7 @@ function haveOrders(count: number): void {
   }));
 }
 
-async function open({ role = 'customer' as 'customer' | 'merchant', link = '/notifications' } = {}) {
+async function open({ role = 'customer' as 'customer' | 'merchant' | 'tenant', link = '/notifications' } = {}) {
   await signIn(role);
   await renderRoutes(
     {
@@ -112,6 +112,23 @@ test('whoever opens a notification has read it, finds its order and gets there',
   await press('View order');
   expect(screen.getByText('tracking')).toBeOnTheScreen();
 });
+
+test.each([
+  ['customer', 403, /Your order is on the way/, '/api/customer/orders', /^Related details are currently unavailable/],
+  ['tenant', 404, /طارق عيسى/, '/api/tenant/driver-applications', /^Related details are currently unavailable/],
+  ['tenant', 403, /طارق عيسى/, '/api/tenant/driver-applications', /^You have no permission.*Whoever manages your/],
+] as const)(
+  'a %s whom the server refuses the record with %i reads why, and is not asked to try again',
+  async (...row) => {
+    const [role, status, message, path, why] = row;
+    haveOrders(1);
+    await open({ role });
+    planFault(world, { path, kind: 'refuse', status, next: 9 });
+    await press(message);
+    expect(await screen.findByText(why)).toBeOnTheScreen();
+    expect(screen.queryByRole('button', { name: 'Retry' })).toBeNull();
+  },
+);
 
 test('a message of the phone opens its notification, also a second time', async () => {
   haveOrders(1);

@@ -30,6 +30,8 @@ type NotificationDetailsProps = {
   /** State of the read of the record that the notification is about. */
   contextPending: boolean;
   contextError: boolean;
+  /** Why the user can never see the record. Nothing is retried then. */
+  contextRefusal: string | undefined;
   onRetryContext: () => unknown;
   /** Whether marking the notification as read has failed. */
   readError: boolean;
@@ -124,7 +126,12 @@ export function NotificationDetails(props: NotificationDetailsProps) {
                 <NotificationHero event={event} language={language} isShort={isShort} />
                 {props.readError && notice(copy.readFailed, props.onRetryRead, copy.markRead)}
                 {props.contextPending && loading(copy.loadingRelated, 'small')}
-                {props.contextError && notice(copy.relatedFailed, props.onRetryContext)}
+                {props.contextRefusal && (
+                  <Text role="alert" style={[styles.body, { color: theme.textSecondary }]}>
+                    {props.contextRefusal}
+                  </Text>
+                )}
+                {props.contextError && !props.contextRefusal && notice(copy.relatedFailed, props.onRetryContext)}
                 {fields.length > 0 && (
                   <FactTiles
                     title={copy.related}

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { hasStatus } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
@@ -6,9 +7,11 @@ import type { MobileRole } from '@/core/session/record';
 import { isInMerchantWorkspace, switchMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
+import { forbiddenCopy, isForbidden } from '@/ui/reads/ReadView';
 import { notificationActionLabel } from './categories';
 import { mobileNotificationAction } from './destinations';
 import { NotificationDetails } from './NotificationDetails';
+import { notificationDetailsCopy } from './notificationDetails.copy';
 import { useMarkNotificationRead, useNotification, useRelatedRecord } from './notifications.queries';
 import { notificationResourceFields, notificationTimeline } from './relatedFacts';
 
@@ -40,6 +43,12 @@ export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotifica
 
   const target = notification && mobileNotificationAction(notification, role);
   const isKnown = record === undefined || related.data !== undefined;
+
+  /** An order may also have gone to another driver, who must not read that he lacks a permission. */
+  function refusal() {
+    if (role === 'tenant' && isForbidden(related)) return Object.values(forbiddenCopy[language]).join(' ');
+    return hasStatus(related.error, 403, 404) ? notificationDetailsCopy[language].relatedFailed : undefined;
+  }
 
   function close() {
     setNavigationFailed(false);
@@ -80,6 +89,7 @@ export function OpenedNotification({ role, id, isOpen, onClose }: OpenedNotifica
       onRetryDetail={detail.refetch}
       contextPending={related.isLoading}
       contextError={related.isError}
+      contextRefusal={refusal()}
       onRetryContext={related.refetch}
       readError={isUnread && marking.isError}
       onRetryRead={() => markRead(id)}

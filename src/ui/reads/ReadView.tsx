@@ -11,7 +11,7 @@ import { useLayoutChange } from '../page/pressGuard';
 import { useTheme } from '../theme/useTheme';
 import { FailureNotice, type FailureNoticeProps } from './FailureNotice';
 
-const copy = copyByLanguage({
+export const forbiddenCopy = copyByLanguage({
   noRight: { ar: 'ليست لديك صلاحية لعرض هذا.', en: 'You have no permission to see this.' },
   askTeam: { ar: 'يمكن لمن يدير فريقك أن يمنحك إياها.', en: 'Whoever manages your team can give it to you.' },
 });
@@ -77,7 +77,11 @@ export function ReadNotice({ read, failure }: Pick<ReadViewProps<unknown>, 'read
   const { title, retry = t('common.retry'), Notice = FailureNotice } = failure;
   if (!isTold || read.data === undefined) return null;
   return (
-    <Notice title={isForbidden(read) ? copy[language].noRight : title} retry={retry} onRetry={() => read.refetch()} />
+    <Notice
+      title={isForbidden(read) ? forbiddenCopy[language].noRight : title}
+      retry={retry}
+      onRetry={() => read.refetch()}
+    />
   );
 }
 
@@ -104,7 +108,7 @@ export function ReadPlaceholder({ read, failure, loading, empty }: ReadPlacehold
   if (!failure) return null;
   const { title, body, missing, retry = t('common.retry'), Notice } = failure;
   if (isForbidden(read)) {
-    const { noRight, askTeam } = copy[language];
+    const { noRight, askTeam } = forbiddenCopy[language];
     return <EmptyState icon="lock-closed-outline" title={noRight} body={tenantSurface ? askTeam : undefined} />;
   }
   if (missing && hasApiErrorCode(read.error, 'NOT_FOUND')) return <EmptyState icon="search-outline" title={missing} />;
