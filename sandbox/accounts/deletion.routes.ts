@@ -30,6 +30,7 @@ export const accountDeletion = new Hono<SandboxEnv>()
     const state = stateOf(account, world);
     if (!state.eligible) return c.json({ code: 'ACCOUNT_DELETION_BLOCKED', ...state }, 409);
     world.accounts = world.accounts.filter((other) => other !== account);
+    world.applications = world.applications.filter(({ accountId }) => accountId !== account.id);
     world.sessions = world.sessions.filter(({ accountId }) => accountId !== account.id);
     return c.json({ success: true });
   });

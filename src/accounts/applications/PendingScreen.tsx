@@ -12,6 +12,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { confirmPremiumLogout, premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { ReadView } from '@/ui/reads/ReadView';
@@ -32,7 +33,7 @@ const LONGEST_SIGN_OUT_MS = 1000;
 /** Shows an applicant how the application stands, until it is approved. */
 export function PendingScreen() {
   const { user, refreshProfileInTurn, logout } = useAuth();
-  const { language } = useI18n();
+  const { language, t } = useI18n();
   const copy = applicantCopy[language];
   const application = useOwnApplication();
   const { data } = application;
@@ -68,6 +69,13 @@ export function PendingScreen() {
         label={copy.signOut}
         icon="log-out-outline"
         onPress={() => confirmPremiumLogout(logout)}
+      />
+      {/* Whoever has applied for the wrong role needs the email address for another application. */}
+      <Button
+        kind="secondary"
+        label={t('settings.deleteAccount')}
+        icon="trash-outline"
+        onPress={() => openScreen('/legal/delete-account')}
       />
     </Page>
   );
