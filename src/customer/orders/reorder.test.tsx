@@ -174,6 +174,16 @@ const notSent = 'This was not sent, and nothing has changed. Try again.';
 
 test.each([
   ['Store closed', 'the store is closed', () => Object.assign(past.store, { isOpen: false })],
+  [
+    'Store closed',
+    'the store is missing in the lists',
+    () => planFault(world, { path: '/api/customer/stores', kind: 'refuse', status: 200, body: [], next: 2 }),
+  ],
+  [
+    'Store closed',
+    'the page of the store is gone',
+    () => goWrong(`/api/customer/merchants/${past.store.id}/products`, 'refuse', 404),
+  ],
   ['Unable to reorder', 'a product is sold out', () => Object.assign(past.products[0] ?? {}, { isActive: false })],
   [notSent, 'the basket cannot be read', () => goWrong('/api/customer/cart', 'drop')],
   [notSent, 'the store cannot be read', () => goWrong('/api/customer/stores', 'drop')],

@@ -3,13 +3,13 @@ import { useNavigation } from 'expo-router';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
 import { hasOfferedChoices } from '@/catalogue/configurator/configuration';
-import type { CustomerProduct } from '@/catalogue/marketplace';
+import type { CustomerProduct, CustomerStore } from '@/catalogue/marketplace';
 import { getCustomerStoreDetails, listCustomerProducts } from '@/catalogue/marketplace.api';
 import type { CustomerBackendCart } from '@/checkout/cart';
 import { readCustomerBackendCart, useReorderCustomerCart } from '@/checkout/cart.queries';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { orderRevisionDraftItems } from '@/checkout/revision/revisionDraft';
-import { beforeSending } from '@/core/apiError';
+import { ApiError, beforeSending } from '@/core/apiError';
 import { asRecord, asString } from '@/core/coercion';
 import type { MobileSession } from '@/core/session/record';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -34,19 +34,18 @@ export function useCustomerReorder() {
   const { onPress: alone } = useSinglePress((step: () => Promise<void>) => step());
 
   async function prepare(session: MobileSession, listed: CustomerOrder): Promise<void> {
-    const [cart, store, products, order] = await beforeSending(
+    const [cart, [store, products = []], order] = await beforeSending(
       Promise.all([
         readCustomerBackendCart(cache, session),
-        getCustomerStoreDetails(session, listed.storeId),
-        listCustomerProducts(session, listed.storeId),
+        readStore(session, listed.storeId),
         // Without the products, nobody could tell whether the basket already holds them.
         listed.items.length > 0 ? listed : getCustomerOrderDetails(session, listed.id),
       ]),
     );
     const { expectedCartUpdatedAt, replaceRequired } = observeCustomerCartForReorder(cart, order.storeId);
 
-    if (!store.isOpen || store.canOrder === false) {
-      return premiumAlert(copy.closedTitle, copy.closedBody, undefined, { detail: store.name });
+    if (!store?.isOpen || store.canOrder === false) {
+      return premiumAlert(copy.closedTitle, copy.closedBody, undefined, { detail: store?.name ?? order.merchantName });
     }
     if (!isStillOffered(order, products)) {
       return premiumAlert(copy.unavailableTitle, copy.unavailableBody);
@@ -92,6 +91,16 @@ export function useCustomerReorder() {
     /** Whether the server is filling the basket. */
     pending: isPending,
   };
+}
+
+/** The store with its products. Without either once it has left: it is missing in the lists, or has no page any more. */
+async function readStore(session: MobileSession, storeId: string): Promise<[CustomerStore?, CustomerProduct[]?]> {
+  try {
+    return await Promise.all([getCustomerStoreDetails(session, storeId), listCustomerProducts(session, storeId)]);
+  } catch (error) {
+    if (error instanceof ApiError && error.status !== 404) throw error;
+    return [];
+  }
 }
 
 /** Whether the store has every product of the order, with the size and the extras that it was ordered with. */
