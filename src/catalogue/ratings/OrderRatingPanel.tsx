@@ -58,6 +58,7 @@ function RatingPanel({ orderId }: { orderId: string }) {
             <Text role="heading" style={[styles.title, { color: theme.text }]}>
               {text.title}
             </Text>
+            <Text style={[styles.note, { color: theme.textSecondary }]}>{text.isPublic}</Text>
             {targets.map((target) => (
               <RatingTargetCard
                 key={target.key}
@@ -79,4 +80,5 @@ function RatingPanel({ orderId }: { orderId: string }) {
 const styles = StyleSheet.create({
   panel: { gap: 12 },
   title: { ...font.bold, fontSize: 19, lineHeight: 29 },
+  note: { ...font.regular, fontSize: 14, lineHeight: 23 },
 });

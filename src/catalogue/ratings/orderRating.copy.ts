@@ -3,6 +3,10 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 
 const panelCopy = copyByLanguage({
   title: { ar: 'قيّم تجربتك', en: 'Rate your experience' },
+  isPublic: {
+    ar: 'يظهر تقييمك للجميع، ولا يمكن تغييره بعد إرساله.',
+    en: 'Everybody can read your rating, and it cannot be changed once sent.',
+  },
   driver: { ar: 'تقييم السائق', en: 'Rate the driver' },
   driverBody: { ar: 'كيف كانت تجربة التوصيل؟', en: 'How was your delivery experience?' },
   store: { ar: 'تقييم المتجر', en: 'Rate the store' },
