@@ -6,8 +6,8 @@ test.each([
   ['COMPLETED', 'en', 'Delivered'],
   ['EXPIRED', 'en', 'Order timed out'],
   ['constructor', 'en', 'Order created'],
-  ['READY', 'fr', 'جاهز للاستلام'],
-  ['READY', undefined, 'جاهز للاستلام'],
+  ['READY', 'fr', 'جاهز وبانتظار سائق'],
+  ['READY', undefined, 'جاهز وبانتظار سائق'],
 ])('an order that is %s reads in "%s" as "%s"', (status, language, label) => {
   expect(describeCustomerOrderStatus(status, language)).toBe(label);
 });

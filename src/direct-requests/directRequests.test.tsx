@@ -4,6 +4,7 @@ import { CustomerDeliveryAddressScreen } from '@/checkout/address/CustomerDelive
 import { readAgainAfterMessage } from '@/core/queryCache';
 import { sessionCalls } from '@/core/session/sessionCalls';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { SupportWorkspace } from '@/tickets/SupportWorkspace';
 import { PASSWORD } from '../../sandbox/accounts/accounts';
 import { findAddress } from '../../sandbox/checkout/addresses.routes';
 import { note } from '../../sandbox/direct-requests/directRequests';
@@ -24,6 +25,7 @@ const routes = {
   '(customer)/again': CustomerDirectRequestNewScreen,
   '(customer)/delivery-address': CustomerDeliveryAddressScreen,
   '(customer)/direct-requests/[id]': CustomerDirectRequestDetailScreen,
+  '(customer)/customer-support': SupportWorkspace,
   '(tenant)/desk/[id]': TenantDirectRequestDetailScreen,
   '(tenant)/accounting': TenantDirectRequestAccountingScreen,
 };
@@ -96,6 +98,17 @@ test('a second form asks for nothing while the first one is still on its way', a
   await waitFor(() => expect(world.directRequests).toHaveLength(before + 1));
   await settle();
   expect(world.directRequests).toHaveLength(before + 1);
+});
+
+test('an approved request leads to the support, and names itself there', async () => {
+  const world = await openAs('customer', '/direct-requests/request-3');
+  const name = 'Not received, or something wrong? Contact support';
+  await waitFor(() => screen.getByRole('button', { name: 'Approve quote' }));
+  expect(screen.queryByRole('button', { name })).toBeNull();
+  await press('Approve quote');
+  await press(name);
+  const request = world.directRequests.find(({ id }) => id === 'request-3');
+  expect(screen.getByLabelText('Subject')).toHaveDisplayValue(`Help with order "${request?.title}"`);
 });
 
 test('nobody is asked to agree to the price of a request that was cancelled', async () => {

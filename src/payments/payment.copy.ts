@@ -96,7 +96,6 @@ export const paymentTexts = {
     ar: 'إن كان في التحويل حقل للملاحظات، فاكتب فيه هذا المرجع.',
     en: 'If the transfer has a field for a note, write this reference there.',
   },
-  paymentDeadline: { ar: 'مهلة الدفع', en: 'Payment deadline' },
   iSentTheTransferNotAReceiptConfirmation: { ar: 'أرسلت التحويل', en: 'I sent the transfer' },
   transferInstructionsAreUnavailable: {
     ar: 'تفاصيل الدفع غير متاحة حالياً',

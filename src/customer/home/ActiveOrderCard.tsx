@@ -1,13 +1,13 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { hasReached, isFinished } from '@/business/orders/orderStatus';
+import { isFinished } from '@/business/orders/orderStatus';
 import {
   customerCheckoutLabel,
   describeCustomerOrderStatus,
   describeCustomerPaymentStatus,
 } from '@/checkout/orderLabels';
-import type { Language } from '@/core/market';
+import { waitingPaymentTexts } from '@/payments/waitingPayment.copy';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { formatDate } from '@/ui/locale/formatDate';
@@ -16,13 +16,12 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
-import { useCashAtDoor } from '../orders/orderPayments';
-import { orderReference } from '../orders/orderRules';
+import { useCashAtDoor, usePaymentDeadline } from '../orders/orderPayments';
+import { expectedTime, isUnpaid, orderReference } from '../orders/orderRules';
 import { useOrders } from '../orders/orders.queries';
 import { useGroupQuestion } from '../orders/tracking/useGroupQuestion';
 import { CardStrip, HomeCard, PendingCard } from './HomeCard';
 import { HomeFailure } from './HomeNotice';
-import type { HomeCopy } from './home.copy';
 import { useHomeLook } from './homeLook';
 import { getTrackingProgress } from './homeOrders';
 
@@ -68,11 +67,13 @@ function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
   const { warning } = useStatusColors();
   const question = useGroupQuestion(order);
   const status = describeCustomerOrderStatus(order.status, language);
-  const { paymentStatus, paymentMethod } = order;
-  // An order by wallet is not delivered before the wallet has paid, so nothing is due at the door yet.
-  const isUnpaid = paymentMethod === 'SHAM_CASH' && (paymentStatus === 'UNPAID' || paymentStatus === 'PENDING');
-  const due = isUnpaid
-    ? describeCustomerPaymentStatus(paymentStatus, language, paymentMethod)
+  const deadline = formatDate(usePaymentDeadline(order), 'time', language);
+  const expected = expectedTime(order, language);
+  const time =
+    (deadline && `${waitingPaymentTexts.paymentDeadline[language]} ${deadline}`) ||
+    (expected && `${customerCheckoutLabel(language, 'expected')} ${expected}`);
+  const due = isUnpaid(order)
+    ? describeCustomerPaymentStatus(order.paymentStatus, language, order.paymentMethod)
     : cashAtDoor && `${customerCheckoutLabel(language, 'cashAtDoor')}: ${cashAtDoor}`;
   return (
     <HomeCard
@@ -87,7 +88,7 @@ function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
         <Text style={[styles.status, { color: palette.green }]}>{status}</Text>
         {question && <Text style={[styles.status, { color: warning }]}>{question}</Text>}
         <Text numberOfLines={2} style={[styles.line, { color: palette.muted }]}>
-          {storeAndTime(order, language, copy)}
+          {time ? `${order.merchantName || copy.ordersTitle} - ${time}` : order.merchantName || order.id}
         </Text>
         {due && <Text style={[styles.line, { color: palette.text }]}>{due}</Text>}
       </View>
@@ -110,13 +111,6 @@ function NoOrder() {
       </View>
     </HomeCard>
   );
-}
-
-/** The expected time stays when it has passed: it then says that the order is late. */
-function storeAndTime(order: CustomerOrder, language: Language, copy: HomeCopy): string {
-  const { id, merchantName, status, expectedDeliveryAt } = order;
-  const time = hasReached(status, 'DELIVERED') ? '' : formatDate(expectedDeliveryAt, 'time', language);
-  return time ? `${merchantName || copy.ordersTitle} - ${copy.expected} ${time}` : merchantName || id;
 }
 
 const stations: IconName[] = ['receipt-outline', 'restaurant-outline', 'bicycle-outline', 'home-outline'];

@@ -1,10 +1,12 @@
 import { act, cleanup, fireEvent, screen } from '@testing-library/react-native';
 import { router, useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
+import { queryClient } from '@/core/queryCache';
 import { NotificationCenter } from '@/notifications/NotificationCenter';
 import { storage } from '@/platform/storage';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { openCollection } from '../../../sandbox/payments/payments';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -179,6 +181,25 @@ test('the first order under way is tracked, and the last three finished ones can
   const finished = screen.getAllByText(/^Store \d$/).map(({ props }) => props.children);
   expect(finished).toEqual(['Store 6', 'Store 4', 'Store 1']);
   expect(screen.getAllByText('2× Bread · 2× Cheese')).toHaveLength(3);
+});
+
+test('an unpaid order names its deadline until a transfer is reported, and not when it should arrive', async () => {
+  const unpaid = world.orders.find(({ customerId }) => customerId === 'customer-layla');
+  if (!unpaid) throw new Error('The customer has no order.');
+  world.orders = [unpaid];
+  Object.assign(unpaid, {
+    paymentMethod: 'SHAM_CASH',
+    steps: [{ status: 'CREATED', at: world.clock.text(), by: 'CUSTOMER' }],
+  });
+  const request = { customerId: 'customer-layla', idempotencyKey: 'key', requestBinding: 'binding', bought: [] };
+  const payment = openCollection(world, { ...request, mode: 'FULL_SHAM_CASH' }, [unpaid]);
+  await open();
+  expect(screen.getByText(/ - Payment deadline \d+:\d\d/)).toBeTruthy();
+  payment.reportedAt = world.clock.text();
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+  expect(screen.getByText('Awaiting payment confirmation')).toBeTruthy();
+  expect(screen.queryByText(/Payment deadline|Expected/)).toBeNull();
 });
 
 test('an order that the server lists twice is paid for once', async () => {

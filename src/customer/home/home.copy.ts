@@ -29,7 +29,6 @@ const screen = copyByLanguage({
     ar: 'ستظهر طلباتك النشطة هنا فور تأكيدها.',
     en: 'Your active orders will appear here once they are confirmed.',
   },
-  expected: { ar: 'الوصول المتوقع', en: 'Expected' },
   ordersAction: { ar: 'تتبع الطلب', en: 'Track order' },
   previousOrders: { ar: 'الطلبات السابقة', en: 'Previous orders' },
   viewAllOrders: { ar: 'عرض الكل', en: 'View all' },

@@ -3,12 +3,20 @@ import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { hasReached, isLost } from '@/business/orders/orderStatus';
 import { type Money, money, sumOf } from '@/core/money';
 import { hasFailed } from '@/core/queryCache';
-import type { CentralGateway } from '@/payments/centralGateway';
+import type { CentralGateway, Refund } from '@/payments/centralGateway';
 import { useWalletPayments } from '@/payments/walletPayments.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { isUnpaid } from './orderRules';
 
 export const NEVER_PAID = ['CANCELED', 'VOIDED', 'FAILED'];
+
+/** Until when an unpaid order can be paid. Undefined once a transfer is reported, as nobody should send a second one. */
+export function usePaymentDeadline(order: CustomerOrder): string | undefined {
+  const { data } = useWalletPayments(isUnpaid(order));
+  const payment = latestPaymentOf(order.id, data);
+  return payment?.reportedAt ? undefined : (payment?.expiresAt ?? undefined);
+}
 
 /**
  * The cash that the customer still has to pay when these orders arrive. The wallet may have paid for the products only,
@@ -37,14 +45,24 @@ export function useCashAtDoor(orders: CustomerOrder[]): string | undefined {
 }
 
 /**
- * The latest refund of an order: one that was made cheaper before it was cancelled has several. Without a record of its
- * own, it is what the wallet paid.
+ * What comes back to the wallet for an order, and once that is completed, all that came back. An order that was made
+ * cheaper before it was cancelled has an earlier refund, and the server may write the new one down later.
  */
-export function useWalletRefund({ id, paymentMethod }: CustomerOrder): Money | undefined {
+export function useWalletRefund({ id, status, paymentMethod, paymentStatus }: CustomerOrder): Money | undefined {
   const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH');
-  const [refund] = newestFirst(data?.refunds?.filter(({ orderId }) => orderId === id));
-  return refund ? money(BigInt(refund.amountMinor), refund.currencyCode) : walletPartOf(id, data)?.paid;
+  const paid = walletPartOf(id, data)?.paid;
+  if (!paid) return undefined;
+  const refunds = data?.refunds?.filter(({ orderId }) => orderId === id) ?? [];
+  const isEarlier = (refund: Refund) => paymentStatus !== 'REFUNDED' && COMPLETED.includes(refund.status);
+  const rest = paid.minor - sumOfRefunds(refunds.filter(isEarlier));
+  // Of an order that has arrived, only a part may come back.
+  const part = isLost(status) ? 0n : sumOfRefunds(refunds.filter((refund) => !isEarlier(refund)));
+  return money(part || rest, paid.currency);
 }
+
+const COMPLETED = ['REFUNDED', 'COMPLETED'];
+
+const sumOfRefunds = (refunds: Refund[]) => refunds.reduce((sum, { amountMinor }) => sum + BigInt(amountMinor), 0n);
 
 function cashPartOf({ id, paymentMethod, total, currency }: CustomerOrder, gateway: CentralGateway | undefined) {
   if (paymentMethod === 'COD') return total;

@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { awaitsCustomer, type DirectRequest } from '@/business/directRequests/directRequest';
 import { isConflict, reasonForPeople } from '@/core/apiError';
+import { useOrderHelp } from '@/tickets/orderHelp';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
@@ -53,6 +54,7 @@ function RequestCards({ request }: { request: DirectRequest }) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = directRequestsCopy[language];
+  const help = useOrderHelp(`"${request.title.slice(0, 100)}"`);
   return (
     <>
       <Card title={request.title}>
@@ -87,6 +89,7 @@ function RequestCards({ request }: { request: DirectRequest }) {
           </View>
         ))}
       </Card>
+      {request.customerApprovalState === 'APPROVED' && <Button {...help} />}
     </>
   );
 }

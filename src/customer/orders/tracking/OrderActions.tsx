@@ -1,10 +1,9 @@
 import { View } from 'react-native';
-import { isFinished } from '@/business/orders/orderStatus';
+import { hasReached } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
-import { serverNow } from '@/core/serverClock';
-import { useClock } from '@/core/useClock';
+import { isConflict } from '@/core/apiError';
 import { type PaymentCopyKey, paymentCopy } from '@/payments/payment.copy';
-import { useSuggestedSubject } from '@/tickets/newTicket';
+import { useOrderHelp } from '@/tickets/orderHelp';
 import { ChangedMeanwhileError } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { V2Button } from '@/ui/kits/v2/V2Button';
@@ -15,32 +14,28 @@ import { commerceBrand } from '@/ui/theme/commerceTokens';
 import { canCustomerModifyOrder } from '../orderRules';
 import { useCancelCustomerOrder, useConfirmCustomerOrderReceipt } from '../orders.queries';
 import type { TrackedOrder } from './trackedOrder';
-import { notReceivedSubject, screenCopy } from './tracking.copy';
-import { useSentMoney } from './useSentMoney';
+import { screenCopy } from './tracking.copy';
+import type { SentMoney } from './useSentMoney';
 
 const receipt = { backgroundColor: commerceBrand.success, borderColor: commerceBrand.success };
 
-/** How long an order may take for which the server expects no time, as when it has found no driver yet. */
-const USUAL_DELIVERY_MS = 60 * 60_000;
+type OrderActionsProps = { order: TrackedOrder; payment: SentMoney };
 
-/** Buttons to edit or cancel the order, to confirm that it has arrived, or to report that it has not. */
-export function OrderActions({ order }: { order: TrackedOrder }) {
+/** Buttons to edit or cancel the order, to confirm that it has arrived, or to ask for help with it. */
+export function OrderActions({ order, payment }: OrderActionsProps) {
   const { language } = useI18n();
   const cancel = useCancelCustomerOrder();
   const confirm = useConfirmCustomerOrderReceipt();
   const tellFailure = useFailureDialog();
-  const { collectionId, sentMoney, isAwaited, hasNews } = useSentMoney(order);
-  const suggestSubject = useSuggestedSubject();
-  const now = useClock(serverNow, 60_000);
+  const { collectionId, sentMoney, isAwaited, hasNews } = payment;
+  const help = useOrderHelp(order.id.slice(-8));
   const isBusy = cancel.isPending || confirm.isPending;
 
   const canModify = canCustomerModifyOrder(order);
   const canConfirm = order.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
-  // Only the support can help with an order that was accepted and then forgotten.
-  const expectedAt = Date.parse(order.expectedDeliveryAt ?? '') || Date.parse(order.createdAt) + USUAL_DELIVERY_MS;
-  const isLate = !canModify && !isFinished(order.status) && expectedAt < now;
-  const canAskSupport = canConfirm || isLate;
-  if (!canModify && !canAskSupport && !sentMoney) return null;
+  // Also when it was cancelled after that.
+  const wasAccepted = hasReached(order.status, 'ACCEPTED') || order.storeDecisionState === 'ACCEPTED';
+  if (!canModify && !wasAccepted && !sentMoney) return null;
   // These buttons appear by themselves when the order moves on, perhaps under a finger on its way to the map. They need
   // a moment in view before they can be pressed.
   const terms = `${order.id} ${order.status} ${sentMoney}`;
@@ -50,13 +45,11 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
       if (kind === 'cancelOrder' && (await hasNews())) throw new ChangedMeanwhileError();
       await (kind === 'cancelOrder' ? cancel : confirm).mutateAsync(order.id);
     } catch (error) {
-      tellFailure(customerCheckoutLabel(language, kind), error);
+      // The store has accepted the order meanwhile.
+      const explain = (refusal: unknown) =>
+        kind === 'cancelOrder' && isConflict(refusal) ? screenCopy[language].notCancellable : undefined;
+      tellFailure(customerCheckoutLabel(language, kind), error, { explain });
     }
-  }
-
-  function askSupport() {
-    suggestSubject(notReceivedSubject[language](order.id.slice(-8)));
-    openScreen('/(customer)/customer-support');
   }
 
   return (
@@ -71,7 +64,7 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
           }
         />
       )}
-      {sentMoney && <SentMoney text={sentMoney} collectionId={collectionId} />}
+      {sentMoney && <SentMoneyNotice text={sentMoney} collectionId={collectionId} />}
       {canModify && (
         <V2Button
           kind="danger"
@@ -92,19 +85,12 @@ export function OrderActions({ order }: { order: TrackedOrder }) {
           style={receipt}
         />
       )}
-      {canAskSupport && (
-        <V2Button
-          kind="secondary"
-          icon="help-buoy-outline"
-          label={screenCopy[language].notReceived}
-          onPress={askSupport}
-        />
-      )}
+      {wasAccepted && <V2Button {...help} />}
     </View>
   );
 }
 
-function SentMoney({ text, collectionId }: { text: PaymentCopyKey; collectionId: string }) {
+function SentMoneyNotice({ text, collectionId }: { text: PaymentCopyKey; collectionId: string }) {
   const { language } = useI18n();
   const open = () => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } });
   return (

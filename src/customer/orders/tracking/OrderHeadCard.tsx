@@ -11,6 +11,7 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { OrderStatusPill } from '../OrderStatusPill';
 import { useCashAtDoor } from '../orderPayments';
+import { expectedTime } from '../orderRules';
 import type { TrackedOrder } from './trackedOrder';
 
 /** The order's number, store, status and total. */
@@ -20,6 +21,7 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
   const label = (key: Parameters<typeof customerCheckoutLabel>[1]) => customerCheckoutLabel(language, key);
   const payment = describeCustomerPaymentStatus(order.paymentStatus, language, order.paymentMethod);
   const cashAtDoor = useCashAtDoor([order]);
+  const expected = expectedTime(order, language);
 
   return (
     <V2Section>
@@ -38,6 +40,7 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
         </View>
       </View>
       <DataRow label={label('orderDate')} value={formatDate(order.createdAt, 'dateAndTime', language)} />
+      {expected !== '' && <DataRow label={label('expected')} value={expected} />}
       <DataRow label={label('payment')} value={payment || '-'} />
       {cashAtDoor && order.paymentMethod !== 'COD' && <DataRow label={label('cashAtDoor')} value={cashAtDoor} />}
       <DataRow last label={label('total')} value={formatMoney(order.total, language)} />

@@ -5,9 +5,9 @@ import { storage } from '@/platform/storage';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { SupportWorkspace } from '@/tickets/SupportWorkspace';
-import { orderRecord } from '../../../../sandbox/orders/orderRecord';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
+import { gatewayRecord } from '../../../../sandbox/payments/gatewayRecord';
 import { openCollection } from '../../../../sandbox/payments/payments';
 import { planFault } from '../../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../../sandbox/server/inTests';
@@ -70,7 +70,7 @@ test('an order that the store accepts meanwhile is not cancelled, and the screen
   await follow(order);
   move(world, order, 'ACCEPTED', 'MERCHANT');
   await press('Cancel order');
-  expect(screen.getByText('This has changed meanwhile. Look at it, then try again.')).toBeTruthy();
+  expect(screen.getByText('This order can no longer be cancelled. Its page shows how it stands.')).toBeTruthy();
   expect(screen.getAllByText('Accepted by the merchant').length).toBeGreaterThan(0);
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
   expect(statusOf(order)).toBe('ACCEPTED');
@@ -103,6 +103,34 @@ function unpaidOrder() {
   world.payments.wallet.answer = 'SLEEPS';
   return { order, payment };
 }
+
+test('an unpaid order leads to its payment until a transfer is reported, and says afterwards not to pay again', async () => {
+  const { order, payment } = unpaidOrder();
+  await follow(order);
+  expect(screen.getByText(/^Pay by /)).toBeTruthy();
+  expect(screen.queryByText('Expected')).toBeNull();
+  payment.reportedAt = world.clock.text();
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  expect(screen.queryByRole('button', { name: 'Pay or report the transfer' })).toBeNull();
+
+  Object.assign(payment, { reportedAt: null, status: 'EXPIRED' });
+  order.steps.push({ status: 'EXPIRED', at: world.clock.text(), by: 'SYSTEM' });
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  expect(screen.getByText(/^You reported a transfer for this payment/)).toBeTruthy();
+  expect(screen.queryByText(/^If you have already sent the money/)).toBeNull();
+});
+
+test('whoever comes back an hour later reads not to pay again', async () => {
+  const { order, payment } = unpaidOrder();
+  payment.status = 'EXPIRED';
+  order.steps.push({ status: 'EXPIRED', at: world.clock.text(), by: 'SYSTEM' });
+  await follow(order);
+  expect(screen.getByText(/^If you have already sent the money, do not pay again/)).toBeTruthy();
+  expect(screen.queryByText(/^Pay by /)).toBeNull();
+  await fireEvent.press(screen.getAllByRole('button', { name: 'View payment' })[0] ?? fail());
+  await settle();
+  expect(screen.getByText('the payment')).toBeTruthy();
+});
 
 test('a customer who has sent the money reads where to cancel before the order can be cancelled', async () => {
   const { order, payment } = unpaidOrder();
@@ -278,6 +306,11 @@ test('goods paid by wallet leave the delivery to be paid at the door, and only t
   // A part came back earlier, when she took something out of the order.
   const [part] = payment.orders;
   part?.refunds.push({ amountMinor: part.electronicMinor - 1_234_00, at: order.updatedAt, why: 'changed' });
+  // The server writes the refund of the rest down later.
+  const customer = world.accounts.find(({ customerId }) => customerId === order.customerId);
+  if (!customer) throw new Error('The customer has no account.');
+  const body = gatewayRecord(customer, world, { language: 'en', origin: 'https://market.example' });
+  planFault(world, { path: '/api/finance/v2/sham-cash', kind: 'refuse', status: 200, body, next: 99 });
   await press('Cancel order');
   expect(screen.queryByText('To pay in cash at the door')).toBeNull();
   expect(screen.getByText('Refund amount')).toBeTruthy();
@@ -305,45 +338,37 @@ test('a handover shows while only the tracking goes unanswered', async () => {
   expect(screen.getByRole('button', { name: 'Confirm receipt' })).toBeTruthy();
 });
 
-test('an order that never came can be reported, and a question that was begun is kept', async () => {
+const help = 'Not received, or something wrong? Contact support';
+
+test.each([
+  [['PENDING_STORE_CONFIRMATION'], 0],
+  [['REJECTED'], 0],
+  [['ACCEPTED'], 1],
+  [['ACCEPTED', 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION'], 1],
+  [['ACCEPTED', 'DELIVERED'], 1],
+  [['ACCEPTED', 'CANCELLED'], 1],
+] as const)('after %j, an order leads to the support: %i', async (statuses, buttons) => {
   const order = newOrder();
-  const status = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
-  order.steps.push({ status, at: world.clock.text(), by: 'DRIVER' });
+  for (const status of statuses) order.steps.push({ status, at: world.clock.text(), by: 'SYSTEM' });
   await follow(order);
-  const report = async () => {
+  expect(screen.queryAllByRole('button', { name: help })).toHaveLength(buttons);
+});
+
+test('a question to the support names the order, and one that was begun is kept', async () => {
+  const order = newOrder();
+  order.steps.push({ status: 'ACCEPTED', at: world.clock.text(), by: 'MERCHANT' });
+  await follow(order);
+  const ask = async () => {
     await act(() => jest.advanceTimersByTimeAsync(1000));
-    await press('Not received? Contact support');
+    await press(help);
     return screen.getByLabelText('Subject');
   };
-  expect(await report()).toHaveDisplayValue(`I have not received order ${order.id.slice(-8)}`);
+  expect(await ask()).toHaveDisplayValue(`Help with order ${order.id.slice(-8)}`);
 
   await fireEvent.changeText(screen.getByLabelText('Subject'), 'My address');
   await act(() => router.back());
-  expect(await report()).toHaveDisplayValue('My address');
+  expect(await ask()).toHaveDisplayValue('My address');
 });
-
-test.each([
-  [5, true, 0],
-  [180, true, 1],
-  // The server expects no time, as when it has found no driver.
-  [5, false, 0],
-  [180, false, 1],
-])(
-  'an order that was accepted %i minutes ago (time expected: %s) can be reported: %i',
-  async (minutes, isExpected, buttons) => {
-    const order = newOrder();
-    order.steps[0].at = new Date(world.clock.now() - minutes * 60_000).toISOString();
-    order.steps.push({ status: 'ACCEPTED', at: order.steps[0].at, by: 'MERCHANT' });
-    if (!isExpected) {
-      const record = orderRecord(order, world, { language: 'en', origin: 'https://market.example' });
-      const body = { ...record, expectedDeliveryAt: undefined };
-      const path = `/api/customer/orders/${order.id}`;
-      planFault(world, { path, method: 'GET', kind: 'refuse', status: 200, body, next: 9 });
-    }
-    await follow(order);
-    expect(screen.queryAllByRole('button', { name: 'Not received? Contact support' })).toHaveLength(buttons);
-  },
-);
 
 test('a lost answer about the other stores asks for no decision', async () => {
   const order = newOrder('group-layla');

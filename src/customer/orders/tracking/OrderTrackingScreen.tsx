@@ -39,6 +39,8 @@ import { TrackingMapCard } from './TrackingMapCard';
 import { TrackingTimelineCard } from './TrackingTimelineCard';
 import { type TrackedOrder, trackOrder } from './trackedOrder';
 import { screenCopy } from './tracking.copy';
+import { UnpaidNotice } from './UnpaidNotice';
+import { useSentMoney } from './useSentMoney';
 
 /** Follows one order from the moment it is placed until it has been delivered and rated. */
 export function OrderTrackingScreen() {
@@ -89,6 +91,7 @@ type SectionsProps = {
 function Sections({ order, details, tracking }: SectionsProps) {
   const { language, palette } = useV2Look();
   const { status, paymentStatus } = order;
+  const payment = useSentMoney(order);
   // At the door, the button that confirms the delivery stands near the top, where it is seen without scrolling.
   const isAtDoor = status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
   const hasTimeline = !isLost(status) || isMerchantAcceptanceTimedOut(order);
@@ -100,9 +103,10 @@ function Sections({ order, details, tracking }: SectionsProps) {
     <>
       {isGivenBack(paymentStatus) && <RefundProgressCard order={order} />}
       <CustomerOrderGroupDecision order={order} />
-      <SeveralOrdersNotice order={order} />
+      <UnpaidNotice order={order} payment={payment} />
       <OrderHeadCard order={order} />
-      {isAtDoor && <OrderActions order={order} />}
+      <SeveralOrdersNotice order={order} />
+      {isAtDoor && <OrderActions order={order} payment={payment} />}
       <AcceptanceCard order={order} />
       <TrackingMapCard order={order} details={details} tracking={tracking} />
       {isLost(status) && <OutcomeCard order={order} />}
@@ -114,7 +118,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
       <PaymentCard order={order} />
       {!isLost(status) && <DriverCard order={order} driver={tracking.data?.driver} />}
       <ProofOfDelivery order={order} />
-      {!isAtDoor && <OrderActions order={order} />}
+      {!isAtDoor && <OrderActions order={order} payment={payment} />}
       {canRate && <OrderRatingPanel orderId={order.id} />}
     </>
   );

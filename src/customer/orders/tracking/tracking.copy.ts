@@ -81,11 +81,15 @@ export const screenCopy = copyByLanguage({
   call: { ar: 'الاتصال بالسائق', en: 'Call the driver' },
   message: { ar: 'مراسلة السائق', en: 'Message the driver' },
   notDelivered: { ar: 'لن يُسلَّم هذا الطلب.', en: 'This order will not be delivered.' },
-  notReceived: { ar: 'لم يصلك الطلب؟ تواصل مع الدعم', en: 'Not received? Contact support' },
+  payOrReport: { ar: 'الدفع أو الإبلاغ عن التحويل', en: 'Pay or report the transfer' },
+  notCancellable: {
+    ar: 'لم يعد ممكنًا إلغاء هذا الطلب. ترى في صفحته أين وصل.',
+    en: 'This order can no longer be cancelled. Its page shows how it stands.',
+  },
 });
 
-/** Subject of a ticket. The number is the one in the list of orders. */
-export const notReceivedSubject = {
-  ar: (number: string) => `لم يصلني الطلب ${number}`,
-  en: (number: string) => `I have not received order ${number}`,
+/** Until when an order has to be paid by wallet. */
+export const payBy = {
+  ar: (time: string) => `ادفع قبل ${time}، ثم أبلغ عن التحويل بعد إرساله.`,
+  en: (time: string) => `Pay by ${time}, and report the transfer once it is sent.`,
 };

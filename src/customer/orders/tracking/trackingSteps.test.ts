@@ -38,7 +38,7 @@ test('the steps are what has happened, and what is to come while nothing is know
     '✓ Order created',
     '✓ Accepted by the merchant',
     '✓ Preparing',
-    '● Ready for pickup',
+    '● Ready, waiting for a driver',
     '○ Driver assigned',
     '○ Picked up',
     '○ On the way',

@@ -12,6 +12,8 @@ import { latestPaymentOf, NEVER_PAID } from '../orderPayments';
 
 const UNPAID = ['UNPAID', 'PENDING', ...NEVER_PAID];
 
+export type SentMoney = ReturnType<typeof useSentMoney>;
+
 /**
  * Follows the payment by wallet of an order that is not paid. Cancelling the order alone leaves open what happens to money
  * that was sent for it, perhaps from another phone.
@@ -33,6 +35,7 @@ export function useSentMoney({ id, status, paymentMethod, paymentStatus = 'UNPAI
 
   return {
     collectionId,
+    collection: payment.data?.collection,
     /** Text about money that was sent for the order. Undefined when there is none. */
     sentMoney,
     /** Whether it is still unknown which payment `hasNews` has to read. */

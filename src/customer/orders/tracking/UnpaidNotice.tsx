@@ -1,0 +1,41 @@
+import { isLost } from '@/business/orders/orderStatus';
+import { paymentCopy } from '@/payments/payment.copy';
+import { needsPaymentInstructions } from '@/payments/paymentDisplay';
+import { hasEndedUnpaid } from '@/payments/sentMoney';
+import { V2Button } from '@/ui/kits/v2/V2Button';
+import { V2Notice } from '@/ui/kits/v2/V2Notice';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { formatDate } from '@/ui/locale/formatDate';
+import { openScreen } from '@/ui/openScreen';
+import type { TrackedOrder } from './trackedOrder';
+import { payBy, screenCopy } from './tracking.copy';
+import type { SentMoney } from './useSentMoney';
+
+/**
+ * Leads back to a payment that was left for the wallet's own app: until when to pay, and after that, what to do if the
+ * money was sent. Money that the app knows of is told beside the button to cancel, and only there: an invitation to pay
+ * would make the customer pay twice.
+ */
+export function UnpaidNotice({ order, payment }: { order: TrackedOrder; payment: SentMoney }) {
+  const { language } = useI18n();
+  const { collectionId, collection, sentMoney } = payment;
+  if (!collection || sentMoney) return null;
+  const { status, expiresAt } = collection;
+  const isOver = isLost(order.status);
+  if (!(isOver ? hasEndedUnpaid(status) : needsPaymentInstructions(status))) return null;
+  return (
+    <>
+      <V2Notice
+        tone="warning"
+        title={
+          isOver ? paymentCopy('doNotPayAgain', language) : payBy[language](formatDate(expiresAt, 'time', language))
+        }
+      />
+      <V2Button
+        kind={isOver ? 'secondary' : 'primary'}
+        label={isOver ? paymentCopy('viewPayment', language) : screenCopy[language].payOrReport}
+        onPress={() => openScreen({ pathname: '/(customer)/central-payment/[collectionId]', params: { collectionId } })}
+      />
+    </>
+  );
+}
