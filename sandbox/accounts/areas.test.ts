@@ -35,6 +35,25 @@ test('an operator lays out a quarter, archives it with all that is inside, and t
   const zones = (await tenant('GET /api/tenant/geo?page=1&q=الزهور')).body.zones;
   expect(zones).toMatchObject([{ id: id.replace('area-', 'zone-'), name: 'حي الزهور' }]);
 
+  // Whoever lives there can order without telling a position.
+  const stores = async (placeId: string) => {
+    const place = {
+      label: 'HOME',
+      street: 'شارع الورد',
+      city: 'دمشق',
+      countryCode: 'SY',
+      latitude: null,
+      longitude: null,
+    };
+    const geography = { governorateId: 'gov-damascus', placeId, areaId: id };
+    const { address } = (await customer('POST /api/customer/addresses', { ...place, geography, isDefault: false }))
+      .body;
+    await customer('POST /api/customer/location', { addressId: address.id });
+    return (await customer('GET /api/customer/stores?available=true')).body.length;
+  };
+  expect(await stores('place-damascus')).toBeGreaterThan(0);
+  expect(await stores('place-aleppo')).toBe(0);
+
   await tenant(`DELETE ${areas}/area-mezzeh`);
   expect(await offered()).toBe(0);
   expect((await list('&archived=true')).total).toBe(before + 2);

@@ -81,11 +81,18 @@ export function address(
   };
 }
 
-/** The position of an address, or the middle of its area if it has none. */
+/** The middle of each town in which an operator's new quarter counts as near enough to its stores. */
+const towns = new Map([
+  [DAMASCUS.placeId, quarters.shaalan],
+  ['place-sahnaya', quarters.sahnaya],
+]);
+
+/** The position of an address, or the middle of its area if it has none, or of the town if the area is a new one. */
 export function pointOf(entry: Pick<Address, 'latitude' | 'longitude' | 'geography'> | undefined): Point | null {
   if (!entry) return null;
   const { latitude, longitude, geography } = entry;
   if (latitude !== null && longitude !== null) return { lat: latitude, lng: longitude };
-  const quarter = cityQuarters.find(({ id }) => `area-${id}` === geography?.areaId);
+  if (!geography?.areaId) return null;
+  const quarter = cityQuarters.find(({ id }) => `area-${id}` === geography.areaId) ?? towns.get(geography.placeId);
   return quarter ? { lat: quarter.lat, lng: quarter.lng } : null;
 }
