@@ -193,7 +193,7 @@ function plateOf({ vehicle, phone }: Driver): string | undefined {
 
 /** Customers who have ordered from the operator's stores. */
 function ownCustomers(c: Context<SandboxEnv>) {
-  const tenantId = tenantIdOf(c);
+  const tenantId = tenantIdOf(c, 'view:orders');
   const { accounts, orders } = c.var.world;
   const byCustomer = Map.groupBy(
     orders.filter((order) => order.tenantId === tenantId && order.customerId),

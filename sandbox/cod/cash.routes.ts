@@ -12,6 +12,7 @@ import {
   cashNetworkOf,
   cashOrders,
   closingBatch,
+  expectedIn,
   isOpen,
   sumOf,
 } from './cash.ts';
@@ -274,7 +275,7 @@ function batchRecord(batch: Batch, c: Context<SandboxEnv>) {
   const { points } = cashNetworkOf(world, tenantIdOf(c));
   const orders = world.orders.filter((order) => orderIds.includes(order.id));
   const point = points.find((one) => one.id === batch.cashPointId);
-  const expected = sumOf(orders, world);
+  const expected = expectedIn(batch, world);
   return {
     ...shown,
     destinationType: point?.type ?? 'TENANT_OFFICE',

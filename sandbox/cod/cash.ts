@@ -186,17 +186,44 @@ export function cashWith(driverId: string, world: World): number {
 
 export const isOpen = ({ status }: Batch) => status !== 'CLOSED' && status !== 'CANCELLED';
 
-/** How long support takes to look into a difference. It then cancels the batch, so that it can be created anew. */
+export function expectedIn({ orderIds }: Batch, world: World): number {
+  return sumOf(
+    world.orders.filter(({ id }) => orderIds.includes(id)),
+    world,
+  );
+}
+
+/** How long support takes to look into a difference. */
 const REVIEW = 60 * MINUTE;
 
-function reviewsDue({ cashNetworks, clock, pace }: World): Due[] {
-  return [...cashNetworks.values()].flatMap(({ batches }) =>
+function reviewsDue(world: World): Due[] {
+  return [...world.cashNetworks.values()].flatMap(({ batches }) =>
     batches
       .filter(({ status }) => status === 'UNDER_REVIEW')
       .map((batch) => ({
-        at: Date.parse(batch.updatedAt) + REVIEW / pace,
-        act: () => Object.assign(batch, { status: 'CANCELLED', updatedAt: clock.version(batch.updatedAt) }),
+        at: Date.parse(batch.updatedAt) + REVIEW / world.pace,
+        act: () => {
+          const updatedAt = world.clock.version(batch.updatedAt);
+          const ending = isCountedAgain(batch, batches, world)
+            ? { status: 'CLOSED', closedAt: updatedAt }
+            : { status: 'CANCELLED' };
+          Object.assign(batch, ending, { updatedAt });
+        },
       })),
+  );
+}
+
+/**
+ * Whether support has cancelled a batch with this cash and the same difference before. It does so once, so that a
+ * mistyped amount can be mended. What is still missing then is missing. The driver may have collected more meanwhile.
+ */
+function isCountedAgain(batch: Batch, batches: Batch[], world: World): boolean {
+  const differenceOf = (one: Batch) => (one.actualMinor ?? 0) - expectedIn(one, world);
+  return batches.some(
+    (earlier) =>
+      earlier.status === 'CANCELLED' &&
+      earlier.orderIds.some((id) => batch.orderIds.includes(id)) &&
+      differenceOf(earlier) === differenceOf(batch),
   );
 }
 
@@ -211,11 +238,7 @@ export function batchesDue(world: World): Due[] {
         at: Date.parse(batch.receiverConfirmedAt ?? '') + MINUTE / world.pace,
         act: () => {
           const at = world.clock.version(batch.updatedAt);
-          const expected = sumOf(
-            world.orders.filter(({ id }) => batch.orderIds.includes(id)),
-            world,
-          );
-          const closes = batch.actualMinor === expected;
+          const closes = batch.actualMinor === expectedIn(batch, world);
           Object.assign(batch, {
             status: closes ? 'CLOSED' : 'UNDER_REVIEW',
             driverConfirmedAt: at,

@@ -81,11 +81,11 @@ export const directRequests = new Hono<SandboxEnv>()
   .post('/api/customer/direct-requests/:id/reject', (c) => decide(c, false))
 
   .get('/api/tenant/direct-requests', (c) => {
-    const tenantId = tenantIdOf(c);
+    const tenantId = tenantIdOf(c, 'view:orders');
     return c.json(newestFirst(c, (request) => request.tenantId === tenantId).map(requestRecord));
   })
   .get('/api/tenant/direct-requests/accounting', (c) => {
-    const tenantId = tenantIdOf(c);
+    const tenantId = tenantIdOf(c, 'view:orders');
     const requests = newestFirst(c, (request) => request.tenantId === tenantId);
     const at = (...statuses: string[]) => requests.filter((request) => statuses.includes(accountingStatus(request)));
     const approved = at('READY_FOR_COLLECTION', 'COLLECTION_PENDING');
@@ -102,11 +102,11 @@ export const directRequests = new Hono<SandboxEnv>()
     });
   })
   .get('/api/tenant/direct-requests/settings', (c) => {
-    tenantIdOf(c);
+    tenantIdOf(c, 'view:orders');
     return c.json(settingsRecord(c));
   })
   .patch('/api/tenant/direct-requests/settings', async (c) => {
-    tenantIdOf(c);
+    tenantIdOf(c, 'manage:orders');
     const { requestSettings } = c.var.world;
     const { expectedUpdatedAt, ...rule } = await readBody(c, settingsBody);
     if (expectedUpdatedAt !== requestSettings.updatedAt) refuse(409, 'The settings have changed.');
@@ -114,11 +114,15 @@ export const directRequests = new Hono<SandboxEnv>()
     Object.assign(requestSettings, { rule, updatedAt: c.var.world.clock.version(requestSettings.updatedAt) });
     return c.json(settingsRecord(c));
   })
-  .get('/api/tenant/direct-requests/:id', (c) => c.json(requestRecord(findRequest(c))))
+  .get('/api/tenant/direct-requests/:id', (c) => {
+    tenantIdOf(c, 'view:orders');
+    return c.json(requestRecord(findRequest(c)));
+  })
   .patch('/api/tenant/direct-requests/:id', async (c) => {
-    tenantIdOf(c);
     const request = findRequest(c);
     const change = await readBody(c, step);
+    // The cash is recorded by whoever does the accounts, too.
+    tenantIdOf(c, change.action === 'collect_cod' ? 'view:orders' : 'manage:orders');
     expectVersion(request, change);
     note(request, carryOut(request, change), c.var.world.clock);
     return c.json(requestRecord(request));

@@ -1,6 +1,8 @@
 /** @jest-environment node */
 import { customerCheckoutDeliveryAddressPayload } from '../../src/checkout/addresses.ts';
+import { cashWith } from '../cod/cash.ts';
 import { statementsOf } from '../finance/statements.ts';
+import { HOUR } from '../server/clock.ts';
 import { type Json, person } from '../server/inTests.ts';
 import { createSandbox } from '../server/sandbox.ts';
 
@@ -118,6 +120,51 @@ test('the cash that direct requests are expected to bring is that of approved on
   const { summary } = await read();
   expect(summary.collectedCodCents).toBe(codExpectedCents);
   expect(summary.expectedCodCents + summary.collectedCodCents).toBe(before.summary.expectedCodCents);
+});
+
+test('cash that is short is counted twice, and then no longer lies with the driver', async () => {
+  const sandbox = createSandbox();
+  const { world } = sandbox;
+  const tenant = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const cash = '/api/tenant/cod';
+  const handOver = async (missingMinor: number) => {
+    const wanted = { driverId: 'driver-yousef', currencyCode: 'SYP', cashPointId: 'point-office' };
+    const { batch, handoverPin: pin } = (await tenant(`POST ${cash}/remittance-batches`, wanted)).body;
+    const actualMinor = Number(batch.expectedMinor) - missingMinor;
+    await tenant(`POST ${cash}/remittance-batches/${batch.id}/receive`, { pin, actualMinor });
+    world.clock.moveBy(2 * HOUR);
+    const { batches } = (await tenant(`GET ${cash}/overview`)).body;
+    return batches.find(({ id }: Json) => id === batch.id).status;
+  };
+  expect(await handOver(200_000_00)).toBe('CANCELLED');
+  expect(await handOver(2_000_00)).toBe('CANCELLED');
+  expect(cashWith('driver-yousef', world)).toBeGreaterThan(0);
+  // Another delivery meanwhile does not make it another difference.
+  const last = world.orders.findLast(
+    ({ driverId, steps }) => driverId !== 'driver-yousef' && steps.at(-1)?.status === 'DELIVERED',
+  );
+  Object.assign(last ?? {}, { driverId: 'driver-yousef', paymentMethod: 'COD' });
+  expect(await handOver(2_000_00)).toBe('CLOSED');
+  expect(cashWith('driver-yousef', world)).toBe(0);
+});
+
+test('whoever may only answer tickets reads neither customers nor direct requests, and sets no fee', async () => {
+  const sandbox = createSandbox();
+  const maya = sandbox.world.accounts.find(({ id }) => id === 'tenant2');
+  Object.assign(maya ?? {}, { permissions: ['manage:tickets'] });
+  const tenant = await person(sandbox, 'tenant2', 'TENANT_ADMIN');
+  const fee = { type: 'FIXED', value: 1, currency: 'SYP', expectedUpdatedAt: '' };
+  const quote = { action: 'quote', expectedUpdatedAt: '', payload: { baseQuoteAmountCents: 1 } };
+  for (const [request, body] of [
+    ['GET /api/tenant/customers'],
+    ['GET /api/tenant/customers/customer-layla'],
+    ['GET /api/tenant/direct-requests'],
+    ['GET /api/tenant/direct-requests/request-1'],
+    ['PATCH /api/tenant/direct-requests/request-1', quote],
+    ['PATCH /api/tenant/direct-requests/settings', fee],
+  ] as const) {
+    expect([request, (await tenant(request, body)).status]).toEqual([request, 403]);
+  }
 });
 
 test('statements, earnings and totals are the same money', async () => {
