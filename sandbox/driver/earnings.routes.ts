@@ -39,7 +39,7 @@ export const driverEarnings = new Hono<SandboxEnv>()
   .get('/api/driver/earnings', (c) => {
     const { world } = c.var;
     const earnings = statementsOf(world, driverOf(c).id).flatMap((statement) =>
-      statement.orders.toReversed().map((order) => ({
+      paidDeliveries(statement).map((order) => ({
         id: `earning-${order.id}`,
         orderId: order.id,
         orderNumber: order.id,
@@ -57,6 +57,11 @@ export const driverEarnings = new Hono<SandboxEnv>()
     );
     return c.json(earnings);
   });
+
+/** The deliveries that the driver is paid for, latest first. Some stores pay their drivers themselves. */
+export function paidDeliveries({ orders }: Statement): Order[] {
+  return orders.filter((order) => ownDeliveryOf(order)?.mode !== 'MERCHANT_MANAGED').reverse();
+}
 
 /**
  * The statement's number. All screens show the same one, so that the driver and the operator can name it to each other.

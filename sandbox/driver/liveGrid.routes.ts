@@ -22,7 +22,7 @@ export const liveGrid = new Hono<SandboxEnv>().get('/api/tenant/live-grid', (c) 
     drivers: drivers.map((driver) => gridRecord(driver, world, viewerOf(c))),
     metrics: {
       totalDrivers: drivers.length,
-      activeDrivers: online.length,
+      activeDrivers: busy.length,
       onlineDrivers: online.length,
       busyDrivers: busy.length,
       availableDrivers: online.length - busy.length,

@@ -145,6 +145,21 @@ test('a statement’s amount matches the account of its recipient, and is the sa
   }
 });
 
+test('a driver’s next payday is the one that the operator has planned, and none once it has passed', async () => {
+  const sandbox = createSandbox();
+  const driver = await person(sandbox, 'driver', 'DRIVER');
+  const planned = async () => {
+    const { payouts } = (await driver('GET /api/finance/v2/overview')).body.financialV2;
+    return payouts.filter(({ status }: Json) => status === 'SCHEDULED');
+  };
+  const week = statementsOf(sandbox.world, 'driver-yousef').find(({ stage }) => stage === 'ISSUED');
+  const [next, ...others] = await planned();
+  expect(next).toMatchObject({ amountMinor: String(week?.due), scheduledAt: week?.plans[0]?.scheduledAt });
+  expect(others).toEqual([]);
+  sandbox.world.clock.moveBy(Date.parse(next.scheduledAt) - sandbox.world.clock.now());
+  expect(await planned()).toEqual([]);
+});
+
 test('a partial payment reduces the debt on both sides once the recipient has confirmed it, not before', async () => {
   const sandbox = createSandbox();
   const merchant = await person(sandbox, 'merchant', 'MERCHANT');

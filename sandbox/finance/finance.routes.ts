@@ -1,8 +1,9 @@
 import { type Context, Hono } from 'hono';
 import type { Language } from '../../src/core/market.ts';
 import { cashWith } from '../cod/cash.ts';
+import { paidDeliveries } from '../driver/earnings.routes.ts';
 import { deliveredAt, deliveryDay, latestDeliveryFirst, type Order, shares } from '../orders/orders.ts';
-import { dayText, localTime, timeText } from '../server/clock.ts';
+import { dayText, localTime } from '../server/clock.ts';
 import { onePagePdf } from '../server/pdf.ts';
 import { caller, refuse, type SandboxEnv } from '../server/requests.ts';
 import { csvOf, workbookOf } from '../server/spreadsheet.ts';
@@ -12,7 +13,7 @@ import { journalEntriesOf } from './journalEntries.ts';
 import { operatorAccount } from './manualTenantPayouts.ts';
 import { statementsOfStore } from './merchantSettlements.routes.ts';
 import { providerPayoutsOf } from './payouts.routes.ts';
-import { type Statement, statementsFrom, statementsOf, sumOf, unreported, WEEK } from './statements.ts';
+import { type Statement, statementsFrom, statementsOf, sumOf, unreported } from './statements.ts';
 import { unpaidInvoiceTotal } from './tenantBilling.routes.ts';
 import { deliveredFor, extraPayOf } from './tenantFinance.routes.ts';
 
@@ -34,7 +35,7 @@ export const finance = new Hono<SandboxEnv>()
         transactions: shown.map((order) => transaction(order, party, viewerOf(c).language)),
         payouts: party.tenantId
           ? manualTenantPayouts(c.var.world, party.tenantId)
-          : [...requests, ...party.statements.filter(({ stage }) => stage !== 'OPEN').map((one) => payout(one, party))],
+          : [...requests, ...party.statements.flatMap((one) => payoutsOf(one, party, c.var.world.clock.now()))],
         providerAccount,
         activityTrend: activityOf(found, party),
         pageInfo: { page, totalPages, hasNext: page < totalPages, hasPrevious: page > 1 },
@@ -111,7 +112,8 @@ function partyOf(c: Context<SandboxEnv>): Party {
   }
   if (role === 'DRIVER') {
     const driverId = driverOf(c).id;
-    return { ...withStatements(role, statementsOf(world, driverId), (order) => shares(order).driver), driverId };
+    const party = withStatements(role, statementsOf(world, driverId), (order) => shares(order).driver);
+    return { ...party, orders: party.statements.flatMap(paidDeliveries), driverId };
   }
   if (!role.startsWith('TENANT_')) return refuse(403, 'This account has no finances.');
   const tenantId = tenantIdOf(c, 'view:billing');
@@ -256,21 +258,22 @@ function manualTenantPayouts(world: World, tenantId: string) {
     }));
 }
 
-const payoutStatuses = { OPEN: 'REQUESTED', ISSUED: 'SCHEDULED', PAID: 'IN_TRANSFER', CONFIRMED: 'PAID' } as const;
-
-function payout(statement: Statement, { type }: Party) {
-  const { id, end, due, stage } = statement;
-  return {
-    id: `payout-${id}`,
-    // The wallet may have sent a part of what is still to come.
-    amountMinor: String(stage === 'ISSUED' ? unreported(statement) : due),
-    currencyCode: 'SYP',
-    beneficiaryType: type,
-    status: payoutStatuses[stage],
-    createdAt: end,
-    cancelAvailable: false,
-    scheduledAt: timeText(Date.parse(end) + WEEK),
-  };
+/** What was paid for a statement, or what the operator plans to pay on a coming day. */
+function payoutsOf({ id, end, due, stage, plans }: Statement, { type }: Party, now: number) {
+  const about = { currencyCode: 'SYP', beneficiaryType: type, createdAt: end, cancelAvailable: false };
+  if (stage === 'PAID' || stage === 'CONFIRMED') {
+    const status = stage === 'PAID' ? 'IN_TRANSFER' : 'PAID';
+    return [{ ...about, id: `payout-${id}`, amountMinor: String(due), status }];
+  }
+  return plans
+    .filter(({ status, scheduledAt }) => status === 'SCHEDULED' && Date.parse(scheduledAt) > now)
+    .map((plan) => ({
+      ...about,
+      id: plan.id,
+      amountMinor: String(plan.amountMinor),
+      status: 'SCHEDULED',
+      scheduledAt: plan.scheduledAt,
+    }));
 }
 
 function activityOf(orders: Order[], { share }: Party) {

@@ -1,6 +1,6 @@
 import type { ManualSettlementMethod } from '../../src/finance/manualSettlements/manualSettlements.ts';
 import { type DriverRate, deliveredAt, type Order, shares } from '../orders/orders.ts';
-import { DAY, dayText, MARKET_AHEAD, timeText } from '../server/clock.ts';
+import { DAY, dayText, HOUR, MARKET_AHEAD, timeText } from '../server/clock.ts';
 import type { World } from '../server/world.ts';
 
 export const WEEK = 7 * DAY;
@@ -174,7 +174,8 @@ function madeStatementsOf(
 
 /**
  * Payments of a weekly statement that has not been changed. When the sandbox starts, last week's is unpaid, the one
- * before is reported as paid, and the recipient has confirmed all older ones. `age` is in weeks at that time.
+ * before is reported as paid, and the recipient has confirmed all older ones. `age` is in weeks at that time. Drivers
+ * get last week's money on the coming Saturday.
  */
 function usualSettlement(
   between: Pick<Settlement, 'party' | 'tenantId'>,
@@ -183,13 +184,26 @@ function usualSettlement(
   end: number,
   age: number,
 ): Settlement {
-  if (age < 2) return { ...between, isPrepared: false, transfers: [], plans: [] };
   const { party } = between;
+  const due = sumOf(orders, shareOf(party));
+  if (age < 2) {
+    const isPlanned = age === 1 && due > 0 && orders[0]?.driverId === party;
+    const plan: Plan = {
+      id: `${id}-plan`,
+      scheduledAt: timeText(end + WEEK + 18 * HOUR),
+      amountMinor: due,
+      method: 'CASH_HANDOVER',
+      frequency: 'WEEKLY',
+      status: 'SCHEDULED',
+      reason: 'أجور الأسبوع الماضي',
+    };
+    return { ...between, isPrepared: isPlanned, transfers: [], plans: isPlanned ? [plan] : [] };
+  }
   const byWallet = walletShare(party, orders);
   const createdAt = timeText(end + 2 * DAY);
   const handover: Transfer = {
     id: `${id}-transfer-1`,
-    amountMinor: sumOf(orders, shareOf(party)) - byWallet,
+    amountMinor: due - byWallet,
     method: 'CASH_HANDOVER',
     receivingAccountId: null,
     reference: `CASH-${id.slice(-5)}`,

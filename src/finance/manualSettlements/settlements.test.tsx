@@ -301,14 +301,14 @@ async function reviewAsDriver() {
   const hub = () => <ManualSettlementHub recipient sourceKind="DRIVER" />;
   await renderRoutes({ '(driver)/settle': hub }, { initialUrl: '/settle' });
   await waitFor(() => screen.getAllByText(/Pending/));
-  await openFirst(/Open financial details/);
+  const sent = statementsOf(sandbox.world, 'driver-yousef').find(({ stage }) => stage === 'PAID');
+  await press(`Open financial details ${sent?.id}`);
   await press(/^Review actual receipt/);
   await type('Receipt basis / rejection or dispute reason (at least 8 characters)', 'Counted at the office');
   await fireEvent.press(screen.getByRole('switch'));
 
   const other = await person(sandbox, 'driver', 'DRIVER');
-  const [{ id }] = (await other(`GET ${receipts}`)).body.statements;
-  const read = async () => (await other(`GET ${receipts}/${id}`)).body;
+  const read = async () => (await other(`GET ${receipts}/${sent?.id}`)).body;
   return { world: sandbox.world, other, read, report: (await read()).transfers[0] };
 }
 
