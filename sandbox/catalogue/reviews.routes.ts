@@ -48,7 +48,7 @@ export const reviews = new Hono<SandboxEnv>()
       comment,
       orderId: order.id,
       orderReference: order.id,
-      reviewerName: customerOf(c).name,
+      reviewerName: customerOf(c).name.split(' ')[0] ?? '',
       createdAt: c.var.world.clock.text(),
     });
     return c.json({ success: true });

@@ -10,6 +10,7 @@ import { isPayout, statementsOf } from '../finance/statements.ts';
 import { invoicesOf } from '../finance/tenantBilling.routes.ts';
 import { type Order, statusOf } from '../orders/orders.ts';
 import { type Reader, stepTaken } from '../orders/steps.ts';
+import { refundId } from '../payments/gatewayRecord.ts';
 import type { Collection } from '../payments/payments.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import { type Words, words } from '../server/words.ts';
@@ -53,7 +54,7 @@ export function messagesTo({ reader, id }: Person, world: World): Message[] {
   const messages = world.support.tickets.flatMap((ticket) => messagesAboutTicket(ticket, { reader, id }));
   if (reader !== 'support') {
     const own = orders.filter((order) => order[nameInOrder[reader]] === id);
-    messages.push(...own.flatMap((order) => messagesAbout(order, reader)));
+    messages.push(...own.flatMap((order) => messagesAbout(order, reader, world)));
   }
   if (reader === 'driver') {
     messages.push(...offersTo(id, orders), ...reassignmentsFrom(id, orders), ...invitationsTo(id, world));
@@ -73,7 +74,10 @@ export function messagesTo({ reader, id }: Person, world: World): Message[] {
     .sort((one, other) => other.at.localeCompare(one.at));
 }
 
-function messagesAbout(order: Order, reader: Reader): Message[] {
+function messagesAbout(order: Order, reader: Reader, { stores }: World): Message[] {
+  const store = stores.find(({ id }) => id === order.storeId);
+  // An operator has many stores.
+  const from = reader === 'tenant' && store ? words(`${store.name.ar} · `, `${store.name.en} · `) : words('', '');
   return order.steps.flatMap(({ status, at }, index) => {
     const title = stepTaken(order, index)?.tells[reader];
     if (!title) return [];
@@ -82,7 +86,7 @@ function messagesAbout(order: Order, reader: Reader): Message[] {
       tenantId: order.tenantId,
       type: `ORDER_${status}`,
       title,
-      body: words(`الطلب رقم ${order.id}`, `Order ${order.id}`),
+      body: words(`${from.ar}الطلب رقم ${order.id}`, `${from.en}Order ${order.id}`),
       at,
       data: { orderId: order.id, status: statusOf(order) },
     };
@@ -315,15 +319,18 @@ function messageAboutOffer({ id, storeId, title, body, startsAt, createdAt }: Of
   return { id: `customer-${id}`, type: 'PROMOTION_STARTED', title, body, at: startsAt ?? createdAt, data };
 }
 
-function messagesAboutPayment({ id, verifiedAt, reconciledAt }: Collection): Message[] {
-  const about = (event: string, title: Words, at: string | null): Message[] => {
-    if (!at) return [];
-    const body = words('افتح التفاصيل لمراجعة أحدث حالة.', 'Open the details to check the latest status.');
-    const data = { collectionId: id, gatewayMode: 'live' };
-    return [{ id: `customer-${id}-${event}`, type: `sham_cash.${event}`, title, body, at, data }];
+/** One message about the payment, and one about each refund: the money may come back in parts. */
+function messagesAboutPayment({ id, verifiedAt, orders }: Collection): Message[] {
+  const about = {
+    body: words('افتح التفاصيل لمراجعة أحدث حالة.', 'Open the details to check the latest status.'),
+    data: { collectionId: id, gatewayMode: 'live' },
   };
+  const paid = { type: 'sham_cash.payment_verified', title: words('تم تأكيد الدفع', 'Payment confirmed') };
+  const refunded = { type: 'sham_cash.refund_confirmed', title: words('تم تأكيد الاسترداد', 'Refund confirmed') };
   return [
-    ...about('payment_verified', words('تم تأكيد الدفع', 'Payment confirmed'), verifiedAt),
-    ...about('refund_confirmed', words('تم تأكيد الاسترداد', 'Refund confirmed'), reconciledAt),
+    ...(verifiedAt ? [{ ...about, ...paid, id: `customer-${id}`, at: verifiedAt }] : []),
+    ...orders.flatMap(({ order, refunds }) =>
+      refunds.map(({ at }, position) => ({ ...about, ...refunded, id: `customer-${refundId(order, position)}`, at })),
+    ),
   ];
 }
