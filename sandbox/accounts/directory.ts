@@ -119,6 +119,11 @@ export function placeOf(id: string): DirectoryPlace | undefined {
   return directory.find((place) => place.id === id || place.cityId === id);
 }
 
+export function placesNamed(text: string): DirectoryPlace[] {
+  const wanted = text.trim().toLowerCase();
+  return directory.filter(({ name }) => name.ar === wanted || name.en.toLowerCase() === wanted);
+}
+
 function entries({ type, name, within }: Branch, ancestorIds: string[]): DirectoryPlace[] {
   const slug = name.en.toLowerCase().replaceAll(' ', '-');
   const id = `${idPrefix(type)}-${slug}`;

@@ -1,6 +1,7 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { amountsOf, receiverOf, referenceOf } from '../payments/collectionRecord.ts';
+import { isPayable } from '../payments/gateway.ts';
 import { modes, openCollection, type ShamCashMode } from '../payments/payments.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
@@ -11,7 +12,7 @@ import { cartOf } from './cart.routes.ts';
 import { touch } from './carts.ts';
 import { type Confirmation, createOrders } from './checkout.ts';
 import { addressNamed, deliveryAddress, location } from './deliveryAddress.ts';
-import { digest, quoteOf, quoteRecord, requireCurrent, takesCashAtDoor } from './quote.ts';
+import { digest, quoteOf, quoteRecord, requireCurrent, takesCashAtDoor, walletStopped } from './quote.ts';
 
 const quoteBody = z.strictObject({
   addressId: z.string().optional(),
@@ -102,6 +103,7 @@ function placeOrder(c: Context<SandboxEnv>, request: Omit<Request, 'shamCashActi
   // The basket is kept until the payment arrives, so that a customer who does not pay still has it.
   requireCurrent(request.shamCashQuoteToken, quote, world.clock.now());
   const [mode] = request.shamCashQuoteToken.split('|') as [ShamCashMode];
+  if (!isPayable(orders, mode, world)) refuse(409, walletStopped[viewerOf(c).language], 'DELIVERY_QUOTE_CHANGED');
   world.payments.unpaidOrders.push(...orders);
   const { idempotencyKey, shamCashQuoteToken } = request;
   const bought = cart.lines.map(({ id, quantity }) => ({ id, quantity }));

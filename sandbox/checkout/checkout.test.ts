@@ -177,6 +177,24 @@ test('a basket from two stores goes to one door, also when its address is change
   }
 });
 
+test.each([
+  ['حلب', 422],
+  ['Aleppo', 422],
+  ['صحنايا', 422],
+  ['Damascus', 200],
+  ['الشام', 200],
+  ['دمشق - المزة', 200],
+])('an order from Damascus that is changed to %s answers %i', async (addressCity, status) => {
+  const { world, customer, quote, cash, confirm } = await shopping('store-yasmin');
+  const { orderId } = (await confirm(cash(await quote()))).body;
+  const change = async (city: string) => {
+    const expectedUpdatedAt = world.orders.at(-1)?.updatedAt;
+    return (await customer(`PATCH /api/customer/orders/${orderId}`, { expectedUpdatedAt, addressCity: city })).status;
+  };
+  expect(await change(addressCity)).toBe(status);
+  expect(await change('دمشق')).toBe(200);
+});
+
 test('an offer on the delivery is taken off the delivery, in the quote as in the order', async () => {
   // This café delivers for free from 20,000 pounds.
   const { world, customer, quote, cash, confirm } = await shopping('store-nawfara');
@@ -255,6 +273,16 @@ test('a confirmation that never arrived is closed for good, one that did shows i
   expect((await confirm({ ...next, shamCashAction: 'CLOSE_UNSTAGED' })).body).toEqual(receipt);
 });
 
+test('a wallet that has stopped opens no payment, and its customer reads of cash', async () => {
+  const { world, quote, wallet, confirm } = await shopping('store-yasmin');
+  const request = wallet(await quote({ methodId: 'SHAM_CASH' }));
+  world.gateway.isStopped = true;
+  expect(codeOf(await confirm(request))).toBe('409 DELIVERY_QUOTE_CHANGED');
+  expect(world.payments.collections).toEqual([]);
+  expect((await quote({ methodId: 'SHAM_CASH' })).reason).toMatch(/نقدًا/);
+  expect((await quote({ includeShamCash: true })).reason).toBe('');
+});
+
 test('a payment that ran out is renewed once, at the same price', async () => {
   const { world, customer, receipt, collectionId, read, change, renewal } = await paying();
   expect(await renewal({ action: 'RETRY_QUOTE', collectionId })).toMatchObject({ status: 409 });
@@ -305,6 +333,8 @@ test('a cancelled payment leaves the basket, a paid one is given back, and a key
   world.clock.moveBy(5_000);
   const refunded = await read(collectionId);
   expect(refunded).toMatchObject({ status: 'REFUNDED', refundedMinor: refunded.receivedMinor });
+  const [told] = (await customer('GET /api/customer/notifications')).body;
+  expect(told).toMatchObject({ type: 'sham_cash.refund_confirmed', createdAt: refunded.reconciledAt });
 });
 
 test('a paid order that gets cheaper gives money back, and none gets dearer before it is paid', async () => {
@@ -325,4 +355,5 @@ test('a paid order that gets cheaper gives money back, and none gets dearer befo
   const { body: cheaper } = await revise(1, updatedAt);
   expect(cheaper).toMatchObject({ items: [{ quantity: 1 }], revision: { status: 'APPLIED' } });
   expect((await read()).refundedMinor).toBe(String(-cheaper.revision.deltaMinor));
+  expect((await customer('GET /api/customer/notifications')).body[0].type).toBe('sham_cash.refund_confirmed');
 });

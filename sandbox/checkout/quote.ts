@@ -13,6 +13,7 @@ import type { Cart } from './carts.ts';
 import { goodsOf, partsOf, type StorePart, storesOf } from './checkout.ts';
 import { addressText } from './deliveryAddress.ts';
 import { type BasketTrip, isPriced, routeRecord, tripTo, whyNoTrip } from './deliveryTrip.ts';
+import type { Line } from './lines.ts';
 
 /**
  * The present price of a basket at an address. Quote and confirmation both compute it, and compare the fingerprints.
@@ -71,7 +72,13 @@ export function quoteOf(world: World, cart: Cart, address: Address | undefined, 
   };
 }
 
-function obstacleTo(parts: StorePart[], world: World, address: Address | undefined, viewer: Viewer): string | null {
+/** Why these goods cannot be ordered now. Null when they can. */
+export function obstacleTo(
+  parts: (Pick<StorePart, 'store'> & { lines: Line[] })[],
+  world: World,
+  address: Address | undefined,
+  viewer: Viewer,
+): string | null {
   const isArabic = viewer.language === 'ar';
   if (parts.length === 0) return isArabic ? 'السلة فارغة.' : 'The basket is empty.';
   if (parts.some(({ store }) => !takesOrders(store, world))) return closed[viewer.language];
@@ -84,6 +91,10 @@ function obstacleTo(parts: StorePart[], world: World, address: Address | undefin
 }
 
 const closed = words('المتجر مغلق الآن.', 'The store is closed now.');
+export const walletStopped = words(
+  'الدفع عبر شام كاش متوقف الآن. يمكنك الطلب والدفع نقدًا عند التسليم.',
+  'Sham Cash takes no payments at the moment. You can order and pay in cash on delivery.',
+);
 
 /** Why a store of the basket takes no order. Null when it does. */
 function whyNotFrom({ store }: StorePart, world: World, address: Address | undefined, viewer: Viewer): string | null {
@@ -119,7 +130,7 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
     checkoutAvailable: isAvailable,
     confirmAvailable: isAvailable,
     paymentEligible: isAvailable,
-    reason: obstacle ?? '',
+    reason: obstacle ?? (wanted.methodId === 'SHAM_CASH' && !takesWallet ? walletStopped[viewer.language] : ''),
     quoteFingerprint: fingerprint,
     cart: { id: cart.id, itemCount, subtotal, currency: 'SYP' },
     // Discounts apply to the whole basket, never to a single line.

@@ -1,5 +1,7 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
+import { placesNamed } from '../accounts/directory.ts';
+import { DAMASCUS } from '../accounts/places.ts';
 import { findStore } from '../catalogue/marketplace.routes.ts';
 import type { Address } from '../checkout/addresses.ts';
 import { priceGoods } from '../checkout/checkout.ts';
@@ -8,6 +10,7 @@ import { fingerprint, lineAtPresentPrice } from '../checkout/lines.ts';
 import { removeFromPayment, revisePayment } from '../payments/wallet.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, type Viewer, viewerOf } from '../server/viewer.ts';
+import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
 import { groupOf } from './groups.ts';
 import { orderRecord, timelineOf } from './orderRecord.ts';
@@ -51,6 +54,7 @@ export const customerOrders = new Hono<SandboxEnv>()
     const body = await readBody(c, revision);
     if (body.expectedUpdatedAt !== order.updatedAt) refuse(409, 'The order has changed.', 'ORDER_REVISION_CONFLICT');
     if (!isUndecided(order)) refuse(409, 'The store has already decided.', 'ORDER_NOT_MODIFIABLE');
+    if (isOtherCity(body.addressCity ?? '', order.address)) refuse(422, otherCity[viewerOf(c).language]);
     const changes = body.items ? priceAnew(order, body.items, c.var.world, viewerOf(c)) : {};
     const payment = revisePayment(order, { ...order, ...changes }, c.var.world, viewerOf(c).language);
     if (payment?.status !== 'AWAITING_PAYMENT') {
@@ -118,6 +122,18 @@ function priceAnew(
   const { deliveryFeeMinor: feeMinor, isFreeByOffers } = order;
   const { goodsMinor: _, ...prices } = priceGoods(store, lines, { feeMinor, isFreeByOffers }, world);
   return { lines, ...prices };
+}
+
+const otherCity = words('لا يمكن نقل هذا الطلب إلى مدينة أخرى.', 'This order cannot go to another city.');
+
+/** Whether a typed city is known, and another one than that of the address. People write their own in many ways. */
+function isOtherCity(typed: string, { city }: Address): boolean {
+  const here = placesNamed(city).map(({ id }) => id);
+  const own = here.length > 0 ? here : [DAMASCUS.placeId];
+  const found = placesNamed(typed);
+  return (
+    found.length > 0 && !found.some(({ id, ancestorIds }) => [id, ...ancestorIds].some((one) => own.includes(one)))
+  );
 }
 
 /** Sends an order elsewhere, and with it the others of its basket, as they come to one door. */

@@ -1,11 +1,14 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { picture } from '../catalogue/pictures/pictures.ts';
+import { obstacleTo, walletStopped } from '../checkout/quote.ts';
+import type { Order } from '../orders/orders.ts';
 import { MINUTE, timeText } from '../server/clock.ts';
 import { readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, viewerOf } from '../server/viewer.ts';
+import { words } from '../server/words.ts';
 import { amountsOf, collectionAnswer } from './collectionRecord.ts';
-import { allPayments } from './gateway.ts';
+import { allPayments, isPayable } from './gateway.ts';
 import { type Collection, isOpen, openCollection } from './payments.ts';
 import { drawReceivingCode } from './receivingCode.ts';
 import { cancelPaid, endUnpaid, restartOrder } from './wallet.ts';
@@ -115,14 +118,32 @@ function cancel(
   collection.cancellation = request;
 }
 
+const notRenewable = words('لا يمكن تجديد هذه الدفعة.', 'This payment cannot be renewed.');
+
 function requireRenewable(c: Context<SandboxEnv>, collection: Collection): void {
+  const { world } = c.var;
+  const viewer = viewerOf(c);
   const hasEnded = ['EXPIRED', 'CANCELLED'].includes(collection.status) && !collection.shortReportedAt;
   if (!hasEnded || collectionsOf(c).some(({ renews }) => renews === collection.id)) {
-    refuse(409, 'This payment cannot be renewed.', 'PAYMENT_STATUS_CONFLICT');
+    refuse(409, notRenewable[viewer.language], 'PAYMENT_STATUS_CONFLICT');
+  }
+  const orders = payableOrders(collection);
+  const parts = orders.flatMap(({ storeId, lines }) =>
+    world.stores.filter(({ id }) => id === storeId).map((store) => ({ store, lines })),
+  );
+  const obstacle = obstacleTo(parts, world, orders[0]?.address, viewer);
+  if (obstacle) refuse(409, obstacle, 'PAYMENT_STATUS_CONFLICT');
+  if (!isPayable(orders, collection.mode, world)) {
+    refuse(409, walletStopped[viewer.language], 'PAYMENT_STATUS_CONFLICT');
   }
 }
 
-/** Opens a new payment for the same orders at the same prices, without those that the customer had cancelled before. */
+/** The orders of a payment without those that the customer had cancelled before it ended. */
+function payableOrders({ orders }: Collection): Order[] {
+  return orders.filter(({ electronicMinor }) => electronicMinor > 0).map(({ order }) => order);
+}
+
+/** Opens a new payment for the same orders at the same prices. */
 function renew(
   c: Context<SandboxEnv>,
   expired: Collection,
@@ -137,7 +158,7 @@ function renew(
   if (collectionId !== expired.id || !(Date.parse(expiresAt) > world.clock.now())) {
     refuse(409, 'The offer to renew this payment has expired.', 'PAYMENT_STATUS_CONFLICT');
   }
-  const orders = expired.orders.filter(({ electronicMinor }) => electronicMinor > 0).map(({ order }) => order);
+  const orders = payableOrders(expired);
   for (const order of orders) restartOrder(order, 'CREATED', world);
   return openCollection(world, { ...expired, idempotencyKey: request.idempotencyKey }, orders, expired.id);
 }

@@ -120,6 +120,14 @@ export function modesFor({ gateway }: World, tenantIds: string[]): ShamCashMode[
   );
 }
 
+/** Whether the wallet takes money for these orders in this way. */
+export function isPayable(orders: Order[], mode: ShamCashMode, world: World): boolean {
+  return modesFor(
+    world,
+    orders.map(({ tenantId }) => tenantId),
+  ).includes(mode);
+}
+
 /** All payments by wallet, newest first. Orders that the sandbox starts with get a payment made up for them. */
 export function allPayments({ orders, payments }: World): Collection[] {
   const paidHere = new Set(payments.collections.flatMap((collection) => collection.orders.map(({ order }) => order)));

@@ -111,7 +111,7 @@ function refundsDue(collection: Collection, world: World): Due[] {
 }
 
 export function refund(collection: Collection, part: PaidOrder, { clock }: World): void {
-  part.refunds.push({ amountMinor: part.electronicMinor - refundedOf(part), at: part.order.updatedAt, why: 'lost' });
+  part.refunds.push({ amountMinor: part.electronicMinor - refundedOf(part), at: clock.text(), why: 'lost' });
   if (!collection.orders.every(isRefunded)) return;
   collection.status = 'REFUNDED';
   collection.reconciledAt = clock.text();

@@ -260,6 +260,19 @@ test('while nothing can be paid, a customer hears it in place of an offer, and c
   expect(button(CONTINUE)).toBeEnabled();
 });
 
+test('a payment that cannot be renewed says why, and how to order all the same', async () => {
+  endUnpaid(payment, world, 'EXPIRED');
+  await open();
+  await press(REVIEW);
+  world.gateway.isStopped = true;
+  await press(CONTINUE);
+  screen.getByText(/^Sham Cash takes no payments at the moment.*in cash/);
+  expect(renewals()).toHaveLength(0);
+  for (const store of world.stores) store.isOpen = false;
+  await press(REVIEW);
+  screen.getByText('The store is closed now.');
+});
+
 test.each([
   [undefined, 'The service is unavailable.'],
   [{ code: 'RETRY_QUOTE_EXPIRED' }, 'We could not complete this action. Please try again.'],

@@ -52,8 +52,11 @@ export function Renewal({ collection, isLive }: RenewalProps) {
       // An offer that cannot be paid now would leave only a dead button.
       setOffer(quote.livePaymentAvailable ? quote : undefined);
       if (!quote.livePaymentAvailable) setProblem(CANNOT_BE_RENEWED);
-    } catch {
-      setProblem(CANNOT_BE_RENEWED);
+    } catch (error) {
+      // Such as a store that has closed, or a wallet that has stopped.
+      const reason = reasonForPeople(error, language);
+      setRefusal(reason);
+      if (!reason) setProblem(CANNOT_BE_RENEWED);
     }
   }
 
