@@ -34,7 +34,7 @@ export function MissionStops({ order, commands }: MissionStopsProps) {
 
   return (
     <>
-      {isAtCustomer && <NextIsCustomerCard place={dropOff} onShow={setShown} />}
+      {isAtCustomer && <NextIsCustomerCard place={dropOff} notes={order.notes} onShow={setShown} />}
       <View style={styles.head}>
         <Text role="heading" style={[driverText.title, { color: theme.text }]}>
           {copy.pickup}
@@ -54,7 +54,13 @@ export function MissionStops({ order, commands }: MissionStopsProps) {
           onShow={setShown}
         />
       ))}
-      <DropOffCard place={dropOff} notes={order.notes} stops={stops} isNext={isAtCustomer} onShow={setShown} />
+      <DropOffCard
+        place={dropOff}
+        notes={isAtCustomer ? undefined : order.notes}
+        stops={stops}
+        isNext={isAtCustomer}
+        onShow={setShown}
+      />
       <MissionMap
         selected={shown}
         stops={[...stops.map((stop) => pickupOf(stop, language)), dropOff]}
