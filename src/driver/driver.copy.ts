@@ -132,6 +132,13 @@ const copy = copyByLanguage({
   call: { ar: 'اتصال هاتفي', en: 'Call' },
   customerNote: { ar: 'ملاحظة العميل', en: 'Customer note' },
 
+  nobodyOpens: { ar: 'لا أحد يفتح الباب؟ تواصل مع الدعم', en: 'Nobody opens? Contact support' },
+  deliveryProblem: {
+    ar: 'مشكلة في الطلب؟ تواصل مع الدعم',
+    en: 'A problem with this delivery? Contact support',
+  },
+  helpWithOrder: { ar: 'مساعدة في الطلب', en: 'Help with order' },
+
   storedDeliveryProof: { ar: 'إثبات التسليم المحفوظ', en: 'Stored proof of delivery' },
   cameraDenied: { ar: 'تم رفض إذن الكاميرا.', en: 'Camera permission was denied.' },
   cameraUnavailable: { ar: 'تعذر فتح الكاميرا حاليًا.', en: 'Unable to open the camera right now.' },

@@ -76,6 +76,18 @@ beforeEach(async () => {
   jest.mocked(camera.takePhoto).mockResolvedValue({ uri: 'file:///photo.jpg', width: 3, height: 4 });
 });
 
+test('whoever finds the door closed is led to support, also with a photo of it, and not once the order is handed over', async () => {
+  await open();
+  const help = () => screen.queryByRole('button', { name: 'Nobody opens? Contact support' });
+  await press('Take a photo');
+  expect(help()).toBeTruthy();
+  await submit();
+  expect(screen.getByText('missions')).toBeTruthy();
+  await screen.unmount();
+  await start();
+  expect(help()).toBeNull();
+});
+
 test('a photo outlasts a lost connection, and the order is delivered once it has arrived', async () => {
   await open();
   await press('Take a photo');

@@ -21,6 +21,7 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { driverPortalLabel } from '../driver.copy';
 import { driverText } from '../kit/driverText';
 import { orderFailure } from '../kit/ReadFailure';
+import { SupportButton } from '../kit/SupportButton';
 import { CashDue } from '../missions/CashDue';
 import { driverStepOf } from '../missions/driverStep';
 import { GoneNotice, isGone } from '../missions/GoneNotice';
@@ -48,6 +49,7 @@ export function DeliveryProofScreen() {
 
   const hasProof = Boolean(stored ?? pending);
   const status = mission.data?.status;
+  const isAtDoor = status !== undefined && driverStepOf({ status, accepted: true }) === 'handOver';
 
   function takeSignature(uri: string) {
     const fileName = `customer-signature-${Date.now()}.png`;
@@ -71,10 +73,7 @@ export function DeliveryProofScreen() {
       icon="shield-checkmark-outline"
       footer={
         hasProof &&
-        status !== undefined &&
-        driverStepOf({ status, accepted: true }) === 'handOver' && (
-          <Button icon="cloud-upload-outline" label={copy.send} onPress={confirmSubmit} busy={busy} />
-        )
+        isAtDoor && <Button icon="cloud-upload-outline" label={copy.send} onPress={confirmSubmit} busy={busy} />
       }
     >
       {orderId !== '' && (
@@ -90,6 +89,7 @@ export function DeliveryProofScreen() {
           <MethodTile icon="create" label={copy.signature} onPress={() => setIsSigning(true)} />
         </View>
       )}
+      {isAtDoor && <SupportButton problem="nobodyOpens" orderId={orderId} />}
       {isSigning && !hasProof && (
         <SignaturePad
           signature={signature}
@@ -174,7 +174,7 @@ const styles = StyleSheet.create({
   method: {
     flexGrow: 1,
     flexBasis: 130,
-    minHeight: 140,
+    minHeight: 110,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 12,

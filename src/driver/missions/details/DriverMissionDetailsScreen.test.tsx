@@ -1,9 +1,12 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { AppState } from 'react-native';
 import { storeOrderNumber } from '@/business/orders/order';
 import { queryClient } from '@/core/queryCache';
+import { backgroundPhone } from '@/testing/backgroundPhone';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { SupportWorkspace } from '@/tickets/SupportWorkspace';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { take } from '../../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
@@ -13,7 +16,18 @@ import { connectSandbox, holdBack } from '../../../../sandbox/server/inTests';
 import type { World } from '../../../../sandbox/server/world';
 import { DriverMissionDetailsScreen } from './DriverMissionDetailsScreen';
 
-const hiddenRoutes = ['missions/[id]', 'missions/index', 'delivery-proof'];
+jest.mock(
+  '@/platform/backgroundLocation',
+  () => jest.requireActual('@/testing/backgroundPhone').backgroundPhone.module,
+);
+jest.mock('@/platform/location', () => jest.requireActual('@/testing/backgroundPhone').backgroundPhone.module);
+
+jest.mock('../../location/notificationPermission', () => ({
+  ensureDriverNotificationPermission: async () => true,
+  getDriverNotificationPermissionSnapshot: async () => ({ granted: true, canAskAgain: true }),
+}));
+
+const hiddenRoutes = ['missions/[id]', 'missions/index', 'delivery-proof', 'driver-support'];
 
 /** Mounts the screens in tabs, where a screen stays mounted when another opens over it. */
 const Tabs = () => (
@@ -50,11 +64,14 @@ async function open({ id }: Order) {
     '(driver)/missions/[id]': DriverMissionDetailsScreen,
     '(driver)/missions/index': place('missions'),
     '(driver)/delivery-proof': place('proof'),
+    '(driver)/driver-support': SupportWorkspace,
   };
   await renderRoutes(screens, { initialUrl: `/missions/${id}` });
 }
 
 const buttons = (name: string | RegExp) => screen.queryAllByRole('button', { name });
+/** The button at the very end, which stays in view while the page scrolls. */
+const lastButton = (which = -1) => buttons(/./).at(which)?.props.accessibilityLabel;
 
 async function press(name: string | RegExp, which = 0) {
   // A step takes a press only after it has been in view for a moment.
@@ -74,6 +91,8 @@ const sent = (end: string) => world.received.filter(({ path, method }) => method
 
 beforeEach(() => {
   ({ world } = connectSandbox());
+  AppState.currentState = 'active';
+  backgroundPhone.reset();
 });
 afterEach(() => queryClient.clear());
 
@@ -97,14 +116,44 @@ test('two stores are collected in turn, then both orders set out and are handed 
   expect(screen.getByText('proof')).toBeTruthy();
 });
 
-test('the offer to be followed is at hand until everything is picked up', async () => {
+test('the offer to be followed is at hand until the handover, and takes no press that was meant for another button', async () => {
   const order = given();
   takeOn([order]);
   await open(order);
   expect(buttons('Start location sharing')).toHaveLength(1);
-  expect(buttons('Start location sharing')[0]).toBeEnabled();
+  expect(buttons('Start location sharing')[0]).toBeDisabled();
   await press('Confirm pickup');
-  expect(screen.getByText('Location sharing is off')).toBeTruthy();
+  await press(/^Start delivery/);
+  expect(lastButton()).toMatch(/^Confirm delivery/);
+  expect(lastButton(-2)).toBe('Start location sharing');
+  expect(buttons('Start location sharing')[0]).toBeEnabled();
+});
+
+test('once the phone has refused it, sharing is offered only beside the reason', async () => {
+  const order = given();
+  takeOn([order]);
+  await open(order);
+  expect(lastButton()).toBe('Start location sharing');
+  Object.assign(backgroundPhone.phone, { isAllowed: false, willAllow: false });
+  await press('Start location sharing');
+  await press('Continue');
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(screen.getByText('Location permission was denied')).toBeTruthy();
+  expect(buttons('Start location sharing')).toHaveLength(1);
+  expect(lastButton()).toMatch(/Contact support$/);
+});
+
+test('whoever stands at the door reads the note of the customer beside the address, and finds support', async () => {
+  const order = given();
+  order.notes = 'The bell is broken';
+  takeOn([order]);
+  await open(order);
+  await press('Confirm pickup');
+  expect(screen.getAllByText(order.notes)).toHaveLength(1);
+  expect(screen.getByText(order.notes).parent).toBe(screen.getByText('Customer delivery').parent);
+
+  await press('A problem with this delivery? Contact support');
+  expect(screen.getByLabelText('Subject')).toHaveDisplayValue(`Help with order ${order.id.slice(-8)}`);
 });
 
 test('a step whose answer was lost is not taken twice, nor called a change by somebody else', async () => {

@@ -9,24 +9,18 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { driverPortalLabel } from '../../driver.copy';
 import { DriverSettlementCard } from '../../home/DriverSettlementCard';
 import { orderFailure } from '../../kit/ReadFailure';
+import { SupportButton } from '../../kit/SupportButton';
 import { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
 import { useDriverMission } from '../../missions.queries';
 import { GoneNotice, isGone } from '../GoneNotice';
-import {
-  activeMissionStops,
-  isHandedOver,
-  missionState,
-  missionStatus,
-  nextMissionDestination,
-  stopsOnView,
-} from '../missionModel';
+import { activeMissionStops, isHandedOver, missionState, missionStatus } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { LastSteps, lastStepsOf } from './LastSteps';
 import { LocationSharingCard } from './LocationSharingCard';
 import { hasMissionActions, MissionActions } from './MissionActions';
 import { MissionStops } from './MissionStops';
 import { MissionSummaryCard } from './MissionSummaryCard';
-import { SharingOffer } from './SharingControls';
+import { isSharingRefused, SharingControls } from './SharingControls';
 import { useStopCommands } from './useStopCommands';
 
 /** One mission, from its acceptance to the handover. */
@@ -49,9 +43,9 @@ export function DriverMissionDetailsScreen() {
     );
 
   const sharing = useDriverOrderLocation(order, language);
-  const isCollecting = order !== undefined && nextMissionDestination(stopsOnView(order)) !== 'customer';
-  // The customer waits for the driver on the map from the start. It is not known at first whether the driver shares.
-  const offersSharing = isCollecting && sharing.eligible && !sharing.enabled && sharing.servicesEnabled !== null;
+  // The customer waits for the driver on the map until the handover. It is not known at first whether the driver shares.
+  const offersSharing =
+    sharing.eligible && !sharing.enabled && sharing.servicesEnabled !== null && !isSharingRefused(sharing);
 
   return (
     <Page
@@ -61,7 +55,7 @@ export function DriverMissionDetailsScreen() {
       footer={
         (offersSharing || actions) && (
           <>
-            {offersSharing && <SharingOffer sharing={sharing} />}
+            {offersSharing && <SharingControls sharing={sharing} agreesTo={id} />}
             {actions}
           </>
         )
@@ -82,6 +76,7 @@ export function DriverMissionDetailsScreen() {
               <DriverSettlementCard order={shown} />
               <ProofOfDelivery order={shown} />
               <LocationSharingCard sharing={sharing} isOffered={offersSharing} />
+              <SupportButton problem="deliveryProblem" orderId={shown.id} />
             </>
           )}
         </ReadView>

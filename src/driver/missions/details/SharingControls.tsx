@@ -1,19 +1,22 @@
 import type { Language } from '@/core/market';
 import { deviceLocation } from '@/platform/location';
 import { Button } from '@/ui/controls/Button';
-import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { driverPortalLabel } from '../../driver.copy';
-import { driverText } from '../../kit/driverText';
 import type { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
 import { locationCopy, notificationPermissionCopy } from './locationSharing.copy';
 
 export type Sharing = ReturnType<typeof useDriverOrderLocation>;
 
+type SharingControlsProps = {
+  sharing: Sharing;
+  /** Keeps "Start" from taking a press that was meant for the button which stood there before: see `ActionPressable`. */
+  agreesTo?: string;
+};
+
 /** Starts or stops sharing. It starts only after the driver has read what it means. */
-export function SharingControls({ sharing }: { sharing: Sharing }) {
+export function SharingControls({ sharing, agreesTo }: SharingControlsProps) {
   const { language } = useI18n();
   const copy = locationCopy[language];
   const { eligible, enabled, state } = sharing;
@@ -38,26 +41,10 @@ export function SharingControls({ sharing }: { sharing: Sharing }) {
       {enabled ? (
         <Button kind="secondary" label={copy.stop} disabled={!eligible} onPress={stop} />
       ) : (
-        <Button label={copy.start} disabled={!eligible} onPress={disclose} />
+        <Button label={copy.start} disabled={!eligible} agreesTo={agreesTo} onPress={disclose} />
       )}
       {canRetry && <Button kind="secondary" label={copy.retry} onPress={sharing.retry} />}
       {openSettings && <Button kind="secondary" label={copy.openSettings} onPress={openSettings} />}
-    </>
-  );
-}
-
-/** The offer to share at the end of the page, with the reason if the phone does not allow it. */
-export function SharingOffer({ sharing }: { sharing: Sharing }) {
-  const { language } = useI18n();
-  const signals = useStatusColors();
-  return (
-    <>
-      {isRefused(sharing) && (
-        <Text accessibilityLiveRegion="polite" style={[driverText.body, { color: signals.error }]}>
-          {sharingStatus(sharing, language)}
-        </Text>
-      )}
-      <SharingControls sharing={sharing} />
     </>
   );
 }
@@ -78,8 +65,12 @@ export function sharingStatus({ servicesEnabled, state }: Sharing, language: Lan
   return lines[state] ?? copy.idle;
 }
 
-const isRefused = ({ servicesEnabled, state }: Sharing) =>
-  servicesEnabled === false || ['error', 'denied', 'background-denied', 'notification-denied'].includes(state);
+/** Whether the phone does not allow sharing. What was refused once may have been allowed since, in its settings. */
+export function isSharingRefused({ servicesEnabled, state, ...sharing }: Sharing): boolean {
+  const isAllowed =
+    sharing.foregroundPermissionGranted && sharing.backgroundPermissionGranted && sharing.notificationPermissionGranted;
+  return servicesEnabled === false || (!isAllowed && /denied$/.test(state));
+}
 
 /** Whether only the phone's settings can help, because the phone no longer shows its permission question. */
 function needsSettings({ servicesEnabled, state, permissionCanAskAgain }: Sharing): boolean {
