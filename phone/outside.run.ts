@@ -3,6 +3,7 @@ import { placedNow } from '../journeys/arrange.ts';
 import type { Portal } from '../journeys/phone.ts';
 import { statusOf } from '../sandbox/orders/orders.ts';
 import { move } from '../sandbox/orders/steps.ts';
+import { publishRelease } from '../sandbox/server/releasePolicy.ts';
 import type { Phone, Runs } from './phone.ts';
 
 async function startSignedIn(phone: Phone, portal: Portal): Promise<void> {
@@ -53,16 +54,31 @@ export const runs: Runs = {
     phone.sees('تفاصيل الإشعار');
   },
 
-  'a driver is online, and the server gets new positions after Android has closed the app': async (phone) => {
-    await startSignedIn(phone, 'driver');
-    await phone.press('بدء استقبال المهام');
-    await phone.press('متابعة');
-    phone.sees('أنت متصل الآن');
-    phone.close();
-    await phone.moveTo(33.52, 36.29);
-    const driver = phone.server.world.drivers.find(({ id }) => id === 'driver-yousef');
-    assert.deepEqual(driver?.position, { lat: 33.52, lng: 36.29 });
-  },
+  'a driver is online, and the server gets new positions after Android has closed the app, except while it has to be updated':
+    async (phone) => {
+      const { world } = phone.server;
+      await startSignedIn(phone, 'driver');
+      await phone.press('بدء استقبال المهام');
+      await phone.press('متابعة');
+      phone.sees('أنت متصل الآن');
+      phone.close();
+      await phone.moveTo(33.52, 36.29);
+      const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
+      assert.deepEqual(driver?.position, { lat: 33.52, lng: 36.29 });
+
+      publishRelease(world, { latest: 99, minimum: 99 });
+      await phone.start();
+      await phone.letPass(60);
+      phone.close();
+      await phone.moveTo(33.53, 36.29);
+      assert.equal(driver?.position?.lat, 33.52);
+
+      world.releasePolicy = null;
+      await phone.start();
+      phone.close();
+      await phone.moveTo(33.54, 36.29);
+      assert.equal(driver?.position?.lat, 33.54);
+    },
 
   'a photo that proves a delivery is still there after Android has closed the app': async (phone) => {
     const { world } = phone.server;

@@ -1,9 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
 import { AppState, I18nManager, Linking, Text } from 'react-native';
+import { DRIVER_AVAILABILITY_TASK_NAME, DRIVER_LOCATION_TASK_NAME } from '@/driver/location/taskNames';
 import { merchantKiosk } from '@/platform/merchantKiosk';
 import { storage } from '@/platform/storage';
 import { answers } from '@/testing/answers';
+import { backgroundPhone } from '@/testing/backgroundPhone';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider } from '@/ui/language/I18nProvider';
 import { sendCommand } from '../../../sandbox/devices/tablets';
@@ -15,6 +17,10 @@ import { activateMerchantDevice } from '../devices/merchantDevice';
 import { AppReleaseGate } from './AppReleaseGate';
 
 jest.mock('@/platform/appVersion', () => ({ installedVersionCode: 5 }));
+jest.mock(
+  '@/platform/backgroundLocation',
+  () => jest.requireActual('@/testing/backgroundPhone').backgroundPhone.module,
+);
 jest.mock('@/platform/merchantKiosk', () => ({
   merchantKiosk: {
     getDeviceInfo: async () => ({ deviceUuid: 'device-1', deviceName: 'Counter', appVersion: '1.0.0' }),
@@ -81,6 +87,19 @@ test('a version that may no longer run only shows the update, also for a day wit
   planFault(world, { path: POLICY, kind: 'drop' });
   await start();
   expect(seen()).toEqual({ app: true, prompt: undefined });
+});
+
+test('a driver who has to update gets no offers meanwhile, and customers go on seeing where their order is', async () => {
+  const { running } = backgroundPhone.phone;
+  for (const task of [DRIVER_AVAILABILITY_TASK_NAME, DRIVER_LOCATION_TASK_NAME]) running.add(task);
+  publishRelease(world, { latest: 7 });
+  await start();
+  expect(running.size).toBe(2);
+  await screen.unmount();
+
+  publishRelease(world, { latest: 7, minimum: 7 });
+  await start();
+  expect([...running]).toEqual([DRIVER_LOCATION_TASK_NAME]);
 });
 
 test('an optional update is offered above the app, and again for the next version', async () => {

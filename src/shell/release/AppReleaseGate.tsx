@@ -12,6 +12,15 @@ const ReleasePrompt = lazy(async () => {
 });
 
 /**
+ * Takes a driver off the list for offers, which could be neither accepted nor stopped here. The position goes on being
+ * shared with customers who wait for a delivery. After the update, the driver's home begins to report again.
+ */
+async function stopOffers(): Promise<void> {
+  const { stopDriverOnlineBackground } = await import('@/driver/location/availability');
+  await stopDriverOnlineBackground();
+}
+
+/**
  * Renders its children only when the installed version of the app may run. Offers an optional update above them, and
  * shows a required one in their place.
  */
@@ -20,6 +29,10 @@ export function AppReleaseGate({ children }: PropsWithChildren) {
   const { isChecked, policy, isRequired, isOffered, storeError, openStore, putOff } = useRelease();
 
   useEffect(() => (isRequired ? pollKioskExits() : undefined), [isRequired]);
+
+  useEffect(() => {
+    if (isRequired) stopOffers().catch(() => undefined);
+  }, [isRequired]);
 
   useEffect(() => {
     if (!isRequired) return;
