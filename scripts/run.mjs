@@ -1,8 +1,8 @@
 // `node scripts/run.mjs <name> [arguments]` runs scripts/<name>.ts. It works on any Node from version 20 on, also in a
 // fresh clone: it installs missing packages and runs the script on the Node version that the project installs.
 import { spawn } from 'node:child_process';
-import { readFileSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { existsSync, readFileSync } from 'node:fs';
+import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
@@ -51,7 +51,14 @@ if (!isInstalled()) {
 
 const bin = join(root, 'node_modules/.bin');
 const node = join(root, 'node_modules/node/bin/node');
+// Where npm may not run the install scripts of packages, that of `node` has to run here: it fetches the program.
+if (!existsSync(node)) {
+  const fetchNode = ['installArchSpecificPackage.js'];
+  const code = await run(process.execPath, fetchNode, { cwd: join(root, 'node_modules/node') });
+  if (code !== 0) process.exit(code);
+}
+
 const script = join(root, 'scripts', `${name}.ts`);
 process.exitCode = await run(node, ['--disable-warning=MODULE_TYPELESS_PACKAGE_JSON', script, ...rest], {
-  env: { ...process.env, PATH: `${bin}${delimiter}${process.env.PATH}` },
+  env: { ...process.env, PATH: [bin, dirname(node), process.env.PATH].join(delimiter) },
 });
