@@ -49,7 +49,15 @@ async function build(root: string, from: string[], settings: Record<string, stri
   if (existsSync(stamp) && Number(readFileSync(stamp, 'utf8')) > lastChange(from)) return;
 
   console.log('Building the app. Only the first build takes long.');
-  const environment = { ...settings, EXPO_OFFLINE: '1', CI: '1' };
+  // The settings of a release stand in the environment or in an `.env` file. Tests have their own.
+  const ofRelease = Object.keys(process.env).filter((name) => name.startsWith('EXPO_PUBLIC_'));
+  const environment = {
+    ...Object.fromEntries(ofRelease.map((name) => [name, undefined])),
+    ...settings,
+    EXPO_NO_DOTENV: '1',
+    EXPO_OFFLINE: '1',
+    CI: '1',
+  };
   // Expo's output is only shown when the build fails.
   const log = `${root}.log`;
   mkdirSync(dirname(log), { recursive: true });

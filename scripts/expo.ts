@@ -8,7 +8,7 @@ const cli = fileURLToPath(import.meta.resolve('expo/bin/cli'));
 /** Runs an Expo command and resolves to its exit code. Ending this script also ends the command. */
 export function runExpo(
   args: string[],
-  environment: Record<string, string>,
+  environment: Record<string, string | undefined>,
   stdio: StdioOptions = 'inherit',
 ): Promise<number> {
   const child = spawn(process.execPath, [cli, ...args], {
