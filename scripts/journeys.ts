@@ -9,11 +9,11 @@ import { buildForBrowser, webRoot } from './builds.ts';
 import { startChromium } from './chromium.ts';
 import { projectRoot } from './expo.ts';
 
-const words = process.argv.slice(2).join(' ');
+const words = process.argv.slice(2).join(' ').toLowerCase();
 const waiting: [string, Journeys[string]][] = [];
 for (const file of globSync('journeys/*.journey.ts', { cwd: projectRoot }).sort()) {
   const { journeys }: { journeys: Journeys } = await import(`../${file}`);
-  waiting.push(...Object.entries(journeys).filter(([name]) => name.includes(words)));
+  waiting.push(...Object.entries(journeys).filter(([name]) => name.toLowerCase().includes(words)));
 }
 if (waiting.length === 0) throw new Error(`No journey has "${words}" in its name.`);
 
