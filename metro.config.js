@@ -1,5 +1,4 @@
 const { readFileSync } = require('node:fs');
-const { request } = require('node:http');
 const { join } = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 
@@ -26,18 +25,23 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 
-/** Set by `npm run dev`: the app then finds the sandbox at the address that it was loaded from. */
-const sandboxPort = process.env.SANDBOX_PORT;
+/** Set by `npm run dev`: the app finds this server at the address that it was loaded from. */
+const server = process.env.SERVER_BEHIND_APP && new URL(process.env.SERVER_BEHIND_APP);
 
-if (sandboxPort) {
+if (server) {
+  const { request } = require(server.protocol === 'https:' ? 'node:https' : 'node:http');
+  // A server on this machine names its pictures by the address that the app uses. Another one only knows its own.
+  const isHere = /^(localhost|127\.0\.0\.1)$/.test(server.hostname);
+  const ownAddress = isHere ? {} : { host: server.host, origin: server.origin };
+
   config.server.enhanceMiddleware = (metro) => (incoming, outgoing, next) => {
     if (!/^\/(api|media|__sandbox)\//.test(incoming.url)) return metro(incoming, outgoing, next);
-    const { method, headers, url: path } = incoming;
-    const passedOn = request({ host: '127.0.0.1', port: sandboxPort, method, headers, path }, (answer) => {
+    const headers = { ...incoming.headers, ...ownAddress };
+    const passedOn = request(new URL(incoming.url, server), { method: incoming.method, headers }, (answer) => {
       outgoing.writeHead(answer.statusCode, answer.headers);
       answer.pipe(outgoing);
     });
-    // The sandbox has dropped the connection. Its server.ts says why this is not simply closed.
+    // The server has dropped the connection. The sandbox's server.ts says why this is not simply closed.
     passedOn.on('error', () => outgoing.socket.end('connection lost\r\n\r\n'));
     incoming.pipe(passedOn);
   };

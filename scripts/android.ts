@@ -1,5 +1,9 @@
 import { findAndroidSdk } from './androidTools.ts';
-import { developWithSandbox } from './develop.ts';
+import { developApp } from './develop.ts';
+import { runExpo } from './expo.ts';
 
 findAndroidSdk();
-await developWithSandbox(['run:android', ...process.argv.slice(2)]);
+// Expo itself writes the native project only once, and would miss a maps key or push credentials that came later.
+const code = await runExpo(['prebuild', '--platform', 'android', '--no-clean', '--no-install'], { CI: '1' });
+if (code !== 0) process.exit(code);
+await developApp(['run:android', ...process.argv.slice(2)]);

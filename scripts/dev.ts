@@ -1,3 +1,3 @@
-import { developWithSandbox } from './develop.ts';
+import { developApp } from './develop.ts';
 
-await developWithSandbox(['start', ...process.argv.slice(2)]);
+await developApp(['start', ...process.argv.slice(2)]);

@@ -1,27 +1,34 @@
 import { once } from 'node:events';
 import { createServer } from 'node:net';
+import { parseProjectEnv } from '@expo/env';
 import { DEMO_PACE, startSandbox } from '../sandbox/server/server.ts';
 import { GROUND } from './builds.ts';
-import { runExpo } from './expo.ts';
+import { projectRoot, runExpo } from './expo.ts';
 
 /**
- * Runs Expo's development server together with the sandbox. `metro.config.js` passes the app's requests on to the
- * sandbox.
+ * Runs Expo's development server together with the sandbox, or with the developer's own server. `metro.config.js` passes
+ * the app's requests on to it: a browser would refuse another address, and a phone on a cable would not reach it.
  */
-export async function developWithSandbox(command: string[]): Promise<void> {
-  const sandbox = await startSandbox({ port: 4180 });
-  sandbox.world.pace = DEMO_PACE;
+export async function developApp(command: string[]): Promise<void> {
+  const settings = { ...parseProjectEnv(projectRoot, { mode: 'development', silent: true }).env, ...process.env };
+  const ownServer = settings.EXPO_PUBLIC_API_BASE_URL;
   const port = await freePort(8081);
-  const { EXPO_PUBLIC_MAP_PICTURES_URL: ownPictures, EXPO_PUBLIC_GOOGLE_MAPS_KEY: googleKey } = process.env;
   const code = await runExpo([...command, '--port', String(port)], {
-    SANDBOX_PORT: String(sandbox.port),
+    SERVER_BEHIND_APP: ownServer || (await runSandbox()),
     EXPO_PUBLIC_APP_ENV: 'development',
     // Expo forwards this port over the USB cable, so that a phone reaches it as localhost.
     EXPO_PUBLIC_API_BASE_URL: `http://localhost:${port}`,
     // Phones cannot draw the ground of the sandbox. With a key, they show Google's, and without one no map at all.
-    EXPO_PUBLIC_MAP_PICTURES_URL: ownPictures ?? (googleKey ? '' : GROUND),
+    EXPO_PUBLIC_MAP_PICTURES_URL:
+      settings.EXPO_PUBLIC_MAP_PICTURES_URL ?? (ownServer || settings.EXPO_PUBLIC_GOOGLE_MAPS_KEY ? '' : GROUND),
   });
   process.exit(code);
+}
+
+async function runSandbox(): Promise<string> {
+  const sandbox = await startSandbox({ port: 4180 });
+  sandbox.world.pace = DEMO_PACE;
+  return `http://127.0.0.1:${sandbox.port}`;
 }
 
 /** Finds a free port before Expo starts, because the address is built into the app. */
