@@ -29,6 +29,7 @@ export const journeys: Journeys = {
     await agent.sees('Resolution details');
 
     await customer.start({ link: '/customer-support' });
-    await customer.sees(/Resolution details: .*Which store was it\?/);
+    await customer.sees('Resolution details');
+    await customer.sees('Which store was it?');
   },
 };

@@ -6,7 +6,7 @@ import { screenReader } from '@/platform/screenReader';
 import { SupportAttachments } from '@/tickets/SupportAttachments';
 import { SupportGeographyContext } from '@/tickets/SupportGeographyContext';
 import { TicketEntry, useAuthorOf } from '@/tickets/TicketEntry';
-import { TicketLine } from '@/tickets/TicketLine';
+import { TicketLine, WrittenText } from '@/tickets/TicketLine';
 import { TicketBadge } from '@/tickets/TicketRow';
 import { priorityLabel, sourceTypeLabel, statusLabel, supportActionCopy } from '@/tickets/tickets.copy';
 import { Card } from '@/ui/controls/Card';
@@ -28,7 +28,7 @@ export function CaseHead({ ticket, takesFocus }: { ticket: SupportTicket; takesF
   }, [takesFocus]);
   return (
     <Card titleRef={title} title={inOwnDirection(ticket.subject)} action={<TicketBadge status={ticket.status} />}>
-      <TicketLine text={inOwnDirection(ticket.description)} />
+      <WrittenText text={ticket.description} />
       <SupportAttachments files={ticket.attachments} />
     </Card>
   );
@@ -72,7 +72,7 @@ export function CaseRecord({ ticket }: { ticket: SupportTicket }) {
       )}
       {resolutionNotes && (
         <Card title={texts.resolution}>
-          <TicketLine text={inOwnDirection(resolutionNotes)} />
+          <WrittenText text={resolutionNotes} />
         </Card>
       )}
       <Card title={copy.timeline}>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { TicketRow } from '@/tickets/TicketRow';
-import { supportActionCopy } from '@/tickets/tickets.copy';
+import { priorityLabel, supportActionCopy } from '@/tickets/tickets.copy';
 import { UnavailableTicket } from '@/tickets/UnavailableTicket';
 import { useTicketOnView } from '@/tickets/useTicketOnView';
 import { Button } from '@/ui/controls/Button';
@@ -47,7 +47,7 @@ export function SupportCaseMobileScreen() {
               <TicketRow
                 key={ticket.id}
                 ticket={ticket}
-                about={inOwnDirection(displayFinancialReference(ticket.id))}
+                about={`${priorityLabel(ticket.priority, language)} · ${inOwnDirection(displayFinancialReference(ticket.id))}`}
                 isShown={ticket.id === id}
                 disabled={shown.isPending || shown.isUploading}
                 onPress={() => shown.turnTo(ticket.id)}

@@ -27,6 +27,22 @@ test('a driver’s answer waits for a look at what has changed meanwhile, and is
   expect(screen.getByText(/Yesterday evening/)).toBeOnTheScreen();
 });
 
+test('a ticket that its driver opens again no longer shows how it was solved', async () => {
+  await signIn('driver', { locale: 'en' });
+  const ticket = world.support.tickets.find(({ sourceRefId }) => sourceRefId === 'driver-yousef');
+  const agent = world.accounts.find(({ role }) => role === 'SUPPORT');
+  if (!ticket || !agent) throw new Error('There is nothing to answer.');
+  changeTicket(ticket, agent, { status: 'RESOLVED', resolutionNotes: 'It was paid.' }, world.clock);
+  await renderRoutes({ '(driver)/driver-support': SupportWorkspace }, { initialUrl: '/driver-support' });
+  await settle();
+  // Without direction marks, which would be copied with a link.
+  screen.getByText('It was paid.');
+  await fireEvent.changeText(screen.getByLabelText('Reply to the current ticket'), 'Not to me.');
+  await press('Reply');
+  screen.getByText('Not to me.');
+  expect(screen.queryByText('It was paid.')).toBeNull();
+});
+
 test('a question that is half written outlasts a look at another ticket', async () => {
   await signIn('driver', { locale: 'en' });
   const ticket = world.support.tickets.find(({ sourceRefId }) => sourceRefId === 'driver-yousef');

@@ -17,7 +17,7 @@ import { SupportAttachments } from './SupportAttachments';
 import { SupportGeographyContext } from './SupportGeographyContext';
 import { TicketAnswerForm } from './TicketAnswerForm';
 import { TicketEntry, useAuthorOf } from './TicketEntry';
-import { TicketLine } from './TicketLine';
+import { TicketLine, WrittenText } from './TicketLine';
 import { TicketRow } from './TicketRow';
 import { categoryLabel, priorityLabel, sourceTypeLabel, statusLabel, supportActionCopy } from './tickets.copy';
 import { workspaceCopy } from './ticketWorkspace.copy';
@@ -85,10 +85,12 @@ function TicketDetail({ ticket, shown }: { ticket: SupportTicket; shown: TicketO
   const copy = workspaceCopy[language];
   const authorOf = useAuthorOf();
   const { category, relatedOrderId, resolutionNotes, status } = ticket;
+  // A ticket that was opened again may keep its old resolution.
+  const isOver = status === 'RESOLVED' || status === 'CLOSED';
   const closed = status === 'CLOSED' ? copy.replyUnavailable : undefined;
   return (
     <Card title={inOwnDirection(ticket.subject)}>
-      <TicketLine text={inOwnDirection(ticket.description)} />
+      <WrittenText text={ticket.description} />
       <TicketLine
         quiet
         text={`${formatDate(ticket.createdAt, 'dateAndTime', language)} · ${statusLabel(status, language)}`}
@@ -97,8 +99,11 @@ function TicketDetail({ ticket, shown }: { ticket: SupportTicket; shown: TicketO
       <SupportAttachments files={ticket.attachments} />
       {relatedOrderId && <SupportGeographyContext ticketId={ticket.id} />}
       {relatedOrderId && <ScopedProofOfDelivery orderId={relatedOrderId} />}
-      {resolutionNotes && (
-        <TicketLine text={`${supportActionCopy[language].resolution}: ${inOwnDirection(resolutionNotes)}`} />
+      {isOver && resolutionNotes && (
+        <>
+          <TicketLine quiet text={supportActionCopy[language].resolution} />
+          <WrittenText text={resolutionNotes} />
+        </>
       )}
       {ticket.messages.map((message) => (
         <TicketEntry

@@ -6,7 +6,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { baseColors } from '@/ui/theme/palettes';
 import { SupportAttachments } from './SupportAttachments';
-import { TicketLine } from './TicketLine';
+import { TicketLine, WrittenText } from './TicketLine';
 import { sourceTypeLabel } from './tickets.copy';
 
 type TicketEntryProps = {
@@ -33,7 +33,7 @@ export function TicketEntry({ title, text, at, files = [], mark }: TicketEntryPr
       )}
       <View style={styles.texts}>
         <TicketLine quiet text={`${title} · ${formatDate(at, 'dayAndTime', language)}`} />
-        {text !== '' && <TicketLine text={inOwnDirection(text)} />}
+        {text !== '' && <WrittenText text={text} />}
         <SupportAttachments files={files} />
       </View>
     </View>

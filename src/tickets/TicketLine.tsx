@@ -15,4 +15,17 @@ export function TicketLine({ text, quiet = false, copyable }: { text: string; qu
   );
 }
 
-const styles = StyleSheet.create({ text: { ...font.regular, fontSize: 15, lineHeight: 25 } });
+/** What somebody has written. Links and numbers can be copied from it, without invisible marks around them. */
+export function WrittenText({ text }: { text: string }) {
+  const { theme } = useTheme();
+  return (
+    <Text selectable style={[styles.text, styles.written, { color: theme.text }]}>
+      {text}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { ...font.regular, fontSize: 15, lineHeight: 25 },
+  written: { writingDirection: 'auto' },
+});

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SupportAttachments } from '@/tickets/SupportAttachments';
 import { TicketEntry } from '@/tickets/TicketEntry';
-import { TicketLine } from '@/tickets/TicketLine';
+import { TicketLine, WrittenText } from '@/tickets/TicketLine';
 import { priorityLabel, supportActionCopy } from '@/tickets/tickets.copy';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -27,7 +27,7 @@ export function TicketThread({ ticket, children }: { ticket: MerchantSupportTick
       subtitle={categoryLabels[language][category]}
       action={<MerchantTicketBadge status={status} size="md" />}
     >
-      <TicketLine text={inOwnDirection(ticket.description)} />
+      <WrittenText text={ticket.description} />
       <SupportAttachments files={ticket.attachments} />
       <Panel title={copy.properties}>
         <TicketLine text={`${copy.priority}: ${priorityLabel(priority, language)}`} />
@@ -49,7 +49,7 @@ export function TicketThread({ ticket, children }: { ticket: MerchantSupportTick
       </Panel>
       {resolutionNotes && (
         <Panel title={supportActionCopy[language].resolution}>
-          <TicketLine text={inOwnDirection(resolutionNotes)} />
+          <WrittenText text={resolutionNotes} />
         </Panel>
       )}
       {children}

@@ -78,6 +78,8 @@ test('the ticket that is passed on is the one that was on view, although another
   await press('Escalate to platform');
   await act(() => jest.advanceTimersByTimeAsync(1000));
   expect([printer, scanner].map(({ escalatedToSuperAdmin }) => escalatedToSuperAdmin)).toEqual([true, false]);
+  // In the list and on the ticket, whose status is still "New".
+  expect(screen.getAllByText('Escalated: platform support answers this now.')).toHaveLength(2);
 });
 
 test('a ticket stays on view while others arrive, and an answer leaves its solution as it was', async () => {

@@ -14,7 +14,7 @@ import { Badge } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { deskCopy, deskStatusLabels, sourceLabels } from './desk.copy';
-import { isDraft, type TenantSupportTicket } from './tickets';
+import { isDraft, isWithPlatform, type TenantSupportTicket } from './tickets';
 
 type TicketCardProps = {
   ticket: TenantSupportTicket;
@@ -57,6 +57,7 @@ export function TicketCard({ ticket, isShown, hasUnsentAnswer, isBlocked, ...on 
         <Text numberOfLines={1} style={quiet}>
           {`${copy.reporter}: ${reporter ? inOwnDirection(reporter) : sourceLabels[language][sourceType]}`}
         </Text>
+        {isWithPlatform(ticket) && <Text style={quiet}>{copy.withPlatform}</Text>}
         <Text style={quiet}>
           {[
             formatDate(createdAt, 'dateAndTime', language),

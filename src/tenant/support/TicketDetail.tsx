@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { displayFinancialReference } from '@/finance/financialReference';
 import { SupportAttachments } from '@/tickets/SupportAttachments';
 import { TicketEntry } from '@/tickets/TicketEntry';
-import { TicketLine } from '@/tickets/TicketLine';
+import { TicketLine, WrittenText } from '@/tickets/TicketLine';
 import { supportActionCopy } from '@/tickets/tickets.copy';
 import { Card } from '@/ui/controls/Card';
 import { Section } from '@/ui/controls/Section';
@@ -15,7 +15,7 @@ import { Fact, Facts } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { deskCopy, sourceLabels } from './desk.copy';
 import { StatusBadge } from './TicketCard';
-import type { TenantSupportTicket } from './tickets';
+import { isWithPlatform, type TenantSupportTicket } from './tickets';
 
 type TicketDetailProps = {
   ticket: TenantSupportTicket;
@@ -35,6 +35,7 @@ export function TicketDetail({ ticket, children }: TicketDetailProps) {
       subtitle={inOwnDirection(displayFinancialReference(ticket.id))}
       action={<StatusBadge status={ticket.status} />}
     >
+      {isWithPlatform(ticket) && <TicketLine text={copy.withPlatform} />}
       <Facts>
         <Fact label={copy.source} value={sourceLabels[language][ticket.sourceType]} />
         <Fact label={copy.reporter} value={ticket.reporter ?? '-'} />
@@ -51,7 +52,7 @@ export function TicketDetail({ ticket, children }: TicketDetailProps) {
       </Facts>
       <Section title={copy.problemContext}>
         <View style={panel}>
-          <TicketLine text={inOwnDirection(ticket.description || '-')} />
+          <WrittenText text={ticket.description || '-'} />
         </View>
       </Section>
       <Section title={copy.attachments}>
@@ -69,7 +70,7 @@ export function TicketDetail({ ticket, children }: TicketDetailProps) {
       {ticket.resolutionNotes !== '' && (
         <Section title={copy.finalResolution}>
           <View style={[panel, styles.resolution]}>
-            <TicketLine text={inOwnDirection(ticket.resolutionNotes)} />
+            <WrittenText text={ticket.resolutionNotes} />
           </View>
         </Section>
       )}

@@ -46,6 +46,10 @@ export const deskCopy = copyByLanguage({
   thread: { ar: 'المحادثة', en: 'Conversation' },
   noNotes: { ar: 'لا توجد ردود بعد.', en: 'No replies yet.' },
   finalResolution: { ar: 'الحل النهائي', en: 'Final resolution' },
+  withPlatform: {
+    ar: 'صُعّدت هذه التذكرة، ويجيب عنها الآن دعم المنصة.',
+    en: 'Escalated: platform support answers this now.',
+  },
   escalate: { ar: 'تصعيد إلى المنصة', en: 'Escalate to platform' },
 
   triageTitle: { ar: 'مراجعة التذاكر', en: 'Ticket review' },

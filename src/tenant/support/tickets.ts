@@ -70,6 +70,10 @@ export const isDraft = ({ direction, status }: TenantSupportTicket) => direction
 export const canEscalate = ({ direction, isEscalated }: TenantSupportTicket) =>
   direction === 'INCOMING' && !isEscalated;
 
+/** Whether an escalated ticket is still open. Its status may not have changed, as if nobody had looked at it. */
+export const isWithPlatform = ({ direction, isEscalated, status }: TenantSupportTicket) =>
+  direction === 'INCOMING' && isEscalated && status !== 'RESOLVED' && status !== 'CLOSED';
+
 /** Searches subjects, reporters' names and the references that callers read out. */
 export function searchTickets(tickets: TenantSupportTicket[], search: string): TenantSupportTicket[] {
   return tickets.filter(({ id: ticketId, subject, reporter }) =>

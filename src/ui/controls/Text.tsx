@@ -17,8 +17,8 @@ const inAppDirection: TextStyle = { writingDirection: appDirection, textAlign: '
 
 /**
  * Replaces the platform's `Text` everywhere. Android derives the direction of a text from its first letter; this one
- * runs in the direction of the app unless its style says otherwise. It also gives Arabic words in an English app the
- * right weight.
+ * runs in the direction of the app unless its style says otherwise. With the direction 'auto' it gets no marks, so that a
+ * number or a link can be copied from it. It also gives Arabic words in an English app the right weight.
  */
 export function Text({ fits = false, style, children, ...text }: TextProps) {
   const words = wordsOf(children);
@@ -28,7 +28,9 @@ export function Text({ fits = false, style, children, ...text }: TextProps) {
   const Line = fits ? FittingText : PlatformText;
   return (
     <Line {...text} style={[inAppDirection, style, face && words && hasArabicLetters(words) ? face : undefined]}>
-      {words === undefined ? (
+      {look.writingDirection === 'auto' ? (
+        children
+      ) : words === undefined ? (
         <>
           {paragraphMark(direction)}
           {children}
