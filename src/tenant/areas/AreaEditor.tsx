@@ -8,6 +8,7 @@ import { GEO_DANGER, geoStyles } from '@/accounts/geography/kit/geoStyles';
 import type { Place } from '@/accounts/geography/places';
 import { ReferencePlaceBrowser } from '@/accounts/geography/ReferencePlaceBrowser';
 import { Text } from '@/ui/controls/Text';
+import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
@@ -42,10 +43,16 @@ export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClo
   const { theme } = useTheme();
   const copy = areaFormCopy[language];
   const { area, parent } = editor;
-  const [form, setForm] = useState(() => areaFormFor(editor, initialCityId ?? cities[0]?.id));
+  const [blank] = useState(() => areaFormFor(editor, initialCityId ?? cities[0]?.id));
+  const [form, setForm] = useState(blank);
   const [fault, setFault] = useState<AreaFault>();
   const change = (changed: Partial<AreaForm>) => setForm((now) => ({ ...now, ...changed }));
   const quiet = [geoStyles.body, { color: theme.textSecondary }];
+
+  function leave() {
+    if (JSON.stringify(form) === JSON.stringify(blank)) onClose();
+    else confirmDiscard(language, onClose);
+  }
 
   function save() {
     const intent = readAreaForm(form, editor);
@@ -55,7 +62,7 @@ export function AreaEditor({ editor, cities, initialCityId, busy, outcome, onClo
   }
 
   return (
-    <GeoSheet visible title={area ? copy.editTitle : copy.newTitle} onClose={onClose} busy={busy}>
+    <GeoSheet visible title={area ? copy.editTitle : copy.newTitle} onClose={leave} busy={busy}>
       <SteadyScroll contentContainerStyle={styles.form}>
         {parent && <Text style={quiet}>{`${copy.within}: ${areaLabel(parent, language)}`}</Text>}
         <GeoField

@@ -83,12 +83,14 @@ test('an area leaves the list with all that is inside, although the answer is lo
   expect(button('Restore Mezzeh Highway')).toBeOnTheScreen();
 });
 
-test('a name that is taken is refused with its reason, and the form stays as it is', async () => {
+test('a name that is taken is refused with its reason, and the form stays as it is until it is closed for good', async () => {
   await open();
   await press('Add area');
   await fireEvent.changeText(screen.getByLabelText('English name'), 'Mezzeh');
   await press('Save area');
   expect(screen.getByText(/^This parent already contains an area with that name/)).toBeOnTheScreen();
+  await press('Close');
+  await press('Keep editing');
   expect(screen.getByLabelText('English name')).toHaveDisplayValue('Mezzeh');
 });
 

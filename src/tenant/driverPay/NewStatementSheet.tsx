@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useFormDraft } from '@/core/formDraft';
 import { DoneBeforeError } from '@/core/runCommand';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { randomUuid } from '@/platform/randomId';
@@ -66,6 +67,9 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   const [previewed, setPreviewed] = useState<Previewed>();
   /** The terms whose preview is awaited. Undefined after the form was closed, so that a late preview is ignored. */
   const awaited = useRef<StatementTerms>(undefined);
+  const { driverId = '', from = '', to = '' } = previewed?.terms ?? {};
+  // Kept while the user looks something up on another screen. The terms are chosen anew, as they may have changed.
+  const [correction, setCorrection] = useFormDraft(`pay of ${driverId} ${from} ${to}`, () => noCorrection);
   const [refusals, setRefusals] = useState(0);
   const { mutateAsync: preview, isPending: isPreviewing, reset: forgetPreview } = usePayoutPreview();
   const { mutateAsync: create, isPending: isCreating } = useCreatePayout();
@@ -107,16 +111,17 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
     }
   }
 
-  const adjustment = adjustmentOf(form);
+  const adjustment = adjustmentOf(correction);
 
   async function save({ terms, preview }: Previewed, status: StatementStatus) {
-    if (!adjustment || lacksReason(form)) return setRefusals(refusals + 1);
+    if (!adjustment || lacksReason(correction)) return setRefusals(refusals + 1);
     const isOver = await attempt(async () => {
       try {
-        await create({ request: requestOf(terms, form, adjustment, status), terms, preview, form: formId });
+        await create({ request: requestOf(terms, correction, adjustment, status), terms, preview, form: formId });
         // On a slow line the list shows the statement only later. Without this message, the user might create it again.
         premiumToast(copy[status]);
-        setForm((known) => ({ ...known, ...noCorrection, driverId: '' }));
+        setCorrection(() => noCorrection);
+        setForm((known) => ({ ...known, driverId: '' }));
       } catch (error) {
         if (error instanceof PreviewOutdatedError) setPreviewed({ terms, preview: error.preview });
         if (!(error instanceof DoneBeforeError)) throw error;
@@ -189,9 +194,12 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
         period={displayFinancialPeriod(previewed.terms.from, previewed.terms.to, language)}
         preview={previewed.preview}
         refusals={refusals}
-        form={form}
+        correction={correction}
         disabled={isBusy}
-        onChange={change}
+        onChange={(changed) => {
+          setCorrection((known) => ({ ...known, ...changed }));
+          setOutcome(undefined);
+        }}
       />
     </Sheet>
   );

@@ -10,11 +10,10 @@ import { Fact, Facts } from '../kit/Fact';
 import { payoutReference } from './driverPayouts';
 import { driverPayoutsCopy, newStatementCopy } from './driverPayouts.copy';
 import type { PreviewedStatement } from './driverPayouts.queries';
-import { adjustmentOf, lacksReason } from './newStatement';
+import { adjustmentOf, lacksReason, type StatementCorrection } from './newStatement';
 import { PayoutLines } from './PayoutSheets';
-import type { StatementPartProps } from './StatementSetup';
 
-type StatementPreviewProps = StatementPartProps & {
+type StatementPreviewProps = {
   driver: string;
   /** Includes the manual adjustment. */
   due: string;
@@ -22,6 +21,9 @@ type StatementPreviewProps = StatementPartProps & {
   preview: PreviewedStatement;
   /** Number of attempts to save an incomplete adjustment. Each one scrolls to the field for its reason. */
   refusals: number;
+  correction: StatementCorrection;
+  disabled: boolean;
+  onChange: (changed: Partial<StatementCorrection>) => void;
 };
 
 /** Shows what the driver would be paid, with fields for a manual adjustment. */
@@ -31,7 +33,7 @@ export function StatementPreview({
   period,
   preview,
   refusals,
-  form,
+  correction,
   disabled,
   onChange,
 }: StatementPreviewProps) {
@@ -42,10 +44,10 @@ export function StatementPreview({
   const reason = (
     <TextField
       label={copy.adjustmentReason}
-      value={form.adjustmentReason}
+      value={correction.adjustmentReason}
       disabled={disabled}
       onChangeText={(adjustmentReason) => onChange({ adjustmentReason })}
-      error={refusals > 0 && lacksReason(form) ? copy.reasonFault : ''}
+      error={refusals > 0 && lacksReason(correction) ? copy.reasonFault : ''}
     />
   );
   return (
@@ -82,17 +84,17 @@ export function StatementPreview({
         label={copy.manualAdjustment}
         hint={copy.adjustmentHint}
         keyboardType="numeric"
-        value={form.manualAdjustment}
+        value={correction.manualAdjustment}
         disabled={disabled}
         onChangeText={(manualAdjustment) => onChange({ manualAdjustment })}
-        error={adjustmentOf(form) ? '' : copy.adjustmentFault}
+        error={adjustmentOf(correction) ? '' : copy.adjustmentFault}
       />
       {refusals > 0 ? <ScrollIntoView key={refusals}>{reason}</ScrollIntoView> : reason}
       <TextField
         multiline
         optional
         label={common.notes}
-        value={form.notes}
+        value={correction.notes}
         disabled={disabled}
         onChangeText={(notes) => onChange({ notes })}
       />

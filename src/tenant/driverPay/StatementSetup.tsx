@@ -14,19 +14,15 @@ import type { DriverPayTerms } from './driverPayouts';
 import { newStatementCopy } from './driverPayouts.copy';
 import { type DriverPayoutWizardForm, withDriver } from './newStatement';
 
-export type StatementPartProps = {
+type StatementSetupProps = {
   form: DriverPayoutWizardForm;
   disabled: boolean;
+  drivers: DriverPayTerms[];
   onChange: (changed: Partial<DriverPayoutWizardForm>) => void;
 };
 
 /** The driver, the period and the pay terms of a new statement. */
-export function StatementSetup({
-  form,
-  drivers,
-  disabled,
-  onChange,
-}: StatementPartProps & { drivers: DriverPayTerms[] }) {
+export function StatementSetup({ form, drivers, disabled, onChange }: StatementSetupProps) {
   const { language } = useI18n();
   const copy = newStatementCopy[language];
   const field = (name: 'salaryAmount' | 'salaryPeriod' | 'commissionValue') => ({

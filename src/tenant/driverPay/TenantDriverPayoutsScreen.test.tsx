@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { readAgainAfterMessage } from '@/core/queryCache';
-import { renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
@@ -16,7 +17,10 @@ const BY_HAND = '/api/finance/v2/manual-driver-settlements';
 async function openScreen() {
   const sandbox = connectSandbox();
   await signIn('tenant');
-  await renderRoutes({ '(tenant)/driver-payouts': TenantDriverPayoutsScreen }, { initialUrl: '/driver-payouts' });
+  await renderRoutes(
+    { '(tenant)/driver-payouts': TenantDriverPayoutsScreen, '(tenant)/finance': place('the finances') },
+    { initialUrl: '/driver-payouts' },
+  );
   await settle();
   return { world: sandbox.world, colleague: await person(sandbox, 'tenant', 'TENANT_ADMIN') };
 }
@@ -28,9 +32,9 @@ async function press(name: string | RegExp) {
   await settle();
 }
 
-async function chooseDriver() {
+async function chooseDriver(name = /يوسف درويش/) {
   await press(/^Choose driver/);
-  await fireEvent.press(screen.getAllByText(/يوسف درويش/).at(-1) as never);
+  await fireEvent.press(screen.getAllByText(name).at(-1) as never);
 }
 
 /** Lets a colleague issue the salary of the driver with whom the tests begin a statement. */
@@ -260,6 +264,29 @@ test('a statement over nothing is neither issued nor saved, but one with an adju
   await fireEvent.changeText(screen.getByLabelText('Adjustment reason'), 'Fuel');
   await press('Issue');
   expect(world.madeStatements).toHaveLength(1);
+});
+
+test('a bonus is still there after a look at another screen, for the driver for whom it was typed and for no other', async () => {
+  const { world } = await openScreen();
+  const other = world.drivers.find(({ id }) => id !== 'driver-yousef')?.name ?? '';
+  const begin = async (name?: RegExp) => {
+    await press('New statement');
+    await chooseDriver(name);
+    await press('Generate preview');
+  };
+  await begin();
+  await fireEvent.changeText(screen.getByLabelText('Manual adjustment'), '50000');
+  await fireEvent.changeText(screen.getByLabelText('Adjustment reason'), 'Holiday');
+  for (const path of ['/finance', '/driver-payouts'] as const) {
+    await act(() => router.replace(path));
+    await settle();
+  }
+  await begin(new RegExp(other));
+  expect(screen.getByLabelText('Manual adjustment')).toHaveDisplayValue('');
+  await press('Close');
+  await begin();
+  expect(screen.getByLabelText('Manual adjustment')).toHaveDisplayValue('50000');
+  screen.getByDisplayValue('Holiday');
 });
 
 test('no statement can be made from a preview whose amount cannot be read', async () => {

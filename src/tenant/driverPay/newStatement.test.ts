@@ -14,6 +14,7 @@ import {
   adjustmentOf,
   correctedDue,
   emptyStatementForm,
+  noCorrection,
   requestOf,
   termsOf,
   upToToday,
@@ -96,16 +97,9 @@ test('a driver brings the terms on file, and a correction goes out with its reas
     commissionValue: 70,
   });
   if (!terms) throw new Error('The terms cannot be read.');
-  const request = requestOf(terms, { ...chosen, adjustmentReason: ' Fuel ' }, pounds(-5), 'DRAFT');
+  const request = requestOf(terms, { ...noCorrection, adjustmentReason: ' Fuel ' }, pounds(-5), 'DRAFT');
   expect(request.adjustments).toEqual([{ amountCents: -500, reason: 'Fuel' }]);
-  expect(requestOf(terms, chosen, pounds(0), 'DRAFT').adjustments).toEqual([]);
-});
-
-test('a bonus goes to the driver for whom it was typed, and to no other', () => {
-  const bonus = { ...form, manualAdjustment: '50000', adjustmentReason: 'Holiday' };
-  const { drivers } = driverPayoutsSchema.parse({ drivers: [{ id: 'd1' }, { id: 'd2' }], payouts: [] });
-  const typed = drivers.map((driver) => withDriver(bonus, driver).manualAdjustment);
-  expect(typed).toEqual(['50000', '']);
+  expect(requestOf(terms, noCorrection, pounds(0), 'DRAFT').adjustments).toEqual([]);
 });
 
 test('the amount due is a sum for each currency, and leaves out a statement without an amount', () => {

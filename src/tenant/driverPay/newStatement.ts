@@ -17,13 +17,11 @@ export type DriverPayoutWizardForm = {
   commissionEnabled: boolean;
   commissionType: string;
   commissionValue: string;
-  manualAdjustment: string;
-  adjustmentReason: string;
-  notes: string;
 };
 
-/** Empty values of the fields that concern only one statement. They are cleared for the next driver. */
+/** What belongs to one statement only: a manual adjustment with its reason, and notes. */
 export const noCorrection = { manualAdjustment: '', adjustmentReason: '', notes: '' };
+export type StatementCorrection = typeof noCorrection;
 
 /** The usual period of a statement: from the first of this month to today. */
 const monthUpTo = (today: string) => ({ from: `${today.slice(0, 7)}-01`, to: today });
@@ -39,7 +37,6 @@ export function emptyStatementForm(today: string): DriverPayoutWizardForm {
     commissionEnabled: true,
     commissionType: 'PERCENT',
     commissionValue: '0',
-    ...noCorrection,
   };
 }
 
@@ -60,7 +57,6 @@ export function upToToday(form: DriverPayoutWizardForm, today: string): DriverPa
 export function withDriver(form: DriverPayoutWizardForm, driver: DriverPayTerms): DriverPayoutWizardForm {
   return {
     ...form,
-    ...(driver.id !== form.driverId && noCorrection),
     driverId: driver.id,
     employmentType: driver.employmentType ?? form.employmentType,
     salaryAmount: String(driver.salaryAmount),
@@ -91,9 +87,7 @@ export function termsOf(form: DriverPayoutWizardForm) {
 export type StatementTerms = NonNullable<ReturnType<typeof termsOf>>;
 
 /** The manual adjustment, negative after a minus sign. Undefined when it cannot be read. */
-export function adjustmentOf({
-  manualAdjustment,
-}: Pick<DriverPayoutWizardForm, 'manualAdjustment'>): Money | undefined {
+export function adjustmentOf({ manualAdjustment }: Pick<StatementCorrection, 'manualAdjustment'>): Money | undefined {
   const typed = normalizedNumericInput(manualAdjustment);
   const [, sign, digits = ''] = /^([+\-\u2212]?)\s*(.*)$/.exec(typed) ?? [];
   const minor = readMinorAmount(digits || '0', 2);
@@ -102,9 +96,9 @@ export function adjustmentOf({
 }
 
 /** Whether an adjustment lacks its reason, which the driver gets to read. */
-export function lacksReason(form: DriverPayoutWizardForm): boolean {
-  const adjustment = adjustmentOf(form);
-  return adjustment !== undefined && adjustment.minor !== 0n && form.adjustmentReason.trim() === '';
+export function lacksReason(correction: StatementCorrection): boolean {
+  const adjustment = adjustmentOf(correction);
+  return adjustment !== undefined && adjustment.minor !== 0n && correction.adjustmentReason.trim() === '';
 }
 
 /** The amount of a preview with the manual adjustment. */
@@ -116,7 +110,7 @@ export type StatementStatus = 'DRAFT' | 'ISSUED';
 
 export function requestOf(
   { driverId, from, to, overrides }: StatementTerms,
-  { notes, adjustmentReason }: DriverPayoutWizardForm,
+  { notes, adjustmentReason }: StatementCorrection,
   adjustment: Money,
   status: StatementStatus,
 ) {
