@@ -15,9 +15,9 @@ async function savePolicy() {
   await press('Save policy');
 }
 
-async function open() {
+async function open(account = 'tenant') {
   const { world } = connectSandbox();
-  await signIn('tenant');
+  await signIn('tenant', { account });
   await renderRoutes({ '(tenant)/cod-network': CodNetworkScreen }, { initialUrl: '/cod-network' });
   await waitFor(() => screen.getByText('Cash currently in custody'));
   const network = world.cashNetworks.get('tenant-damascus');
@@ -86,8 +86,8 @@ test('two people change a cash point at a time, and both changes are kept', asyn
 });
 
 /** Opens the list of batches, of which the last one waits for its receiver. */
-async function openWaitingBatch() {
-  const { world, network } = await open();
+async function openWaitingBatch(account?: string) {
+  const { world, network } = await open(account);
   const batch = network.batches.at(-1);
   if (!batch) throw new Error('There is no batch.');
   batch.status = 'AWAITING_RECEIVER';
@@ -95,8 +95,19 @@ async function openWaitingBatch() {
   // Every form first reads the network again.
   await press('Create batch');
   await press('Close');
-  return { world, batch };
+  return { world, network, batch };
 }
+
+test.each([
+  [[], 'an operations manager'],
+  [['tenant'], 'an authorized cashier of this cash point'],
+])('a dispatcher reads who can receive cash at a point with the cashiers %j: %s', async (cashiers, who) => {
+  const { network } = await openWaitingBatch('tenant2');
+  for (const point of network.points) point.authorizedCashierIds = cashiers;
+  await hearMessage();
+  screen.getByText(new RegExp(`^You cannot confirm this receipt.* or ${who} can\\. If the handover PIN is lost`));
+  expect(screen.queryByRole('button', { name: /^Confirm receipt/ })).toBeNull();
+});
 
 test('a batch that a colleague has received meanwhile is not confirmed again', async () => {
   const { world, batch } = await openWaitingBatch();

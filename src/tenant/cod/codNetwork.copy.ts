@@ -1,9 +1,10 @@
 import { hasStatus, refusalDetails } from '@/core/apiError';
 import { asString } from '@/core/coercion';
 import type { Language } from '@/core/market';
+import type { MobileSession } from '@/core/session/record';
 import type { Explain } from '@/ui/commands/commandFailure';
 import { copyByLanguage, knownText } from '@/ui/language/copyTable';
-import { type Batch, isDirectDeposit } from './cashNetwork';
+import { type Batch, canReceiveBatch, isDirectDeposit } from './cashNetwork';
 
 const labels = copyByLanguage({
   AWAITING_RECEIVER: { ar: 'بانتظار الاستلام', en: 'Awaiting receipt' },
@@ -37,17 +38,31 @@ export const batchHelpCopy = copyByLanguage({
     ar: 'لا ينهي مراجعة هذا الفرق إلا الدعم. حتى ذلك الحين لا يمكن لهذا السائق تسليم نقد آخر.',
     en: 'Only support can settle this difference. Until then this driver cannot hand over any more cash.',
   },
+  notForCashier: {
+    ar: 'لا يمكنك تأكيد استلام هذا النقد. يمكن ذلك لمشرف المستأجر أو لمسؤول المالية أو لأمين صندوق مخول في هذه النقطة.',
+    en: 'You cannot confirm this receipt. A tenant admin, a finance lead or an authorized cashier of this cash point can.',
+  },
+  notForManager: {
+    ar: 'لا يمكنك تأكيد استلام هذا النقد. يمكن ذلك لمشرف المستأجر أو لمسؤول المالية أو لمدير العمليات.',
+    en: 'You cannot confirm this receipt. A tenant admin, a finance lead or an operations manager can.',
+  },
   lostPin: {
     ar: 'إن ضاع رمز التسليم، فاطلب من الدعم إلغاء الدفعة، ثم أنشئها من جديد.',
     en: 'If the handover PIN is lost, ask support to cancel the batch, then create it anew.',
   },
 });
 
-/** Says who can end a batch that may be stuck. While it is open, its driver cannot hand over any more cash. */
-export function batchHelp({ status, destinationType }: Batch, language: Language): string | undefined {
-  if (status === 'UNDER_REVIEW') return batchHelpCopy[language].underReview;
-  const needsPin = status === 'AWAITING_RECEIVER' && !isDirectDeposit(destinationType);
-  return needsPin ? batchHelpCopy[language].lostPin : undefined;
+/**
+ * Says who can receive a batch, if the user may not, and who can end one that may be stuck. While it is open, its driver
+ * cannot hand over any more cash.
+ */
+export function batchHelp(batch: Batch, language: Language, user: MobileSession | null): string | undefined {
+  const copy = batchHelpCopy[language];
+  if (batch.status === 'UNDER_REVIEW') return copy.underReview;
+  if (batch.status !== 'AWAITING_RECEIVER' || isDirectDeposit(batch.destinationType)) return undefined;
+  if (canReceiveBatch(batch, user)) return copy.lostPin;
+  const hasCashiers = (batch.cashPoint?.authorizedCashierIds ?? []).length > 0;
+  return `${hasCashiers ? copy.notForCashier : copy.notForManager} ${copy.lostPin}`;
 }
 
 export const codReportCopy = copyByLanguage({

@@ -7,6 +7,7 @@ import { formatDate } from '@/ui/locale/formatDate';
 import { localeValue } from '@/ui/locale/locale';
 import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { Fact } from '../kit/Fact';
+import { useMemberNames } from '../team/team.queries';
 import { type DeliveryPolicyRecord, type DeliveryPolicyVersion, policyNumberFields } from './deliveryPolicy';
 import type { PolicyPlace } from './deliveryPolicy.api';
 import { policyFieldLabel, policyValueText, statusLabels } from './deliveryPolicy.copy';
@@ -69,6 +70,7 @@ const shownFields: readonly string[] = [
 function SavedVersion({ version }: { version: DeliveryPolicyVersion }) {
   const { language } = useI18n();
   const copy = historyCopy[language];
+  const nameOf = useMemberNames();
   const { policy, createdAt, createdByActorId, checksum } = version;
   const status = statusLabels[language][policy.status === 'INACTIVE' ? 'INACTIVE' : 'ACTIVE'];
   const zonePrices = policy.zonePrices ?? [];
@@ -76,7 +78,7 @@ function SavedVersion({ version }: { version: DeliveryPolicyVersion }) {
     <>
       <View style={styles.facts}>
         <Fact label={copy.savedAt} value={formatDate(createdAt, 'dateAndTime', language)} />
-        <Fact label={copy.actor} value={createdByActorId || '—'} />
+        <Fact label={copy.actor} value={createdByActorId ? nameOf(createdByActorId) : '—'} />
         <Fact label={policyFieldLabel('status', language)} value={status} />
         {Object.entries(policy)
           .filter(([field]) => shownFields.includes(field))

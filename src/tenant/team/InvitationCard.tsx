@@ -66,6 +66,7 @@ export function InvitationCard() {
           {outcome.text}
         </Text>
       )}
+      <Text style={[tenantPresentation.body, { color: theme.textSecondary }]}>{teamCopy[language].checkEmail}</Text>
       <Button label={isPending ? common.loading : common.createInvitation} disabled={!isComplete} onPress={invite} />
     </Card>
   );

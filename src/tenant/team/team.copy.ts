@@ -20,6 +20,14 @@ export const teamCopy = copyByLanguage({
     ar: 'لا يدير الفريق أحد غيرك. امنح أولًا زميلًا صلاحية «إدارة المستأجر»، ثم غيّر صلاحياتك.',
     en: 'Nobody else can manage the team. First give a colleague the permission “Manage tenant”, then change yours.',
   },
+  checkEmail: {
+    ar: 'تحقق من البريد الإلكتروني: صاحبه يحصل على هذه الصلاحيات، ولا يمكن سحب الدعوة.',
+    en: 'Check the e-mail address: whoever has it gets these permissions, and an invitation cannot be taken back.',
+  },
+  lastPermission: {
+    ar: 'يجب أن تبقى صلاحية واحدة. إن ترك زميل العمل، فاطلب من دعم المنصة إغلاق حسابه.',
+    en: 'One permission has to stay. If a colleague has left, ask platform support to close the account.',
+  },
   emailTaken: {
     ar: 'يوجد حساب بهذا البريد الإلكتروني. استخدم عنوانًا آخر.',
     en: 'There is an account with this email address. Use another one.',

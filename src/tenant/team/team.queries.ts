@@ -1,14 +1,24 @@
+import { useMemo } from 'react';
 import { ApiError, beforeSending } from '@/core/apiError';
 import type { MobileSession } from '@/core/session/record';
 import { useCommand } from '@/ui/commands/useCommand';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { tellApart } from '../partners/partners';
+import { HARDLY_CHANGES } from '../partners/partners.queries';
 import type { AccessChange, Invitation, Team, TenantMember } from './team';
 import { changeAccess, getTeam, inviteMember } from './team.api';
 
 const USERS = ['tenant', 'users'];
 
-export function useTenantUsers() {
-  return useSessionQuery({ role: 'tenant', key: USERS, read: getTeam });
+export function useTenantUsers(freshness?: { staleTime: number }) {
+  return useSessionQuery({ role: 'tenant', key: USERS, read: getTeam, ...freshness });
+}
+
+/** Gives the name of a colleague, or the id of an account that is not in the team. */
+export function useMemberNames(): (id: string) => string {
+  const { data } = useTenantUsers(HARDLY_CHANGES);
+  const names = useMemo(() => tellApart(data?.users ?? []), [data]);
+  return (id) => names.get(id) || id;
 }
 
 export function useCreateTenantUser() {

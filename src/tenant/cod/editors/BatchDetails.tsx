@@ -4,7 +4,9 @@ import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { openScreen } from '@/ui/openScreen';
+import { useSession } from '@/ui/reads/useSession';
 import { useDriverNames } from '../../partners/partners.queries';
+import { useMemberNames } from '../../team/team.queries';
 import type { Batch } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
 import { batchHelp, codLabel } from '../codNetwork.copy';
@@ -13,10 +15,12 @@ import { batchHelp, codLabel } from '../codNetwork.copy';
 export function BatchDetails({ batch, onClose }: { batch: Batch | undefined; onClose: () => void }) {
   const { language } = useCodUI();
   const copy = batchSheetsCopy[language];
-  const nameOf = useDriverNames();
+  const user = useSession('tenant');
+  const memberOf = useMemberNames();
+  const driverOf = useDriverNames();
   if (!batch) return null;
 
-  const help = batchHelp(batch, language);
+  const help = batchHelp(batch, language, user);
   const steps = [
     [copy.created, batch.createdAt, batch.createdByActorId],
     [copy.receiverConfirmed, batch.receiverConfirmedAt, batch.receiverActorId],
@@ -49,7 +53,7 @@ export function BatchDetails({ batch, onClose }: { batch: Batch | undefined; onC
       )}
       {steps.map(([label, moment, actor]) => (
         <CodText key={label}>
-          {`${label}: ${moment ? [timeOf(moment), actor && nameOf(actor)].filter(Boolean).join(' · ') : '—'}`}
+          {`${label}: ${moment ? [timeOf(moment), actor && driverOf(memberOf(actor))].filter(Boolean).join(' · ') : '—'}`}
         </CodText>
       ))}
       <CodText muted>{copy.manualNote}</CodText>

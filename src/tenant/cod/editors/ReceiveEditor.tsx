@@ -8,6 +8,7 @@ import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
+import { useSession } from '@/ui/reads/useSession';
 import { type Batch, handoverTokenFromInput, isDirectDeposit, type ReceiptBody, receiverSchema } from '../cashNetwork';
 import { batchSheetsCopy } from '../codEditors.copy';
 import { batchHelp, batchHelpCopy } from '../codNetwork.copy';
@@ -25,6 +26,7 @@ type ReceiveEditorProps = {
 export function ReceiveEditor({ batch, busy, message, onClose, onSave }: ReceiveEditorProps) {
   const { language } = useCodUI();
   const copy = batchSheetsCopy[language];
+  const user = useSession('tenant');
   const [isInvalid, setInvalid] = useState(false);
   const [form, setForm] = useState({
     amount: '',
@@ -79,7 +81,7 @@ export function ReceiveEditor({ batch, busy, message, onClose, onSave }: Receive
         <>
           <CodField secure number="code" label={copy.typedPin} {...bind('pin')} />
           <CodField secure maxLength={1024} label={copy.token} {...bind('token')} />
-          <CodText muted>{batchHelp(batch, language)}</CodText>
+          <CodText muted>{batchHelp(batch, language, user)}</CodText>
         </>
       )}
       <CodField label={copy.reference} {...bind('reference')} />

@@ -98,7 +98,7 @@ function BatchCard({ batch, driver, canAct, open, showDetails }: BatchCardProps)
   const copy = codScreenCopy[language];
   const user = useSession('tenant');
   const { id, status, cashPoint, destinationType, expected, actual, difference } = batch;
-  const help = batchHelp(batch, language);
+  const help = batchHelp(batch, language, user);
   return (
     <CodCard title={cashPoint?.name ?? codLabel(destinationType, language)}>
       <CodText selectable>{id}</CodText>
