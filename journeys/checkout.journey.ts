@@ -68,9 +68,7 @@ export const journeys: Journeys = {
     await phone.sees('Order total');
     product.priceMinor += 5_000_00;
     await phone.press(place);
-    await phone.sees(
-      'The delivery quote changed or expired. Review the refreshed price, then confirm your order again.',
-    );
+    await phone.sees(/^The delivery quote changed or expired.+\s+Total now: /);
     assert.deepEqual(newOrders(), []);
     await phone.press('OK');
     const review = await phone.page.locator('body').innerText();

@@ -131,7 +131,7 @@ test('a product goes into the cart once, however often and with whatever luck it
   expect(screen.getByText('the cart')).toBeTruthy();
 });
 
-const inCart = () => plain(screen.getByText(/^In your cart now/).props.children);
+const inCart = () => plain(screen.getByText(/^\d+ × /).props.children);
 
 test('whoever meant to change a dish and has added another one reads how many there are now', async () => {
   await open('/store/store-yasmin');
@@ -142,7 +142,7 @@ test('whoever meant to change a dish and has added another one reads how many th
   await fireEvent.press(screen.getByRole('checkbox', { name: /^Hummus/ }));
   await press('Add product');
   expect(linesInCart()).toHaveLength(2);
-  expect(inCart()).toMatch(/: 2 × Shish taouk · /);
+  expect(inCart()).toMatch(/^2 × Shish taouk · /);
 });
 
 test('after an offer has ended while the customer chooses, the present price is shown', async () => {
@@ -151,7 +151,7 @@ test('after an offer has ended while the customer chooses, the present price is 
   expect(screen.getAllByText(/58,800/).length).toBeGreaterThan(0);
   for (const offer of world.offers) offer.endsAt = world.clock.text();
   await press('Add product');
-  expect(inCart()).toBe('In your cart now: 1 × Aleppo kebab · 73,500 SYP');
+  expect(inCart()).toBe('1 × Aleppo kebab · 73,500 SYP');
   await press('OK');
   expect(screen.queryByText(/58,800/)).toBeNull();
 });

@@ -16,7 +16,7 @@ export const storefrontCopy = copyByLanguage({
   addToCart: { ar: 'أضف إلى السلة', en: 'Add to cart' },
   addedToCart: { ar: 'تمت الإضافة إلى السلة', en: 'Added to cart' },
   addedToCartBody: { ar: 'تمت إضافة المنتج إلى سلتك.', en: 'The product was added to your cart.' },
-  inCartNow: { ar: 'في سلتك الآن', en: 'In your cart now' },
+  inCartNow: { ar: 'في سلتك الآن:', en: 'In your cart now:' },
   cartUnavailable: { ar: 'السلة غير متاحة', en: 'Cart unavailable' },
   addFailed: { ar: 'تعذر تحديث السلة. حاول مرة أخرى.', en: 'Unable to update the cart. Please try again.' },
   checkChoices: {

@@ -85,9 +85,10 @@ export function useConfigurator({ storeId, revision, returnToRevision, refresh }
     void refresh();
     // With the price in the basket, which may differ from the one shown before if an offer has ended.
     const content = contentInCart(cart, productId, language);
-    premiumAlert(text.addedToCart, content ? `${text.inCartNow}: ${content}` : text.addedToCartBody, undefined, {
+    premiumAlert(text.addedToCart, content ? text.inCartNow : text.addedToCartBody, undefined, {
       variant: 'success',
       icon: 'checkmark-circle',
+      detail: content,
     });
   }
 

@@ -109,3 +109,15 @@ test('a basket whose store has closed says so two steps before it would be order
   await open();
   expect(screen.getByText(/: The store is closed now\.$/)).toBeTruthy();
 });
+
+test('a basket for which the server gives no price says why, and leaves the way on open', async () => {
+  add('store-yasmin');
+  const body = { code: 'OUT_OF_STOCK', error: 'The kebab has just run out.' };
+  await open();
+  expect(screen.queryByText('This order cannot be placed now')).toBeNull();
+  planFault(world, { path: '/api/customer/checkout/quote', kind: 'refuse', status: 422, next: 9, body });
+  await press(/^Increase/);
+  expect(screen.getByText('The kebab has just run out.')).toBeTruthy();
+  expect(screen.queryByText(/^Remaining amounts are calculated/)).toBeNull();
+  expect(screen.getByRole('button', { name: /^Continue to delivery/ })).toBeEnabled();
+});

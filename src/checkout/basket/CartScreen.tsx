@@ -6,18 +6,18 @@ import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { V2Button } from '@/ui/kits/v2/V2Button';
-import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { localeArrow, localeChevron } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { ReadNotice, ReadPlaceholder } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { type CustomerCartItem, storesIn } from '../cart';
 import { useCustomerBackendCart } from '../cart.queries';
-import { customerCheckoutAmountLabel, customerCheckoutLabel } from '../orderLabels';
+import { OrderObstacle } from '../OrderObstacle';
+import { customerCheckoutAmountLabel } from '../orderLabels';
 import { useCustomerCheckoutQuote } from '../quote.queries';
+import { obstacleIn } from '../review/terms';
 import { StepPage } from '../StepPage';
 import { CartLine } from './CartLine';
 import { CartSummary } from './CartSummary';
@@ -43,6 +43,7 @@ export function CartScreen() {
 
   const isPricing = changes.isBusy || quote.isFetching;
   const isQuoted = quote.data !== undefined && isQuoteOf(lines, quote.data.items);
+  const obstacle = obstacleIn({ data: quote.data, error: quote.error, holds: isQuoted }, undefined, language);
   const total =
     isPricing && !isQuoted
       ? '…'
@@ -86,15 +87,16 @@ export function CartScreen() {
           />
         ))}
         <V2Button kind="secondary" icon="add" label={copy.add} onPress={() => openScreen('/(customer)/explore')} />
-        {/* Why the basket cannot be ordered: said here, not only two steps later. */}
-        {isQuoted &&
-          quote.data?.checkoutAvailable === false &&
-          (location.data && !quote.data.pricing.deliveryFee ? (
-            <UndeliveredAddress location={location.data} quote={quote.data} />
-          ) : (
-            <V2Notice tone="warning" title={quote.data.reason || customerCheckoutLabel(language, 'quoteUnavailable')} />
-          ))}
-        <CartSummary quote={quote.data} subtotal={cart.data.subtotal} total={total} />
+        {/* Said here, and not only two steps later. */}
+        {obstacle && (
+          <OrderObstacle obstacle={obstacle} title={copy.cannotBeOrdered} location={location.data} quote={quote.data} />
+        )}
+        <CartSummary
+          quote={quote.data}
+          subtotal={cart.data.subtotal}
+          total={total}
+          hasObstacle={obstacle !== undefined}
+        />
       </>
     );
   }

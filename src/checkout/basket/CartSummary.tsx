@@ -16,9 +16,11 @@ type CartSummaryProps = {
   subtotal: Money | undefined;
   /** Already formatted. */
   total: string;
+  /** Whether the page says why there is no price, in place of the note about the address. */
+  hasObstacle: boolean;
 };
 
-export function CartSummary({ quote, subtotal, total }: CartSummaryProps) {
+export function CartSummary({ quote, subtotal, total, hasObstacle }: CartSummaryProps) {
   const { palette, language } = useV2Look();
   const copy = cartCopy[language];
   const pricing = quote?.pricing;
@@ -31,7 +33,9 @@ export function CartSummary({ quote, subtotal, total }: CartSummaryProps) {
       <DataRow label={copy.discount} value={formatMoney(pricing?.discount, language)} />
       <DataRow label={copy.tax} value={money(pricing?.tax)} />
       <DataRow last label={copy.total} value={total} />
-      {!pricing?.pricingComplete && <Text style={[styles.note, { color: palette.muted }]}>{copy.quoteLater}</Text>}
+      {!pricing?.pricingComplete && !hasObstacle && (
+        <Text style={[styles.note, { color: palette.muted }]}>{copy.quoteLater}</Text>
+      )}
     </V2Section>
   );
 }

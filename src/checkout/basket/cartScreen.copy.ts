@@ -27,6 +27,7 @@ export const cartCopy = copyByLanguage({
   clear: { ar: 'إفراغ', en: 'Clear' },
   removed: { ar: 'تمت الإزالة', en: 'Removed' },
   undo: { ar: 'تراجع', en: 'Undo' },
+  cannotBeOrdered: { ar: 'لا يمكن إتمام الطلب الآن', en: 'This order cannot be placed now' },
   quoteLater: {
     ar: 'تُحسب بقية البنود بعد التحقق من العنوان.',
     en: 'Remaining amounts are calculated after the delivery address is verified.',

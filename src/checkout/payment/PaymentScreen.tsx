@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { reasonForPeople } from '@/core/apiError';
 import { paymentCopy } from '@/payments/payment.copy';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { StepRail } from '@/ui/kits/v2/StepRail';
@@ -10,18 +9,18 @@ import { SectionLink, V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
-import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation } from '../addresses.queries';
 import { BackToBasket } from '../basket/BackToBasket';
+import { cartCopy } from '../basket/cartScreen.copy';
 import { EmptyBasket } from '../basket/EmptyBasket';
 import { useCustomerBackendCart } from '../cart.queries';
+import { OrderObstacle } from '../OrderObstacle';
 import { customerCheckoutLabel } from '../orderLabels';
 import { shamCashModeName } from '../paymentMethods';
-import { hasCurrentCustomerCheckoutQuote, incompleteCustomerPricingMessage, originalShamCashReady } from '../quote';
+import { hasCurrentCustomerCheckoutQuote, originalShamCashReady } from '../quote';
 import { useCustomerCheckoutQuote } from '../quote.queries';
-import { orderTotal } from '../review/OrderReview';
 import { reviewCopy } from '../review/review.copy';
-import { obstacleTo } from '../review/terms';
+import { obstacleIn, obstacleTo, orderTotal } from '../review/terms';
 import { StepPage } from '../StepPage';
 import type { ShamCashMode } from '../shamCash';
 import { PaymentChoice } from './PaymentChoice';
@@ -60,16 +59,14 @@ export function PaymentScreen() {
     ? hasCurrentCustomerCheckoutQuote(walletQuote.data) && originalShamCashReady(walletQuote.data)
     : canPayCash;
 
-  const incomplete = incompleteCustomerPricingMessage(quote.data?.pricing, language);
-  const failure = reasonForPeople(priceRead.error, language) ?? copy.unavailable;
-  const isRefused = !incomplete && !quote.isError && quote.data?.checkoutAvailable === false;
-  const refusal = isRefused && quote.data?.reason;
+  const obstacle = obstacleIn({ data: quote.data, error: priceRead.error, holds: canContinue }, undefined, language);
+  const hasPrice = quote.data?.pricing.pricingComplete === true && !priceRead.isError;
   const isEmpty = cart.data?.supported === true && cart.data.items.length === 0;
 
   function cashHint(): string {
-    if (canPayCash || isReading || refusal) return copy.cashHint;
+    if (canPayCash || isReading || obstacle) return copy.cashHint;
     if (location.data && !hasAddress) return copy.addressRequired;
-    return (offer.data && obstacleTo('COD', offer.data, language)) ?? failure;
+    return (offer.data && obstacleTo('COD', offer.data, language)?.reason) ?? copy.unavailable;
   }
 
   function total(): string {
@@ -155,20 +152,23 @@ export function PaymentScreen() {
             amount={total()}
             subtitle={quote.data && currencyLabel(quote.data.pricing.currency, language)}
           />
-          {(incomplete || (priceRead.isError && !canContinue)) && (
+          {obstacle && (
             <>
-              {location.data && quote.data && !quote.data.pricing.deliveryFee ? (
-                <UndeliveredAddress location={location.data} quote={quote.data} />
-              ) : (
-                <V2Notice tone="warning" title={copy.totalFailed} body={incomplete ?? failure} />
+              <OrderObstacle
+                obstacle={obstacle}
+                title={hasPrice ? cartCopy[language].cannotBeOrdered : copy.totalFailed}
+                location={location.data}
+                quote={quote.data}
+              />
+              {!hasPrice && (
+                <V2Button kind="secondary" icon="refresh" label={copy.refresh} onPress={() => priceRead.refetch()} />
               )}
-              <V2Button kind="secondary" icon="refresh" label={copy.refresh} onPress={() => priceRead.refetch()} />
               <BackToBasket />
-              <SectionLink label={copy.support} onPress={() => openScreen('/(customer)/customer-support')} />
+              {!hasPrice && (
+                <SectionLink label={copy.support} onPress={() => openScreen('/(customer)/customer-support')} />
+              )}
             </>
           )}
-          {refusal && <V2Notice tone="warning" title={refusal} />}
-          {isRefused && <BackToBasket />}
           {location.data && !hasAddress && (
             <V2Button
               kind="secondary"

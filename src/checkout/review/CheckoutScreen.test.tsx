@@ -29,6 +29,7 @@ const CONFIRM = '/api/customer/checkout/confirm';
 const QUOTE = '/api/customer/checkout/quote';
 const BY_WALLET = '/checkout?paymentMethod=SHAM_CASH';
 const PLACE = 'Place cash-on-delivery order';
+const NOT_NOW = 'This order cannot be placed now';
 const RECORD = 'nolto:checkout-attempt:v1:["customer-layla",null]';
 
 let world: World;
@@ -159,6 +160,7 @@ test('a basket for which the server gives no price says why, and leads back to t
   const body = { code: 'OUT_OF_STOCK', error: 'The kebab has just run out.' };
   planFault(world, { path: QUOTE, kind: 'refuse', status: 422, next: 9, body });
   await open();
+  expect(screen.getByText(NOT_NOW)).toBeTruthy();
   expect(screen.getByText('The kebab has just run out.')).toBeTruthy();
   expect(button('Edit basket')).toBeEnabled();
 });
@@ -304,7 +306,7 @@ test('a price that rises by itself is announced once, and only a press after tha
   for (const product of store.products) product.priceMinor += 10_000_00;
   await act(() => queryClient.invalidateQueries({ queryKey: qk.customer.quote() }));
   await answers();
-  expect(screen.getByText(/^The delivery quote changed or expired/)).toBeTruthy();
+  expect(screen.getByText(/^The delivery quote changed or expired.+\s+Total now: \W*[\d,]+/)).toBeTruthy();
   expect(ordersOfLayla()).toHaveLength(before);
   await press('OK');
 
@@ -332,7 +334,7 @@ test('what has been reviewed can be ordered while it is read again, and when tha
   await answers();
   resetSessionQueries();
   await answers();
-  expect(screen.queryByText(/^Unable to prepare/)).toBeNull();
+  expect(screen.queryByText(NOT_NOW)).toBeNull();
   await press(PLACE);
   expect(ordersOfLayla()).toHaveLength(before + 1);
 });
@@ -354,7 +356,7 @@ test('whoever comes back to the review after the wallet offer has run out reads 
   world.clock.moveBy(60 * MINUTE);
   resetSessionQueries();
   await settle();
-  expect(screen.queryByText(/^Unable to prepare/)).toBeNull();
+  expect(screen.queryByText(NOT_NOW)).toBeNull();
   expect(button('Review Sham Cash payment')).toBeDisabled();
   letGo();
   await answers();

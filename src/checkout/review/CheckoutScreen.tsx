@@ -1,32 +1,41 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { reasonForPeople } from '@/core/apiError';
 import { paymentCopy } from '@/payments/payment.copy';
 import { Text } from '@/ui/controls/Text';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { V2Button } from '@/ui/kits/v2/V2Button';
 import { V2Notice } from '@/ui/kits/v2/V2Notice';
 import { openScreen } from '@/ui/openScreen';
-import { FailureNotice } from '@/ui/reads/FailureNotice';
 import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
-import { UndeliveredAddress } from '../address/UndeliveredAddress';
 import { useCustomerSavedLocation, useIsAddressChanging } from '../addresses.queries';
 import { BackToBasket } from '../basket/BackToBasket';
 import { isQuoteOf } from '../basket/cartPrice';
+import { cartCopy } from '../basket/cartScreen.copy';
 import { EmptyBasket } from '../basket/EmptyBasket';
 import { useCustomerBackendCart } from '../cart.queries';
+import { OrderObstacle } from '../OrderObstacle';
 import { customerCheckoutLabel } from '../orderLabels';
 import { hasCurrentCustomerCheckoutQuote } from '../quote';
 import { useCustomerCheckoutQuote } from '../quote.queries';
 import { StepPage } from '../StepPage';
 import { shamCashModeSchema } from '../shamCash';
-import { OrderReview, orderTotal } from './OrderReview';
+import { OrderReview } from './OrderReview';
 import { OriginalShamCashPayment } from './OriginalShamCashPayment';
 import { RecoveryNotice } from './RecoveryNotice';
 import { recoveryCopy, reviewCopy } from './review.copy';
-import { checkoutMethodOf, mayBeSentAgain, type OrderTerms, obstacleTo, offerOf, readTerms, termsKey } from './terms';
+import {
+  checkoutMethodOf,
+  mayBeSentAgain,
+  newPrice,
+  type OrderTerms,
+  obstacleIn,
+  offerOf,
+  orderTotal,
+  readTerms,
+  termsKey,
+} from './terms';
 import { useOfferChangeAlert } from './useOfferChangeAlert';
 import { useOrdering } from './useOrdering';
 
@@ -105,13 +114,17 @@ export function CheckoutScreen() {
   const isCurrent = isPriced && !mayAddressChange;
   const noteTold = useOfferChangeAlert(
     isSettled && terms && quote.data ? offerOf(terms, quote.data) : undefined,
+    newPrice(method, quote.data, language),
     isBusy,
   );
 
   const copy = reviewCopy[language];
   const failure = { title: customerCheckoutLabel(language, 'quoteUnavailable') };
-  /** Why the server gives no price, such as a dish that is sold out. */
-  const refusal = reasonForPeople(quote.error, language);
+  const obstacle = obstacleIn(
+    { data: quote.data, error: quote.error ?? cart.error, holds: isPriced },
+    method,
+    language,
+  );
 
   function body() {
     if (open?.shamCashCollectionId) {
@@ -153,44 +166,28 @@ export function CheckoutScreen() {
         </>
       );
     }
-    // On a line that has died, the basket could not be read either.
-    if (!quote.data) {
-      return (
-        <>
-          <ReadPlaceholder
-            read={{ ...quote, refetch: ordering.refresh }}
-            failure={{ title: refusal ?? failure.title }}
-          />
-          {refusal && <BackToBasket />}
-        </>
-      );
-    }
+    if (!quote.data && !quote.isError) return <ReadPlaceholder read={quote} failure={failure} />;
     if (cart.data?.supported && cart.data.items.length === 0) return <EmptyBasket />;
-    const obstacle = obstacleTo(method, quote.data, language);
-    const isUnexplained = obstacle === failure.title;
-    if (cart.data?.supported === false || quote.data.items.length === 0) {
-      return (
-        <>
-          <V2Notice tone="warning" title={copy.empty} body={obstacle} />
-          <BackToBasket />
-          <V2Button kind="secondary" label={copy.retry} onPress={ordering.refresh} />
-        </>
-      );
-    }
+    const hasNothing = cart.data?.supported === false || quote.data?.items.length === 0;
+    const told = hasNothing ? { reason: obstacle?.reason } : obstacle;
     return (
       <>
-        {((hasFailed && !isPriced) || isUnexplained) && (
-          <FailureNotice title={refusal ?? failure.title} retry={copy.retry} onRetry={ordering.refresh} />
+        {told && (
+          <>
+            <OrderObstacle
+              obstacle={told}
+              title={hasNothing ? copy.empty : cartCopy[language].cannotBeOrdered}
+              location={location.data}
+              quote={quote.data}
+            />
+            <BackToBasket />
+            {/* On a line that has died, the basket could not be read either. */}
+            {(hasNothing || hasFailed || !told.reason) && (
+              <V2Button kind="secondary" icon="refresh" label={copy.retry} onPress={ordering.refresh} />
+            )}
+          </>
         )}
-        {obstacle &&
-          !isUnexplained &&
-          (quote.data.pricing.deliveryFee ? (
-            <V2Notice tone="warning" title={failure.title} body={obstacle} />
-          ) : (
-            <UndeliveredAddress location={location.data} quote={quote.data} />
-          ))}
-        {(obstacle || (refusal && !isPriced)) && <BackToBasket />}
-        <OrderReview method={method} quote={quote.data} location={location.data} />
+        {quote.data && !hasNothing && <OrderReview method={method} quote={quote.data} location={location.data} />}
       </>
     );
   }

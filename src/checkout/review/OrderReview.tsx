@@ -25,7 +25,7 @@ import { customerCheckoutAmountLabel, customerCheckoutLabel } from '../orderLabe
 import { shamCashModeName } from '../paymentMethods';
 import type { CheckoutQuote, CheckoutQuoteLine } from '../quote';
 import { freeItemsText, reviewCopy } from './review.copy';
-import type { CheckoutMethod } from './terms';
+import { type CheckoutMethod, orderTotal } from './terms';
 
 type OrderReviewProps = { method: CheckoutMethod; quote: CheckoutQuote; location: CustomerSavedLocation };
 
@@ -155,14 +155,6 @@ function Payment({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuo
       </View>
     </View>
   );
-}
-
-/** The total to pay. For the wallet it has all its decimals, because exactly this amount has to be transferred. */
-export function orderTotal(method: CheckoutMethod, { pricing, shamCash }: CheckoutQuote, language: Language): string {
-  if (method === 'SHAM_CASH' && shamCash?.available) {
-    return formatExactMoney(readMinor(shamCash.totalMinor, pricing.currency), language);
-  }
-  return customerCheckoutAmountLabel(pricing.total, language);
 }
 
 function Summary({ method, quote }: { method: CheckoutMethod; quote: CheckoutQuote }) {

@@ -33,6 +33,7 @@ export const reviewCopy = copyByLanguage({
     ar: 'تغير عرض التوصيل أو انتهت صلاحيته. راجع السعر المحدّث ثم أكّد الطلب مجدداً.',
     en: 'The delivery quote changed or expired. Review the refreshed price, then confirm your order again.',
   },
+  totalNow: { ar: 'الإجمالي الآن', en: 'Total now' },
   basketGone: {
     ar: 'السلة فارغة الآن: طُلبت أو أُفرغت. راجع طلباتك.',
     en: 'Your basket is empty now: it was ordered or emptied. Look at your orders.',

@@ -49,7 +49,11 @@ test.each([
     { cart: basket('v1', 'p1'), quote: quoted({ deliveryRouteQuote: { routeStatus: 'ROAD_ROUTE', totalMinor: 5 } }) },
     /^Unable to prepare your order summary/,
   ],
-  ['another price', { cart: basket('v1', 'p1'), quote: quoted() }, /^The delivery quote changed/],
+  [
+    'another price',
+    { cart: basket('v1', 'p1'), quote: quoted() },
+    /^The delivery quote changed.+\nTotal now: \W*5\sSYP/,
+  ],
 ])('a person whose order no longer holds hears of %s', (_, anew, words) => {
   expect(whatHasChanged({ method: 'COD', cartUpdatedAt: 'v1' }, anew, 'en')).toMatch(words);
 });

@@ -1,14 +1,17 @@
 import { localizedOrderAddress } from '@/business/orders/addressNames';
+import { isAnswerMissing, reasonForPeople } from '@/core/apiError';
 import type { Language } from '@/core/market';
+import { readMinor } from '@/core/money';
 import { serverNow } from '@/core/serverClock';
 import { randomUuid } from '@/platform/randomId';
 import { inOwnDirection } from '@/ui/locale/locale';
+import { formatExactMoney } from '@/ui/money/formatMoney';
 import { type CustomerSavedLocation, customerCheckoutDeliveryAddressPayload } from '../addresses';
 import type { CheckoutAttempt } from '../attempt/attempt';
 import type { CustomerBackendCart } from '../cart';
 import type { CheckoutConfirmRequest } from '../confirmation';
 import { type OnlineMethod, onlineMethods } from '../onlinePayment';
-import { customerCheckoutLabel } from '../orderLabels';
+import { customerCheckoutAmountLabel, customerCheckoutLabel } from '../orderLabels';
 import { localizeCustomerPaymentCapabilityReason } from '../paymentMethods';
 import {
   type CheckoutQuote,
@@ -67,8 +70,22 @@ export function whatHasChanged(
   const copy = reviewCopy[language];
   if (cart?.supported && cart.items.length === 0) return copy.basketGone;
   const obstacle = quote && obstacleTo(method, quote, language);
-  if (obstacle) return obstacle;
-  return cart?.supported && cart.updatedAt !== cartUpdatedAt ? copy.basketChanged : copy.quoteChanged;
+  if (obstacle) return obstacle.reason ?? customerCheckoutLabel(language, 'quoteUnavailable');
+  return cart?.supported && cart.updatedAt !== cartUpdatedAt ? copy.basketChanged : newPrice(method, quote, language);
+}
+
+/** Says that the price has changed, and what the order costs now. */
+export function newPrice(method: CheckoutMethod, quote: CheckoutQuote | undefined, language: Language): string {
+  const { quoteChanged, totalNow } = reviewCopy[language];
+  return quote ? `${quoteChanged}\n${totalNow}: ${orderTotal(method, quote, language)}` : quoteChanged;
+}
+
+/** The total to pay. For the wallet it has all its decimals, because exactly this amount has to be transferred. */
+export function orderTotal(method: CheckoutMethod, { pricing, shamCash }: CheckoutQuote, language: Language): string {
+  if (method === 'SHAM_CASH' && shamCash?.available) {
+    return formatExactMoney(readMinor(shamCash.totalMinor, pricing.currency), language);
+  }
+  return customerCheckoutAmountLabel(pricing.total, language);
 }
 
 /** Whether the order can be paid with this method now. Online payments are switched off in this market. */
@@ -77,18 +94,51 @@ function canBePaid(method: CheckoutMethod, quote: CheckoutQuote, now = serverNow
   return method === 'SHAM_CASH' && originalShamCashReady(quote, now);
 }
 
-/** Why this order cannot be placed. Undefined when it can. */
-export function obstacleTo(method: CheckoutMethod, quote: CheckoutQuote, language: Language): string | undefined {
+/** What keeps a basket from being ordered. */
+export type Obstacle = {
+  /** In words for the customer. The server may give none. */
+  reason?: string;
+  /** Whether the delivery to the address has no price. */
+  isUndelivered?: boolean;
+};
+
+/**
+ * What the quote says against placing the order. Undefined if nothing does. Without a method it is about the basket alone,
+ * for which there may be another way to pay.
+ */
+export function obstacleTo(
+  method: CheckoutMethod | undefined,
+  quote: CheckoutQuote,
+  language: Language,
+): Obstacle | undefined {
   const { reason, checkoutAvailable, pricing, paymentMethods, shamCash } = quote;
-  if (!checkoutAvailable && reason) return reason;
-  const incomplete = incompleteCustomerPricingMessage(pricing, language);
-  if (incomplete) return incomplete;
+  const known = (!checkoutAvailable && reason) || incompleteCustomerPricingMessage(pricing, language);
+  if (known) return { reason: known, isUndelivered: !pricing.deliveryFee };
+  if (!method) return checkoutAvailable ? undefined : {};
   // The review itself says what is missing for an online payment. A price that has run out is read again at once.
   const isOffered = hasCurrentCustomerCheckoutQuote(quote, 0) && canBePaid(method, quote, 0);
   if (isOffered || (method !== 'COD' && method !== 'SHAM_CASH')) return undefined;
   const code = method === 'COD' ? paymentMethods.cod.reason : shamCash?.reason;
-  const fallback = reason || customerCheckoutLabel(language, 'quoteUnavailable');
-  return localizeCustomerPaymentCapabilityReason(code, language, fallback);
+  return { reason: localizeCustomerPaymentCapabilityReason(code, language, reason) || undefined };
+}
+
+type PriceRead = {
+  data: CheckoutQuote | undefined;
+  error: Error | null;
+  /** Whether the customer can go on with the last price when a later read stays without an answer. */
+  holds: boolean;
+};
+
+/** The same for a read of the quote, which the server may refuse: a dish may have run out since the last price. */
+export function obstacleIn(
+  { data, error, holds }: PriceRead,
+  method: CheckoutMethod | undefined,
+  language: Language,
+): Obstacle | undefined {
+  const isUnanswered = isAnswerMissing(error);
+  const known = data && (!error || isUnanswered) ? obstacleTo(method, data, language) : undefined;
+  if (known || !error || (holds && isUnanswered)) return known;
+  return { reason: reasonForPeople(error, language) };
 }
 
 /**

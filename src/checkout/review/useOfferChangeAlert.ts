@@ -16,9 +16,13 @@ type Offer = {
 /**
  * Announces a price, a basket or an address that has changed since the customer last saw it, so that a second press
  * does not agree to it unread. Nothing is announced while `isPlacing`, because a refusal explains itself: the returned
- * function takes the offer that the refusal was about.
+ * function takes the offer that the refusal was about. `newPrice` is the message about another price.
  */
-export function useOfferChangeAlert(offer: Offer | undefined, isPlacing: boolean): (told: Offer) => void {
+export function useOfferChangeAlert(
+  offer: Offer | undefined,
+  newPrice: string,
+  isPlacing: boolean,
+): (told: Offer) => void {
   const { language } = useI18n();
   const isFocused = useIsFocused();
   const seen = useRef<Offer>(undefined);
@@ -30,13 +34,13 @@ export function useOfferChangeAlert(offer: Offer | undefined, isPlacing: boolean
     seen.current = now;
     isReturning.current = false;
     if (isPlacing || !last) return;
-    const { title, addressChanged, basketChanged, quoteChanged } = reviewCopy[language];
+    const { title, addressChanged, basketChanged } = reviewCopy[language];
     // A customer who returns from another screen has changed address, payment or basket there.
     if (last.choice !== now.choice) {
       if (!isBack) premiumAlert(title, addressChanged);
     } else if (last.basket !== now.basket) {
       if (!isBack) premiumAlert(title, basketChanged);
-    } else if (last.price !== now.price) premiumAlert(title, quoteChanged);
+    } else if (last.price !== now.price) premiumAlert(title, newPrice);
   });
 
   const { basket, choice, price } = offer ?? {};
