@@ -210,6 +210,7 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
         {promotionValues[form.type].map((name) => (
           <TextField key={name} {...valueField(name)} />
         ))}
+        {form.type === 'FREE_DELIVERY' && <Text style={quiet}>{copy.deliveryCosts}</Text>}
         <TextField {...valueField('minSubtotal')} optional />
       </Card>
       <Card small title={copy.appliesTo}>
@@ -235,7 +236,12 @@ export function PromotionEditor({ edited, promotions, onClose }: PromotionEditor
       </Card>
       <Card small title={copy.schedule}>
         <Text style={quiet}>{copy.scheduleHint}</Text>
-        <PromotionDateField label={copy.startAt} value={form.startAt} onChange={(startAt) => set({ startAt })} />
+        <PromotionDateField
+          startsWith="beginOfDay"
+          label={copy.startAt}
+          value={form.startAt}
+          onChange={(startAt) => set({ startAt })}
+        />
         <PromotionDateField
           startsWith="endOfDay"
           label={copy.endAt}

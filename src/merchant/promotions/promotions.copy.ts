@@ -83,6 +83,10 @@ export const promotionEditorCopy = copyByLanguage({
     ar: 'التوصيل المجاني يسري على كل المتجر.',
     en: 'Free delivery holds for the whole store.',
   },
+  deliveryCosts: {
+    ar: 'قد تُخصم رسومه من مبيعاتك. حدّد حدًا أدنى للإجمالي الفرعي يغطيها.',
+    en: 'Its fee may be taken off your sales. Set a minimum subtotal that covers it.',
+  },
   values: { ar: 'قيمة العرض', en: 'What it gives' },
   percentOff: { ar: 'نسبة الخصم', en: 'Percent discount' },
   amountOff: { ar: 'قيمة الخصم', en: 'Discount amount' },
