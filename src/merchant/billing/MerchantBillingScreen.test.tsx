@@ -66,7 +66,9 @@ test('"This month" is a day longer each day, and its figures stay until those of
 test('a search without a match names the period in which it has looked', async () => {
   await open();
   const search = screen.getByPlaceholderText(/^Search/);
+  expect(screen.queryByText(/^These figures are for the whole period/)).toBeNull();
   await fireEvent.changeText(search, 'nobody');
+  screen.getByText(/^These figures are for the whole period/);
   expect(screen.getAllByText('Period searched: 30d')).toHaveLength(2);
   await press('This month');
   expect(screen.getAllByText('Period searched: 1 Dec 2026 - 30 Dec 2026')).toHaveLength(2);

@@ -111,6 +111,11 @@ export function MerchantBillingScreen() {
           const isFiltered = isSearched || filter.status !== 'ALL' || filter.channel !== 'ALL';
           return (
             <View aria-busy={isOutdated} style={[styles.figures, isOutdated && styles.outdated]}>
+              {isFiltered && (
+                <Text accessibilityLiveRegion="polite" style={[styles.hint, { color: theme.textSecondary }]}>
+                  {copy.figuresHoldAll}
+                </Text>
+              )}
               <Figures summary={summary} />
               <ReportCard title={copy.financialDocuments}>
                 <Text style={[styles.hint, { color: theme.textSecondary }]}>{copy.pdfHoldsAll}</Text>

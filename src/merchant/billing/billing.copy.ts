@@ -63,6 +63,10 @@ export const billingCopy = copyByLanguage({
     ar: 'يضم ملف PDF كل طلبات الفترة وقناة الدفع، أما الحالة والبحث فلا يسريان إلا على ملف CSV.',
     en: 'The PDF has all orders of the period and channel; status and search narrow only the CSV.',
   },
+  figuresHoldAll: {
+    ar: 'تشمل هذه الأرقام الفترة كلها. التصفية والبحث يخصان القائمتين تحتها فقط.',
+    en: 'These figures are for the whole period. Filters and search narrow only the lists below them.',
+  },
   exportCsv: { ar: 'تصدير CSV', en: 'Export CSV' },
   unableToOpenDocument: { ar: 'تعذر فتح المستند', en: 'Unable to open document' },
   notReady: { ar: 'المستند غير متاح الآن. حاول بعد قليل.', en: 'The document is not available now. Try again later.' },

@@ -77,8 +77,9 @@ test('a period of two typed days runs from the first moment of the one to the la
   expect(periodOf('custom', { from: '2026-05-02', to: '' })).toBeNull();
 });
 
-test('a row of the file has a value below each heading, with its hundredths', () => {
+test('a row of the file has a value below each heading, with days that can be sorted and hundredths', () => {
   const [heads, row] = ledgerTable(orders, 'en');
   expect(row).toHaveLength(heads?.length ?? 0);
+  expect(row?.slice(2, 4)).toEqual(['2026-05-01', '2026-05-01']);
   expect(row?.slice(8, 12)).toEqual(['1000.50', '100.50', '0.00', '900.00']);
 });

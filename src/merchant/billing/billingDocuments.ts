@@ -17,7 +17,6 @@ import type { SettlementQuery } from '@/finance/statements/settlementAnswer';
 import { currentTenantId, operatorInFileName } from '@/network/workspace/merchantWorkspace.queries';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { formatDate } from '@/ui/locale/formatDate';
 import { useWaitForFocus } from '@/ui/page/useWaitForFocus';
 import { useSession } from '@/ui/reads/useSession';
 import type { BillingChannel } from './billing';
@@ -88,7 +87,6 @@ export function ledgerTable(orders: MerchantSettlementOrder[], language: Languag
   const copy = billingCopy[language];
   const { delivered, unavailable } = settlementDetailStateCopy[language];
   const amount = (money: Money | undefined) => (money ? majorText(money) : unavailable);
-  const date = (moment: string) => formatDate(moment, 'date', language);
   return [
     [
       copy.order,
@@ -108,8 +106,9 @@ export function ledgerTable(orders: MerchantSettlementOrder[], language: Languag
     ...orders.map((order) => [
       displayFinancialReference(order.orderNumber, 'ORD'),
       '',
-      date(order.createdAt),
-      date(order.deliveredAt),
+      // A day such as 2026-12-26, which every spreadsheet can sort and add up by month.
+      marketDay(order.createdAt),
+      marketDay(order.deliveredAt),
       order.driverName,
       localizeSettlementPaymentValue(order.paymentMethod, language),
       channelText(order, language),
