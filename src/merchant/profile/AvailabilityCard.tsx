@@ -50,6 +50,7 @@ export function AvailabilityCard({ isOpen, form }: { isOpen: boolean; form: Stor
           {hint}
         </Text>
       )}
+      {!isOpen && <Text style={[styles.hint, { color: theme.textSecondary }]}>{copy.ordersBeforeClosing}</Text>}
       <SaleObstacleNotice />
       <CommandOutcome outcome={form.opened} isEdited={false} />
     </Card>

@@ -40,7 +40,7 @@ export function ManagementSection() {
         ))}
       </Card>
       <Card title={copy.logout} subtitle={copy.logoutHint} style={{ borderColor: danger }}>
-        <SignOutButton color={danger} style={[styles.signOut, { borderColor: danger }]} />
+        <SignOutButton color={danger} style={[styles.signOut, { borderColor: danger }]} warning={copy.signOutWarning} />
       </Card>
     </>
   );

@@ -59,6 +59,10 @@ export const storeCopy = copyByLanguage({
     ar: 'سيظهر المتجر مغلقًا ولن تظهر منتجاته أو تُقبل طلبات جديدة.',
     en: 'Customers see the store as closed; products and new orders are paused.',
   },
+  ordersBeforeClosing: {
+    ar: 'أما الطلبات التي وصلت قبل الإغلاق فما زالت تنتظر ردك.',
+    en: 'Orders received before closing still need your answer.',
+  },
   suspended: {
     ar: 'متجرك موقوف ولا يمكن للعملاء الطلب منه. اسأل عن السبب.',
     en: 'Your store is suspended, so customers cannot order. Ask why here.',
@@ -118,5 +122,9 @@ export const menuCopy = copyByLanguage({
   logoutHint: {
     ar: 'ينهي الجلسة الحالية فقط من دون تعديل البيانات المحفوظة.',
     en: 'Ends only the active session without changing saved data.',
+  },
+  signOutWarning: {
+    ar: 'لن ينبهك هذا الجهاز بعد الآن إلى طلبات المتجر الجديدة. إذا لم يكن أحد غيرك يتابعها فتأكد من أن المتجر مغلق.',
+    en: 'This device will no longer tell you of the store’s new orders. If nobody else looks after them, make sure that the store is closed.',
   },
 });

@@ -10,6 +10,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
+import { menuCopy } from '../profile/profile.copy';
 import { merchantAccent, merchantAccentContrast, merchantDanger } from './merchantColors';
 
 const copy = copyByLanguage({
@@ -31,7 +32,11 @@ export function MerchantSidebarControls() {
       <HomeThemeControl compact />
       <Text style={heading}>{text.language}</Text>
       <LanguageSwitch label={text.language} />
-      <ActionPressable label={text.logout} onPress={() => confirmPremiumLogout(logout)} style={styles.logout}>
+      <ActionPressable
+        label={text.logout}
+        onPress={() => confirmPremiumLogout(logout, menuCopy[language].signOutWarning)}
+        style={styles.logout}
+      >
         <Ionicons name="log-out-outline" size={20} color={merchantDanger} />
         <Text style={styles.logoutLabel}>{text.logout}</Text>
       </ActionPressable>

@@ -81,11 +81,11 @@ export function premiumToast(message: string, variant: PremiumDialogVariant = 's
   toastRequests.raise({ id: requestCounter, message, variant });
 }
 
-/** Asks the user to confirm signing out. `onPress` has to sign them out. */
-export function confirmPremiumLogout(onPress: () => unknown): void {
+/** Asks the user to confirm signing out. `onPress` has to sign them out, and `body` says what comes of it. */
+export function confirmPremiumLogout(onPress: () => unknown, body = '__PREMIUM_LOGOUT_BODY__'): void {
   premiumAlert(
     '__PREMIUM_LOGOUT_TITLE__',
-    '__PREMIUM_LOGOUT_BODY__',
+    body,
     [
       { text: '__PREMIUM_CANCEL__', style: 'cancel' },
       { text: '__PREMIUM_LOGOUT_CONFIRM__', style: 'destructive', onPress },

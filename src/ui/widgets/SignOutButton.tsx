@@ -8,17 +8,24 @@ import { useI18n } from '../language/I18nProvider';
 import { font } from '../theme/fonts';
 import { ActionPressable } from './ActionPressable';
 
+type SignOutButtonProps = {
+  color: string;
+  style: StyleProp<ViewStyle>;
+  /** What comes of signing out, in place of the usual question. */
+  warning?: string;
+};
+
 /**
  * Asks for confirmation and signs the user out. The route guard then opens the role selection at once. The request to
  * the server may take longer, and the user may be signing in again by then, so this button must not navigate.
  */
-export function SignOutButton({ color, style }: { color: string; style: StyleProp<ViewStyle> }) {
+export function SignOutButton({ color, style, warning }: SignOutButtonProps) {
   const { t } = useI18n();
   const { logout } = useAuth();
 
   function askToSignOut() {
     haptics.impact();
-    confirmPremiumLogout(logout);
+    confirmPremiumLogout(logout, warning);
   }
 
   return (
