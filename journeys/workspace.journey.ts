@@ -17,9 +17,11 @@ export const journeys: Journeys = {
     await phone.press('Reports');
     await phone.sees('No report data is available yet.');
 
-    await phone.press('Current tenant workspace: Homs Express');
-    await phone.control(openOrders).first().click();
+    await phone.press('Not shown here: orders of Damascus Delivery');
+    await phone.sees('Order inbox');
     await phone.control('Current tenant workspace: Damascus Delivery').waitFor();
+    assert.equal(await phone.control(/^Not shown here/).count(), 0);
+    await phone.openTab('Dashboard');
     await phone.press('Reports');
     await phone.sees('Total orders');
   },

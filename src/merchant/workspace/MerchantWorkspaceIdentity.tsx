@@ -1,6 +1,11 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAuth } from '@/core/auth/AuthProvider';
+import { requireUser } from '@/core/session/guard';
+import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
+import { operatorLeftWithOrders, switchMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
+import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -15,6 +20,7 @@ import { merchantAccent } from './merchantColors';
 const copy = copyByLanguage({
   current: { ar: 'مساحة المستأجر الحالية: ', en: 'Current tenant workspace: ' },
   news: { ar: 'لديك جديد من مستأجر آخر', en: 'Something new from another tenant' },
+  ordersOf: { ar: 'لا تظهر هنا طلبات ', en: 'Not shown here: orders of ' },
 });
 
 type MerchantWorkspaceIdentityProps = {
@@ -26,15 +32,31 @@ type MerchantWorkspaceIdentityProps = {
 
 /**
  * Names the operator in whose workspace the merchant works. A press opens the screen where it can be changed. Orders of
- * another operator are on none of the screens below, so a line says when there is something new.
+ * another operator are on none of the screens below, so a line leads to those that the store was preparing, or says when
+ * there is something new.
  */
 export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspaceIdentityProps) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { top } = useSafeAreaInsets();
-  const { current, news } = copy[language];
+  const { current, news, ordersOf } = copy[language];
+  const { user } = useAuth();
+  const tellFailure = useFailureDialog();
   const { hasOfAnother } = useMerchantNotifications(operator?.id);
   const name = operator?.name ?? '…';
+  const left = operatorLeftWithOrders(user, operator?.id);
+  const elsewhere = left ? `${ordersOf}${left.name}` : hasOfAnother && news;
+
+  async function openElsewhere() {
+    if (!left) return openScreen('/(merchant)/notifications');
+    try {
+      await switchMerchantWorkspace(requireUser(user), left.id);
+      openScreen('/(merchant)/orders');
+      advanceMerchantWorkspaceRevision();
+    } catch (error) {
+      tellFailure(left.name, error);
+    }
+  }
 
   return (
     <View style={[styles.strip, { backgroundColor: theme.surface, borderBottomColor: theme.border }]}>
@@ -48,15 +70,11 @@ export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspace
           <Text style={[styles.name, { color: theme.text }]}>{name}</Text>
         </Text>
       </ActionPressable>
-      {hasOfAnother && (
-        <ActionPressable
-          label={news}
-          onPress={() => openScreen('/(merchant)/notifications')}
-          style={[styles.line, styles.news]}
-        >
-          <Ionicons name="notifications-outline" size={16} color={merchantAccent} />
+      {elsewhere && (
+        <ActionPressable label={elsewhere} onPress={openElsewhere} style={[styles.line, styles.news]}>
+          <Ionicons name={left ? 'receipt-outline' : 'notifications-outline'} size={16} color={merchantAccent} />
           <Text accessibilityLiveRegion="polite" style={[styles.text, styles.name, { color: theme.text }]}>
-            {news}
+            {elsewhere}
           </Text>
         </ActionPressable>
       )}

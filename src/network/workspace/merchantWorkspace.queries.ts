@@ -1,5 +1,8 @@
 import { queryOptions, skipToken } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
+import { api } from '@/business/adapter';
+import type { Order } from '@/business/orders/order';
+import { isWaitingFor } from '@/business/orders/orderStatus';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { queryClient, resetSessionQueryCache } from '@/core/queryCache';
@@ -10,7 +13,7 @@ import type { MobileSession } from '@/core/session/record';
 import { advanceMobileSessionRevision, mobileSessionOwner } from '@/core/session/revision';
 import { useRead } from '@/ui/reads/useRead';
 import { getRelationships } from '../relationships/relationships.api';
-import { changeMerchantWorkspace, getMerchantWorkspace } from './merchantWorkspace.api';
+import { changeMerchantWorkspace, getMerchantWorkspace, type WorkspaceIdentity } from './merchantWorkspace.api';
 
 const identityOf = (merchant: MobileSession | null) =>
   queryOptions({
@@ -55,12 +58,31 @@ export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: s
   return identity?.tenant.id === tenantId;
 }
 
+/** The operator that the last switch has left while the store had orders of his to prepare, and who switched. */
+let left: (WorkspaceIdentity['tenant'] & { owner: string }) | undefined;
+
+/** An operator other than the current one whose orders the store was preparing when it left his workspace. */
+export function operatorLeftWithOrders(merchant: MobileSession | null, current: string | undefined) {
+  return current && left?.id !== current && left?.owner === mobileSessionOwner(merchant) ? left : undefined;
+}
+
+async function rememberOrders(merchant: MobileSession): Promise<void> {
+  const operator = queryClient.getQueryData(identityOf(merchant).queryKey)?.tenant;
+  const lists = queryClient.getQueriesData<Order[]>({ queryKey: ['orders'] }).map(([, read]) => read);
+  // Whoever has followed a message to an order has not read the others.
+  const { list } = api().orders;
+  const orders = lists.find(Boolean) ?? (await list(merchant).catch(() => []));
+  const isPreparing = orders.some(({ status }) => isWaitingFor(status, 'store'));
+  left = operator && isPreparing ? { ...operator, owner: mobileSessionOwner(merchant) } : undefined;
+}
+
 /**
  * Switches the store to another operator. The caller then opens a screen of the new workspace, and calls
  * `advanceMerchantWorkspaceRevision` once it is there.
  */
 export async function switchMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<void> {
   const { queryKey } = identityOf(merchant);
+  await rememberOrders(merchant);
   try {
     await runCommand<string | undefined>({
       record: 'merchant workspace',
