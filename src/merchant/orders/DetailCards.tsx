@@ -7,11 +7,13 @@ import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
 import { V2Section } from '@/ui/kits/v2/V2Section';
-import { localeValue } from '@/ui/locale/locale';
+import { inOwnDirection, localeValue } from '@/ui/locale/locale';
 import { vehicleLabel } from '@/ui/locale/vehicleLabel';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { openPhone } from '@/ui/openPhone';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Picture } from '@/ui/widgets/Picture';
 import { detailExtrasCopy } from './merchantOrderDetail.copy';
 import { merchantOrdersCopy } from './merchantOrders.copy';
@@ -52,7 +54,7 @@ export function ItemsCard({ order }: { order: Order }) {
       {order.items.map(({ id, name, choices, quantity, freeQuantity, unitPrice }, position) => (
         <View key={id} style={[styles.item, position > 0 && styles.ruled, { borderColor: palette.border }]}>
           <View style={styles.rest}>
-            <Text style={[text, font.semibold]}>{name}</Text>
+            <Text style={[text, font.semibold]}>{`${quantity} × ${inOwnDirection(name)}`}</Text>
             {choices.length > 0 && <Text style={text}>{choices.join('\n')}</Text>}
             {Boolean(freeQuantity) && (
               <Text style={[text, { color: palette.blueText }]}>{`${extras.free}: ${freeQuantity}`}</Text>
@@ -106,7 +108,17 @@ export function DriverCard({ order, style }: CardProps) {
         />
         <View style={styles.rest}>
           <Text style={[text, font.bold]}>{driverName(order, extras.driverMissing)}</Text>
-          {driverPhone && <Text style={muted}>{localeValue(`${extras.driverPhone}: ${driverPhone}`, language)}</Text>}
+          {driverPhone && (
+            <ActionPressable
+              role="link"
+              label={`${extras.driverPhone}: ${driverPhone}`}
+              onPress={() => openPhone('tel', driverPhone)}
+              style={styles.phone}
+            >
+              <Ionicons name="call-outline" size={18} color={palette.blueText} />
+              <Text style={[text, { color: palette.blueText }]}>{localeValue(driverPhone, language)}</Text>
+            </ActionPressable>
+          )}
           {driverVehicle && (
             <Text
               style={muted}
@@ -175,6 +187,7 @@ const styles = StyleSheet.create({
   netAmount: { ...font.bold, fontSize: 22, lineHeight: 34 },
   driver: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   avatar: { width: 52, height: 52, borderRadius: 18 },
+  phone: { alignSelf: 'flex-start', flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   times: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, marginTop: spacing.md },
   time: { flexGrow: 1, paddingHorizontal: spacing.md, paddingVertical: spacing.sm, borderRadius: 14 },
   step: { flexDirection: 'row', gap: spacing.md },

@@ -1,4 +1,5 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { mapOrder } from '@/business/orders/order';
 import { pounds } from '@/testing/amounts';
 import { plain } from '@/testing/plain';
@@ -9,6 +10,7 @@ import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
+import { MerchantSupportScreen } from '../support/MerchantSupportScreen';
 import { MerchantOrderDetailScreen } from './MerchantOrderDetailScreen';
 import { actionReason } from './merchantOrderDetail.copy';
 import { merchantNet, moneyRows, shortOrderReference, timelineRows } from './orderDetail';
@@ -17,7 +19,10 @@ let world: World;
 
 async function open(id: string) {
   await signIn('merchant');
-  await renderRoutes({ '(merchant)/orders/[id]': MerchantOrderDetailScreen }, { initialUrl: `/orders/${id}` });
+  await renderRoutes(
+    { '(merchant)/orders/[id]': MerchantOrderDetailScreen, '(merchant)/merchant-support': MerchantSupportScreen },
+    { initialUrl: `/orders/${id}` },
+  );
   await settle();
 }
 
@@ -49,6 +54,23 @@ test('an order is accepted where it is read, and then prepared', async () => {
   expect(button('Start preparation')).toBeDisabled();
   await look();
   expect(button('Start preparation')).toBeEnabled();
+});
+
+test('a store that cannot prepare an order asks its operator about it, and loses no ticket that it is writing', async () => {
+  const ask = 'Cannot prepare it? Ask your operator';
+  const order = orderOf((one) => statusOf(one) === 'ACCEPTED');
+  await open(order.id);
+  await press(ask);
+  expect(screen.getByLabelText(/^Related order/)).toHaveDisplayValue(order.id);
+  expect(screen.getByRole('radio', { name: 'Order' })).toBeChecked();
+  await fireEvent.changeText(screen.getByLabelText('Subject'), 'The oven is broken');
+
+  const other = orderOf((one) => statusOf(one) === 'PREPARING');
+  await act(async () => router.push(`/orders/${other.id}`));
+  await act(() => jest.advanceTimersByTimeAsync(1_000));
+  await press(ask);
+  expect(screen.getByLabelText('Subject')).toHaveDisplayValue('The oven is broken');
+  expect(screen.getByLabelText(/^Related order/)).toHaveDisplayValue(order.id);
 });
 
 test('a delivered order shows what was settled for it', async () => {

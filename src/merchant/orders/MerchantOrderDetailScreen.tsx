@@ -2,11 +2,12 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useQueryClient } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { isWaitingFor } from '@/business/orders/orderStatus';
+import { hasReached, isWaitingFor } from '@/business/orders/orderStatus';
 import { ApiError } from '@/core/apiError';
 import { Text } from '@/ui/controls/Text';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
+import { V2Button } from '@/ui/kits/v2/V2Button';
 import { localeBackChevron } from '@/ui/locale/locale';
 import { leaveScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
@@ -15,6 +16,7 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { useAskAboutOrder } from '../support/newTicketDraft';
 import { useMerchantResponsive } from '../workspace/merchantFrame';
 import { AcceptanceBand } from './AcceptanceBand';
 import { AddressCard, DriverCard, IdsCard, ItemsCard, MoneyCard, TimelineCard } from './DetailCards';
@@ -64,6 +66,9 @@ export function MerchantOrderDetailScreen() {
 function Cards({ order }: { order: StoreOrder }) {
   const { isLarge } = useMerchantResponsive();
   const half = isLarge && styles.half;
+  const { language } = useV2Look();
+  const askAboutOrder = useAskAboutOrder();
+  const isInKitchen = hasReached(order.status, 'ACCEPTED') && !hasReached(order.status, 'PICKED_UP');
   return (
     <>
       <OrderTitle order={order} />
@@ -79,6 +84,14 @@ function Cards({ order }: { order: StoreOrder }) {
         <IdsCard order={order} style={half} />
         {!isWaitingFor(order.status, 'store') && <OrderActionCard order={order} style={half} />}
       </View>
+      {isInKitchen && (
+        <V2Button
+          kind="secondary"
+          icon="help-buoy-outline"
+          label={detailExtrasCopy(language).cannotPrepare}
+          onPress={() => askAboutOrder(order.id)}
+        />
+      )}
     </>
   );
 }

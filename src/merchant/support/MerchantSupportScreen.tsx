@@ -2,10 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { hasStatus, isConflict } from '@/core/apiError';
-import { useAuth } from '@/core/auth/AuthProvider';
 import { useFormDraft } from '@/core/formDraft';
-import { useMerchantWorkspaceIdentity } from '@/network/workspace/merchantWorkspace.queries';
-import { randomUuid } from '@/platform/randomId';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Chip, ChipRow } from '@/ui/controls/Chip';
 import { EmptyState } from '@/ui/controls/EmptyState';
@@ -31,16 +28,12 @@ import {
   useUpdateMerchantTicket,
 } from './merchantTickets.queries';
 import { NewTicketForm } from './NewTicketForm';
+import { newForm, useNewTicketDraft } from './newTicketDraft';
 import { Guidance, SupportOverview } from './SupportOverview';
 import { type Answer, emptyAnswer, isTouched, TicketAnswer } from './TicketAnswer';
 import { TicketThread } from './TicketThread';
 
 const tabs = ['home', 'create', 'tickets', 'help'] as const;
-
-const newForm = () => ({
-  form: randomUuid(),
-  ticket: { subject: '', description: '', category: 'CATALOG', priority: 'medium' } as NewTicket,
-});
 
 const noAnswers = (): Record<string, Answer> => ({});
 
@@ -63,7 +56,7 @@ export function MerchantSupportScreen() {
   const { language } = useI18n();
   const copy = supportCopy[language];
   const hasColumns = useMerchantResponsive().contentWidth >= ROOM_FOR_TWO;
-  const { ticketId } = useLocalSearchParams<{ ticketId?: string }>();
+  const { ticketId, tab: asked } = useLocalSearchParams<{ ticketId?: string; tab?: string }>();
 
   const tickets = useMerchantTickets();
   const { mutateAsync: create, isPending: isCreating } = useCreateMerchantTicket();
@@ -71,12 +64,12 @@ export function MerchantSupportScreen() {
   const remove = useDeleteMerchantTicket();
   const tellFailure = useFailureDialog();
 
-  const { operator, keepOperator } = useAddressee();
-  const [{ form, ticket: typed }, setForm] = useFormDraft(`question to ${operator}`, newForm);
+  const { operator, keepOperator, draft, change: setForm } = useNewTicketDraft();
+  const { form, ticket: typed } = draft;
   /** Unsent answers by ticket id. */
   const [answers, setAnswers] = useFormDraft('answers to the operator', noAnswers);
   const [{ tab, shownId, press }, setView] = useState<Visited>({
-    tab: ticketId ? 'tickets' : 'home',
+    tab: ticketId ? 'tickets' : (tabs.find((one) => one === asked) ?? 'home'),
     shownId: ticketId ?? '',
     press: 0,
   });
@@ -239,17 +232,6 @@ export function MerchantSupportScreen() {
       {tab === 'help' && <Guidance />}
     </Page>
   );
-}
-
-/**
- * Id of the operator for whom a new question is written. Until the server has named the one that the store works for, it
- * is the session's. It stays the same while the user types, so that the text does not leave the form.
- */
-function useAddressee() {
-  const { user } = useAuth();
-  const { data: workspace } = useMerchantWorkspaceIdentity();
-  const [kept, keepOperator] = useState<string>();
-  return { operator: kept ?? workspace?.tenant.id ?? user?.tenantId ?? '', keepOperator };
 }
 
 const styles = StyleSheet.create({
