@@ -37,6 +37,8 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
   const [previewedId, setPreviewedId] = useState<string>();
   const [drawn, setDrawn] = useState(CARDS_AT_ONCE);
   const [headerHeight, setHeaderHeight] = useState(0);
+  /** The preview is no higher than the window, and scrolls by itself. */
+  const [maxHeight, setMaxHeight] = useState<number>();
   const scroll = useAnimatedRef<Animated.ScrollView>();
   const scrolled = useScrollOffset(scroll);
   const sticky = useStickyNotice({ read, failure, heading });
@@ -62,6 +64,7 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
         refreshControl={<RefreshControl {...refresh} />}
         contentContainerStyle={content}
         scrollEventThrottle={100}
+        onLayout={({ nativeEvent }) => setMaxHeight(nativeEvent.layout.height - 2 * content.paddingTop)}
         onScroll={(event) => {
           const { contentOffset, contentSize, layoutMeasurement } = event.nativeEvent;
           sticky.onScroll(event);
@@ -90,8 +93,8 @@ export function InboxWithPreview(props: InboxWithPreviewProps) {
               />
             ))}
           </View>
-          <Animated.View style={[styles.preview, alongside]}>
-            <LargeOrderPreview order={previewed} onOpen={onOpen} />
+          <Animated.View style={[styles.preview, { maxHeight }, alongside]}>
+            <LargeOrderPreview key={previewed?.id} order={previewed} onOpen={onOpen} />
           </Animated.View>
         </View>
       </SteadyScroll>
