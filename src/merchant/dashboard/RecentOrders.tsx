@@ -12,6 +12,7 @@ import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
+import { statusAtCounter } from '../orders/merchantOrders';
 import { localizeMerchantOrderStatus } from '../orders/merchantOrders.copy';
 import { MerchantPanel } from '../workspace/MerchantPanel';
 import { recentOrders } from './dashboard';
@@ -70,7 +71,7 @@ function RecentOrder({ order, isFirst }: { order: Order; isFirst: boolean }) {
   const { id } = order;
   const customer = order.customerName ?? dashboardCopy[language].customer;
   const amount = formatMoney(order.total, language);
-  const status = localizeMerchantOrderStatus(order.status, language);
+  const status = localizeMerchantOrderStatus(statusAtCounter(order.status), language);
 
   return (
     <ActionPressable

@@ -6,13 +6,14 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { localeArrow } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { AcceptanceBand } from './AcceptanceBand';
-import { merchantStatusVariant } from './merchantOrders';
+import { merchantStatusVariant, statusAtCounter } from './merchantOrders';
 import { localizeMerchantOrderStatus, localizeMerchantPaymentMethod, merchantOrdersCopy } from './merchantOrders.copy';
 import { OrderContents } from './OrderContents';
 import { customerLabel, displayOrderReference, shortAddress } from './orderInbox';
@@ -30,12 +31,13 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
 
   if (!order) {
     return (
-      <View style={card}>
+      <View style={[card, styles.content]}>
         <EmptyState icon="receipt-outline" title={copy.noOrders} description={copy.subtitle} />
       </View>
     );
   }
 
+  const status = statusAtCounter(order.status);
   const facts = [
     { label: copy.total, text: formatMoney(order.total, language) },
     { label: copy.address, text: shortAddress(order, language) },
@@ -44,7 +46,7 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
   ];
 
   return (
-    <View testID="order-preview" style={card}>
+    <SteadyScroll nestedScrollEnabled testID="order-preview" style={card} contentContainerStyle={styles.content}>
       <View>
         <Text style={secondary}>{copy.openDetail.toUpperCase()}</Text>
         <Text role="heading" style={[styles.title, { color: theme.text }]}>
@@ -54,11 +56,7 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
       </View>
       <AcceptanceBand order={order} />
       <OrderContents order={order} />
-      <Badge
-        size="md"
-        label={localizeMerchantOrderStatus(order.status, language)}
-        variant={merchantStatusVariant(order.status)}
-      />
+      <Badge size="md" label={localizeMerchantOrderStatus(status, language)} variant={merchantStatusVariant(status)} />
       <View style={styles.facts}>
         {facts.map(({ label, text }) => (
           <View key={label} style={styles.fact}>
@@ -68,16 +66,16 @@ export function LargeOrderPreview({ order, onOpen }: LargeOrderPreviewProps) {
         ))}
       </View>
       <Button label={copy.openDetail} endIcon={localeArrow(language)} onPress={() => onOpen(order)} />
-    </View>
+    </SteadyScroll>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { gap: spacing.lg, padding: spacing.xxl, borderWidth: 1, borderRadius: borderRadius.xl },
+  card: { borderWidth: 1, borderRadius: borderRadius.xl },
+  content: { gap: spacing.lg, padding: spacing.xxl },
   label: { ...font.regular, fontSize: 13, lineHeight: 21 },
   value: { ...font.semibold, fontSize: 15, lineHeight: 25 },
   title: { ...font.bold, fontSize: 24, lineHeight: 38 },
-  // In pairs, as the pane does not scroll by itself.
   facts: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.md },
   fact: { width: '50%', paddingEnd: spacing.sm },
 });

@@ -24,6 +24,7 @@ import {
   type MerchantOrderQueue,
   nextMerchantStep,
   statusAfter,
+  statusAtCounter,
 } from './merchantOrders';
 import { localizeMerchantOrderQueue, localizeMerchantPaymentMethod, merchantOrdersCopy } from './merchantOrders.copy';
 import { OrderBadges } from './OrderBadges';
@@ -59,7 +60,7 @@ export function MerchantOrderCard(props: CardProps) {
   const { language } = useI18n();
   const { theme, isDark } = useTheme();
   const copy = merchantOrdersCopy(language);
-  const queue = classifyMerchantOrderQueue(order.status);
+  const queue = classifyMerchantOrderQueue(statusAtCounter(order.status));
   const text = { color: theme.textSecondary };
   const reference = useRef<TextInstance>(null);
   const goOnHere = useEffectEvent(() => {
@@ -164,7 +165,7 @@ function ActionRail({ order, isCompact, position, onStep }: ActionRailProps) {
   const canDecide = useStoreDecision(order) === 'open';
   const canReject = canDecide && canMerchantReject(order.status);
   const next = nextMerchantStep(order, canDecide);
-  const isReady = order.status === 'READY';
+  const isReady = statusAtCounter(order.status) === 'READY';
   if (!canReject && !next && !isReady) return null;
   const accepts = next === 'accept';
   // The buttons block for a moment when the next step, the position or the order's contents change under the finger.

@@ -357,6 +357,38 @@ test('a search that was left in the field hides no new order', async () => {
   expect(buttons('New: 1')).toHaveLength(0);
 });
 
+test('a new order is told while another queue is on view, apart from what comes into that one', async () => {
+  const [newer, cooked, seen] = haveOrders(10, 60, 70);
+  if (!newer || !cooked || !seen) throw new Error('The store has no order.');
+  world.orders = world.orders.filter((one) => one !== newer);
+  move(world, cooked, 'ACCEPTED', 'MERCHANT');
+  await open();
+  await press('Preparing, 1');
+  await look();
+  expect(buttons('New: 1')).toHaveLength(0);
+  move(world, seen, 'ACCEPTED', 'MERCHANT');
+  world.orders.push(newer);
+  await pass(5);
+  await press('New: 1');
+  await settle();
+  expect(buttons('Accept')).toHaveLength(1);
+  await press('Preparing, 2');
+  expect(buttons('Start preparation')).toHaveLength(2);
+});
+
+test('until the pickup, an order that a driver has accepted is called ready', async () => {
+  const [order] = haveOrders(60);
+  if (!order) throw new Error('The store has no order.');
+  order.steps.push({ status: 'ASSIGNED', at: world.clock.text(), by: 'DRIVER' });
+  await open('/orders?queue=transit');
+  expect(screen.getAllByText('Waiting for driver')).toHaveLength(1);
+  expect(screen.queryByText('In transit')).toBeNull();
+  order.steps.push({ status: 'PICKED_UP', at: world.clock.text(), by: 'DRIVER' });
+  await pass(5);
+  expect(screen.queryByText('Waiting for driver')).toBeNull();
+  expect(screen.getByText('In transit')).toBeTruthy();
+});
+
 test('an empty list says where the orders may be', async () => {
   const [order] = haveOrders(60);
   if (order) move(world, order, 'ACCEPTED', 'MERCHANT');

@@ -44,8 +44,10 @@ export function MerchantOrdersScreen() {
   const visible = queues && searchOrders(queues[queue], search, language);
   const inbox = useSteadyInbox(orders.data ?? [], visible ?? [], `${queue} ${search}`);
   const rows = visible && inbox.rows;
-  const hidden = useHiddenArrivals(queues?.new ?? [], visible ?? [], inbox.arrived, search);
-  const arrived = inbox.arrived.length + hidden;
+  const isWhole = queue === 'new' && search.trim() === '';
+  const hidden = useHiddenArrivals(queues?.new ?? [], visible ?? [], inbox.arrived, isWhole);
+  // Next to new orders, what has come into another queue is not counted: the button leads away from it.
+  const arrived = hidden > 0 && queue !== 'new' ? hidden : inbox.arrived.length + hidden;
   /**
    * How often the button over the list has updated it. It is part of the list's key, so that the list starts again at
    * its top.
@@ -168,12 +170,12 @@ function useQueueAndSearch() {
 }
 
 /**
- * How many new orders a search hides that have arrived since it was last empty. They are counted through every change of
- * the search and the queue. `waiting` are the orders that have yet to be let into the list.
+ * How many new orders are out of view because of a search or another queue. `isWhole` says that neither is chosen: the
+ * orders that are in the list then are known, and count no more. `waiting` are those that have yet to be let into it.
  */
-function useHiddenArrivals(all: Order[], visible: Order[], waiting: Order[], search: string): number {
+function useHiddenArrivals(all: Order[], visible: Order[], waiting: Order[], isWhole: boolean): number {
   const [known, setKnown] = useState<string[]>([]);
-  if (search.trim() !== '') return all.filter((order) => !known.includes(order.id) && !visible.includes(order)).length;
+  if (!isWhole) return all.filter((order) => !known.includes(order.id) && !visible.includes(order)).length;
   const seen = all.filter((order) => !waiting.includes(order)).map(({ id }) => id);
   if (seen.join() !== known.join()) setKnown(seen);
   return 0;

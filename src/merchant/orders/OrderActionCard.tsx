@@ -11,7 +11,7 @@ import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { useStoreDecision } from './AcceptanceBand';
 import { ChangedContents } from './ChangedContents';
 import { actionReason } from './merchantOrderDetail.copy';
-import { canMerchantReject, type MerchantStep, nextMerchantStep, statusAfter } from './merchantOrders';
+import { canMerchantReject, type MerchantStep, nextMerchantStep, statusAfter, statusAtCounter } from './merchantOrders';
 import { merchantOrdersCopy } from './merchantOrders.copy';
 import { contentsKey, type StoreOrder } from './orderContents';
 import { useIsChangingStatus } from './orderStatus.queries';
@@ -47,12 +47,13 @@ export function OrderActions({ order }: { order: StoreOrder }) {
 
   const contents = `${order.id} ${contentsKey(order)}`;
 
-  const isNew = canMerchantReject(order.status);
+  const status = statusAtCounter(order.status);
+  const isNew = canMerchantReject(status);
   const canReject = isNew && decision === 'open';
   const next = nextMerchantStep(order, decision === 'open');
   const width = inButtonRow(canReject && next ? 2 : 1);
   const lateReason = decision === 'closing' ? copy.acceptanceFinalizing : copy.acceptanceExpired;
-  const reason = isNew && decision !== 'open' ? lateReason : actionReason(order.status, language);
+  const reason = isNew && decision !== 'open' ? lateReason : actionReason(status, language);
 
   return (
     <>
@@ -82,7 +83,7 @@ export function OrderActions({ order }: { order: StoreOrder }) {
             onPress={() => takeStep(order, statusAfter[next])}
           />
         )}
-        {order.status === 'READY' && (
+        {status === 'READY' && (
           <View accessibilityLiveRegion="polite" style={styles.rest}>
             <Text style={[styles.ready, { color: palette.green }]}>{copy.readyConfirmed}</Text>
             <Text style={[styles.text, { color: palette.muted }]}>{copy.awaitingDriver}</Text>

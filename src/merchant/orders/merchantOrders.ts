@@ -28,6 +28,14 @@ export function classifyMerchantOrderQueue(status: Text): MerchantOrderQueue {
   return knownQueue(status) ?? 'failed';
 }
 
+/**
+ * The status by which the store calls an order. Until the pickup the bag stands on its counter, also when a driver has
+ * accepted it already.
+ */
+export function statusAtCounter(status: OrderStatus): OrderStatus {
+  return status === 'ASSIGNED' ? 'READY' : status;
+}
+
 export function merchantStatusVariant(status: Text) {
   const variants = {
     new: 'neutral',

@@ -2,7 +2,7 @@ import { type Order, storeOrderNumber } from '@/business/orders/order';
 import type { Language } from '@/core/market';
 import { finds } from '@/ui/input/finds';
 import { inOwnDirection, localeList } from '@/ui/locale/locale';
-import { classifyMerchantOrderQueue, type MerchantOrderQueue } from './merchantOrders';
+import { classifyMerchantOrderQueue, type MerchantOrderQueue, statusAtCounter } from './merchantOrders';
 import {
   localizeMerchantOrderStatus,
   localizeMerchantPaymentMethod,
@@ -56,7 +56,7 @@ function searchTokens(order: Order, language: Language) {
     order.deliveryZip,
     order.deliveryCountry,
     order.status,
-    localizeMerchantOrderStatus(order.status, language),
+    localizeMerchantOrderStatus(statusAtCounter(order.status), language),
     localizeMerchantPaymentMethod(order.paymentMethod, language),
     localizeMerchantPaymentStatus(order.paymentStatus, language),
   ];
