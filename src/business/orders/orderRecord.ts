@@ -107,7 +107,7 @@ function readDelivery(order: JsonRecord) {
  * Reads the driver's contact data. Uses `||` because the snapshots are taken at different times: what is empty in one
  * may be filled in the next.
  */
-function readDriver(order: JsonRecord) {
+export function readDriver(order: JsonRecord) {
   const contact = asRecord(order.driverContactSnapshot);
   const driver = asRecord(order.driverSnapshot);
   return {

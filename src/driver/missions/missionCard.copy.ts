@@ -1,3 +1,4 @@
+import { paidByWallet } from '@/payments/paidByWallet.copy';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { formatCount } from '@/ui/locale/formatCount';
 
@@ -18,10 +19,7 @@ export const missionCardCopy = copyByLanguage({
 
   cash: { ar: 'المطلوب تحصيله عند التسليم', en: 'Cash to collect' },
   nothingToCollect: { ar: 'لا شيء للتحصيل', en: 'Nothing to collect' },
-  paidByWallet: {
-    ar: 'مدفوع عبر المحفظة. قد يبقى على العميل دفع رسوم التوصيل نقدًا.',
-    en: 'Paid by wallet; delivery may still be due in cash',
-  },
+  paidByWallet,
   orderTotal: { ar: 'إجمالي الطلب', en: 'Order total' },
   paymentInside: { ar: 'تفاصيل الدفع داخل المهمة', en: 'Payment details inside mission' },
 

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { beyondParts } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
 import { FeatureCard, FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -39,10 +40,12 @@ export function ReferenceCard({ order }: CardProps) {
 export function AmountsCard({ order }: CardProps) {
   const { language, palette } = useV2Look();
   const copy = orderDetailCopy[language];
+  const rest = beyondParts(order.total, [order.subtotal, order.deliveryFee]);
   return (
     <OrderSection title={copy.totalsNotes} hint={copy.totalsHint}>
       <DataRow label={copy.subtotal} value={formatMoney(order.subtotal, language)} />
       <DataRow label={copy.deliveryFee} value={formatMoney(order.deliveryFee, language)} />
+      {rest && <DataRow label={copy.discountAndTax} value={formatMoney(rest, language)} />}
       <DataRow last label={copy.grandTotal} value={formatMoney(order.total, language)} />
       <Text style={[styles.label, { color: palette.text }]}>{copy.internalNotes}</Text>
       <Text style={[styles.text, { color: palette.muted }]}>{order.notes ?? copy.noNotes}</Text>

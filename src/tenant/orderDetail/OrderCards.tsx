@@ -1,3 +1,4 @@
+import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Language } from '@/core/market';
@@ -8,7 +9,10 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { openPhone } from '@/ui/openPhone';
 import { font } from '@/ui/theme/fonts';
+import { useTheme } from '@/ui/theme/useTheme';
+import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Fact, Facts } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
@@ -16,6 +20,7 @@ import { customerNameOf, orderAddress } from '../orders/orderList';
 import { orderLocation, type TenantOrderDetails } from './orderDetail';
 import { deliveryRateLabel, orderDetailCopy, priorityLabel } from './orderDetail.copy';
 import { timelineFor } from './orderEvents';
+import { useCashAtDoor } from './useCashAtDoor';
 
 type CardProps = { order: TenantOrderDetails };
 
@@ -39,6 +44,7 @@ export function SummaryCards({ order }: CardProps) {
   const { language } = useV2Look();
   const copy = orderDetailCopy[language];
   const eta = formatDate(order.expectedDeliveryAt, 'dateAndTime', language);
+  const cash = useCashAtDoor(order);
   return (
     <Facts>
       <SummaryCard
@@ -55,12 +61,15 @@ export function SummaryCards({ order }: CardProps) {
         label={copy.total}
         value={formatMoney(order.total, language)}
         note={`${copy.deliveryFee}: ${formatMoney(order.deliveryFee, language)}`}
+        more={cash}
       />
     </Facts>
   );
 }
 
-function SummaryCard({ label, value, note }: { label: string; value: string; note: string }) {
+type SummaryCardProps = { label: string; value: string; note: string; more?: string };
+
+function SummaryCard({ label, value, note, more }: SummaryCardProps) {
   const { palette } = useV2Look();
   const { fontScale } = useWindowDimensions();
   const quiet = [styles.note, { color: palette.muted }];
@@ -75,6 +84,7 @@ function SummaryCard({ label, value, note }: { label: string; value: string; not
       <Text style={quiet}>{label}</Text>
       <Text style={[styles.value, { color: palette.text }]}>{value}</Text>
       <Text style={quiet}>{note}</Text>
+      {more && <Text style={[styles.note, { color: palette.text }]}>{more}</Text>}
     </View>
   );
 }
@@ -82,13 +92,12 @@ function SummaryCard({ label, value, note }: { label: string; value: string; not
 export function ItemsCard({ order }: CardProps) {
   const { language, palette } = useV2Look();
   const copy = orderDetailCopy[language];
-  const { phone } = order.customer;
   return (
     <OrderSection title={copy.orderPayload} hint={copy.payloadHint}>
       <Facts>
-        <Fact label={copy.store} value={storeOf(order) || copy.notProvided} />
-        <Fact label={copy.customer} value={customerNameOf(order) ?? copy.notProvided} />
-        <Fact label={copy.phone} value={phone ? inOwnDirection(phone) : copy.notProvided} />
+        <Contact label={copy.store} name={storeOf(order)} phone={order.merchantPhone} />
+        <Contact label={copy.customer} name={customerNameOf(order)} phone={order.customer.phone} />
+        {order.driverId && <Contact label={copy.assignedDriver} name={order.driverName} phone={order.driverPhone} />}
         <Fact
           wide
           label={copy.email}
@@ -109,6 +118,36 @@ export function ItemsCard({ order }: CardProps) {
         </View>
       ))}
     </OrderSection>
+  );
+}
+
+type ContactProps = { label: string; name: string | undefined; phone: string | undefined };
+
+/** Somebody who has to do with the order. A press calls them. */
+function Contact({ label, name, phone }: ContactProps) {
+  const { language, palette } = useV2Look();
+  const { theme } = useTheme();
+  const { fontScale } = useWindowDimensions();
+  const copy = orderDetailCopy[language];
+  const known = name || copy.notProvided;
+  if (!phone) return <Fact wide label={label} value={known} note={`${copy.phone}: ${copy.notProvided}`} />;
+  return (
+    <ActionPressable
+      label={`${copy.call}: ${label}, ${known}`}
+      onPress={() => openPhone('tel', phone)}
+      style={[
+        tenantPresentation.inset,
+        styles.contact,
+        { flexBasis: 200 * fontScale, backgroundColor: theme.surfaceSecondary },
+      ]}
+    >
+      <View style={styles.rest}>
+        <Text style={[styles.note, { color: palette.muted }]}>{label}</Text>
+        <Text style={[styles.known, { color: palette.text }]}>{known}</Text>
+        <Text style={[styles.known, { color: palette.blueText }]}>{inOwnDirection(phone)}</Text>
+      </View>
+      <Ionicons name="call-outline" size={20} color={palette.blueText} />
+    </ActionPressable>
   );
 }
 
@@ -165,6 +204,16 @@ const styles = StyleSheet.create({
     paddingTop: 10,
     borderTopWidth: StyleSheet.hairlineWidth,
   },
+  // As the facts around it.
+  contact: {
+    flexGrow: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 10,
+    paddingHorizontal: 14,
+  },
+  known: { ...font.semibold, fontSize: 13, lineHeight: 22 },
   rest: { flex: 1 },
   event: { flexDirection: 'row', gap: 12 },
   marker: { width: 34, height: 34, alignItems: 'center', justifyContent: 'center', borderRadius: 17 },

@@ -1,8 +1,10 @@
 import { screen } from '@testing-library/react-native';
+import { Linking } from 'react-native';
 import { queryClient } from '@/core/queryCache';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
+import { allPayments } from '../../../sandbox/payments/gateway';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -42,15 +44,48 @@ test('an order opens on the tab that was asked for, and leads to its dispatch', 
   expect(screen.getByText('dispatch')).toBeTruthy();
 });
 
-test('a delivered order shows the proof of it and who pays its driver, and goes to no other driver', async () => {
+test('a delivered order shows the proof of it, who pays its driver and how its total comes about, and goes to no other', async () => {
   const { id } = orderThatIs('DELIVERED');
   const deliverySettlement = { mode: 'MERCHANT_MANAGED' };
-  const body = { id, status: 'delivered', signatureUrl: 'https://devid.example/s.png', deliverySettlement };
+  const amounts = { subtotalCents: 10_000_00, deliveryFeeCents: 2_000_00, totalCents: 11_500_00 };
+  const body = { id, status: 'delivered', signatureUrl: 'https://devid.example/s.png', deliverySettlement, ...amounts };
   planFault(world, { path: `/api/tenant/orders/${id}`, kind: 'refuse', status: 200, body });
   await open(id, 'about');
   expect(screen.getByText('Delivery compensation settlement')).toBeTruthy();
   expect(screen.getByText('Proof of delivery')).toBeTruthy();
+  expect(screen.getByText('Discount and tax')).toBeTruthy();
+  expect(screen.getByText(/-500/)).toBeTruthy();
   expect(screen.getByRole('button', { name: 'Dispatch' })).toBeDisabled();
+});
+
+test('store, customer and driver of an order can be called from its page', async () => {
+  const call = jest.spyOn(Linking, 'openURL').mockResolvedValue();
+  const { id, storeId, customerPhone, driverId } = orderThatIs('ON_THE_WAY');
+  await open(id);
+  for (const who of [/^Call: Store, /, /^Call: Customer, /, /^Call: Assigned driver, /]) await press(who);
+  const phoneOf = (list: { id: string; phone: string }[], wanted: string | null) =>
+    list.find((one) => one.id === wanted)?.phone;
+  const numbers = [phoneOf(world.stores, storeId), customerPhone, phoneOf(world.drivers, driverId)];
+  expect(call.mock.calls).toEqual(numbers.map((number) => [`tel:${number?.replace(/[^+\d]/g, '')}`]));
+});
+
+test('whoever is called about a paid order reads what its driver still has to collect', async () => {
+  const order = orderThatIs('ON_THE_WAY');
+  order.paymentMethod = 'SHAM_CASH';
+  const [payment] = allPayments(world).filter(({ orders }) => orders.some((part) => part.order === order));
+  if (!payment) throw new Error('The order has no payment.');
+  world.payments.collections.push({
+    ...payment,
+    orders: payment.orders.map((part) => ({ ...part, cashMinor: 8_000_00 })),
+  });
+  await open(order.id);
+  expect(screen.getByText(/^To pay in cash at the door: .*8,000/)).toBeTruthy();
+
+  // Who may not see the payments does not read that all is paid.
+  planFault(world, { path: '/api/finance/v2/sham-cash', kind: 'refuse', status: 403, next: 9 });
+  queryClient.clear();
+  await open(order.id);
+  expect(screen.getByText('Paid by wallet; delivery may still be due in cash')).toBeTruthy();
 });
 
 test('what is on view stays when the order cannot be read again', async () => {

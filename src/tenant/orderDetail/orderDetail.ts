@@ -1,4 +1,5 @@
 import { addressSnapshotGeographyNames, snapshotGeographyLine } from '@/business/orders/addressNames';
+import { readDriver } from '@/business/orders/orderRecord';
 import {
   asArray,
   asNumber,
@@ -23,6 +24,8 @@ export function normalizeTenantOrderDetails(payload: unknown) {
   return {
     ...normalizeTenantOrderListRow(payload),
     customerEmail: optionalString(asRecord(order.customer).email),
+    merchantPhone: optionalString(order.merchantPhone ?? order.storePhone),
+    driverPhone: readDriver(order).driverPhone,
     /** Usually "low", "medium" or "high". */
     priority: optionalString(order.priority) ?? 'medium',
     items: asArray(order.items).map((item, position) => readItem(item, position, currency)),

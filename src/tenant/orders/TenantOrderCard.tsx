@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { paidByWallet } from '@/payments/paidByWallet.copy';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -15,6 +16,7 @@ import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import {
   canOpenDispatch,
   customerNameOf,
+  mayOweDelivery,
   orderAddress,
   orderLocation,
   orderReference,
@@ -67,7 +69,11 @@ export function TenantOrderCard({ order, storeName, driverName }: TenantOrderCar
         <Fact
           label={copy.payment}
           value={paymentMethodLabel(order.paymentMethod, language)}
-          note={`${copy.paymentStatus}: ${localizeTenantStatusLabel(order.paymentStatus, language)}`}
+          note={
+            mayOweDelivery(order)
+              ? paidByWallet[language]
+              : `${copy.paymentStatus}: ${localizeTenantStatusLabel(order.paymentStatus, language)}`
+          }
         />
       </View>
       <Text style={[styles.total, { color: theme.text }]}>

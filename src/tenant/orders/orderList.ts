@@ -1,5 +1,13 @@
 import { storeOrderNumber } from '@/business/orders/order';
-import { hasReached, isFinished, knownOrderStatus, type OrderPhase, phaseOf } from '@/business/orders/orderStatus';
+import { normalizePaymentMethod, normalizePaymentStatus } from '@/business/orders/orderPayment';
+import {
+  hasReached,
+  isFinished,
+  isLost,
+  knownOrderStatus,
+  type OrderPhase,
+  phaseOf,
+} from '@/business/orders/orderStatus';
 import type { Language } from '@/core/market';
 import { serverNow } from '@/core/serverClock';
 import { displayFinancialReference } from '@/finance/financialReference';
@@ -150,6 +158,19 @@ export function tenantOrderFigures(orders: TenantOrderRow[]) {
     delivered: count(({ status }) => matchesTenantOrderFilter(status, 'completed')),
     liveMissions: count(({ status }) => matchesTenantOrderFilter(status, 'inProgress')),
   };
+}
+
+/** Whether the customer has not got the order yet, and still will. */
+export function isExpected({ status }: Pick<TenantOrderRow, 'status'>): boolean {
+  const known = knownOrderStatus(status);
+  return known !== undefined && !isLost(known) && !hasReached(known, 'DELIVERED');
+}
+
+/** Whether the wallet has paid, though perhaps for the goods alone, so that the delivery is paid in cash at the door. */
+export function mayOweDelivery(order: TenantOrderRow): boolean {
+  const paymentStatus = normalizePaymentStatus(order);
+  const isPaid = paymentStatus === 'PAID' || paymentStatus === 'CAPTURED';
+  return isPaid && normalizePaymentMethod(order.paymentMethod) === 'SHAM_CASH' && isExpected(order);
 }
 
 const variants = {
