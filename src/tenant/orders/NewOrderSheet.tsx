@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { hasApiErrorCode, reasonForPeople } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import { DEFAULT_CURRENCY } from '@/core/market';
 import { readMinor } from '@/core/money';
@@ -16,7 +17,7 @@ import { confirmDiscard } from '@/ui/dialogs/confirmDiscard';
 import { premiumToast } from '@/ui/dialogs/premiumDialog';
 import { typedNumberFaults } from '@/ui/input/typedNumbers';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, localeList } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
@@ -34,6 +35,7 @@ import { useMerchantNames, useTenantMerchants } from '../partners/partners.queri
 import { lineTitle, NewOrderLine } from './NewOrderLine';
 import {
   emptyDraftItem,
+  emptyFields,
   emptyOrderForm,
   isOrderOf,
   isUntouched,
@@ -75,12 +77,22 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const { mutateAsync: create, isPending } = useCreateTenantOrder();
   const orders = useTenantOrders();
   const [{ draft, told, askedAt, requests }, setWritten] = useFormDraft('order by phone', blank);
-  const { outcome, setOutcome, attempt } = useOutcome(copy.createTitle);
+  const { outcome, setOutcome, attempt } = useOutcome(copy.createTitle, explain);
 
   const isFromHere = (order: TenantOrderRow) => requests.some((request) => isOrderOf(request, askedAt ?? 0)(order));
   const arrived = outcome && orders.data?.find(isFromHere);
 
   const change: ChangeDraft = (next) => setWritten((now) => ({ ...now, draft: next(now.draft) }));
+
+  /** Says what the order lacks, as the caller is waiting. A server's own words may name no field. */
+  function explain(refusal: unknown) {
+    const missing = hasApiErrorCode(refusal, 'VALIDATION') ? emptyFields(draft) : [];
+    if (missing.length === 0) return reasonForPeople(refusal, language);
+    const labels = missing.map((empty) =>
+      'position' in empty ? `${lineTitle(empty.position, language)} · ${copy[empty.field]}` : copy[empty.field],
+    );
+    return `${copy.missing}: ${localeList(labels, language)}`;
+  }
 
   function leave() {
     if (isUntouched(draft)) close();
@@ -250,6 +262,7 @@ function NewOrderForm({ draft, onChange, told, onTold, failure, onOpenArrived, o
             <TextField label={copy.postalCode} {...field('addressZip')} />
           </FieldPair>
           <TextField label={copy.country} {...field('addressCountry')} />
+          <Text style={[tenantPresentation.body, { color: theme.text }]}>{copy.readBack}</Text>
         </Section>
         <Section
           title={copy.orderItems}
@@ -298,9 +311,12 @@ function NewOrderForm({ draft, onChange, told, onTold, failure, onOpenArrived, o
           </Text>
         )}
         {/* The failure covers the end of the form, and the total there may have changed. */}
-        {failure && grandTotal}
+        {failure ? (
+          grandTotal
+        ) : (
+          <Text style={quiet}>{`${copy.callStore}${store?.phone ? `: ${inOwnDirection(store.phone)}` : '.'}`}</Text>
+        )}
         {onOpenArrived && <Button kind="secondary" label={copy.viewOrder} onPress={onOpenArrived} />}
-        <Text style={quiet}>{`${copy.callStore}${store?.phone ? `: ${inOwnDirection(store.phone)}` : '.'}`}</Text>
         <Button
           label={copy.save}
           // A failure may bring a new total, which must be on view for a moment before the next press counts.

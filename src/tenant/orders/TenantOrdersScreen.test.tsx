@@ -186,3 +186,22 @@ test('an order is created at the price that the customer was told, or after a lo
   await saveAgain();
   expect(world.orders).toHaveLength(before + 1);
 });
+
+test('whoever leaves something out while the caller waits reads what, and else why the server refuses', async () => {
+  await open();
+  await press('Create order');
+  await press('Custom line');
+  await type('Item name', 'علبة هدية');
+  await press('Save');
+  expect(screen.getByText('Still missing: Store, Recipient name, Delivery address')).toBeTruthy();
+
+  await chooseHara();
+  await type('Recipient name', 'أبو أحمد');
+  await type('Delivery address', 'شارع الجلاء');
+  await press('Custom line');
+  await type('Item name', 'علبة هدية');
+  const store = world.stores.find(({ id }) => id === 'store-hara');
+  if (store) store.isListed = false;
+  await saveAgain();
+  expect(screen.getByText('The store is not active, so no order can be entered for it.')).toBeTruthy();
+});

@@ -19,6 +19,10 @@ export const newOrderCopy = copyByLanguage({
   city: { ar: 'المدينة', en: 'City' },
   postalCode: { ar: 'الرمز البريدي', en: 'Postal code' },
   country: { ar: 'الدولة', en: 'Country' },
+  readBack: {
+    ar: 'أعد قراءة العنوان على العميل: لا يمكن تعديل الطلب أو إلغاؤه بعد حفظه.',
+    en: 'Read the address back: the order cannot be changed or cancelled once saved.',
+  },
   orderItems: { ar: 'عناصر الطلب', en: 'Order items' },
   addLine: { ar: 'إضافة سطر', en: 'Add line' },
   order: { ar: 'الطلب', en: 'Order' },
@@ -46,6 +50,7 @@ export const newOrderCopy = copyByLanguage({
     ar: 'لن يُطلب من المتجر تحضير هذا الطلب، فاتصل به',
     en: 'The store is not asked to prepare this order. Call it',
   },
+  missing: { ar: 'ما زال ناقصًا', en: 'Still missing' },
   save: { ar: 'حفظ', en: 'Save' },
   viewOrder: { ar: 'عرض الطلب', en: 'View order' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },

@@ -78,6 +78,24 @@ export function unreadableField(line: TenantOrderDraftLine): 'qty' | 'unitPrice'
   return line.mode === 'custom' && unitPriceOf(line) === undefined ? 'unitPrice' : undefined;
 }
 
+/**
+ * The fields without which a server may refuse an order, as far as they are empty. Those of an item come with its
+ * position, from 1.
+ */
+export function emptyFields({ merchantId, customerName, address, items }: TenantOrderDraft) {
+  const needed = [
+    { field: 'store', text: merchantId },
+    { field: 'recipientName', text: customerName },
+    { field: 'deliveryAddress', text: address },
+    ...items.map(({ mode, productId, name }, index) =>
+      mode === 'catalog'
+        ? ({ field: 'storeProduct', text: productId, position: index + 1 } as const)
+        : ({ field: 'itemName', text: name, position: index + 1 } as const),
+    ),
+  ] as const;
+  return needed.filter(({ text }) => text.trim() === '');
+}
+
 export const isPercentRate = ({ type }: { type: string }) => type.includes('PERCENT');
 
 /** What the recipient will pay, in hundredths. */
