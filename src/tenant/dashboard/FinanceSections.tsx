@@ -16,7 +16,7 @@ import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Badge } from '@/ui/widgets/Badge';
-import { dueLabel } from '../driverPay/driverPayouts';
+import { totalLabel } from '../driverPay/driverPayouts';
 import { driverPayoutsCopy } from '../driverPay/driverPayouts.copy';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
@@ -90,7 +90,6 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
   const payouts = finance.driverPayoutSummaries.slice(0, SHOWN).map((payout): Account => {
     const day = (time: string) => formatMarketDay(time, language) || time;
     const due = formatMoney(payout.amountDue, language);
-    const isPaid = dueLabel(payout) === 'paid';
     return {
       id: payout.id,
       name: payout.driverName,
@@ -98,7 +97,7 @@ export function LatestAccounts({ finance }: { finance: TenantFinanceSummary }) {
       note: `${day(payout.periodStart)} -> ${day(payout.periodEnd)}`,
       lines: [
         { label: copy.deliveredOrders, value: formatCount(payout.deliveries, language) },
-        { label: isPaid ? driverPayoutsCopy[language].paid : copy.driverObligations, value: due, color: signals.info },
+        { label: driverPayoutsCopy[language][totalLabel(payout)], value: due, color: signals.info },
       ],
     };
   });

@@ -10,7 +10,7 @@ export type StatCardProps = {
   iconColor: string;
   label: string;
   value: string | string[];
-  subtitle: string;
+  subtitle: string | string[];
 };
 
 /** A single figure, or an amount in each currency. */
@@ -27,7 +27,13 @@ export function StatCard({ icon, iconColor, label, value, subtitle }: StatCardPr
         </Text>
       ))}
       <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
-      <Text style={[styles.subtitle, { color: theme.textSecondary }]}>{subtitle}</Text>
+      <View>
+        {[subtitle].flat().map((line) => (
+          <Text key={line} style={[styles.subtitle, { color: theme.textSecondary }]}>
+            {line}
+          </Text>
+        ))}
+      </View>
     </View>
   );
 }

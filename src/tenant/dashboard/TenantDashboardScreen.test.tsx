@@ -5,7 +5,7 @@ import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { settlementOf, statementsFrom } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
+import { connectSandbox } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { TenantOrdersScreen } from '../orders/TenantOrdersScreen';
 import { TenantDashboardScreen } from './TenantDashboardScreen';
@@ -66,14 +66,14 @@ test('a status leads to as many orders as were counted', async () => {
 
 test('a driver who has confirmed his payment is owed nothing any more', async () => {
   await open();
-  expect(screen.getAllByText(/^Driver payout obligations: /)).toHaveLength(2);
+  expect(screen.getAllByText(/^Statement total: /)).toHaveLength(2);
   for (const statement of statementsFrom(world, 'tenant-damascus', 'drivers')) {
     settlementOf(world, statement).transfers = [
       { ...payment, amountMinor: statement.due, createdAt: world.clock.text(), answer: received },
     ];
   }
   await press('Refresh');
-  expect(screen.queryByText(/^Driver payout obligations: /)).toBeNull();
+  expect(screen.queryByText(/^Statement total: /)).toBeNull();
   expect(screen.getAllByText(/^Paid: /)).toHaveLength(2);
 });
 
@@ -134,13 +134,24 @@ test('a refresh that gets no answer says so once, and leaves the figures', async
   expect(screen.queryByText(sentence)).toBeNull();
 });
 
-test('no row goes away while another period is counted', async () => {
+test('what waits now is counted whichever period is looked at, and a forgotten order does not wait for ever', async () => {
+  const { orders, clock } = world;
+  const [order] = orders;
+  if (!order) throw new Error('There is no order.');
+  world.orders = [3, 30].map((days) => {
+    const at = new Date(clock.now() - days * 86_400_000).toISOString();
+    return { ...order, id: `order-${days}`, driverId: null, steps: [{ status: 'READY', at, by: 'MERCHANT' }] };
+  });
   await open();
-  const tickets = () => screen.queryByRole('button', { name: /^Open support tickets: \d/ });
-  expect(tickets()).toBeTruthy();
-  const answer = holdBack(world, '/api/tenant/support/stats');
-  await press('1 month');
-  expect(tickets()).toBeTruthy();
-  answer();
-  await settle();
+  const tickets = () => screen.getByRole('button', { name: /^Open support tickets: / }).props.accessibilityLabel;
+  const before = tickets();
+  for (const [period, ready] of [
+    ['24h', 0],
+    ['3 months', 2],
+  ] as const) {
+    await press(period);
+    expect(screen.queryAllByRole('button', { name: `Ready: ${ready}` })).toHaveLength(ready ? 1 : 0);
+    expect(screen.getByText('Orders waiting for dispatch: 1')).toBeTruthy();
+    expect(tickets()).toBe(before);
+  }
 });

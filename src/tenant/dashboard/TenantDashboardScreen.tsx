@@ -27,7 +27,7 @@ import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import type { TenantLiveGrid } from '../live/liveGrid';
 import { useTenantLiveGrid } from '../live/liveGrid.queries';
 import { isWithinDateRange, periodParameters, type TenantOrderDateRange } from '../orders/orderList';
-import { periodText } from '../orders/orderList.copy';
+import { copyFor, periodText } from '../orders/orderList.copy';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import { DashboardDateRange } from './DashboardDateRange';
 import { CountRow, DashboardSection } from './DashboardSection';
@@ -37,7 +37,7 @@ import { useDashboardReads } from './dashboard.queries';
 import { LatestAccounts, NetPosition } from './FinanceSections';
 import { PlanCard } from './PlanCard';
 import { QuickActions } from './QuickActions';
-import { boundsOf, type DashboardRange, dashboardPresets, dashboardRangeLabel } from './ranges';
+import { boundsOf, currentPeriods, type DashboardRange, dashboardPresets, dashboardRangeLabel } from './ranges';
 import { StatCard, type StatCardProps } from './StatCard';
 import { alertsOf, workloadOf } from './workload';
 
@@ -49,17 +49,21 @@ export function TenantDashboardScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = dashboardCopy[language];
+  const { dateRangeLabels } = copyFor(language);
 
   const [range, setRange] = useState<DashboardRange>('7d');
-  const reads = useDashboardReads(range);
+  const reads = useDashboardReads();
   const { orders, finance, organisation } = reads;
   const refresh = () => Promise.all(Object.values(reads).map(({ refetch }) => refetch()));
 
-  const period = boundsOf(range, useClock(serverNow, MINUTE));
+  const now = useClock(serverNow, MINUTE);
+  const period = boundsOf(range, now);
   const figures = figuresOf(orders.data, period);
+  const current = figuresOf(orders.data, boundsOf(currentPeriods.orders, now));
   const count = (value: number | undefined) => (value === undefined ? '-' : formatCount(value, language));
+  const periodName = typeof range === 'string' ? dashboardRangeLabel(range, language) : periodText(period, language);
   const revenue = figures?.revenue.map((sum) => formatMoney(sum, language));
-  const workload = workloadOf(reads, figures, language);
+  const workload = workloadOf(reads, current, language);
   const alerts = alertsOf(workload, reads, language);
   const ordersFailure = { title: copy.refreshFailed, body: copy.noDashboardData, retry: copy.refresh };
   const linkTo = (label: string, route: string) => ({ label, onPress: () => openScreen(route) });
@@ -104,9 +108,7 @@ export function TenantDashboardScreen() {
           ))}
         </View>
         <DashboardDateRange onApply={setRange} />
-        {typeof range !== 'string' && (
-          <Text style={[styles.text, { color: theme.text }]}>{periodText(period, language)}</Text>
-        )}
+        {typeof range !== 'string' && <Text style={[styles.text, { color: theme.text }]}>{periodName}</Text>}
       </View>
 
       <PlanCard terms={organisation.data?.billing} />
@@ -116,8 +118,8 @@ export function TenantDashboardScreen() {
           icon="receipt-outline"
           iconColor={baseColors.warning}
           label={copy.activeOrders}
-          value={count(figures?.active)}
-          subtitle={`${copy.dispatchQueue}: ${count(figures?.waiting)}`}
+          value={count(current?.active)}
+          subtitle={[`${copy.dispatchQueue}: ${count(current?.waiting)}`, dateRangeLabels[currentPeriods.orders]]}
         />
         <DriverCard
           icon="car-sport-outline"
@@ -131,7 +133,7 @@ export function TenantDashboardScreen() {
           iconColor={baseColors.success}
           label={copy.periodRevenue}
           value={revenue ?? '-'}
-          subtitle={copy.yieldLabel}
+          subtitle={[copy.yieldLabel, periodName]}
         />
         <DriverCard
           icon="navigate-outline"
@@ -167,7 +169,11 @@ export function TenantDashboardScreen() {
           </DashboardSection>
         )}
         {figures ? (
-          <DashboardSection title={copy.statusBreakdown} link={linkTo(copy.orders, '/(tenant)/orders')}>
+          <DashboardSection
+            title={copy.statusBreakdown}
+            note={periodName}
+            link={linkTo(copy.orders, '/(tenant)/orders')}
+          >
             {figures.statuses.length === 0 && <EmptyState icon="stats-chart-outline" title={copy.noStatusData} />}
             <View style={styles.figures}>
               {figures.statuses.map(({ status, count: found }) => (

@@ -74,7 +74,6 @@ export const dashboardCopy = copyByLanguage({
   noSettlements: { ar: 'لا توجد تسويات تجار بعد.', en: 'No merchant settlements yet.' },
   latestPayouts: { ar: 'أحدث مستحقات السائقين', en: 'Latest driver payouts' },
   noPayouts: { ar: 'لا توجد التزامات سائقين بعد.', en: 'No driver payout obligations yet.' },
-  driverObligations: { ar: 'التزامات السائقين', en: 'Driver payout obligations' },
   deliveredOrders: { ar: 'الطلبات المسلّمة', en: 'Delivered orders' },
 
   customRange: { ar: 'نطاق مخصص', en: 'Custom range' },

@@ -6,15 +6,12 @@ import { HARDLY_CHANGES, useTenantCustomers, useTenantDrivers, useTenantMerchant
 import { useTenantPricingSettings } from '../pricing/pricingSettings.queries';
 import { useTenantProfile } from '../settings/organisation.queries';
 import { useTenantSupportStats } from '../support/supportStats.queries';
-import { type DashboardRange, mapSupportRange } from './ranges';
+import { currentPeriods } from './ranges';
 
 export type DashboardReads = ReturnType<typeof useDashboardReads>;
 
-/**
- * The data of the dashboard, apart from the drivers, whose figures read them by themselves. The range is sent only for
- * the support tickets; orders are filtered on the phone.
- */
-export function useDashboardReads(range: DashboardRange) {
+/** The data of the dashboard, apart from the drivers, whose figures read them by themselves. */
+export function useDashboardReads() {
   return {
     orders: useTenantOrders(),
     finance: useTenantFinance(),
@@ -25,7 +22,7 @@ export function useDashboardReads(range: DashboardRange) {
     merchantRequests: useTenantApplications('MERCHANT_APPLICATION'),
     driverRequests: useTenantApplications('DRIVER_APPLICATION'),
     pricing: useTenantPricingSettings(HARDLY_CHANGES),
-    support: useTenantSupportStats(mapSupportRange(range)),
+    support: useTenantSupportStats({ range: currentPeriods.tickets }),
     unread: useNotificationUnreadCount('tenant'),
   };
 }

@@ -1,7 +1,7 @@
 import { isWithinDateRange } from '../orders/orderList';
 import { normalizeTenantOrderListRow } from '../orders/tenantOrders';
 import { dashboardFigures, pickBadgeVariant } from './dashboard';
-import { boundsOf, getRangeCutoff, mapSupportRange, validCustomDateRange } from './ranges';
+import { boundsOf, getRangeCutoff, validCustomDateRange } from './ranges';
 
 const order = (fields: object) => normalizeTenantOrderListRow({ id: 'order', ...fields });
 
@@ -45,10 +45,4 @@ test.each([
 
 test('the more there is to do, the louder its badge', () => {
   expect([0, 2, 3, 9, 10].map(pickBadgeVariant)).toEqual(['neutral', 'success', 'info', 'info', 'warning']);
-});
-
-test('tickets are counted for the nearest period that the server knows', () => {
-  expect((['48h', '1m', '6m'] as const).map((preset) => mapSupportRange(preset).range)).toEqual(['7d', '30d', '3m']);
-  const range = { from: '2026-05-01T10:00:00.000Z', to: '2026-05-02T10:00:00.000Z' };
-  expect(mapSupportRange(range)).toEqual({ range: 'custom', ...range });
 });

@@ -1,6 +1,5 @@
 import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
-import type { SupportPeriod } from '../support/supportStats';
 
 const labels = copyByLanguage({
   '24h': { ar: '24 س', en: '24h' },
@@ -18,6 +17,12 @@ export const dashboardPresets = Object.keys(labels.en) as DashboardRangePreset[]
 export function dashboardRangeLabel(preset: DashboardRangePreset, language: Language): string {
   return labels[language][preset];
 }
+
+/**
+ * The periods of what waits to be done, whichever one is looked at. An older order is left out, as a forgotten one would
+ * wait for ever. Tickets have the period with which their desk opens.
+ */
+export const currentPeriods = { orders: '7d', tickets: '30d' } as const;
 
 /** Start and end as ISO 8601 texts, both inclusive. */
 export type DashboardCustomRange = { from: string; to: string };
@@ -44,18 +49,3 @@ export function boundsOf(range: DashboardRange, now: number): { start: Date; end
   if (typeof range === 'string') return { start: getRangeCutoff(range, now) };
   return { start: new Date(range.from), end: new Date(range.to) };
 }
-
-/** The period for the support statistics. The server knows fewer periods there, so some presets use the nearest one. */
-export function mapSupportRange(range: DashboardRange): SupportPeriod {
-  return typeof range === 'string' ? { range: supportRanges[range] } : { range: 'custom', ...range };
-}
-
-const supportRanges = {
-  '24h': '24h',
-  '48h': '7d',
-  '7d': '7d',
-  '1m': '30d',
-  '3m': '3m',
-  '6m': '3m',
-  '1y': '1y',
-} as const satisfies Record<DashboardRangePreset, SupportPeriod['range']>;

@@ -5,11 +5,13 @@ import {
   tenantApplicationBadge,
   tenantApplicationListState,
 } from '../applications/applications';
+import { copyFor } from '../orders/orderList.copy';
 import { supportBacklog } from '../support/supportStats';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import type { dashboardFigures } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
 import type { DashboardReads } from './dashboard.queries';
+import { currentPeriods } from './ranges';
 
 export type Workload = ReturnType<typeof workloadOf>;
 
@@ -19,12 +21,12 @@ export type Workload = ReturnType<typeof workloadOf>;
  */
 export function workloadOf(
   reads: DashboardReads,
-  figures: ReturnType<typeof dashboardFigures> | undefined,
+  current: ReturnType<typeof dashboardFigures> | undefined,
   language: Language,
 ) {
   return {
-    active: figures?.active,
-    waiting: figures?.waiting,
+    active: current?.active,
+    waiting: current?.waiting,
     merchants: reads.merchants.data?.merchants.length,
     drivers: reads.drivers.data?.drivers.length,
     customers: reads.customers.data?.customers.length,
@@ -56,6 +58,8 @@ type DashboardAlert = { title: string; note?: string; count?: number | null; rou
 export function alertsOf(workload: Workload, reads: DashboardReads, language: Language): DashboardAlert[] {
   const copy = dashboardCopy[language];
   const { error } = tenantMobileCopy(language).common;
+  const { dateRangeLabels } = copyFor(language);
+  const periods = { orders: dateRangeLabels[currentPeriods.orders], tickets: dateRangeLabels[currentPeriods.tickets] };
   const { unread, waiting, support, merchantRequests, driverRequests } = workload;
   const known = (count: number | undefined, read: { isError: boolean; error: unknown }) => {
     const isUnknown = count === undefined && read.isError && !isForbidden(read);
@@ -64,8 +68,13 @@ export function alertsOf(workload: Workload, reads: DashboardReads, language: La
   const isClosed = reads.pricing.data?.enabled === false;
   const alerts: DashboardAlert[] = [
     { title: copy.unreadNotifications, route: '/(tenant)/notifications', ...known(unread, reads.unread) },
-    { title: copy.dispatchQueue, route: '/(tenant)/dispatch', ...known(waiting, reads.orders) },
-    { title: copy.supportBacklog, route: '/(tenant)/tenant-support', ...known(support, reads.support) },
+    { title: copy.dispatchQueue, route: '/(tenant)/dispatch', note: periods.orders, ...known(waiting, reads.orders) },
+    {
+      title: copy.supportBacklog,
+      route: '/(tenant)/tenant-support',
+      note: periods.tickets,
+      ...known(support, reads.support),
+    },
     { title: copy.merchantRequests, route: '/(tenant)/merchant-requests', ...merchantRequests },
     { title: copy.driverRequests, route: '/(tenant)/driver-requests', ...driverRequests },
   ];

@@ -28,6 +28,7 @@ export const driverPayoutsCopy = copyByLanguage({
   phone: { ar: 'رقم الهاتف', en: 'Phone' },
   period: { ar: 'الفترة', en: 'Period' },
   amountDue: { ar: 'المبلغ المستحق', en: 'Amount due' },
+  statementTotal: { ar: 'إجمالي الكشف', en: 'Statement total' },
   draftOnly: { ar: 'مسودة: احذفها وأنشئها من جديد', en: 'Draft: delete it and make it again' },
   leftToPay: { ar: 'المتبقي للدفع', en: 'Left to pay' },
   deliveries: { ar: 'التوصيلات', en: 'Deliveries' },

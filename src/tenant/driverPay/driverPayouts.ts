@@ -97,6 +97,10 @@ export const statusBucket = ({ status = '' }: TenantDriverPayout) => buckets.get
 export const dueLabel = ({ status }: Pick<TenantDriverPayout, 'status'>) =>
   status === 'PAID_CONFIRMED' ? 'paid' : 'amountDue';
 
+/** The same for a summary, which does not know what has been sent by hand. */
+export const totalLabel = ({ status }: Pick<TenantDriverPayout, 'status'>) =>
+  dueLabel({ status }) === 'paid' ? 'paid' : 'statementTotal';
+
 export const isDraft = ({ status }: TenantDriverPayout) => status === 'DRAFT';
 
 export const canBePaid = ({ status }: TenantDriverPayout) => status === 'ISSUED';

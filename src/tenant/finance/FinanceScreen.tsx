@@ -25,7 +25,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
-import { dueLabel } from '../driverPay/driverPayouts';
+import { totalLabel } from '../driverPay/driverPayouts';
 import { driverPayoutsCopy } from '../driverPay/driverPayouts.copy';
 import { Fact, Facts } from '../kit/Fact';
 import { Figures } from '../kit/Figures';
@@ -192,7 +192,7 @@ function DriverAccount({ payout }: { payout: TenantFinanceSummary['driverPayoutS
       status={payout.status}
     >
       <Fact label={copy.deliveredOrders} value={formatCount(payout.deliveries, language)} />
-      <Fact label={driverPayoutsCopy[language][dueLabel(payout)]} value={formatMoney(payout.amountDue, language)} />
+      <Fact label={driverPayoutsCopy[language][totalLabel(payout)]} value={formatMoney(payout.amountDue, language)} />
     </AccountCard>
   );
 }
