@@ -211,7 +211,11 @@ test('the number on the card finds the order, and a failed read is no empty desk
   await open('/dispatch');
   expect(screen.queryByText('No ready or assigned orders are currently available.')).toBeNull();
   await press('Refresh');
-  await fireEvent.changeText(screen.getByLabelText(/^Search by order/), referenceOf(other).toLowerCase());
-  expect(screen.getByRole('button', { name: new RegExp(referenceOf(other)) })).toBeTruthy();
-  expect(screen.queryByRole('button', { name: new RegExp(referenceOf(one)) })).toBeNull();
+  const reference = referenceOf(other);
+  // The second is how messages write it.
+  for (const typed of [reference.toLowerCase(), reference.replace('ORD-', '#')]) {
+    await fireEvent.changeText(screen.getByLabelText(/^Search by order/), typed);
+    expect(screen.getByRole('button', { name: new RegExp(reference) })).toBeTruthy();
+    expect(screen.queryByRole('button', { name: new RegExp(referenceOf(one)) })).toBeNull();
+  }
 });

@@ -18,8 +18,10 @@ export const destinationOf = ({ address, addressCity, addressZip }: TenantOrderR
   localeList([address, addressCity, addressZip], language);
 
 export function searchDispatchOrders(orders: TenantOrderRow[], search: string, language: Language): TenantOrderRow[] {
+  // Messages and the store's cards write "#" before the number, which is no part of it.
+  const words = search.replace('#', '');
   return orders.filter((order) =>
-    finds(search, [
+    finds(words, [
       order.id,
       displayFinancialReference(order.id, 'ORD'),
       order.merchantName,
