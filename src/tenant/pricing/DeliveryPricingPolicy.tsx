@@ -13,7 +13,7 @@ import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { TenantRecordPicker } from '../picker/TenantRecordPicker';
 import { deliveryPolicyScopes, governanceOf } from './deliveryPolicy';
-import type { PolicyPlace } from './deliveryPolicy.api';
+import { type PolicyPlace, WHOLE_REGION } from './deliveryPolicy.api';
 import { scopeLabels } from './deliveryPolicy.copy';
 import { useDeliveryPolicy, useSaveDeliveryPolicy } from './deliveryPolicy.queries';
 import { FIRST_PREVIEW } from './deliveryPolicyPreview';
@@ -22,7 +22,6 @@ import { PolicyHistory } from './PolicyHistory';
 import { firstPolicy, isEdited, NOTHING_EDITED, type PolicyEdit } from './policyEdit';
 import { editorCopy } from './policyEditor.copy';
 
-const WHOLE_REGION: PolicyPlace = { scope: 'TENANT', scopeId: null };
 const blank = (): PolicyEdit => NOTHING_EDITED;
 
 /** The editor for delivery policies: that of the operator's whole region, or that of one place or store in it. */

@@ -14,6 +14,9 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { tenantMobileCopy } from '../tenantMobile.copy';
+import { isInForce } from './deliveryPolicy';
+import { WHOLE_REGION } from './deliveryPolicy.api';
+import { useDeliveryPolicy } from './deliveryPolicy.queries';
 import { Quiet } from './PolicyFieldCard';
 import {
   deliveryFeeModes,
@@ -50,6 +53,9 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
     hasApiErrorCode(refusal, 'FORBIDDEN') ? undefined : copy.notSaved,
   );
 
+  /** Whether customers pay the price of the policy for the whole region, and not the fee of these settings. */
+  const isReplaced = isInForce(useDeliveryPolicy(WHOLE_REGION).data);
+
   const form = pricingForm(stored, changes);
   const { deliveryFeeMode, vatMode } = form;
   // A changed amount always comes with the mode that it was typed for. Otherwise 7 percent would become 7 pounds when a
@@ -67,7 +73,9 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
   async function save() {
     if (!withPricingChanges(stored, changes)) return setOutcome({ text: copy.incomplete, isDone: false });
     // The saved settings are the new base: later differences are changes by a colleague.
-    const isSaved = await attempt(async () => setBefore(await mutateAsync({ stored, changes })), copy.saved);
+    const saved =
+      isReplaced && changes.deliveryFeeMode === 'FIXED' ? `${copy.saved} ${copy.policyApplies}` : copy.saved;
+    const isSaved = await attempt(async () => setBefore(await mutateAsync({ stored, changes })), saved);
     // Changes that were made while the request was on its way are not saved yet.
     if (isSaved) setChanges((now) => (now === changes ? {} : now));
   }
@@ -91,7 +99,7 @@ export function PricingSettingsForm({ stored, onReload }: PricingSettingsFormPro
             onType={(deliveryFee) => change({ deliveryFee, deliveryFeeMode })}
           />
         )}
-        {deliveryFeeMode === 'FIXED' && <Quiet>{copy.ownPriceOnly}</Quiet>}
+        {deliveryFeeMode === 'FIXED' && <Quiet>{isReplaced ? copy.policyApplies : copy.ownPriceOnly}</Quiet>}
       </Card>
       <Card small title={copy.tax}>
         <ChoiceChips

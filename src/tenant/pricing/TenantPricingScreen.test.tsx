@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
-import { press, renderRoutes } from '@/testing/renderRoutes';
+import { queryClient } from '@/core/queryCache';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { TENANT } from '../../../sandbox/accounts/tenant';
 import { pricingOf } from '../../../sandbox/checkout/pricing';
@@ -58,6 +59,22 @@ test('customers pay the markup and the tax that were saved, although the answer 
   expect(pricing.subtotal).toBe(before.subtotal + 1000);
   expect(pricing.tax).toBe(Math.round(pricing.subtotal / 10));
   expect(pricing.total).toBe(pricing.subtotal + pricing.deliveryFee + pricing.tax);
+});
+
+test('whoever raises a fee that a policy replaces reads so, unless the policy is switched off', async () => {
+  const { world } = await open();
+  const replaced = /Orders in the app do not cost this fee/;
+  await fireEvent.changeText(field(FEE), '15000');
+  expect(screen.getAllByText(replaced)).toHaveLength(1);
+  await press('Save pricing');
+  await waitFor(() => screen.getByText(/^Pricing settings saved\. Orders in the app do not cost this fee/));
+  expect(screen.getAllByText(replaced)).toHaveLength(2);
+
+  for (const { policy } of world.deliveryPolicies) policy.status = 'INACTIVE';
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+  // Only the message of the save is left.
+  expect(screen.getAllByText(replaced)).toHaveLength(1);
 });
 
 test('whoever was slower than a colleague keeps what was typed, and what the colleague has changed', async () => {

@@ -8,6 +8,8 @@ import type { RoadPreview, Simulation } from './deliveryPolicyPreview';
 /** The place that a policy applies to. `scopeId` is null for the operator's whole region. */
 export type PolicyPlace = { scope: DeliveryPolicyScope; scopeId: string | null };
 
+export const WHOLE_REGION: PolicyPlace = { scope: 'TENANT', scopeId: null };
+
 /** The policy of a place with its latest versions, or with those before `beforeVersion`. */
 export function getDeliveryPolicy(session: MobileSession, { scope, scopeId }: PolicyPlace, beforeVersion?: number) {
   return http({

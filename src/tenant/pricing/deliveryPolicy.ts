@@ -125,6 +125,10 @@ export const deliveryPolicyRecordSchema = z.object({
 });
 export type DeliveryPolicyRecord = z.infer<typeof deliveryPolicyRecordSchema>;
 
+/** Whether deliveries are priced by this policy. */
+export const isInForce = (record: DeliveryPolicyRecord | undefined): boolean =>
+  record?.effective != null && record.effective.policy.status !== 'INACTIVE';
+
 /**
  * The limits of the record itself, or those of the operator's whole region. Older servers send the latter inside the
  * policy.

@@ -19,6 +19,10 @@ export const pricingCopy = copyByLanguage({
     ar: 'هذا سعر هذه الإعدادات وحدها؛ وحيث تسري سياسة توصيل أخرى يدفع العميل سعرها.',
     en: 'This is the price of these settings alone; where another delivery policy applies, customers pay its price.',
   },
+  policyApplies: {
+    ar: 'لا تسري هذه الرسوم على طلبات التطبيق، بل سياسة التوصيل أدناه. غيّر السعر هناك.',
+    en: 'Orders in the app do not cost this fee: the delivery policy below applies. Change the price there.',
+  },
   tax: { ar: 'الضريبة', en: 'Tax' },
   enabled: { ar: 'تفعيل حساب الطلب والدفع', en: 'Enable checkout pricing' },
   value: { ar: 'القيمة', en: 'Value' },
