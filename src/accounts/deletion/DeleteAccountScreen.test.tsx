@@ -1,8 +1,10 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { press, renderRoutes } from '@/testing/renderRoutes';
+import { place, press, renderRoutes } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
+import { PendingScreen } from '../applications/PendingScreen';
 import { DeleteAccountScreen } from './DeleteAccountScreen';
 
 test.each([
@@ -33,4 +35,24 @@ test('whoever is refused reads what is still open, also where the check before f
   planFault(world, { path: '/api/account/deletion', method: 'POST', kind: 'refuse', status: 409, body });
   await press('Delete my account permanently');
   expect(await screen.findByText(/A Customer dispute remains open. \(1\)/)).toBeOnTheScreen();
+});
+
+test('whoever has applied for the wrong role gets out, and nobody goes on reviewing the application', async () => {
+  const { world } = connectSandbox();
+  const applications = () => world.applications.filter(({ accountId }) => accountId === 'driver-applicant');
+  expect(applications()).toHaveLength(1);
+  await signIn('driver', { account: 'driver-applicant' });
+  const screens = {
+    '(auth)/pending': PendingScreen,
+    '(auth)/role-select': place('the roles'),
+    'legal/delete-account': DeleteAccountScreen,
+  };
+  await renderRoutes(screens, { initialUrl: '/pending' });
+  await press('Delete account');
+  await fireEvent.changeText(await screen.findByLabelText('Current password'), PASSWORD);
+  await fireEvent.changeText(screen.getByLabelText('Type the confirmation phrase'), 'DELETE MY ACCOUNT');
+  await press('I understand that this action is permanent.', 'checkbox');
+  await press('Delete my account permanently');
+  expect(await screen.findByText('the roles')).toBeOnTheScreen();
+  expect(applications()).toEqual([]);
 });

@@ -45,12 +45,6 @@ export const deliveryAddressCopy = copyByLanguage({
     ar: 'تعذر تحديد الموقع الآن. تأكد من تشغيل الموقع ثم حاول مجددًا، أو أدخل عنوانك يدويًا.',
     en: 'Unable to get your location. Check location services and try again, or enter your address manually.',
   },
-  isItHere: {
-    ar: 'لا نعرف اسم الشارع هنا. هل نوصّل إلى مكانك الحالي؟',
-    en: 'The street here is not known. Shall we deliver to where you are now?',
-  },
-  here: { ar: 'نعم، إلى هنا', en: 'Yes, here' },
-  elsewhere: { ar: 'لا، إلى مكان آخر', en: 'No, to another place' },
   positionAdded: {
     ar: 'أُضيف موقعك الحالي إلى العنوان. احفظه للمتابعة.',
     en: 'Your current position was added to the address. Save it to go on.',

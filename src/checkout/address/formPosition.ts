@@ -17,7 +17,6 @@ const noPosition: Partial<AddressForm> = { lat: null, lng: null, takenWith: unde
  * too.
  */
 export function withoutTaken(form: AddressForm, saved: AddressForm, found: Partial<AddressForm>): Partial<AddressForm> {
-  if (!form.takenWith) return {};
   const names = (Object.keys(found) as (keyof AddressForm)[]).filter((name) => form[name] === found[name]);
   return { ...Object.fromEntries(names.map((name) => [name, saved[name]])), ...noPosition };
 }

@@ -1,4 +1,5 @@
 import { useNavigation } from 'expo-router';
+import { askIfHere } from '@/accounts/geography/askIfHere';
 import { deviceLocation } from '@/platform/location';
 import { type PremiumDialogButton, premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -34,26 +35,15 @@ export function useCurrentPosition({ form, change, open }: ReturnType<typeof use
       fill();
       if (!isWholeAddress(place)) tell(copy.incompleteGeo);
     } else if (isInFront()) {
-      // The street is typed by hand, and may be that of another place: people also order for home while at work.
-      premiumAlert(
-        copy.title,
-        copy.isItHere,
-        [
-          {
-            text: copy.elsewhere,
-            style: 'cancel',
-            onPress: () => change((now, saved) => withoutTaken(now, saved, found), false),
-          },
-          {
-            text: copy.here,
-            onPress: () => {
-              fill();
-              premiumToast(form.street ? copy.positionAdded : copy.incompleteGeo, 'info');
-            },
-          },
-        ],
-        { variant: 'confirmation', icon: 'location-outline' },
-      );
+      askIfHere(copy.title, language, {
+        here: () => {
+          fill();
+          premiumToast(form.street ? copy.positionAdded : copy.incompleteGeo, 'info');
+        },
+        elsewhere: () => {
+          if (form.takenWith) change((now, saved) => withoutTaken(now, saved, found), false);
+        },
+      });
     }
   }
 

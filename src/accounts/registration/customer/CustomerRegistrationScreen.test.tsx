@@ -68,16 +68,42 @@ test('a second password that lacks its last letter is told once the keyboard has
   expect(screen.getByText('Passwords do not match.')).toBeTruthy();
 });
 
-test('whoever types her city as people say it reads how to write it when the server does not know it', async () => {
-  connectSandbox();
-  await open();
-  const typed = { 'Full name': 'Rana', Email: 'rana@example.com', City: 'الشام', 'Street address': 'شارع الحمرا' };
+async function fillIn(cityName: string) {
+  const person = { 'Full name': 'Rana', Email: 'rana@example.com', City: cityName, 'Street address': 'شارع الحمرا' };
   const passwords = { Password: 'pomegranate', 'Confirm password': 'pomegranate' };
-  for (const [label, text] of Object.entries({ ...typed, ...passwords })) {
+  for (const [label, text] of Object.entries({ ...person, ...passwords })) {
     await fireEvent.changeText(screen.getByLabelText(label), text);
   }
   await press('Country: Select');
   await press('Syria', 'radio');
+}
+
+test('whoever types her city as people say it reads how to write it when the server does not know it', async () => {
+  connectSandbox();
+  await open();
+  await fillIn('الشام');
   await press('Create account');
   expect(await screen.findByText(/Write only the city’s name, such as Damascus/)).toBeTruthy();
 });
+
+test.each([
+  ['Yes, here', 33.52],
+  ['No, to another place', null],
+])(
+  'where the device names no street, the position belongs to the address only after "%s"',
+  async (answer, latitude) => {
+    const { world } = connectSandbox();
+    const granted = { granted: true, canAskAgain: true, precise: true };
+    jest.spyOn(deviceLocation, 'requestPermission').mockResolvedValue(granted);
+    const office = { lat: 33.52, lng: 36.28, accuracy: 10, timestamp: 0 } as PositionFix;
+    jest.spyOn(deviceLocation, 'position').mockResolvedValue(office);
+    jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue([]);
+    await open();
+    await fillIn('دمشق');
+    await press('Use current location');
+    await press(answer);
+    await press('Create account');
+    await settle();
+    expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', latitude });
+  },
+);

@@ -3,6 +3,7 @@ import { deviceLocation, type PostalPlace } from '@/platform/location';
 import { type PremiumDialogVariant, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { askIfHere } from '../../geography/askIfHere';
 import type { RegistrationOption } from '../lists';
 import { addressFields, type CapturedPosition, type CustomerAddress } from './customerSignUp';
 
@@ -30,26 +31,30 @@ export function useFoundAddress(
     premiumAlert(text.address, message, undefined, { variant });
 
   async function find(): Promise<void> {
-    let failure = text.positionUnavailable;
     try {
       const { granted } = await deviceLocation.requestPermission();
       if (!granted) return say(text.locationDenied);
       const fix = await deviceLocation.position();
-      setPosition(fix);
-      failure = text.addressUnavailable;
-      const [place] = await deviceLocation.postalPlaces(fix);
-      const known = place && addressOf(place, countries);
-      const named = addressFields.filter((field) => known?.[field]?.trim());
-      // A country alone is no address.
-      if (!named.some((field) => field !== 'countryId')) return say(failure);
-      const free = named.filter((field) => !typedByNow.current.includes(field));
-      const filled = Object.fromEntries(free.map((field) => [field, known?.[field]]));
-      setFound((before) => ({ ...before, ...filled }));
-      change(filled);
-      say(text.locationDetected, 'success');
+      const [place] = await deviceLocation.postalPlaces(fix).catch(() => []);
+      if (place?.street) return take(fix, place);
+      const elsewhere = () => setPosition(undefined);
+      askIfHere(text.address, language, { here: () => take(fix, place), elsewhere });
     } catch {
-      say(failure);
+      say(text.positionUnavailable);
     }
+  }
+
+  function take(fix: CapturedPosition, place: PostalPlace | undefined) {
+    setPosition(fix);
+    const known = place && addressOf(place, countries);
+    const named = addressFields.filter((field) => known?.[field]?.trim());
+    // A country alone is no address.
+    if (!named.some((field) => field !== 'countryId')) return say(text.addressUnavailable);
+    const free = named.filter((field) => !typedByNow.current.includes(field));
+    const filled = Object.fromEntries(free.map((field) => [field, known?.[field]]));
+    setFound((before) => ({ ...before, ...filled }));
+    change(filled);
+    say(text.locationDetected, 'success');
   }
 
   return { position, find, isAddressTyped: typedFields.length > 0 };
