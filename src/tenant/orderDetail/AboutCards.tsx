@@ -1,5 +1,4 @@
 import { StyleSheet } from 'react-native';
-import { beyondParts } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
 import { FeatureCard, FeatureText, SettlementNote } from '@/ui/kits/feature/FeatureParts';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
@@ -12,7 +11,7 @@ import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { orderReference } from '../orders/orderList';
 import { paymentMethodLabel } from '../orders/orderList.copy';
 import { formatDateTime, OrderSection, storeOf } from './OrderCards';
-import type { TenantOrderDetails } from './orderDetail';
+import { discountAndTax, type TenantOrderDetails } from './orderDetail';
 import { orderDetailCopy, priorityLabel } from './orderDetail.copy';
 
 type CardProps = { order: TenantOrderDetails };
@@ -40,7 +39,7 @@ export function ReferenceCard({ order }: CardProps) {
 export function AmountsCard({ order }: CardProps) {
   const { language, palette } = useV2Look();
   const copy = orderDetailCopy[language];
-  const rest = beyondParts(order.total, [order.subtotal, order.deliveryFee]);
+  const rest = discountAndTax(order);
   return (
     <OrderSection title={copy.totalsNotes} hint={copy.totalsHint}>
       <DataRow label={copy.subtotal} value={formatMoney(order.subtotal, language)} />

@@ -17,7 +17,7 @@ import { Fact, Facts } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { customerNameOf, orderAddress } from '../orders/orderList';
-import { orderLocation, type TenantOrderDetails } from './orderDetail';
+import { discountAndTax, orderLocation, type TenantOrderDetails } from './orderDetail';
 import { deliveryRateLabel, orderDetailCopy, priorityLabel } from './orderDetail.copy';
 import { timelineFor } from './orderEvents';
 import { useCashAtDoor } from './useCashAtDoor';
@@ -45,31 +45,35 @@ export function SummaryCards({ order }: CardProps) {
   const copy = orderDetailCopy[language];
   const eta = formatDate(order.expectedDeliveryAt, 'dateAndTime', language);
   const cash = useCashAtDoor(order);
+  const rest = discountAndTax(order);
   return (
     <Facts>
       <SummaryCard
         label={copy.currentStatus}
         value={localizeTenantStatusLabel(order.status, language)}
-        note={`${copy.priority}: ${priorityLabel(order.priority, language)}`}
+        notes={[`${copy.priority}: ${priorityLabel(order.priority, language)}`]}
       />
       <SummaryCard
         label={copy.assignedDriver}
         value={order.driverName ?? copy.notProvided}
-        note={eta ? `${copy.expectedDelivery}: ${eta}` : copy.etaMissing}
+        notes={[eta ? `${copy.expectedDelivery}: ${eta}` : copy.etaMissing]}
       />
       <SummaryCard
         label={copy.total}
         value={formatMoney(order.total, language)}
-        note={`${copy.deliveryFee}: ${formatMoney(order.deliveryFee, language)}`}
-        more={cash}
+        notes={[
+          `${copy.deliveryFee}: ${formatMoney(order.deliveryFee, language)}`,
+          rest && `${copy.discountAndTax}: ${formatMoney(rest, language)}`,
+        ]}
+        strong={cash}
       />
     </Facts>
   );
 }
 
-type SummaryCardProps = { label: string; value: string; note: string; more?: string };
+type SummaryCardProps = { label: string; value: string; notes: (string | undefined)[]; strong?: string };
 
-function SummaryCard({ label, value, note, more }: SummaryCardProps) {
+function SummaryCard({ label, value, notes, strong }: SummaryCardProps) {
   const { palette } = useV2Look();
   const { fontScale } = useWindowDimensions();
   const quiet = [styles.note, { color: palette.muted }];
@@ -83,8 +87,15 @@ function SummaryCard({ label, value, note, more }: SummaryCardProps) {
     >
       <Text style={quiet}>{label}</Text>
       <Text style={[styles.value, { color: palette.text }]}>{value}</Text>
-      <Text style={quiet}>{note}</Text>
-      {more && <Text style={[styles.note, { color: palette.text }]}>{more}</Text>}
+      {notes.map(
+        (note) =>
+          note && (
+            <Text key={note} style={quiet}>
+              {note}
+            </Text>
+          ),
+      )}
+      {strong && <Text style={[styles.note, { color: palette.text }]}>{strong}</Text>}
     </View>
   );
 }
@@ -97,7 +108,9 @@ export function ItemsCard({ order }: CardProps) {
       <Facts>
         <Contact label={copy.store} name={storeOf(order)} phone={order.merchantPhone} />
         <Contact label={copy.customer} name={customerNameOf(order)} phone={order.customer.phone} />
-        {order.driverId && <Contact label={copy.assignedDriver} name={order.driverName} phone={order.driverPhone} />}
+        {(order.driverName || order.driverPhone) && (
+          <Contact label={copy.assignedDriver} name={order.driverName} phone={order.driverPhone} />
+        )}
         <Fact
           wide
           label={copy.email}

@@ -54,7 +54,7 @@ test('a delivered order shows the proof of it, who pays its driver and how its t
   expect(screen.getByText('Delivery compensation settlement')).toBeTruthy();
   expect(screen.getByText('Proof of delivery')).toBeTruthy();
   expect(screen.getByText('Discount and tax')).toBeTruthy();
-  expect(screen.getByText(/-500/)).toBeTruthy();
+  expect(screen.getAllByText(/-500/)).toHaveLength(2);
   expect(screen.getByRole('button', { name: 'Dispatch' })).toBeDisabled();
 });
 

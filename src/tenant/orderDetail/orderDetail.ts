@@ -12,7 +12,7 @@ import {
   optionalString,
 } from '@/core/coercion';
 import type { Language } from '@/core/market';
-import { readMajor, readRoundedMinor, times } from '@/core/money';
+import { beyondParts, readMajor, readRoundedMinor, times } from '@/core/money';
 import { localeList } from '@/ui/locale/locale';
 import { normalizeTenantOrderListRow } from '../orders/tenantOrders';
 
@@ -42,6 +42,10 @@ export function normalizeTenantOrderDetails(payload: unknown) {
 }
 
 export type TenantOrderDetails = ReturnType<typeof normalizeTenantOrderDetails>;
+
+/** What the total has beyond the goods and the delivery. Undefined if that is nothing, or cannot be told. */
+export const discountAndTax = ({ total, subtotal, deliveryFee }: TenantOrderDetails) =>
+  beyondParts(total, [subtotal, deliveryFee]);
 
 function readItem(payload: unknown, position: number, currency: string) {
   const item = asRecord(payload);

@@ -86,7 +86,8 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
 
   /** Says what the order lacks, as the caller is waiting. A server's own words may name no field. */
   function explain(refusal: unknown) {
-    const missing = hasApiErrorCode(refusal, 'VALIDATION') ? emptyFields(draft) : [];
+    if (hasApiErrorCode(refusal, 'FORBIDDEN')) return undefined;
+    const missing = emptyFields(draft);
     if (missing.length === 0) return reasonForPeople(refusal, language);
     const labels = missing.map((empty) =>
       'position' in empty ? `${lineTitle(empty.position, language)} · ${copy[empty.field]}` : copy[empty.field],
