@@ -121,3 +121,12 @@ test('a basket for which the server gives no price says why, and leaves the way 
   expect(screen.queryByText(/^Remaining amounts are calculated/)).toBeNull();
   expect(screen.getByRole('button', { name: /^Continue to delivery/ })).toBeEnabled();
 });
+
+test('a price that the server completes only with the address is no obstacle', async () => {
+  add('store-yasmin');
+  const body = { checkoutAvailable: true, pricing: { subtotal: 500, pricingComplete: false } };
+  planFault(world, { path: '/api/customer/checkout/quote', kind: 'refuse', status: 200, next: 9, body });
+  await open();
+  expect(screen.getByText(/^Remaining amounts are calculated/)).toBeTruthy();
+  expect(screen.queryByText('This order cannot be placed now')).toBeNull();
+});

@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { getCustomerStoreInitials } from '@/catalogue/browse/storeBrowse';
+import { isAnswerMissing } from '@/core/apiError';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -43,7 +44,16 @@ export function CartScreen() {
 
   const isPricing = changes.isBusy || quote.isFetching;
   const isQuoted = quote.data !== undefined && isQuoteOf(lines, quote.data.items);
-  const obstacle = obstacleIn({ data: quote.data, error: quote.error, holds: isQuoted }, undefined, language);
+  const obstacle = obstacleIn(
+    {
+      // This quote names no address, so a part of the price may still be missing where nothing stands in the way.
+      data: quote.data?.checkoutAvailable ? undefined : quote.data,
+      // On a dead line, the last price still tells the total. The server's refusal is news.
+      error: isQuoted && isAnswerMissing(quote.error) ? null : quote.error,
+    },
+    undefined,
+    language,
+  );
   const total =
     isPricing && !isQuoted
       ? '…'

@@ -59,7 +59,7 @@ export function PaymentScreen() {
     ? hasCurrentCustomerCheckoutQuote(walletQuote.data) && originalShamCashReady(walletQuote.data)
     : canPayCash;
 
-  const obstacle = obstacleIn({ data: quote.data, error: priceRead.error, holds: canContinue }, undefined, language);
+  const obstacle = obstacleIn({ data: quote.data, error: canContinue ? null : priceRead.error }, undefined, language);
   const hasPrice = quote.data?.pricing.pricingComplete === true && !priceRead.isError;
   const isEmpty = cart.data?.supported === true && cart.data.items.length === 0;
 

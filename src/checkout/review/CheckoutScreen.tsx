@@ -121,7 +121,7 @@ export function CheckoutScreen() {
   const copy = reviewCopy[language];
   const failure = { title: customerCheckoutLabel(language, 'quoteUnavailable') };
   const obstacle = obstacleIn(
-    { data: quote.data, error: quote.error ?? cart.error, holds: isPriced },
+    { data: quote.data, error: isPriced ? null : (quote.error ?? cart.error) },
     method,
     language,
   );

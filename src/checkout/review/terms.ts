@@ -1,5 +1,5 @@
 import { localizedOrderAddress } from '@/business/orders/addressNames';
-import { isAnswerMissing, reasonForPeople } from '@/core/apiError';
+import { reasonForPeople } from '@/core/apiError';
 import type { Language } from '@/core/market';
 import { readMinor } from '@/core/money';
 import { serverNow } from '@/core/serverClock';
@@ -124,21 +124,18 @@ export function obstacleTo(
 
 type PriceRead = {
   data: CheckoutQuote | undefined;
+  /** Why the price could not be read. Null where the customer can go on with the last one. */
   error: Error | null;
-  /** Whether the customer can go on with the last price when a later read stays without an answer. */
-  holds: boolean;
 };
 
-/** The same for a read of the quote, which the server may refuse: a dish may have run out since the last price. */
+/** The same for a read of the quote, which the server may refuse, as for a dish that has just run out. */
 export function obstacleIn(
-  { data, error, holds }: PriceRead,
+  { data, error }: PriceRead,
   method: CheckoutMethod | undefined,
   language: Language,
 ): Obstacle | undefined {
-  const isUnanswered = isAnswerMissing(error);
-  const known = data && (!error || isUnanswered) ? obstacleTo(method, data, language) : undefined;
-  if (known || !error || (holds && isUnanswered)) return known;
-  return { reason: reasonForPeople(error, language) };
+  if (error) return { reason: reasonForPeople(error, language) };
+  return data && obstacleTo(method, data, language);
 }
 
 /**
