@@ -57,7 +57,8 @@ export function useWalletRefund({ id, status, paymentMethod, paymentStatus }: Cu
   const rest = paid.minor - sumOfRefunds(refunds.filter(isEarlier));
   // Of an order that has arrived, only a part may come back.
   const part = isLost(status) ? 0n : sumOfRefunds(refunds.filter((refund) => !isEarlier(refund)));
-  return money(part || rest, paid.currency);
+  // The last refund may be completed a moment before the order says so.
+  return money(part || rest || paid.minor, paid.currency);
 }
 
 const COMPLETED = ['REFUNDED', 'COMPLETED'];

@@ -315,6 +315,11 @@ test('goods paid by wallet leave the delivery to be paid at the door, and only t
   expect(screen.queryByText('To pay in cash at the door')).toBeNull();
   expect(screen.getByText('Refund amount')).toBeTruthy();
   expect(screen.getByText(/1,234 SYP/)).toBeTruthy();
+
+  world.faults.length = 0;
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  expect(screen.getByText('Refund completed')).toBeTruthy();
+  expect(screen.queryByText(/1,234 SYP/)).toBeNull();
 });
 
 test('the sums of an order come to its total, also with a discount and a tax', async () => {
