@@ -4,6 +4,7 @@ import { useRef, useState } from 'react';
 import { type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Order } from '@/business/orders/order';
+import { useOrderHelp } from '@/tickets/orderHelp';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
@@ -21,7 +22,6 @@ import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { driverPortalLabel } from '../driver.copy';
 import { driverText } from '../kit/driverText';
 import { orderFailure } from '../kit/ReadFailure';
-import { SupportButton } from '../kit/SupportButton';
 import { CashDue } from '../missions/CashDue';
 import { driverStepOf } from '../missions/driverStep';
 import { GoneNotice, isGone } from '../missions/GoneNotice';
@@ -42,6 +42,7 @@ export function DeliveryProofScreen() {
 
   const { mission, pending, record, stored, confirmSubmit, busy } = useDeliveryProof(orderId);
   const takePhoto = useCamera(orderId, record);
+  const help = useOrderHelp(orderId.slice(-8), driverPortalLabel(language, 'nobodyOpens'));
   const page = useRef<ScrollViewInstance>(null);
   const signals = useStatusColors();
   const [isSigning, setIsSigning] = useState(false);
@@ -89,7 +90,7 @@ export function DeliveryProofScreen() {
           <MethodTile icon="create" label={copy.signature} onPress={() => setIsSigning(true)} />
         </View>
       )}
-      {isAtDoor && <SupportButton problem="nobodyOpens" orderId={orderId} />}
+      {isAtDoor && <Button {...help} />}
       {isSigning && !hasProof && (
         <SignaturePad
           signature={signature}

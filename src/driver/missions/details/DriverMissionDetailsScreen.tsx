@@ -1,6 +1,8 @@
 import { useIsFocused, useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import type { Order } from '@/business/orders/order';
+import { useOrderHelp } from '@/tickets/orderHelp';
+import { Button } from '@/ui/controls/Button';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
@@ -9,7 +11,6 @@ import { ReadView } from '@/ui/reads/ReadView';
 import { driverPortalLabel } from '../../driver.copy';
 import { DriverSettlementCard } from '../../home/DriverSettlementCard';
 import { orderFailure } from '../../kit/ReadFailure';
-import { SupportButton } from '../../kit/SupportButton';
 import { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
 import { useDriverMission } from '../../missions.queries';
 import { GoneNotice, isGone } from '../GoneNotice';
@@ -42,6 +43,7 @@ export function DriverMissionDetailsScreen() {
       lastSteps.length > 0 && <LastSteps steps={lastSteps} commands={commands} />
     );
 
+  const help = useOrderHelp(id.slice(-8), driverPortalLabel(language, 'deliveryProblem'));
   const sharing = useDriverOrderLocation(order, language);
   // The customer waits for the driver on the map until the handover. It is not known at first whether the driver shares.
   const offersSharing =
@@ -76,7 +78,7 @@ export function DriverMissionDetailsScreen() {
               <DriverSettlementCard order={shown} />
               <ProofOfDelivery order={shown} />
               <LocationSharingCard sharing={sharing} isOffered={offersSharing} />
-              <SupportButton problem="deliveryProblem" orderId={shown.id} />
+              <Button {...help} />
             </>
           )}
         </ReadView>
