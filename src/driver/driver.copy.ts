@@ -28,6 +28,7 @@ const copy = copyByLanguage({
   settled: { ar: 'تمت التسوية', en: 'Settled' },
   deliveredOnlyTruth: { ar: 'التوصيلات المكتملة والأرباح', en: 'Completed deliveries and earnings' },
   noStatements: { ar: 'لا توجد كشوفات مستحقات بعد', en: 'No payout statements yet' },
+  notOnStatement: { ar: 'لم يدخل في كشف بعد', en: 'Not on a statement yet' },
   noPayoutRows: { ar: 'لا توجد عمليات قابلة للدفع في هذه الفترة', en: 'No payable deliveries in this period' },
   noEarnings: { ar: 'لا توجد أرباح بعد', en: 'No earnings yet' },
   noTenantBreakdown: { ar: 'لا توجد أرباح حسب المؤسسة بعد', en: 'No earnings by organisation yet' },
@@ -40,6 +41,13 @@ const copy = copyByLanguage({
   deliveries: { ar: 'عمليات تسليم', en: 'deliveries' },
   statementStatus: { ar: 'حالة الكشف', en: 'Statement status' },
   confirmReceipt: { ar: 'تأكيد الاستلام', en: 'Confirm receipt' },
+  hasAllArrived: { ar: 'هل وصلك المبلغ كله؟', en: 'Has all of the money arrived?' },
+  inTransfers: {
+    ar: 'قد يصل على عدة تحويلات، ولا يمكن التراجع عن التأكيد.',
+    en: 'It may have been sent in several transfers, and the confirmation cannot be undone.',
+  },
+  onlyPart: { ar: 'جزء منه فقط', en: 'Only a part' },
+  allArrived: { ar: 'وصل كله', en: 'All of it' },
 
   goOnline: { ar: 'الاتصال الآن', en: 'Go online' },
   goOffline: { ar: 'إيقاف الاتصال', en: 'Go offline' },
@@ -137,7 +145,6 @@ const copy = copyByLanguage({
     ar: 'مشكلة في الطلب؟ تواصل مع الدعم',
     en: 'A problem with this delivery? Contact support',
   },
-  helpWithOrder: { ar: 'مساعدة في الطلب', en: 'Help with order' },
 
   storedDeliveryProof: { ar: 'إثبات التسليم المحفوظ', en: 'Stored proof of delivery' },
   cameraDenied: { ar: 'تم رفض إذن الكاميرا.', en: 'Camera permission was denied.' },

@@ -1,14 +1,19 @@
 import { StyleSheet } from 'react-native';
+import { awaitsSeveralAnswers } from '@/finance/manualSettlements/manualSettlements';
+import { isWithoutSettlements, useSettlement } from '@/finance/manualSettlements/manualSettlements.queries';
 import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import { AWAITS_DRIVER } from '@/finance/statements/financeStatus';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -50,20 +55,37 @@ function Bill({ statement }: { statement: PayoutStatement }) {
   const { theme } = useTheme();
   const tellFailure = useFailureDialog();
   const { mutateAsync: confirmReceipt } = useConfirmDriverPayout();
+  const settlement = useSettlement('DRIVER', statement.id, { enabled: false });
+  const isStillHere = useIsStillHere();
   const amount = formatMoney(statement.totalDue, language);
+  const text = (key: Parameters<typeof driverPortalLabel>[1]) => driverPortalLabel(language, key);
   const confirm = () =>
-    confirmReceipt(statement.id).catch((error) =>
-      tellFailure(driverPortalLabel(language, 'confirmReceipt'), error, { detail: amount }),
+    confirmReceipt(statement.id).catch((error) => tellFailure(text('confirmReceipt'), error, { detail: amount }));
+
+  /** Confirms the whole statement. Asks first, unless it was certainly paid in a single transfer. */
+  async function press() {
+    const { data, error } = await settlement.refetch();
+    if (error ? isWithoutSettlements(error) : !data || !awaitsSeveralAnswers(data)) return confirm();
+    if (!isStillHere()) return;
+    const details = { pathname: '/(driver)/statement-details/[id]', params: { id: statement.id } } as const;
+    premiumAlert(
+      text('hasAllArrived'),
+      text('inTransfers'),
+      [
+        { text: text('onlyPart'), style: 'cancel', onPress: () => openScreen(details) },
+        { text: text('allArrived'), agreesTo: amount, onPress: confirm },
+      ],
+      { variant: 'confirmation', detail: amount },
     );
+  }
+
   const deliveries = formatCount(statement.orderDetails.length, language);
   return (
     <Card>
       <StatementHead statement={statement} />
-      <Text style={[styles.deliveries, { color: theme.textSecondary }]}>
-        {`${deliveries} ${driverPortalLabel(language, 'deliveries')}`}
-      </Text>
+      <Text style={[styles.deliveries, { color: theme.textSecondary }]}>{`${deliveries} ${text('deliveries')}`}</Text>
       {statement.status === AWAITS_DRIVER && (
-        <Button label={driverPortalLabel(language, 'confirmReceipt')} agreesTo={amount} onPress={confirm} />
+        <Button label={text('confirmReceipt')} agreesTo={amount} onPress={press} />
       )}
     </Card>
   );

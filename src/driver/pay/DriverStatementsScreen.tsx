@@ -2,7 +2,8 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { beyondParts, type Money } from '@/core/money';
 import { financePresentationCopy } from '@/finance/financePresentation.copy';
-import type { PayoutStatement } from '@/finance/statements/driverFinance';
+import { earnedSince, NOT_ON_STATEMENT, type PayoutStatement } from '@/finance/statements/driverFinance';
+import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -10,11 +11,13 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ListPage } from '@/ui/page/ListPage';
+import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/DriverEmptyState';
 import { driverPortalLabel } from '../driver.copy';
 import { formatDriverDateTime, localizeDriverPaymentMethod } from '../driverLabels';
+import { readFailure } from '../kit/ReadFailure';
 import { useDriverPayouts } from '../pay.queries';
 import { StatementHead } from './StatementHead';
 
@@ -37,11 +40,17 @@ function rowsOf(statement: PayoutStatement, isOpen: boolean): Row[] {
   return rows.map((row, index) => ({ ...row, statement, isOpen, isLast: index === rows.length - 1 }));
 }
 
-/** The driver's statements with the orders that they pay. The orders of the latest statement are unfolded at first. */
+/**
+ * What is on no statement yet, then the driver's statements with the orders that they pay. The latest orders are unfolded
+ * at first.
+ */
 export function DriverStatementsScreen() {
   const { language } = useI18n();
   const payouts = useDriverPayouts();
+  const finance = useDriverFinance();
   const [chosen, setChosen] = useState<Record<string, boolean>>({});
+  const statements = payouts.data && [...earnedSince(payouts.data, finance.data?.earnings ?? []), ...payouts.data];
+  const isLatest = ({ id, status }: PayoutStatement) => status === NOT_ON_STATEMENT || id === payouts.data?.[0]?.id;
   return (
     <ListPage
       icon="document-text-outline"
@@ -49,6 +58,14 @@ export function DriverStatementsScreen() {
       subtitle={driverPortalLabel(language, 'earningsLedger')}
       read={payouts}
       failure={{ title: driverPortalLabel(language, 'read_error') }}
+      onRefresh={() => Promise.all([payouts.refetch(), finance.refetch()])}
+      head={
+        payouts.data && (
+          <ReadView read={finance} failure={readFailure(finance, language)} loading={<></>}>
+            {() => null}
+          </ReadView>
+        )
+      }
       empty={
         <EmptyState
           icon="document-text-outline"
@@ -56,7 +73,7 @@ export function DriverStatementsScreen() {
           description={driverPortalLabel(language, 'noPayoutRows')}
         />
       }
-      rows={payouts.data?.flatMap((statement, index) => rowsOf(statement, chosen[statement.id] ?? index === 0))}
+      rows={statements?.flatMap((statement) => rowsOf(statement, chosen[statement.id] ?? isLatest(statement)))}
       keyOf={({ statement, order, rest }) => `${statement.id} ${order?.orderId ?? (rest ? 'rest' : '')}`}
       getItemType={({ order, rest }) => (order ? 'order' : rest ? 'rest' : 'head')}
       renderRow={(row) => (
@@ -83,7 +100,7 @@ function StatementRow({ statement, order, rest, isOpen, isLast, onToggle }: Row 
         <Button
           kind="secondary"
           label={deliveries}
-          spokenLabel={`${deliveries}, ${statement.statementNumber}`}
+          spokenLabel={`${deliveries}, ${statement.statementNumber || driverPortalLabel(language, 'notOnStatement')}`}
           expanded={isOpen}
           endIcon={isOpen ? 'chevron-up' : 'chevron-down'}
           onPress={onToggle}
@@ -108,9 +125,11 @@ function PaidOrderLines({ order }: { order: PaidOrder }) {
     <PaidLine title={localeValue(order.orderNumber, language)} amount={order.driverPayout}>
       {store && <Text style={quiet}>{store}</Text>}
       <Text style={quiet}>{formatDriverDateTime(order.deliveredAt, language)}</Text>
-      {facts.map(([label, value]) => (
-        <Text key={label} style={quiet}>{`${driverPortalLabel(language, label)}: ${value}`}</Text>
-      ))}
+      {/* The list of earnings does not tell them. */}
+      {order.paymentChannel !== '' &&
+        facts.map(([label, value]) => (
+          <Text key={label} style={quiet}>{`${driverPortalLabel(language, label)}: ${value}`}</Text>
+        ))}
     </PaidLine>
   );
 }

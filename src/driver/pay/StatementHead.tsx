@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { displayFinancialPeriod } from '@/finance/financeLabels';
 import { displayFinancialReference } from '@/finance/financialReference';
-import type { PayoutStatement } from '@/finance/statements/driverFinance';
+import { NOT_ON_STATEMENT, type PayoutStatement } from '@/finance/statements/driverFinance';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeValue } from '@/ui/locale/locale';
@@ -18,16 +18,21 @@ export function StatementHead({ statement }: { statement: PayoutStatement }) {
   const { theme } = useTheme();
   const { id, statementNumber, tenantName, periodStart, periodEnd, status, totalDue } = statement;
   const quiet = [styles.line, { color: theme.textSecondary }];
+  const isStatement = status !== NOT_ON_STATEMENT;
   return (
     <View style={styles.head}>
       <View style={styles.row}>
         <Text role="heading" style={[styles.reference, { color: theme.text }]}>
-          {localeValue(displayFinancialReference(statementNumber || id, 'DRV-STMT'), language)}
+          {isStatement
+            ? localeValue(displayFinancialReference(statementNumber || id, 'DRV-STMT'), language)
+            : driverPortalLabel(language, 'notOnStatement')}
         </Text>
-        <Badge size="md" label={localizeDriverPayoutStatus(status, language)} variant={payoutVariant(status)} />
+        {isStatement && (
+          <Badge size="md" label={localizeDriverPayoutStatus(status, language)} variant={payoutVariant(status)} />
+        )}
       </View>
       <Text style={quiet}>{tenantName || driverPortalLabel(language, 'tenantContext')}</Text>
-      <Text style={quiet}>{displayFinancialPeriod(periodStart, periodEnd, language)}</Text>
+      {isStatement && <Text style={quiet}>{displayFinancialPeriod(periodStart, periodEnd, language)}</Text>}
       <Text fits style={[styles.total, { color: theme.text }]}>
         {formatMoney(totalDue, language)}
       </Text>

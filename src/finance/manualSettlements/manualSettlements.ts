@@ -161,6 +161,12 @@ export function refusedTransfers({ transfers, outstanding }: ManualSettlementSta
   return [...refused.values()];
 }
 
+/** Whether several reported transfers wait for the recipient's answer. They may not all have arrived. */
+export function awaitsSeveralAnswers({ transfers }: ManualSettlementStatement): boolean {
+  const answered = transfers.map(({ reportId }) => reportId);
+  return transfers.filter(({ id, reportId }) => !reportId && !answered.includes(id)).length > 1;
+}
+
 export type TransferForm = {
   amount: string;
   method: ManualSettlementMethod;

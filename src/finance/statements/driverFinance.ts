@@ -3,9 +3,10 @@ import { asArray, asRecord, asString, financeCurrency, optionalString } from '@/
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
-import { type Money, readMajor, readRoundedMinor } from '@/core/money';
+import { type Money, readMajor, readRoundedMinor, sumOf } from '@/core/money';
 import type { MobileSession } from '@/core/session/record';
 import { mapStatementStatusToFinanceStatus, normalizePayoutStatus } from './financeStatus';
+import { latestDeliveries } from './latestDeliveries';
 
 export type PayoutStatement = ReturnType<typeof mapPayoutStatement>;
 type EarningEntry = ReturnType<typeof mapEarningEntry>;
@@ -65,7 +66,44 @@ export function mapEarningEntry(payload: unknown) {
     deliveredAt: optionalString(earning.createdAt),
     tenantId: optionalString(earning.tenantId),
     tenantName: optionalString(earning.tenantName),
+    storeName: optionalString(earning.storeName),
+    statementId: asString(earning.statementId),
   };
+}
+
+/** In place of a statement's status, for deliveries that are on none yet. */
+export const NOT_ON_STATEMENT = 'NOT_ON_STATEMENT';
+
+/** What the driver has earned since the last statements, in the form of a statement for each operator and currency. */
+export function earnedSince(statements: PayoutStatement[], earnings: EarningEntry[]): PayoutStatement[] {
+  const stated = new Set(statements.flatMap(({ id, orderDetails }) => [id, ...orderDetails.map((one) => one.orderId)]));
+  const groups = new Map<string, EarningEntry[]>();
+  for (const earning of latestDeliveries(earnings, earnings.length)) {
+    const { tenantId, tenantName, currency, status, orderId, statementId } = earning;
+    if (status === 'SETTLED' || stated.has(orderId) || stated.has(statementId)) continue;
+    const key = JSON.stringify([tenantId ?? tenantName, currency]);
+    groups.set(key, [...(groups.get(key) ?? []), earning]);
+  }
+  return [...groups].map(([id, group]) => ({
+    id,
+    statementNumber: '',
+    tenantId: group[0]?.tenantId,
+    tenantName: group[0]?.tenantName,
+    periodStart: '',
+    periodEnd: '',
+    totalDue: sumOf(group.map(({ amount }) => amount)),
+    status: NOT_ON_STATEMENT,
+    orderDetails: group.map(({ orderId, orderNumber, storeName, deliveredAt, amount }) => ({
+      orderId,
+      orderNumber: orderNumber || orderId,
+      storeId: undefined,
+      storeName,
+      deliveredAt,
+      paymentChannel: '',
+      orderValue: undefined,
+      driverPayout: amount,
+    })),
+  }));
 }
 
 /** Requests for a driver's earnings and payouts. */
