@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/auth/AuthProvider';
+import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -15,6 +16,7 @@ import { tenantMobileCopy } from '../tenantMobile.copy';
 import { DashboardSection } from './DashboardSection';
 import { pickBadgeVariant } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
+import { currentPeriodNames } from './ranges';
 import type { Workload } from './workload';
 
 type DashboardQuickAction = {
@@ -40,6 +42,8 @@ export function QuickActions({ workload }: { workload: Workload }) {
   const { active, waiting, merchants, drivers, customers, support, unread, merchantRequests, driverRequests } =
     workload;
 
+  const periods = currentPeriodNames(language);
+
   const createMerchant: DashboardQuickAction = {
     icon: 'add-circle-outline',
     title: copy.createMerchant,
@@ -48,11 +52,17 @@ export function QuickActions({ workload }: { workload: Workload }) {
   };
   const actions: DashboardQuickAction[] = [
     ...(mayCreateMerchants(user) ? [createMerchant] : []),
-    { icon: 'receipt-outline', title: copy.orders, subtitle: copy.open, route: '/(tenant)/orders', badge: active },
+    {
+      icon: 'receipt-outline',
+      title: copy.orders,
+      subtitle: `${copy.activeOrders} · ${periods.orders}`,
+      route: '/(tenant)/orders',
+      badge: active,
+    },
     {
       icon: 'git-network-outline',
       title: menu.dispatch,
-      subtitle: copy.dispatchQueue,
+      subtitle: `${copy.dispatchQueue} · ${periods.orders}`,
       route: '/(tenant)/dispatch',
       tone: warning,
       badge: waiting || undefined,
@@ -118,7 +128,7 @@ export function QuickActions({ workload }: { workload: Workload }) {
     {
       icon: 'help-buoy-outline',
       title: menu.support,
-      subtitle: copy.openAll,
+      subtitle: `${copy.supportBacklog} · ${periods.tickets}`,
       route: '/(tenant)/tenant-support',
       badge: support || undefined,
     },
@@ -179,7 +189,7 @@ function ActionTile({ icon, title, subtitle, route, tone = ACCENT, badge }: Dash
         {badge !== undefined && <Badge label={String(badge)} variant={pickBadgeVariant(Number(badge) || 0)} />}
       </View>
       <Text style={[styles.title, { color: theme.text }]}>{title}</Text>
-      <Text style={[styles.subtitle, { color: theme.textSecondary }]}>{subtitle}</Text>
+      <DottedText style={[styles.subtitle, { color: theme.textSecondary }]}>{subtitle}</DottedText>
     </ActionPressable>
   );
 }

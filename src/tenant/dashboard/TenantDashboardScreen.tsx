@@ -27,7 +27,7 @@ import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import type { TenantLiveGrid } from '../live/liveGrid';
 import { useTenantLiveGrid } from '../live/liveGrid.queries';
 import { isWithinDateRange, periodParameters, type TenantOrderDateRange } from '../orders/orderList';
-import { copyFor, periodText } from '../orders/orderList.copy';
+import { periodText } from '../orders/orderList.copy';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import { DashboardDateRange } from './DashboardDateRange';
 import { CountRow, DashboardSection } from './DashboardSection';
@@ -37,7 +37,14 @@ import { useDashboardReads } from './dashboard.queries';
 import { LatestAccounts, NetPosition } from './FinanceSections';
 import { PlanCard } from './PlanCard';
 import { QuickActions } from './QuickActions';
-import { boundsOf, currentPeriods, type DashboardRange, dashboardPresets, dashboardRangeLabel } from './ranges';
+import {
+  boundsOf,
+  currentPeriodNames,
+  currentPeriods,
+  type DashboardRange,
+  dashboardPresets,
+  dashboardRangeLabel,
+} from './ranges';
 import { StatCard, type StatCardProps } from './StatCard';
 import { alertsOf, workloadOf } from './workload';
 
@@ -49,7 +56,6 @@ export function TenantDashboardScreen() {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = dashboardCopy[language];
-  const { dateRangeLabels } = copyFor(language);
 
   const [range, setRange] = useState<DashboardRange>('7d');
   const reads = useDashboardReads();
@@ -119,7 +125,7 @@ export function TenantDashboardScreen() {
           iconColor={baseColors.warning}
           label={copy.activeOrders}
           value={count(current?.active)}
-          subtitle={[`${copy.dispatchQueue}: ${count(current?.waiting)}`, dateRangeLabels[currentPeriods.orders]]}
+          subtitle={[`${copy.dispatchQueue}: ${count(current?.waiting)}`, currentPeriodNames(language).orders]}
         />
         <DriverCard
           icon="car-sport-outline"

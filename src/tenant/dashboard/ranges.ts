@@ -1,5 +1,6 @@
 import type { Language } from '@/core/market';
 import { copyByLanguage } from '@/ui/language/copyTable';
+import { copyFor } from '../orders/orderList.copy';
 
 const labels = copyByLanguage({
   '24h': { ar: '24 س', en: '24h' },
@@ -23,6 +24,11 @@ export function dashboardRangeLabel(preset: DashboardRangePreset, language: Lang
  * wait for ever. Tickets have the period with which their desk opens.
  */
 export const currentPeriods = { orders: '7d', tickets: '30d' } as const;
+
+export function currentPeriodNames(language: Language) {
+  const { dateRangeLabels } = copyFor(language);
+  return { orders: dateRangeLabels[currentPeriods.orders], tickets: dateRangeLabels[currentPeriods.tickets] };
+}
 
 /** Start and end as ISO 8601 texts, both inclusive. */
 export type DashboardCustomRange = { from: string; to: string };

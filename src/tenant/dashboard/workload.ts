@@ -5,13 +5,12 @@ import {
   tenantApplicationBadge,
   tenantApplicationListState,
 } from '../applications/applications';
-import { copyFor } from '../orders/orderList.copy';
 import { supportBacklog } from '../support/supportStats';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import type { dashboardFigures } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
 import type { DashboardReads } from './dashboard.queries';
-import { currentPeriods } from './ranges';
+import { currentPeriodNames } from './ranges';
 
 export type Workload = ReturnType<typeof workloadOf>;
 
@@ -58,8 +57,7 @@ type DashboardAlert = { title: string; note?: string; count?: number | null; rou
 export function alertsOf(workload: Workload, reads: DashboardReads, language: Language): DashboardAlert[] {
   const copy = dashboardCopy[language];
   const { error } = tenantMobileCopy(language).common;
-  const { dateRangeLabels } = copyFor(language);
-  const periods = { orders: dateRangeLabels[currentPeriods.orders], tickets: dateRangeLabels[currentPeriods.tickets] };
+  const periods = currentPeriodNames(language);
   const { unread, waiting, support, merchantRequests, driverRequests } = workload;
   const known = (count: number | undefined, read: { isError: boolean; error: unknown }) => {
     const isUnknown = count === undefined && read.isError && !isForbidden(read);
