@@ -87,7 +87,7 @@ export const refusalCopy = copyByLanguage({
     en: 'Look for it before you send more. If the money is there after all, report it once more with the same reference.',
   },
   recipient: {
-    ar: 'قلتَ إن هذا التحويل لم يصل كما أُبلغ عنه:',
+    ar: 'أجبت بأن هذا التحويل لم يصل كما أُبلغ عنه:',
     en: 'You have answered that this transfer has not arrived as reported:',
   },
   recipientNext: {

@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { readAgainAfterMessage } from '@/core/queryCache';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
-import { statementsOf } from '../../../sandbox/finance/statements';
+import { answer, statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack, person } from '../../../sandbox/server/inTests';
 import { TenantDriverPayoutsScreen } from './TenantDriverPayoutsScreen';
@@ -114,6 +114,24 @@ test('a payment without an answer is soon seen among the facts, and cannot be no
   expect(screen.queryByText(/^Not confirmed/)).toBeNull();
   expect(screen.getByText(/TR-55/)).toBeTruthy();
   expect(markPaid()).toBeDisabled();
+});
+
+test('a payment that a driver has not received is named before the next one, and is reported once more if it was found', async () => {
+  const { world } = await openScreen();
+  await press(/^Mark paid · /);
+  await fireEvent.changeText(screen.getByLabelText('Bank transfer reference'), 'TR-55');
+  await press('Mark paid');
+  const paid = () => [...world.settlements.values()].flatMap(({ transfers }) => transfers);
+  const [transfer] = paid().filter(({ reference }) => reference === 'TR-55');
+  if (!transfer) throw new Error('Nothing was paid.');
+  world.clock.moveBy(60_000);
+  answer(transfer, 'RECIPIENT_REJECTED', world.clock.text(), 'Nothing has come');
+  await press('Refresh');
+  await press(/^Mark paid · /);
+  screen.getByText(/TR-55.*Nothing has come/);
+  screen.getByText(/^Look for it before you send more/);
+  await press('Mark paid');
+  expect(paid().filter(({ reference }) => reference === 'TR-55')).toHaveLength(2);
 });
 
 test.each([
