@@ -116,7 +116,9 @@ export function DriverCard({ order, style }: CardProps) {
               style={styles.phone}
             >
               <Ionicons name="call-outline" size={18} color={palette.blueText} />
-              <Text style={[text, { color: palette.blueText }]}>{localeValue(driverPhone, language)}</Text>
+              <Text style={[text, styles.rest, { color: palette.blueText }]}>
+                {localeValue(`${extras.driverPhone}: ${driverPhone}`, language)}
+              </Text>
             </ActionPressable>
           )}
           {driverVehicle && (
@@ -187,7 +189,7 @@ const styles = StyleSheet.create({
   netAmount: { ...font.bold, fontSize: 22, lineHeight: 34 },
   driver: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   avatar: { width: 52, height: 52, borderRadius: 18 },
-  phone: { alignSelf: 'flex-start', flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  phone: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   times: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, marginTop: spacing.md },
   time: { flexGrow: 1, paddingHorizontal: spacing.md, paddingVertical: spacing.sm, borderRadius: 14 },
   step: { flexDirection: 'row', gap: spacing.md },

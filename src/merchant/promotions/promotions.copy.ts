@@ -84,7 +84,7 @@ export const promotionEditorCopy = copyByLanguage({
     en: 'Free delivery holds for the whole store.',
   },
   deliveryCosts: {
-    ar: 'قد تُخصم رسومه من مبيعاتك. حدّد حدًا أدنى للإجمالي الفرعي يغطيها.',
+    ar: 'قد تخصم رسومه من مبيعاتك. ضع حدًا أدنى للإجمالي الفرعي يغطيها.',
     en: 'Its fee may be taken off your sales. Set a minimum subtotal that covers it.',
   },
   values: { ar: 'قيمة العرض', en: 'What it gives' },
