@@ -64,7 +64,7 @@ export const journeys: Journeys = {
     await store.press(/^Ready, /);
     await store.sees('Waiting for driver');
     await phone.letPass(5);
-    await phone.sees('Ready for pickup');
+    await phone.sees('Ready, waiting for a driver');
     assert.deepEqual(steps(order), ['PENDING_STORE_CONFIRMATION', 'ACCEPTED', 'PREPARING', 'READY']);
 
     await operator.start({ link: '/(tenant)/orders' });
