@@ -79,16 +79,16 @@ export const settlementCopy = copyByLanguage({
 /** What the payer and the recipient read of a transfer that the recipient has refused. */
 export const refusalCopy = copyByLanguage({
   payer: {
-    ar: 'يقول المستلم إن هذا التحويل لم يصل كما أُبلغ عنه:',
-    en: 'The recipient says that this transfer has not arrived as reported:',
+    ar: 'يقول المستلم إن ما يلي لم يصل كما أُبلغ عنه:',
+    en: 'The recipient says that this has not arrived as reported:',
   },
   payerNext: {
     ar: 'ابحث عنه قبل أن ترسل المزيد. وإن كان المال قد وصل فعلًا، فأبلغ عنه مرة أخرى بالمرجع نفسه.',
     en: 'Look for it before you send more. If the money is there after all, report it once more with the same reference.',
   },
   recipient: {
-    ar: 'أجبت بأن هذا التحويل لم يصل كما أُبلغ عنه:',
-    en: 'You have answered that this transfer has not arrived as reported:',
+    ar: 'أجبت بأن ما يلي لم يصل كما أُبلغ عنه:',
+    en: 'You have answered that this has not arrived as reported:',
   },
   recipientNext: {
     ar: 'إن كان المال قد وصل فعلًا، فاطلب من الدافع أن يبلغ عنه مرة أخرى بالمرجع نفسه. عندها فقط يمكنك تأكيده.',

@@ -1,5 +1,6 @@
 import { money } from '@/core/money';
 import { plain } from '@/testing/plain';
+import { invoiceStatusLabel } from './InvoiceParts';
 import {
   formatPeriod,
   getDueDate,
@@ -51,9 +52,11 @@ test('a listed invoice without a currency is in pounds, and a single one has to 
   expect(getInvoiceTotal(tenantInvoiceSchema.parse(unnamed))).toBeUndefined();
 });
 
-test('only the platform says that an invoice is paid', () => {
-  const statuses = ['paid', 'ISSUED', 'OVERDUE', undefined];
-  expect(statuses.map(getStatusBucket)).toEqual(['paid', 'pending', 'unpaid', 'unpaid']);
+test('only the platform says that an invoice is paid, and one that the operator has paid does not look untouched', () => {
+  const statuses = ['paid', 'ISSUED', 'payment_submitted_by_tenant', 'OVERDUE', undefined];
+  expect(statuses.map(getStatusBucket)).toEqual(['paid', 'pending', 'pending', 'unpaid', 'unpaid']);
+  const labels = ['Paid', 'Pending', 'Payment sent, awaiting confirmation', 'Unpaid', 'Unpaid'];
+  expect(statuses.map((status) => invoiceStatusLabel(status, 'en'))).toEqual(labels);
 });
 
 test('what is owed is summed by currency, without paid invoices, and never in part', () => {
