@@ -77,7 +77,7 @@ export function messagesTo({ reader, id }: Person, world: World): Message[] {
 function messagesAbout(order: Order, reader: Reader, { stores }: World): Message[] {
   const store = stores.find(({ id }) => id === order.storeId);
   // An operator has many stores.
-  const from = reader === 'tenant' && store ? words(`${store.name.ar} · `, `${store.name.en} · `) : words('', '');
+  const from = reader === 'tenant' && store ? words(` · ${store.name.ar}`, ` · ${store.name.en}`) : words('', '');
   return order.steps.flatMap(({ status, at }, index) => {
     const title = stepTaken(order, index)?.tells[reader];
     if (!title) return [];
@@ -86,7 +86,7 @@ function messagesAbout(order: Order, reader: Reader, { stores }: World): Message
       tenantId: order.tenantId,
       type: `ORDER_${status}`,
       title,
-      body: words(`${from.ar}الطلب رقم ${order.id}`, `${from.en}Order ${order.id}`),
+      body: words(`الطلب رقم ${order.id}${from.ar}`, `Order ${order.id}${from.en}`),
       at,
       data: { orderId: order.id, status: statusOf(order) },
     };

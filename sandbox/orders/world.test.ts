@@ -127,7 +127,7 @@ test('a store that lets its time run out has lost the order, and everybody is to
   }
   const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
   const [told] = (await operator('GET /api/tenant/notifications')).body;
-  expect(told.body).toMatch(/^مطعم ياسمين الشام/);
+  expect(told.body).toMatch(/مطعم ياسمين الشام$/);
 });
 
 test('a new order reaches the phone of its store once, in the language of that phone', async () => {
