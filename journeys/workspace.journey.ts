@@ -17,6 +17,9 @@ export const journeys: Journeys = {
     await phone.press('Reports');
     await phone.sees('No report data is available yet.');
 
+    planFault(world, { path: workspace, method: 'POST', kind: 'refuse', status: 500 });
+    await phone.press('Not shown here: orders of Damascus Delivery');
+    await phone.press('OK');
     await phone.press('Not shown here: orders of Damascus Delivery');
     await phone.sees('Order inbox');
     await phone.control('Current tenant workspace: Damascus Delivery').waitFor();

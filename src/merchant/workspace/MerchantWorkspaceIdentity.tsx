@@ -54,7 +54,7 @@ export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspace
       openScreen('/(merchant)/orders');
       advanceMerchantWorkspaceRevision();
     } catch (error) {
-      tellFailure(left.name, error);
+      tellFailure(`${ordersOf}${left.name}`, error);
     }
   }
 
@@ -71,7 +71,12 @@ export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspace
         </Text>
       </ActionPressable>
       {elsewhere && (
-        <ActionPressable label={elsewhere} onPress={openElsewhere} style={[styles.line, styles.news]}>
+        <ActionPressable
+          label={elsewhere}
+          onPress={openElsewhere}
+          style={[styles.line, styles.news]}
+          blockedStyle={styles.busy}
+        >
           <Ionicons name={left ? 'receipt-outline' : 'notifications-outline'} size={16} color={merchantAccent} />
           <Text accessibilityLiveRegion="polite" style={[styles.text, styles.name, { color: theme.text }]}>
             {elsewhere}
@@ -87,6 +92,7 @@ const styles = StyleSheet.create({
   line: { justifyContent: 'center', paddingHorizontal: spacing.lg, paddingBottom: 8 },
   // Low, so that the first order below stays in view with its buttons.
   news: { minHeight: 28, flexDirection: 'row', justifyContent: 'flex-start', gap: spacing.sm },
+  busy: { opacity: 0.5 },
   text: { ...font.regular, fontSize: 12, lineHeight: 20 },
   name: font.bold,
 });

@@ -58,22 +58,25 @@ export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: s
   return identity?.tenant.id === tenantId;
 }
 
-/** The operator that the last switch has left while the store had orders of his to prepare, and who switched. */
-let left: (WorkspaceIdentity['tenant'] & { owner: string }) | undefined;
+/** By id: the operators whose workspace was left while the store had orders of theirs to prepare, and who left it. */
+const left = new Map<string, WorkspaceIdentity['tenant'] & { owner: string }>();
 
 /** An operator other than the current one whose orders the store was preparing when it left his workspace. */
 export function operatorLeftWithOrders(merchant: MobileSession | null, current: string | undefined) {
-  return current && left?.id !== current && left?.owner === mobileSessionOwner(merchant) ? left : undefined;
+  const owner = mobileSessionOwner(merchant);
+  return current ? [...left.values()].find((one) => one.id !== current && one.owner === owner) : undefined;
 }
 
 async function rememberOrders(merchant: MobileSession): Promise<void> {
   const operator = queryClient.getQueryData(identityOf(merchant).queryKey)?.tenant;
+  if (!operator) return;
   const lists = queryClient.getQueriesData<Order[]>({ queryKey: ['orders'] }).map(([, read]) => read);
   // Whoever has followed a message to an order has not read the others.
   const { list } = api().orders;
   const orders = lists.find(Boolean) ?? (await list(merchant).catch(() => []));
   const isPreparing = orders.some(({ status }) => isWaitingFor(status, 'store'));
-  left = operator && isPreparing ? { ...operator, owner: mobileSessionOwner(merchant) } : undefined;
+  if (isPreparing) left.set(operator.id, { ...operator, owner: mobileSessionOwner(merchant) });
+  else left.delete(operator.id);
 }
 
 /**
