@@ -1,5 +1,5 @@
 import type { Language } from '@/core/market';
-import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { type PremiumDialogButton, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 
 const copy = copyByLanguage({
@@ -9,6 +9,9 @@ const copy = copyByLanguage({
   },
   here: { ar: 'نعم، إلى هنا', en: 'Yes, here' },
   elsewhere: { ar: 'لا، إلى مكان آخر', en: 'No, to another place' },
+  areYouThere: { ar: 'هل أنت الآن في هذا العنوان؟', en: 'Are you at this address now?' },
+  yes: { ar: 'نعم', en: 'Yes' },
+  no: { ar: 'لا', en: 'No' },
 });
 
 type Answers = { here: () => void; elsewhere: () => void };
@@ -19,9 +22,16 @@ type Answers = { here: () => void; elsewhere: () => void };
  */
 export function askIfHere(title: string, language: Language, { here, elsewhere }: Answers): void {
   const texts = copy[language];
-  const buttons = [
-    { text: texts.elsewhere, style: 'cancel', onPress: elsewhere } as const,
-    { text: texts.here, onPress: here },
-  ];
-  premiumAlert(title, texts.question, buttons, { variant: 'confirmation', icon: 'location-outline' });
+  ask(title, texts.question, { text: texts.here, onPress: here }, { text: texts.elsewhere, onPress: elsewhere });
+}
+
+/** Asks about an address that is written already, while the device names another street, or none. */
+export function askIfThere(door: string, language: Language, { here, elsewhere, no }: Answers & { no?: string }): void {
+  const texts = copy[language];
+  ask(door, texts.areYouThere, { text: texts.yes, onPress: here }, { text: no ?? texts.no, onPress: elsewhere });
+}
+
+function ask(title: string, question: string, yes: PremiumDialogButton, no: PremiumDialogButton): void {
+  const look = { variant: 'confirmation', icon: 'location-outline' } as const;
+  premiumAlert(title, question, [{ ...no, style: 'cancel' }, yes], look);
 }

@@ -29,6 +29,8 @@ import { deliveryAddressCopy } from './deliveryAddress.copy';
 export type AddressForm = Omit<CustomerLocationInput, 'source'> & {
   /** Names of the texts with which the position was taken in this form. Undefined for a saved position. */
   takenWith?: string[];
+  /** Texts that the device has named where the customer was. */
+  found?: Record<string, unknown>;
 };
 
 /** An edited address (`form`) beside the version from which the editing began (`saved`). */
@@ -115,7 +117,7 @@ export function useAddressForm(startsOpen = false) {
 
   async function save(onSaved: () => void) {
     const countryCode = form.countryCode.trim().toUpperCase();
-    const { takenWith: _, ...address } = form;
+    const { takenWith: _, found: __, ...address } = form;
     const source = form.lat == null ? 'manual' : 'gps-assisted';
     try {
       await saveLocation({ ...address, countryCode, source, extraDetails: detailsForDriver(form, saved, language) });

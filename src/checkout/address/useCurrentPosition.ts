@@ -1,50 +1,57 @@
 import { useNavigation } from 'expo-router';
-import { askIfHere } from '@/accounts/geography/askIfHere';
+import { useEffect, useRef } from 'react';
+import { askIfHere, askIfThere } from '@/accounts/geography/askIfHere';
+import { sameText } from '@/core/sameText';
 import { deviceLocation } from '@/platform/location';
 import { type PremiumDialogButton, premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
-import { fieldsOfPlace, isWholeAddress, readCustomerCurrentLocation, readPostalPlace } from './currentLocation';
+import { isWholeAddress, readCustomerCurrentLocation, readPostalPlace } from './currentLocation';
 import { deliveryAddressCopy } from './deliveryAddress.copy';
-import { takenFor, withoutTaken } from './formPosition';
-import type { AddressForm, useAddressForm } from './useAddressForm';
+import { withFound, withoutFound } from './formPosition';
+import type { useAddressForm } from './useAddressForm';
 
 /** Fills the address form from the device's position, after a confirmation dialog. */
-export function useCurrentPosition({ form, change, open }: ReturnType<typeof useAddressForm>) {
+export function useCurrentPosition({ form, change, open, startNew }: ReturnType<typeof useAddressForm>) {
   const { language } = useI18n();
   const { isFocused: isInFront } = useNavigation();
   const copy = deliveryAddressCopy[language];
   const { onPress: fill, busy: isReading } = useSinglePress(() => readPosition().catch(tellFailure));
 
+  // To find a position takes a while, in which people go on typing.
+  const formNow = useRef(form);
+  useEffect(() => {
+    formNow.current = form;
+  });
+
   async function readPosition() {
     const position = await readCustomerCurrentLocation();
     const place = await readPostalPlace(position);
-    const found = place ? fieldsOfPlace(place, form) : {};
+    const { street, houseNumber, savedAddressId, found } = formNow.current;
+    const isTyped = street !== '' && street !== found?.street;
 
-    function fill() {
-      // Fields that the user has changed in the meantime keep what was typed.
-      change((now) => {
-        const fields = fieldsWhere(found, (name) => now[name] === form[name]);
-        return { ...fields, ...takenFor({ ...now, ...fields }, position) };
-      }, false);
+    function fill(keepsStreet = isTyped) {
+      change((now, saved) => withFound(now, saved, place, position), false);
       // The open form shows that the new address is not saved yet.
       open();
+      if (keepsStreet) premiumToast(copy.positionAdded, 'info');
+      else if (!place || !isWholeAddress(place)) premiumToast(copy.incompleteGeo, 'info');
     }
 
-    if (place?.street) {
-      fill();
-      if (!isWholeAddress(place)) tell(copy.incompleteGeo);
-    } else if (isInFront()) {
-      askIfHere(copy.title, language, {
-        here: () => {
-          fill();
-          premiumToast(form.street ? copy.positionAdded : copy.incompleteGeo, 'info');
-        },
-        elsewhere: () => {
-          if (form.takenWith) change((now, saved) => withoutTaken(now, saved, found), false);
-        },
-      });
+    function askAboutDoor() {
+      // Whoever orders lunch at work must not move her home there.
+      const another = { no: copy.newAddress, elsewhere: () => startNew(() => fill(false)) };
+      const door = `${street} ${houseNumber}`.trim();
+      askIfThere(door, language, { here: fill, elsewhere: () => undefined, ...(savedAddressId && another) });
     }
+
+    if (!isTyped && place?.street) return fill();
+    if (!isInFront()) return;
+    if (place?.street) return sameText(place.street, street) ? fill() : askAboutDoor();
+    askIfHere(copy.title, language, {
+      here: isTyped && savedAddressId ? askAboutDoor : fill,
+      elsewhere: () => change((now, saved) => (now.found ? withoutFound(now, saved) : {}), false),
+    });
   }
 
   function tellFailure(error: unknown) {
@@ -79,9 +86,4 @@ export function useCurrentPosition({ form, change, open }: ReturnType<typeof use
   }
 
   return { ask, isReading };
-}
-
-function fieldsWhere(fields: Partial<AddressForm>, isWanted: (name: keyof AddressForm) => boolean) {
-  const wanted = Object.entries(fields).filter(([name]) => isWanted(name as keyof AddressForm));
-  return Object.fromEntries(wanted) as Partial<AddressForm>;
 }

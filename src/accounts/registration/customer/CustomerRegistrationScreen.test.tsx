@@ -74,7 +74,7 @@ async function fillIn(cityName: string) {
   for (const [label, text] of Object.entries({ ...person, ...passwords })) {
     await fireEvent.changeText(screen.getByLabelText(label), text);
   }
-  await press('Country: Select');
+  await press(/^Country: /);
   await press('Syria', 'radio');
 }
 
@@ -86,24 +86,46 @@ test('whoever types her city as people say it reads how to write it when the ser
   expect(await screen.findByText(/Write only the city’s name, such as Damascus/)).toBeTruthy();
 });
 
+/** The phone is at the customer's work, and knows these places there. */
+function beAtWork(...places: Partial<PostalPlace>[]) {
+  const granted = { granted: true, canAskAgain: true, precise: true };
+  jest.spyOn(deviceLocation, 'requestPermission').mockResolvedValue(granted);
+  const fix = { lat: 33.52, lng: 36.28, accuracy: 10, timestamp: 0 } as PositionFix;
+  jest.spyOn(deviceLocation, 'position').mockResolvedValue(fix);
+  jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue(places as PostalPlace[]);
+}
+
+const work = { street: 'شارع العمل', streetNumber: '5', district: 'المالكي', city: 'دمشق', isoCountryCode: 'SY' };
+
 test.each([
-  ['Yes, here', 33.52],
-  ['No, to another place', null],
+  ['no street', 'Yes, here', [], 33.52],
+  ['no street', 'No, to another place', [], null],
+  ['another street', 'Yes', [work], 33.52],
+  ['another street', 'No', [work], null],
 ])(
-  'where the device names no street, the position belongs to the address only after "%s"',
-  async (answer, latitude) => {
+  'where the device names %s, the typed address takes its position only after "%s"',
+  async (_, answer, places, lat) => {
     const { world } = connectSandbox();
-    const granted = { granted: true, canAskAgain: true, precise: true };
-    jest.spyOn(deviceLocation, 'requestPermission').mockResolvedValue(granted);
-    const office = { lat: 33.52, lng: 36.28, accuracy: 10, timestamp: 0 } as PositionFix;
-    jest.spyOn(deviceLocation, 'position').mockResolvedValue(office);
-    jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue([]);
+    beAtWork(...places);
     await open();
     await fillIn('دمشق');
     await press('Use current location');
     await press(answer);
     await press('Create account');
     await settle();
-    expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', latitude });
+    expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', latitude: lat });
   },
 );
+
+test('a street typed over the one where the phone is takes nothing of that place with it', async () => {
+  const { world } = connectSandbox();
+  beAtWork(work);
+  await open();
+  await press('Use current location');
+  await press('OK');
+  expect(screen.getByLabelText('House / building number')).toHaveDisplayValue('5');
+  await fillIn('دمشق');
+  await press('Create account');
+  await settle();
+  expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', houseNumber: '', latitude: null });
+});
