@@ -113,7 +113,7 @@ test('the basket follows each change, and so does all that was computed from it'
   const [first, second] = basket.cart.data?.items ?? [];
   await run(() => basket.update({ itemId: first?.id ?? '', quantity: 5 }));
   expect(queryClient.getQueryData(intent)).toBeUndefined();
-  expect(queryClient.getQueryState(quote)?.isInvalidated).toBe(true);
+  expect(queryClient.getQueryData(quote)).toBeUndefined();
 
   await run(() => basket.remove(second?.id ?? ''));
   expect(shown()).toEqual([[one.id, 5]]);

@@ -79,9 +79,12 @@ async function mutateCart(
   /** Drops prices and payments that were made for the basket before the change. */
   function dropStateOfOldCart(): void {
     const scope = customerScope(user);
+    const quotes = [...qk.customer.quote(), ...scope];
     clearPendingCustomerPaymentSession();
     cache.removeQueries({ queryKey: [...qk.customer.paymentIntent(), ...scope] });
-    void cache.invalidateQueries({ queryKey: [...qk.customer.quote(), ...scope] });
+    // The next step would still name a dish that the customer has just taken out because it had run out.
+    cache.removeQueries({ queryKey: quotes, type: 'inactive' });
+    void cache.invalidateQueries({ queryKey: quotes });
   }
 
   return runCommand<CustomerBackendCart>({

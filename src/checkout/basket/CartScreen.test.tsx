@@ -4,7 +4,7 @@ import { signIn } from '@/testing/signIn';
 import { addLine, type Cart } from '../../../sandbox/checkout/carts';
 import { configure, usualConfiguration } from '../../../sandbox/checkout/lines';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { CartScreen } from './CartScreen';
 
@@ -120,6 +120,22 @@ test('a basket for which the server gives no price says why, and leaves the way 
   expect(screen.getByText('The kebab has just run out.')).toBeTruthy();
   expect(screen.queryByText(/^Remaining amounts are calculated/)).toBeNull();
   expect(screen.getByRole('button', { name: /^Continue to delivery/ })).toBeEnabled();
+});
+
+test('what stood in the way is no longer named once it has been taken out, however slow the line', async () => {
+  add('store-yasmin');
+  add('store-nawfara');
+  for (const store of world.stores) store.isOpen = store.id === 'store-yasmin';
+  await open();
+  expect(screen.getByText(/: The store is closed now\.$/)).toBeTruthy();
+  const letGo = holdBack(world, '/api/customer/checkout/quote');
+  await fireEvent.press(screen.getAllByRole('button', { name: /^Decrease/ }).at(-1) ?? fail());
+  await pass(500);
+  expect(held()).toHaveLength(1);
+  expect(screen.queryByText(/: The store is closed now\.$/)).toBeNull();
+  letGo();
+  await pass(500);
+  expect(screen.queryByText('This order cannot be placed now')).toBeNull();
 });
 
 test('a price that the server completes only with the address is no obstacle', async () => {

@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { getCustomerStoreInitials } from '@/catalogue/browse/storeBrowse';
-import { isAnswerMissing } from '@/core/apiError';
+import { isRefusal } from '@/ui/commands/commandFailure';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -44,20 +44,18 @@ export function CartScreen() {
 
   const isPricing = changes.isBusy || quote.isFetching;
   const isQuoted = quote.data !== undefined && isQuoteOf(lines, quote.data.items);
-  const obstacle = obstacleIn(
-    {
-      // This quote names no address, so a part of the price may still be missing where nothing stands in the way.
-      data: quote.data?.checkoutAvailable ? undefined : quote.data,
-      // On a dead line, the last price still tells the total. The server's refusal is news.
-      error: isQuoted && isAnswerMissing(quote.error) ? null : quote.error,
-    },
-    undefined,
-    language,
-  );
-  const total =
-    isPricing && !isQuoted
-      ? '…'
-      : customerCheckoutAmountLabel(isQuoted ? quote.data?.pricing.total : undefined, language);
+  const isPricedAnew = isPricing && !isQuoted;
+  const read = {
+    // This quote names no address, so a part of the price may still be missing where nothing stands in the way.
+    data: quote.data?.checkoutAvailable ? undefined : quote.data,
+    // On a dead line, the last price still tells the total. The server's refusal is news.
+    error: isQuoted && !isRefusal(quote.error) ? null : quote.error,
+  };
+  // What stood in the way may just have been taken out.
+  const obstacle = isPricedAnew ? undefined : obstacleIn(read, undefined, language);
+  const total = isPricedAnew
+    ? '…'
+    : customerCheckoutAmountLabel(isQuoted ? quote.data?.pricing.total : undefined, language);
 
   function askClear() {
     const buttons = [

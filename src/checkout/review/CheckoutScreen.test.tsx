@@ -165,6 +165,20 @@ test('a basket for which the server gives no price says why, and leads back to t
   expect(button('Edit basket')).toBeEnabled();
 });
 
+test('a dish that runs out during the review is named, and nothing is ordered until it is back', async () => {
+  fillBasket();
+  await open();
+  const body = { code: 'OUT_OF_STOCK', error: 'The kebab has just run out.' };
+  planFault(world, { path: QUOTE, kind: 'refuse', status: 422, body });
+  resetSessionQueries();
+  await answers();
+  expect(screen.getByText('The kebab has just run out.')).toBeTruthy();
+  expect(button('Edit basket')).toBeEnabled();
+  expect(button(PLACE)).toBeDisabled();
+  await press('Retry');
+  expect(button(PLACE)).toBeEnabled();
+});
+
 test('the customer hears why the server has refused the order', async () => {
   fillBasket();
   await open();

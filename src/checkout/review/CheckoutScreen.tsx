@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { paymentCopy } from '@/payments/payment.copy';
+import { isRefusal } from '@/ui/commands/commandFailure';
 import { Text } from '@/ui/controls/Text';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { V2Button } from '@/ui/kits/v2/V2Button';
@@ -109,8 +110,13 @@ export function CheckoutScreen() {
   const key = termsKey(terms);
   const hasToken = method === 'SHAM_CASH' || terms?.deliveryQuoteToken !== undefined;
   if (isSettled && hasToken && settled !== key) setSettled(key);
+  // Unlike a lost answer, this is news, such as a dish that has run out.
+  const isRefused = quote.isError && isRefusal(quote.error);
   const isPriced =
-    terms !== null && hasCurrentCustomerCheckoutQuote(quote.data) && (key === settled || (!isReading && !hasFailed));
+    terms !== null &&
+    !isRefused &&
+    hasCurrentCustomerCheckoutQuote(quote.data) &&
+    (key === settled || (!isReading && !hasFailed));
   const isCurrent = isPriced && !mayAddressChange;
   const noteTold = useOfferChangeAlert(
     isSettled && terms && quote.data ? offerOf(terms, quote.data) : undefined,
