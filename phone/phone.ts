@@ -123,12 +123,17 @@ export class Phone {
     await this.letPass(PAUSE);
   }
 
-  /** Reports a new position to the app's background tasks. Android starts a closed app for this, without a screen. */
-  async moveTo(latitude: number, longitude: number): Promise<void> {
-    this.device.position = { latitude, longitude };
+  /**
+   * Reports a new position to the app's background tasks. Android starts a closed app for this, without a screen. Without a
+   * position, the phone stays where it is, of which only tasks hear that ask for no distance between two positions.
+   */
+  async moveTo(latitude?: number, longitude?: number): Promise<void> {
+    const hasMoved = latitude !== undefined && longitude !== undefined;
+    if (hasMoved) this.device.position = { latitude, longitude };
     this.device.isOpen = this.app !== undefined;
     if (!this.app) this.launch();
-    for (const taskName of this.device.locationTasks.keys()) {
+    for (const [taskName, { distanceInterval }] of this.device.locationTasks) {
+      if (!hasMoved && distanceInterval !== 0) continue;
       this.running.tellModule('ExpoTaskManager', TASK_EVENT, {
         data: { locations: [this.device.reading(this.running.timers.now())] },
         error: null,

@@ -10,7 +10,7 @@ export class Device {
   readonly secrets = new Map<string, string>();
   readonly files = new Map<string, Uint8Array>();
   /** Options of the background tasks that get positions, by the name of the task. */
-  readonly locationTasks = new Map<string, object>();
+  readonly locationTasks = new Map<string, { distanceInterval?: number }>();
   readonly pushToken = 'phone-1';
   /** Notifications on view, by id. */
   readonly notices = new Map<string, Notice>();
