@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { awaitsSeveralAnswers } from '@/finance/manualSettlements/manualSettlements';
+import { arrivesInParts } from '@/finance/manualSettlements/manualSettlements';
 import { isWithoutSettlements, useSettlement } from '@/finance/manualSettlements/manualSettlements.queries';
 import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import { AWAITS_DRIVER } from '@/finance/statements/financeStatus';
@@ -65,7 +65,7 @@ function Bill({ statement }: { statement: PayoutStatement }) {
   /** Confirms the whole statement. Asks first, unless it was certainly paid in a single transfer. */
   async function press() {
     const { data, error } = await settlement.refetch();
-    if (error ? isWithoutSettlements(error) : !data || !awaitsSeveralAnswers(data)) return confirm();
+    if (error ? isWithoutSettlements(error) : !data || !arrivesInParts(data)) return confirm();
     if (!isStillHere()) return;
     const details = { pathname: '/(driver)/statement-details/[id]', params: { id: statement.id } } as const;
     premiumAlert(

@@ -5,7 +5,7 @@ import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.que
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { formatCount } from '@/ui/locale/formatCount';
-import { statementsOf } from '../../../sandbox/finance/statements';
+import { answer, settlementOf, statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -75,15 +75,24 @@ test('a driver without a connection does not read that nothing is owed, and conf
 test('money that may have come only in part is not confirmed without a question', async () => {
   const world = await open('/bills', () => {});
   const isConfirmed = () => world.received.some(({ method }) => method === 'PATCH');
-  await readSums();
-  await press('Confirm receipt');
-  expect(screen.getByText(/^It may have been sent in several transfers/)).toBeTruthy();
-  await readSums();
-  await press('Only a part');
-  expect(screen.getByText('statement')).toBeTruthy();
+  async function leaveForStatement() {
+    await readSums();
+    await press('Confirm receipt');
+    expect(screen.getByText(/^It may have been sent in several transfers/)).toBeTruthy();
+    await readSums();
+    await press('Only a part');
+    expect(screen.getByText('statement')).toBeTruthy();
+    await act(async () => router.back());
+  }
+  await leaveForStatement();
+
+  // One transfer was confirmed there. The bill still shows the whole amount.
+  const paid = statementsOf(world, 'driver-yousef').find(({ stage }) => stage === 'PAID');
+  const [arrived] = paid ? settlementOf(world, paid).transfers : [];
+  if (arrived) answer(arrived, 'RECIPIENT_CONFIRMED', world.clock.text(), '');
+  await leaveForStatement();
   expect(isConfirmed()).toBe(false);
 
-  await act(async () => router.back());
   // Nobody knows how many transfers there are.
   planFault(world, { path: '/api/finance/v2/manual-driver-settlements', kind: 'drop' });
   await readSums();
@@ -141,6 +150,17 @@ test('what the driver has earned since the last statement stands above it, with 
   expect(first?.parent?.parent).toHaveTextContent(new RegExp(formatCount((running?.due ?? 0) / 100, 'en')));
   const count = running?.orders.length;
   expect(screen.getByRole('button', { name: `${count} deliveries, Not on a statement yet` })).toBeTruthy();
+});
+
+test('before the first statement, earnings that cannot be read are not called none', async () => {
+  await open('/statements', (world) => {
+    planFault(world, { path: '/api/driver/payouts', kind: 'refuse', status: 200, body: [], next: 3 });
+    planFault(world, { path: '/api/driver/earnings', kind: 'drop' });
+  });
+  await waitFor(() => screen.getByText('Current data could not be loaded'));
+  expect(screen.queryByText('No payout statements yet')).toBeNull();
+  await press('Retry');
+  expect(screen.getAllByRole('heading', { name: 'Not on a statement yet' })).toHaveLength(1);
 });
 
 test('the rows of a corrected statement add up to its total', async () => {

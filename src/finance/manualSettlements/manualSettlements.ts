@@ -161,10 +161,15 @@ export function refusedTransfers({ transfers, outstanding }: ManualSettlementSta
   return [...refused.values()];
 }
 
-/** Whether several reported transfers wait for the recipient's answer. They may not all have arrived. */
-export function awaitsSeveralAnswers({ transfers }: ManualSettlementStatement): boolean {
+/**
+ * Whether the transfers that wait for the recipient's answer are several, or only a part of the amount. One answer for the
+ * whole statement may then confirm money that has not arrived.
+ */
+export function arrivesInParts({ transfers, entitlement }: ManualSettlementStatement): boolean {
   const answered = transfers.map(({ reportId }) => reportId);
-  return transfers.filter(({ id, reportId }) => !reportId && !answered.includes(id)).length > 1;
+  const waiting = transfers.filter(({ id, reportId }) => !reportId && !answered.includes(id));
+  const isPart = ({ amount }: ManualTransferEvent) => amount && entitlement && amount.minor < entitlement.minor;
+  return waiting.length > 1 || waiting.some(isPart);
 }
 
 export type TransferForm = {

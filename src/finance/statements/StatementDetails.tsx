@@ -17,7 +17,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import type { AccountRole } from '../accounts/financialCenter.copy';
 import { ManualSettlementPanel } from '../manualSettlements/ManualSettlementPanel';
-import { awaitsSeveralAnswers } from '../manualSettlements/manualSettlements';
+import { arrivesInParts } from '../manualSettlements/manualSettlements';
 import { isWithoutSettlements, useSettlement } from '../manualSettlements/manualSettlements.queries';
 import { ConfirmReceipt } from './ConfirmReceipt';
 import { AWAITS_DRIVER } from './financeStatus';
@@ -69,8 +69,8 @@ function Statement({ role, link }: { role: AccountRole; link: StatementLink }) {
   const detail = useStatementDetail(role, link);
   const sourceKind = link.kind === 'driver' ? 'DRIVER' : 'MERCHANT';
   const settlement = useSettlement(sourceKind, link.id);
-  // The bills confirm all transfers with one press. Of several, each is answered here.
-  const isForBills = settlement.data ? !awaitsSeveralAnswers(settlement.data) : !settlement.isPending;
+  // The bills confirm all that was sent with one press. What arrives in parts is answered here.
+  const isForBills = settlement.data ? !arrivesInParts(settlement.data) : !settlement.isPending;
   const refresh = () => Promise.all([detail.refetch(), settlement.refetch()]);
   const { title, subtitle, failed, missing, breakdown, toBills } = copy[language];
   return (
