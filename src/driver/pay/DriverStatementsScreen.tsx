@@ -50,17 +50,20 @@ export function DriverStatementsScreen() {
   const finance = useDriverFinance();
   const [chosen, setChosen] = useState<Record<string, boolean>>({});
   const statements = payouts.data && [...earnedSince(payouts.data, finance.data?.earnings ?? []), ...payouts.data];
+  // Before the first statement, the earnings decide whether there is anything to show.
+  const isFirstWeek = payouts.data?.length === 0;
   const isLatest = ({ id, status }: PayoutStatement) => status === NOT_ON_STATEMENT || id === payouts.data?.[0]?.id;
   return (
     <ListPage
       icon="document-text-outline"
       title={driverPortalLabel(language, 'statements')}
       subtitle={driverPortalLabel(language, 'earningsLedger')}
-      read={payouts}
+      read={isFirstWeek ? finance : payouts}
       failure={{ title: driverPortalLabel(language, 'read_error') }}
       onRefresh={() => Promise.all([payouts.refetch(), finance.refetch()])}
       head={
-        payouts.data && (
+        payouts.data &&
+        !isFirstWeek && (
           <ReadView read={finance} failure={readFailure(finance, language)} loading={<></>}>
             {() => null}
           </ReadView>
