@@ -81,6 +81,12 @@ test('whoever is called about a paid order reads what its driver still has to co
   await open(order.id);
   expect(screen.getByText(/^To pay in cash at the door: .*8,000/)).toBeTruthy();
 
+  // The sample payments are for the delivery, too.
+  world.payments.collections.pop();
+  await queryClient.invalidateQueries();
+  await settle();
+  expect(screen.getByText('Paid')).toBeTruthy();
+
   // Who may not see the payments does not read that all is paid.
   planFault(world, { path: '/api/finance/v2/sham-cash', kind: 'refuse', status: 403, next: 9 });
   queryClient.clear();

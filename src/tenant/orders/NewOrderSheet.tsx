@@ -87,13 +87,18 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   /** Says what the order lacks, as the caller is waiting. A server's own words may name no field. */
   function explain(refusal: unknown) {
     if (hasApiErrorCode(refusal, 'FORBIDDEN')) return undefined;
-    const missing = emptyFields(draft);
-    if (missing.length === 0) return reasonForPeople(refusal, language);
-    const labels = missing.map((empty) =>
+    return missingFields() ?? reasonForPeople(refusal, language);
+  }
+
+  function missingFields(): string | undefined {
+    const labels = emptyFields(draft).map((empty) =>
       'position' in empty ? `${lineTitle(empty.position, language)} · ${copy[empty.field]}` : copy[empty.field],
     );
-    return `${copy.missing}: ${localeList(labels, language)}`;
+    return labels.length > 0 ? `${copy.missing}: ${localeList(labels, language)}` : undefined;
   }
+
+  // What has been filled in since is no longer missing.
+  const failure = outcome?.text.startsWith(copy.missing) ? missingFields() : outcome?.text;
 
   function leave() {
     if (isUntouched(draft)) close();
@@ -139,7 +144,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
         onChange={change}
         told={told}
         onTold={(price) => setWritten((now) => ({ ...now, told: price }))}
-        failure={outcome?.text}
+        failure={failure}
         onOpenArrived={arrived && (() => openOrder(arrived.id))}
         onSave={save}
       />

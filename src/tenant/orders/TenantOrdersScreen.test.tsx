@@ -197,9 +197,11 @@ test('whoever leaves something out while the caller waits reads what, and else w
 
   await chooseHara();
   await type('Recipient name', 'أبو أحمد');
+  expect(screen.getByText(/^Still missing: Delivery address, Order .* · Store product$/)).toBeTruthy();
   await type('Delivery address', 'شارع الجلاء');
   await press('Custom line');
   await type('Item name', 'علبة هدية');
+  expect(screen.queryByText(/^Still missing/)).toBeNull();
   const store = world.stores.find(({ id }) => id === 'store-hara');
   if (store) store.isListed = false;
   await saveAgain();
