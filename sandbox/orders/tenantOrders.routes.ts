@@ -23,7 +23,8 @@ import { newestFirst, type Order, storeDecision } from './orders.ts';
 import { move, orderSteps, stepId } from './steps.ts';
 
 const text = z.string().default('');
-const quantity = z.int().min(1).max(99);
+// Whoever orders for a wedding phones.
+const quantity = z.int().min(1).max(9_999);
 const newOrder = z.object({
   merchantId: z.string().min(1),
   customerName: z.string().trim().min(1),

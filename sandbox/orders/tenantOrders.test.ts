@@ -88,9 +88,9 @@ test('an order by phone costs what the operator was shown, whatever the store of
   const offered = sandbox.world.offers.map(({ storeId }) => storeId);
   const store = sandbox.world.stores.find(({ id, tenantId }) => offered.includes(id) && tenantId === 'tenant-damascus');
   const { body } = await tenant(`GET /api/tenant/orders/catalog?merchantId=${store?.id}`);
-  const items = body.products.map(({ id }: Json) => ({ productId: id, quantity: 2 }));
+  const items = body.products.map(({ id }: Json) => ({ productId: id, quantity: 150 }));
   const { body: created } = await tenant('POST /api/tenant/orders', { ...order, merchantId: store?.id, items });
-  const shown = body.products.reduce((sum: number, { priceCents }: Json) => sum + 2 * priceCents, 0);
+  const shown = body.products.reduce((sum: number, { priceCents }: Json) => sum + 150 * priceCents, 0);
   expect(created.totalCents).toBe(shown + created.deliveryFeeCents);
 });
 
