@@ -11,6 +11,7 @@ const now = Date.parse('2026-12-24T12:00:00+03:00');
 module.exports = {
   preset: 'jest-expo/android',
   roots: ['<rootDir>/src', '<rootDir>/sandbox', '<rootDir>/scripts'],
+  testMatch: ['**/*.test.ts?(x)'],
   resolver: 'react-native-reanimated/jest/resolver',
   setupFiles: ['@shopify/flash-list/jestSetup.js', '<rootDir>/jest.setup.js'],
   moduleNameMapper: { '^@/(.*)$': '<rootDir>/src/$1' },
