@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { StoreCategory } from '@/business/catalogue/categories.api';
+import { ApiError } from '@/core/apiError';
 import { call } from '@/core/call';
 import { asRecord, asString, type JsonRecord, optionalString } from '@/core/coercion';
 import { anyRecord, recordWithId } from '@/core/fields';
@@ -60,7 +61,7 @@ export async function getCustomerStoreDetails(session: MobileSession, storeId: s
     const store = stores.find(({ id }) => id === storeId);
     if (store) return store;
   }
-  throw new Error('Store not found');
+  throw new ApiError('Store not found', 'NOT_FOUND', 404);
 }
 
 export async function listCustomerMarketplaceCategories(

@@ -41,6 +41,10 @@ export const paymentTexts = {
     ar: 'وصل مبلغ لهذه الدفعة. لاستعادته اطلب مراجعة الاسترداد في صفحة الدفعة.',
     en: 'Money has arrived for this payment. To get it back, request a refund review on the payment’s page.',
   },
+  partHasArrived: {
+    ar: 'وصل جزء من مبلغ هذه الدفعة فقط. ترى في صفحة الدفعة ما ينقص، ويمكنك هناك طلب استرداد ما وصل.',
+    en: 'Only a part of the money for this payment has arrived. The payment’s page shows what is missing, and there you can ask for a refund.',
+  },
   tooLittleHasArrived: {
     ar: 'وصل جزء من مبلغ هذه الدفعة فقط. ترى ما ينقص في صفحة الدفعة.',
     en: 'Only a part of the money for this payment has arrived. The payment’s page shows what is missing.',

@@ -40,7 +40,7 @@ export function storeCategoryLabel(category: string | undefined, language: Langu
 
 /** Whether the server has answered that the requested record does not exist. A failed request says nothing about it. */
 export function isGone(error: unknown): boolean {
-  return error instanceof Error && !(error instanceof ApiError);
+  return error instanceof Error && (!(error instanceof ApiError) || error.status === 404);
 }
 
 export function cartBarLabel(

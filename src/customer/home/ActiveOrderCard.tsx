@@ -92,7 +92,7 @@ function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
         </Text>
         {due && <Text style={[styles.line, { color: palette.text }]}>{due}</Text>}
       </View>
-      <TrackingStepper progress={getTrackingProgress(order.status)} />
+      <TrackingStepper progress={isUnpaid(order) ? 0 : getTrackingProgress(order.status)} />
       <CardStrip text={copy.ordersAction} look="outlined" />
     </HomeCard>
   );

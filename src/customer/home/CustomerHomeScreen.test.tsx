@@ -200,6 +200,13 @@ test('an unpaid order names its deadline until a transfer is reported, and not w
   await settle();
   expect(screen.getByText('Awaiting payment confirmation')).toBeTruthy();
   expect(screen.queryByText(/Payment deadline|Expected/)).toBeNull();
+
+  // The server drops the report of a transfer that the wallet does not find. The phone still knows of it.
+  payment.reportedAt = null;
+  queryClient.setQueryData(['reported-transfers'], [payment.id]);
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+  expect(screen.queryByText(/Payment deadline/)).toBeNull();
 });
 
 test('an order that the server lists twice is paid for once', async () => {

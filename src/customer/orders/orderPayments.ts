@@ -4,6 +4,7 @@ import { hasReached, isLost } from '@/business/orders/orderStatus';
 import { type Money, money, sumOf } from '@/core/money';
 import { hasFailed } from '@/core/queryCache';
 import type { CentralGateway, Refund } from '@/payments/centralGateway';
+import { useWasTransferReported } from '@/payments/reportedTransfer.queries';
 import { useWalletPayments } from '@/payments/walletPayments.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
@@ -15,7 +16,8 @@ export const NEVER_PAID = ['CANCELED', 'VOIDED', 'FAILED'];
 export function usePaymentDeadline(order: CustomerOrder): string | undefined {
   const { data } = useWalletPayments(isUnpaid(order));
   const payment = latestPaymentOf(order.id, data);
-  return payment?.reportedAt ? undefined : (payment?.expiresAt ?? undefined);
+  const wasReported = useWasTransferReported(payment?.id ?? '');
+  return payment?.reportedAt || wasReported ? undefined : (payment?.expiresAt ?? undefined);
 }
 
 /**

@@ -9,7 +9,7 @@ import type { CustomerBackendCart } from '@/checkout/cart';
 import { readCustomerBackendCart, useReorderCustomerCart } from '@/checkout/cart.queries';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { orderRevisionDraftItems } from '@/checkout/revision/revisionDraft';
-import { ApiError, beforeSending } from '@/core/apiError';
+import { beforeSending, hasStatus } from '@/core/apiError';
 import { asRecord, asString } from '@/core/coercion';
 import type { MobileSession } from '@/core/session/record';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -98,8 +98,8 @@ async function readStore(session: MobileSession, storeId: string): Promise<[Cust
   try {
     return await Promise.all([getCustomerStoreDetails(session, storeId), listCustomerProducts(session, storeId)]);
   } catch (error) {
-    if (error instanceof ApiError && error.status !== 404) throw error;
-    return [];
+    if (hasStatus(error, 404)) return [];
+    throw error;
   }
 }
 

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { hasReached } from '@/business/orders/orderStatus';
+import { isLost } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
 import { isConflict } from '@/core/apiError';
 import { type PaymentCopyKey, paymentCopy } from '@/payments/payment.copy';
@@ -33,9 +33,9 @@ export function OrderActions({ order, payment }: OrderActionsProps) {
 
   const canModify = canCustomerModifyOrder(order);
   const canConfirm = order.status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
-  // Also when it was cancelled after that.
-  const wasAccepted = hasReached(order.status, 'ACCEPTED') || order.storeDecisionState === 'ACCEPTED';
-  if (!canModify && !wasAccepted && !sentMoney) return null;
+  // Only people can still help with an order on its way, or with one that was cancelled after the store had accepted it.
+  const canAskSupport = !canModify && (!isLost(order.status) || order.storeDecisionState === 'ACCEPTED');
+  if (!canModify && !canAskSupport && !sentMoney) return null;
   // These buttons appear by themselves when the order moves on, perhaps under a finger on its way to the map. They need
   // a moment in view before they can be pressed.
   const terms = `${order.id} ${order.status} ${sentMoney}`;
@@ -85,7 +85,7 @@ export function OrderActions({ order, payment }: OrderActionsProps) {
           style={receipt}
         />
       )}
-      {wasAccepted && <V2Button {...help} />}
+      {canAskSupport && <V2Button {...help} />}
     </View>
   );
 }

@@ -162,11 +162,15 @@ test('money that arrives a little short is told by itself, and still after the o
   const reportedAt = world.clock.text();
   Object.assign(payment, { status: 'PARTIALLY_PAID', reportedAt, shortReportedAt: reportedAt });
   await act(() => jest.advanceTimersByTimeAsync(7000));
-  expect(screen.getByText(/^Money has arrived for this payment\. To get it back, request a refund/)).toBeTruthy();
+  expect(screen.getByText(/^Only a part of the money .* shows what is missing, and there you can ask/)).toBeTruthy();
   await press('Cancel order');
   expect(statusOf(order)).toBe('CANCELLED');
   await act(() => jest.advanceTimersByTimeAsync(7000));
   expect(screen.getByText(/^Money has arrived for this payment and has not been refunded/)).toBeTruthy();
+
+  payment.orders[0]?.refunds.push({ amountMinor: payment.orders[0].electronicMinor, at: reportedAt, why: 'lost' });
+  await act(() => jest.advanceTimersByTimeAsync(7000));
+  expect(screen.queryByText(/^(Money has arrived|If you have already sent)/)).toBeNull();
 });
 
 test.each([

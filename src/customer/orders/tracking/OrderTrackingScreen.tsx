@@ -105,8 +105,8 @@ function Sections({ order, details, tracking }: SectionsProps) {
       <CustomerOrderGroupDecision order={order} />
       <UnpaidNotice order={order} payment={payment} />
       <OrderHeadCard order={order} />
-      <SeveralOrdersNotice order={order} />
       {isAtDoor && <OrderActions order={order} payment={payment} />}
+      <SeveralOrdersNotice order={order} />
       <AcceptanceCard order={order} />
       <TrackingMapCard order={order} details={details} tracking={tracking} />
       {isLost(status) && <OutcomeCard order={order} />}

@@ -19,7 +19,8 @@ import type { SentMoney } from './useSentMoney';
 export function UnpaidNotice({ order, payment }: { order: TrackedOrder; payment: SentMoney }) {
   const { language } = useI18n();
   const { collectionId, collection, sentMoney } = payment;
-  if (!collection || sentMoney) return null;
+  // What has arrived, and was given back since, needs no advice any more.
+  if (!collection || sentMoney || collection.receivedMinor !== '0') return null;
   const { status, expiresAt } = collection;
   const isOver = isLost(order.status);
   if (!(isOver ? hasEndedUnpaid(status) : needsPaymentInstructions(status))) return null;
