@@ -27,7 +27,7 @@ export default function configure({ config }: ConfigContext): Partial<ExpoConfig
 function withReleaseSigning(config: ExpoConfig): ExpoConfig {
   const line = "apply from: '../../scripts/signing.gradle'\n";
   return withAppBuildGradle(config, (build) => {
-    if (!build.modResults.contents.endsWith(line)) build.modResults.contents += `\n${line}`;
+    if (!build.modResults.contents.includes(line)) build.modResults.contents += `\n${line}`;
     return build;
   });
 }

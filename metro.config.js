@@ -38,7 +38,9 @@ if (server) {
     if (!/^\/(api|media|__sandbox)\//.test(incoming.url)) return metro(incoming, outgoing, next);
     const headers = { ...incoming.headers, ...ownAddress };
     const passedOn = request(new URL(incoming.url, server), { method: incoming.method, headers }, (answer) => {
-      outgoing.writeHead(answer.statusCode, answer.headers);
+      // A browser drops a cookie that names another host than the one that it talks to.
+      const cookies = answer.headers['set-cookie']?.map((cookie) => cookie.replace(/; *domain=[^;]*/i, ''));
+      outgoing.writeHead(answer.statusCode, { ...answer.headers, ...(cookies && { 'set-cookie': cookies }) });
       answer.pipe(outgoing);
     });
     // The server has dropped the connection. The sandbox's server.ts says why this is not simply closed.

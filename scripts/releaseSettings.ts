@@ -1,11 +1,12 @@
 const LEGAL_PAGES = ['LEGAL_CENTER', 'PRIVACY', 'TERMS', 'ABOUT', 'ACCOUNT_DELETION', 'SUPPORT'];
+const THIS_MACHINE = /^(localhost|0\.0\.0\.0|\[::1\]|127\..*|.*\.localhost)$/;
 
 /**
  * Says what is wrong with the settings of a release, or nothing. The app itself refuses the same settings, but only on
  * the phones of its users. Addresses are compared as the app does: as addresses, not as texts.
  */
 export function faultIn(settings: Record<string, string | undefined>): string | undefined {
-  const setting = (name: string) => settings[`EXPO_PUBLIC_${name}`]?.trim() ?? '';
+  const setting = (name: string) => settings[`EXPO_PUBLIC_${name}`] ?? '';
   const address = (name: string) => (URL.canParse(setting(name)) ? new URL(setting(name)) : undefined);
 
   const environment = setting('APP_ENV');
@@ -13,8 +14,8 @@ export function faultIn(settings: Record<string, string | undefined>): string | 
     return `EXPO_PUBLIC_APP_ENV is "${environment}". A release is built with "production", or without this setting.`;
   }
   const server = address('API_ORIGIN');
-  if (!isBareHttps(server)) {
-    return 'EXPO_PUBLIC_API_ORIGIN has to name the server: its address with https:// and without a path.';
+  if (!isBareHttps(server) || THIS_MACHINE.test(server.hostname)) {
+    return 'EXPO_PUBLIC_API_ORIGIN has to be the address at which phones reach the server: with https:// and no path.';
   }
   const otherServer = address('API_BASE_URL');
   if (setting('API_BASE_URL') && (!isBareHttps(otherServer) || otherServer.origin !== server.origin)) {
@@ -25,7 +26,7 @@ export function faultIn(settings: Record<string, string | undefined>): string | 
   const unreadable = sites.find((name) => !address(name));
   if (unreadable) return `EXPO_PUBLIC_${unreadable} has to be an address that begins with https://.`;
   const hosts = sites.map((name) => address(name)?.hostname);
-  for (const name of LEGAL_PAGES.map((page) => `${page}_URL`).filter((name) => setting(name))) {
+  for (const name of LEGAL_PAGES.map((page) => `${page}_URL`).filter((name) => setting(name).trim())) {
     const page = address(name);
     if (page?.protocol !== 'https:' || page.username || page.password || !hosts.includes(page.hostname)) {
       return `EXPO_PUBLIC_${name} has to be an https address on EXPO_PUBLIC_SITE_ORIGIN or EXPO_PUBLIC_APP_ORIGIN.`;
