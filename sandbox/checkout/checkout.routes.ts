@@ -103,7 +103,7 @@ function placeOrder(c: Context<SandboxEnv>, request: Omit<Request, 'shamCashActi
   // The basket is kept until the payment arrives, so that a customer who does not pay still has it.
   requireCurrent(request.shamCashQuoteToken, quote, world.clock.now());
   const [mode] = request.shamCashQuoteToken.split('|') as [ShamCashMode];
-  if (!isPayable(orders, mode, world)) refuse(409, walletStopped[viewerOf(c).language], 'DELIVERY_QUOTE_CHANGED');
+  if (!isPayable(orders, mode, world)) refuse(409, walletStopped(quote.parts, viewerOf(c)), 'DELIVERY_QUOTE_CHANGED');
   world.payments.unpaidOrders.push(...orders);
   const { idempotencyKey, shamCashQuoteToken } = request;
   const bought = cart.lines.map(({ id, quantity }) => ({ id, quantity }));

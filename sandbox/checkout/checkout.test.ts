@@ -178,21 +178,23 @@ test('a basket from two stores goes to one door, also when its address is change
 });
 
 test.each([
-  ['حلب', 422],
-  ['Aleppo', 422],
-  ['صحنايا', 422],
-  ['Damascus', 200],
-  ['الشام', 200],
-  ['دمشق - المزة', 200],
-])('an order from Damascus that is changed to %s answers %i', async (addressCity, status) => {
+  ['دمشق', 'حلب', 422],
+  ['دمشق', 'Aleppo', 422],
+  ['دمشق', 'صحنايا', 422],
+  ['دمشق', 'Damascus', 200],
+  ['دمشق', 'الشام', 200],
+  ['دمشق', 'دمشق - المزة', 200],
+  ['صحنايا', 'ريف دمشق', 200],
+])('an order to %s that is changed to %s answers %i', async (city, addressCity, status) => {
   const { world, customer, quote, cash, confirm } = await shopping('store-yasmin');
   const { orderId } = (await confirm(cash(await quote()))).body;
-  const change = async (city: string) => {
+  Object.assign(world.orders.at(-1)?.address ?? {}, { city });
+  const change = async (typed: string) => {
     const expectedUpdatedAt = world.orders.at(-1)?.updatedAt;
-    return (await customer(`PATCH /api/customer/orders/${orderId}`, { expectedUpdatedAt, addressCity: city })).status;
+    return (await customer(`PATCH /api/customer/orders/${orderId}`, { expectedUpdatedAt, addressCity: typed })).status;
   };
   expect(await change(addressCity)).toBe(status);
-  expect(await change('دمشق')).toBe(200);
+  expect(await change(city)).toBe(200);
 });
 
 test('an offer on the delivery is taken off the delivery, in the quote as in the order', async () => {
@@ -242,8 +244,8 @@ test('a renewed payment asks for the amount that was offered, without an order t
   expect(collection).toMatchObject({ electronicMinor, orders: [{ orderId: kept?.id }] });
 });
 
-async function paying() {
-  const shop = await shopping('store-yasmin');
+async function paying(...otherStores: string[]) {
+  const shop = await shopping('store-yasmin', ...otherStores);
   shop.world.payments.wallet.paymentExpiresAfterMinutes = 5;
   const quoted = await shop.quote({ methodId: 'SHAM_CASH' });
   const { body: receipt } = await shop.confirm(shop.wallet(quoted));
@@ -280,6 +282,9 @@ test('a wallet that has stopped opens no payment, and its customer reads of cash
   expect(codeOf(await confirm(request))).toBe('409 DELIVERY_QUOTE_CHANGED');
   expect(world.payments.collections).toEqual([]);
   expect((await quote({ methodId: 'SHAM_CASH' })).reason).toMatch(/نقدًا/);
+  const store = world.stores.find(({ id }) => id === 'store-yasmin');
+  Object.assign(store ?? {}, { codEnabled: false });
+  expect((await quote({ methodId: 'SHAM_CASH' })).reason).toBe('الدفع عبر شام كاش متوقف الآن.');
   expect((await quote({ includeShamCash: true })).reason).toBe('');
 });
 
@@ -335,6 +340,16 @@ test('a cancelled payment leaves the basket, a paid one is given back, and a key
   expect(refunded).toMatchObject({ status: 'REFUNDED', refundedMinor: refunded.receivedMinor });
   const [told] = (await customer('GET /api/customer/notifications')).body;
   expect(told).toMatchObject({ type: 'sham_cash.refund_confirmed', createdAt: refunded.reconciledAt });
+});
+
+test('money that two stores give back at once is one message', async () => {
+  const { world, customer, change } = await paying('store-qasioun');
+  await change({ action: 'REPORT_SENT' });
+  world.clock.moveBy(5_000);
+  await change(cancellation);
+  world.clock.moveBy(5_000);
+  const { body: messages } = await customer('GET /api/customer/notifications');
+  expect(messages.filter(({ type }: Json) => type === 'sham_cash.refund_confirmed')).toHaveLength(1);
 });
 
 test('a paid order that gets cheaper gives money back, and none gets dearer before it is paid', async () => {

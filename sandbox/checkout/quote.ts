@@ -91,10 +91,13 @@ export function obstacleTo(
 }
 
 const closed = words('المتجر مغلق الآن.', 'The store is closed now.');
-export const walletStopped = words(
-  'الدفع عبر شام كاش متوقف الآن. يمكنك الطلب والدفع نقدًا عند التسليم.',
-  'Sham Cash takes no payments at the moment. You can order and pay in cash on delivery.',
-);
+const stopped = words('الدفع عبر شام كاش متوقف الآن.', 'Sham Cash takes no payments at the moment.');
+const cashRemains = words('يمكنك الطلب والدفع نقدًا عند التسليم.', 'You can order and pay in cash on delivery.');
+
+/** Says that the wallet takes no payments, and whether these stores take cash instead. */
+export function walletStopped(parts: Pick<StorePart, 'store'>[], { language }: Viewer): string {
+  return parts.every(takesCashAtDoor) ? `${stopped[language]} ${cashRemains[language]}` : stopped[language];
+}
 
 /** Why a store of the basket takes no order. Null when it does. */
 function whyNotFrom({ store }: StorePart, world: World, address: Address | undefined, viewer: Viewer): string | null {
@@ -130,7 +133,7 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
     checkoutAvailable: isAvailable,
     confirmAvailable: isAvailable,
     paymentEligible: isAvailable,
-    reason: obstacle ?? (wanted.methodId === 'SHAM_CASH' && !takesWallet ? walletStopped[viewer.language] : ''),
+    reason: obstacle ?? (wanted.methodId === 'SHAM_CASH' && !takesWallet ? walletStopped(quote.parts, viewer) : ''),
     quoteFingerprint: fingerprint,
     cart: { id: cart.id, itemCount, subtotal, currency: 'SYP' },
     // Discounts apply to the whole basket, never to a single line.
@@ -187,7 +190,7 @@ export function quoteRecord(quote: Quote, cart: Cart, wanted: Wanted, world: Wor
   };
 }
 
-export const takesCashAtDoor = ({ store }: StorePart): boolean => store.codEnabled ?? true;
+export const takesCashAtDoor = ({ store }: Pick<StorePart, 'store'>): boolean => store.codEnabled ?? true;
 
 function shamCashOffer(
   quote: Quote,

@@ -6,7 +6,7 @@ import { DAY, timeText } from '../server/clock.ts';
 import { type Json, person } from '../server/inTests.ts';
 import { createRandom } from '../server/random.ts';
 import { createSandbox } from '../server/sandbox.ts';
-import { settlementOf, statementsOf, sumOf } from './statements.ts';
+import { settlementOf, statementsOf, sumOf, walletPayout } from './statements.ts';
 
 const random = createRandom('months');
 
@@ -156,6 +156,11 @@ test('a driver’s next payday is the one that the operator has planned, and non
   const [next, ...others] = await planned();
   expect(next).toMatchObject({ amountMinor: String(week?.due), scheduledAt: week?.plans[0]?.scheduledAt });
   expect(others).toEqual([]);
+
+  // The wallet has sent a part of it, which the operator no longer pays.
+  if (week) settlementOf(sandbox.world, week).transfers.push(walletPayout(week, 1_000_00, sandbox.world.clock.text()));
+  expect(await planned()).toMatchObject([{ amountMinor: String(Number(next.amountMinor) - 1_000_00) }]);
+
   sandbox.world.clock.moveBy(Date.parse(next.scheduledAt) - sandbox.world.clock.now());
   expect(await planned()).toEqual([]);
 });

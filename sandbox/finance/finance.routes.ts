@@ -259,7 +259,8 @@ function manualTenantPayouts(world: World, tenantId: string) {
 }
 
 /** What was paid for a statement, or what the operator plans to pay on a coming day. */
-function payoutsOf({ id, end, due, stage, plans }: Statement, { type }: Party, now: number) {
+function payoutsOf(statement: Statement, { type }: Party, now: number) {
+  const { id, end, due, stage, plans } = statement;
   const about = { currencyCode: 'SYP', beneficiaryType: type, createdAt: end, cancelAvailable: false };
   if (stage === 'PAID' || stage === 'CONFIRMED') {
     const status = stage === 'PAID' ? 'IN_TRANSFER' : 'PAID';
@@ -270,7 +271,8 @@ function payoutsOf({ id, end, due, stage, plans }: Statement, { type }: Party, n
     .map((plan) => ({
       ...about,
       id: plan.id,
-      amountMinor: String(plan.amountMinor),
+      // The wallet may have sent a part of it meanwhile.
+      amountMinor: String(Math.min(plan.amountMinor, unreported(statement))),
       status: 'SCHEDULED',
       scheduledAt: plan.scheduledAt,
     }));

@@ -10,7 +10,6 @@ import { isPayout, statementsOf } from '../finance/statements.ts';
 import { invoicesOf } from '../finance/tenantBilling.routes.ts';
 import { type Order, statusOf } from '../orders/orders.ts';
 import { type Reader, stepTaken } from '../orders/steps.ts';
-import { refundId } from '../payments/gatewayRecord.ts';
 import type { Collection } from '../payments/payments.ts';
 import { DAY, timeText } from '../server/clock.ts';
 import { type Words, words } from '../server/words.ts';
@@ -319,18 +318,19 @@ function messageAboutOffer({ id, storeId, title, body, startsAt, createdAt }: Of
   return { id: `customer-${id}`, type: 'PROMOTION_STARTED', title, body, at: startsAt ?? createdAt, data };
 }
 
-/** One message about the payment, and one about each refund: the money may come back in parts. */
+/** One message about the payment, and one whenever money comes back. What several stores return at once is one sum. */
 function messagesAboutPayment({ id, verifiedAt, orders }: Collection): Message[] {
   const about = {
     body: words('افتح التفاصيل لمراجعة أحدث حالة.', 'Open the details to check the latest status.'),
     data: { collectionId: id, gatewayMode: 'live' },
   };
+  const refundTimes = new Map(
+    orders.flatMap(({ refunds }) => refunds.map(({ at }) => [Math.floor(Date.parse(at) / 1000), at])),
+  );
   const paid = { type: 'sham_cash.payment_verified', title: words('تم تأكيد الدفع', 'Payment confirmed') };
   const refunded = { type: 'sham_cash.refund_confirmed', title: words('تم تأكيد الاسترداد', 'Refund confirmed') };
   return [
     ...(verifiedAt ? [{ ...about, ...paid, id: `customer-${id}`, at: verifiedAt }] : []),
-    ...orders.flatMap(({ order, refunds }) =>
-      refunds.map(({ at }, position) => ({ ...about, ...refunded, id: `customer-${refundId(order, position)}`, at })),
-    ),
+    ...[...refundTimes].map(([second, at]) => ({ ...about, ...refunded, id: `customer-${id}-refund-${second}`, at })),
   ];
 }

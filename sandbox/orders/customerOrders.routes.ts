@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
-import { placesNamed } from '../accounts/directory.ts';
+import { type DirectoryPlace, placesNamed } from '../accounts/directory.ts';
 import { DAMASCUS } from '../accounts/places.ts';
 import { findStore } from '../catalogue/marketplace.routes.ts';
 import type { Address } from '../checkout/addresses.ts';
@@ -128,12 +128,12 @@ const otherCity = words('لا يمكن نقل هذا الطلب إلى مدين�
 
 /** Whether a typed city is known, and another one than that of the address. People write their own in many ways. */
 function isOtherCity(typed: string, { city }: Address): boolean {
-  const here = placesNamed(city).map(({ id }) => id);
-  const own = here.length > 0 ? here : [DAMASCUS.placeId];
+  const here = placesNamed(city);
+  const own = here.length > 0 ? here : placesNamed(DAMASCUS.name.en);
   const found = placesNamed(typed);
-  return (
-    found.length > 0 && !found.some(({ id, ancestorIds }) => [id, ...ancestorIds].some((one) => own.includes(one)))
-  );
+  // Whoever lives in a small town may name its governorate.
+  const isIn = (place: DirectoryPlace, other: DirectoryPlace) => [place.id, ...place.ancestorIds].includes(other.id);
+  return found.length > 0 && !found.some((place) => own.some((one) => isIn(place, one) || isIn(one, place)));
 }
 
 /** Sends an order elsewhere, and with it the others of its basket, as they come to one door. */

@@ -134,7 +134,7 @@ function requireRenewable(c: Context<SandboxEnv>, collection: Collection): void 
   const obstacle = obstacleTo(parts, world, orders[0]?.address, viewer);
   if (obstacle) refuse(409, obstacle, 'PAYMENT_STATUS_CONFLICT');
   if (!isPayable(orders, collection.mode, world)) {
-    refuse(409, walletStopped[viewer.language], 'PAYMENT_STATUS_CONFLICT');
+    refuse(409, walletStopped(parts, viewer), 'PAYMENT_STATUS_CONFLICT');
   }
 }
 
