@@ -14,6 +14,7 @@ import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { Sandbox } from '../../sandbox/server/sandbox';
 import { MerchantLayout } from './MerchantLayout';
+import { MerchantOrderDetailScreen } from './orders/MerchantOrderDetailScreen';
 import { colorWithAlpha } from './workspace/merchantColors';
 import { useMerchantResponsive } from './workspace/merchantFrame';
 import { merchantHiddenRoutes, merchantTabs } from './workspace/merchantTabs';
@@ -37,18 +38,20 @@ function Profile() {
 
 let sandbox: Sandbox;
 
-async function open() {
-  sandbox = connectSandbox();
+async function open(opened = {}, initialUrl = '/profile') {
   await signIn('merchant');
   const others = [...merchantTabs('en').map(({ route }) => route), ...merchantHiddenRoutes];
   const screens = Object.fromEntries(others.map((route) => [`(merchant)/${route}`, place(route)]));
   await renderRoutes(
-    { '(merchant)/_layout': MerchantLayout, ...screens, '(merchant)/profile': Profile },
-    { initialUrl: '/profile' },
+    { '(merchant)/_layout': MerchantLayout, ...screens, '(merchant)/profile': Profile, ...opened },
+    { initialUrl },
   );
   await settle();
 }
 
+beforeEach(() => {
+  sandbox = connectSandbox();
+});
 afterEach(() => resize(phone.width, phone.height));
 
 test('the frame follows the width of the window, and the sidebar the person', async () => {
@@ -124,6 +127,21 @@ test('a switch whose answer is lost is finished as soon as the server names the 
   expect(screen.getByRole('button', { name: 'Current tenant workspace: Homs Express' })).toBeTruthy();
   expect(screen.getByText('nothing typed')).toBeTruthy();
   expect(screen.getByText('something written')).toBeTruthy();
+});
+
+test('an order that was only opened from its message is named after a switch, for which no list is read', async () => {
+  const { world } = sandbox;
+  const order = world.orders.find(({ storeId }) => storeId === 'store-yasmin');
+  order?.steps.push({ status: 'PREPARING', at: world.clock.text(), by: 'MERCHANT' });
+  world.relationships.push({ id: 'homs', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
+  await open({ '(merchant)/orders/[id]': MerchantOrderDetailScreen }, `/orders/${order?.id}`);
+  planFault(world, { path: '/api/orders', kind: 'drop' });
+  await act(async () => {
+    await switchMerchantWorkspace(requireUser(signedInSession()), 'tenant-homs');
+    advanceMerchantWorkspaceRevision();
+  });
+  await settle();
+  expect(screen.getByRole('button', { name: /^Not shown here/ })).toBeTruthy();
 });
 
 test('an order from the other operator of the store is told beside the name of this one', async () => {

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
-import { router } from 'expo-router';
-import { Dimensions } from 'react-native';
+import { router, Tabs } from 'expo-router';
+import { Dimensions, Text } from 'react-native';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
@@ -9,6 +9,7 @@ import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
 import { MerchantOrdersScreen } from './MerchantOrdersScreen';
+import { useMerchantOrders } from './merchantOrders.queries';
 
 const STORE = 'store-yasmin';
 const phone = Dimensions.get('window');
@@ -26,10 +27,10 @@ function haveOrders(...ages: number[]): Order[] {
   return orders;
 }
 
-async function open(initialUrl = '/orders') {
+async function open(initialUrl = '/orders', others = {}) {
   await signIn('merchant');
   await renderRoutes(
-    { '(merchant)/orders': MerchantOrdersScreen, '(merchant)/orders/[id]': place('details') },
+    { '(merchant)/orders': MerchantOrdersScreen, '(merchant)/orders/[id]': place('details'), ...others },
     { initialUrl },
   );
   await settle();
@@ -341,6 +342,7 @@ test('a search that was left in the field hides no new order', async () => {
   if (!newer) throw new Error('The store has no order.');
   world.orders = world.orders.filter((one) => one !== newer);
   await open();
+  await look();
   const search = () => screen.getByPlaceholderText(/^Search/);
   await fireEvent.changeText(search(), '#ER-1');
   expect(buttons('Accept')).toHaveLength(1);
@@ -374,6 +376,29 @@ test('a new order is told while another queue is on view, apart from what comes 
   expect(buttons('Accept')).toHaveLength(1);
   await press('Preparing, 2');
   expect(buttons('Start preparation')).toHaveLength(2);
+});
+
+/** Reads the orders while the inbox is out of view. */
+const Dashboard = () => <Text>{`Orders: ${useMerchantOrders().data?.length}`}</Text>;
+const Layout = () => (
+  <Tabs>
+    <Tabs.Screen name="index" />
+    <Tabs.Screen name="orders" />
+  </Tabs>
+);
+
+test('a new order that was only on view in the figures of the dashboard is told in another queue, too', async () => {
+  const [newer] = haveOrders(10, 60);
+  if (!newer) throw new Error('The store has no order.');
+  world.orders = world.orders.filter((one) => one !== newer);
+  await open('/orders', { '(merchant)/_layout': Layout, '(merchant)/index': Dashboard });
+  await look();
+  await act(async () => router.navigate('/'));
+  world.orders.push(newer);
+  await pass(5);
+  expect(screen.getByText('Orders: 2')).toBeTruthy();
+  await act(async () => router.navigate('/orders?queue=preparing'));
+  expect(buttons('New: 1')).toHaveLength(1);
 });
 
 test('until the pickup, an order that a driver has accepted is called ready', async () => {

@@ -45,7 +45,7 @@ export function MerchantOrdersScreen() {
   const inbox = useSteadyInbox(orders.data ?? [], visible ?? [], `${queue} ${search}`);
   const rows = visible && inbox.rows;
   const isWhole = queue === 'new' && search.trim() === '';
-  const hidden = useHiddenArrivals(queues?.new ?? [], visible ?? [], inbox.arrived, isWhole);
+  const hidden = useHiddenArrivals(queues?.new ?? [], visible ?? [], inbox.arrived, isWhole && inbox.isRead);
   // Next to new orders, what has come into another queue is not counted: the button leads away from it.
   const arrived = hidden > 0 && queue !== 'new' ? hidden : inbox.arrived.length + hidden;
   /**

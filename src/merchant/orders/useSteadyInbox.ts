@@ -49,6 +49,8 @@ export function useSteadyInbox(all: StoreOrder[], current: StoreOrder[], list: s
   }
 
   return {
+    /** Whether the list has been in view long enough to be read. */
+    isRead,
     rows: isHeld ? steady : rowsOf(ids),
     /** New orders that wait to be added to the list. */
     arrived: current.filter(({ id }) => !ids.includes(id)),

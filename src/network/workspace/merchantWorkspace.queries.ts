@@ -1,6 +1,5 @@
 import { queryOptions, skipToken } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
-import { api } from '@/business/adapter';
 import type { Order } from '@/business/orders/order';
 import { isWaitingFor } from '@/business/orders/orderStatus';
 import { isAnswerMissing } from '@/core/apiError';
@@ -67,16 +66,17 @@ export function operatorLeftWithOrders(merchant: MobileSession | null, current: 
   return current ? [...left.values()].find((one) => one.id !== current && one.owner === owner) : undefined;
 }
 
-async function rememberOrders(merchant: MobileSession): Promise<void> {
+/** Goes by what the phone has read, so that a store on a slow line does not wait for its orders before it can switch. */
+function rememberOrders(merchant: MobileSession): void {
   const operator = queryClient.getQueryData(identityOf(merchant).queryKey)?.tenant;
+  const lists = queryClient.getQueriesData<Order[]>({ queryKey: ['orders'] });
+  // An order that was opened from its message may be newer than the list.
+  const opened = queryClient.getQueriesData<Order>({ queryKey: qk.orders.anyDetails() });
+  const orders = new Map([...opened, ...lists].flatMap(([, read]) => read ?? []).map((order) => [order.id, order]));
   if (!operator) return;
-  const lists = queryClient.getQueriesData<Order[]>({ queryKey: ['orders'] }).map(([, read]) => read);
-  // Whoever has followed a message to an order has not read the others.
-  const { list } = api().orders;
-  const orders = lists.find(Boolean) ?? (await list(merchant).catch(() => []));
-  const isPreparing = orders.some(({ status }) => isWaitingFor(status, 'store'));
+  const isPreparing = [...orders.values()].some(({ status }) => isWaitingFor(status, 'store'));
   if (isPreparing) left.set(operator.id, { ...operator, owner: mobileSessionOwner(merchant) });
-  else left.delete(operator.id);
+  else if (lists.some(([, read]) => read)) left.delete(operator.id);
 }
 
 /**
@@ -85,7 +85,7 @@ async function rememberOrders(merchant: MobileSession): Promise<void> {
  */
 export async function switchMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<void> {
   const { queryKey } = identityOf(merchant);
-  await rememberOrders(merchant);
+  rememberOrders(merchant);
   try {
     await runCommand<string | undefined>({
       record: 'merchant workspace',
