@@ -279,6 +279,15 @@ test('a store that has closed says so, and nothing can be ordered', async () => 
   expect(button(PLACE)).toBeDisabled();
 });
 
+test('while the wallet takes no payments, the review leads to the other ways to pay', async () => {
+  fillBasket();
+  world.gateway.isStopped = true;
+  await open(BY_WALLET);
+  expect(screen.getByText(/pay in cash on delivery/)).toBeTruthy();
+  expect(button('Choose payment method')).toBeEnabled();
+  expect(screen.queryByRole('button', { name: 'Edit basket' })).toBeNull();
+});
+
 test('a record that cannot be read pauses ordering instead of being written over', async () => {
   fillBasket();
   await storage.write(RECORD, 'broken');

@@ -18,6 +18,7 @@ import { EmptyBasket } from '../basket/EmptyBasket';
 import { useCustomerBackendCart } from '../cart.queries';
 import { OrderObstacle } from '../OrderObstacle';
 import { customerCheckoutLabel } from '../orderLabels';
+import { paymentScreenCopy } from '../payment/payment.copy';
 import { hasCurrentCustomerCheckoutQuote } from '../quote';
 import { useCustomerCheckoutQuote } from '../quote.queries';
 import { StepPage } from '../StepPage';
@@ -186,7 +187,15 @@ export function CheckoutScreen() {
               location={location.data}
               quote={quote.data}
             />
-            <BackToBasket />
+            {told.isAboutPayment ? (
+              <V2Button
+                kind="secondary"
+                label={paymentScreenCopy[language].choose}
+                onPress={() => openScreen('/(customer)/payment')}
+              />
+            ) : (
+              <BackToBasket />
+            )}
             {/* On a line that has died, the basket could not be read either. */}
             {(hasNothing || hasFailed || !told.reason) && (
               <V2Button kind="secondary" icon="refresh" label={copy.retry} onPress={ordering.refresh} />

@@ -100,6 +100,8 @@ export type Obstacle = {
   reason?: string;
   /** Whether the delivery to the address has no price. */
   isUndelivered?: boolean;
+  /** Whether the basket itself can be ordered, with another way to pay. */
+  isAboutPayment?: boolean;
 };
 
 /**
@@ -119,7 +121,10 @@ export function obstacleTo(
   const isOffered = hasCurrentCustomerCheckoutQuote(quote, 0) && canBePaid(method, quote, 0);
   if (isOffered || (method !== 'COD' && method !== 'SHAM_CASH')) return undefined;
   const code = method === 'COD' ? paymentMethods.cod.reason : shamCash?.reason;
-  return { reason: localizeCustomerPaymentCapabilityReason(code, language, reason) || undefined };
+  return {
+    reason: localizeCustomerPaymentCapabilityReason(code, language, reason) || undefined,
+    isAboutPayment: checkoutAvailable,
+  };
 }
 
 type PriceRead = {
