@@ -55,7 +55,7 @@ export function Renewal({ collection, isLive }: RenewalProps) {
     } catch (error) {
       // Such as a store that has closed, or a wallet that has stopped.
       const reason = reasonForPeople(error, language);
-      setRefusal(reason);
+      setRefusal(reason ?? refused);
       if (!reason) setProblem(CANNOT_BE_RENEWED);
     }
   }
