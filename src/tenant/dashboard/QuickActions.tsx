@@ -128,7 +128,8 @@ export function QuickActions({ workload }: { workload: Workload }) {
     {
       icon: 'help-buoy-outline',
       title: menu.support,
-      subtitle: `${copy.supportBacklog} · ${periods.tickets}`,
+      // Without a number beside it, this would say that there are none, also to staff who may not read tickets.
+      subtitle: support ? `${copy.supportBacklog} · ${periods.tickets}` : copy.openAll,
       route: '/(tenant)/tenant-support',
       badge: support || undefined,
     },

@@ -125,7 +125,7 @@ export function TenantDashboardScreen() {
           iconColor={baseColors.warning}
           label={copy.activeOrders}
           value={count(current?.active)}
-          subtitle={[`${copy.dispatchQueue}: ${count(current?.waiting)}`, currentPeriodNames(language).orders]}
+          subtitle={[`${copy.dispatchQueue}:\u00a0${count(current?.waiting)}`, currentPeriodNames(language).orders]}
         />
         <DriverCard
           icon="car-sport-outline"
