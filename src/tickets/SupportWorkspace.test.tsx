@@ -47,7 +47,8 @@ test('a question that is half written outlasts a look at another ticket', async 
   await signIn('driver', { locale: 'en' });
   const ticket = world.support.tickets.find(({ sourceRefId }) => sourceRefId === 'driver-yousef');
   if (!ticket) throw new Error('There is nothing to look at.');
-  world.support.tickets.push({ ...ticket, id: 'older', subject: 'Lost bag', updatedAt: ticket.createdAt });
+  const older = { ...ticket, id: 'older', subject: 'Lost bag', status: 'NEW', updatedAt: ticket.createdAt } as const;
+  world.support.tickets.push(older);
   await renderRoutes({ '(driver)/driver-support': SupportWorkspace }, { initialUrl: '/driver-support' });
   await settle();
 

@@ -24,15 +24,22 @@ type ManualSettlementHubProps = {
   recipient?: boolean;
   sourceKind?: SettlementKind;
   initialMethod?: ManualSettlementMethod;
+  /** For the payer: the name of a store or driver, by its id. */
+  partyOf?: (id: string) => string;
 };
 
 /** The list of statements that are paid outside the app. Each opens in a sheet. */
-export function ManualSettlementHub({ recipient, sourceKind = 'MERCHANT', initialMethod }: ManualSettlementHubProps) {
+export function ManualSettlementHub({
+  recipient,
+  sourceKind = 'MERCHANT',
+  initialMethod,
+  partyOf,
+}: ManualSettlementHubProps) {
   const { language } = useCodUI();
   const { t } = useI18n();
   const copy = settlementsCopy[language];
   const list = useSettlements(sourceKind);
-  const nameOf = useStatementNames();
+  const nameOf = useStatementNames(partyOf);
   const [search, setSearch] = useState('');
   const [status, setStatus] = useState('');
   const [openId, setOpenId] = useState<string>();

@@ -58,15 +58,16 @@ test.each<[string, string[], string[]]>([
   ['is followed by a smaller one', ['A 100', 'A no', 'B 40'], ['A']],
   ['is refused after the next one was reported', ['A 100', 'B 200', 'A no'], ['A']],
   ['is refused like another, and one of them is reported again', ['A 100', 'B 100', 'A no', 'B no', 'C 100'], ['B']],
+  ['is refused like another, which is reported again', ['A 100', 'B 100', 'A no', 'B no', 'C 100 B'], ['A']],
 ])('when a transfer %s (%j), %j has to be looked for', (_, history, refused) => {
   const answers = { yes: 'RECIPIENT_CONFIRMED', no: 'RECIPIENT_REJECTED', disputed: 'DISPUTED' };
   const events = history.map((step, hour) => {
-    const [id = '', what = ''] = step.split(' ');
+    const [id = '', what = '', reference = id] = step.split(' ');
     const eventType = answers[what as keyof typeof answers];
     const createdAt = `2026-05-01T${10 + hour}:00:00Z`;
     return eventType
       ? { id: `${id} answer ${hour}`, reportId: id, eventType, createdAt }
-      : { id, eventType: 'PAYER_REPORTED', amountMinor: what, createdAt };
+      : { id, eventType: 'PAYER_REPORTED', amountMinor: what, reference, createdAt };
   });
   const position = { outstandingMinor: '300' };
   for (const transfers of [events, events.toReversed()]) {

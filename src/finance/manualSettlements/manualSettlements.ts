@@ -152,7 +152,9 @@ export function refusedTransfers({ transfers, outstanding }: ManualSettlementSta
       continue;
     }
     let again = event.amount?.minor ?? 0n;
-    for (const [id, { amount }] of refused) {
+    // A transfer that is reported once more keeps its reference. Another of the same amount is still to be looked for.
+    const isOther = ([, { reference }]: [string, ManualTransferEvent]) => Number(reference !== event.reference);
+    for (const [id, { amount }] of [...refused].sort((one, other) => isOther(one) - isOther(other))) {
       if (id === event.id || !amount || amount.minor > again) continue;
       again -= amount.minor;
       refused.delete(id);

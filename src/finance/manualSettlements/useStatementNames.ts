@@ -9,9 +9,10 @@ type Statement = Partial<ManualStatementPage['statements'][number]> & { id: stri
 
 /**
  * Gives a statement the name that it has on the user's other finance screens, and says whose money it is. The list of
- * statements has only ids, which are shown until the rest has been read.
+ * statements has only ids, which are shown until the rest has been read. `partyOf` tells stores or drivers of one name
+ * apart, and gives back an id that it does not know.
  */
-export function useStatementNames() {
+export function useStatementNames(partyOf = (id: string) => id) {
   const { language } = useI18n();
   const { data: driver } = useDriverFinance();
   const { data: operator } = useTenantFinance();
@@ -21,7 +22,9 @@ export function useStatementNames() {
     const payout = operator?.driverPayoutSummaries.find((one) => one.id === id);
     const own = driver?.statements.find((one) => one.id === id);
     const known = payout ?? own;
-    const name = store?.storeName ?? payout?.driverName ?? own?.tenantName;
+    const partyId = merchantId ?? payout?.driverId ?? '';
+    const party = partyOf(partyId);
+    const name = party !== partyId ? party : (store?.storeName ?? payout?.driverName ?? own?.tenantName);
     return {
       reference: known
         ? displayFinancialReference(known.reference || id, 'DRV-STMT')

@@ -233,7 +233,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const paymentReference = toLatinDigits(typed).trim();
   const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
-  const { data: byHand, error } = useSettlement('DRIVER', payout.id);
+  const { data: byHand, error, isPending: isOnItsWay } = useSettlement('DRIVER', payout.id);
   const left = leftToPay(payout, byHand?.unreported);
   const toPay = left ?? payout.due;
   const isPartRefused = byHand && refusedTransfers(byHand).some(({ amount }) => amount?.minor !== toPay?.minor);
@@ -264,7 +264,8 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
           <Button kind="secondary" label={copy.cancel} disabled={isPending} onPress={onClose} style={inButtonRow(2)} />
           <Button
             label={copy.markPaid}
-            disabled={isPaid || isKept}
+            // On a slow line, a transfer that the driver has not received would be named only after it was sent again.
+            disabled={isPaid || isKept || isOnItsWay}
             busy={isPending}
             agreesTo={`${payoutDriver(payout)} ${formatMoney(toPay, language)}`}
             onPress={submit}

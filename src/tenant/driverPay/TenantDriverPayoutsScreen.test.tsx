@@ -116,6 +116,17 @@ test('a payment without an answer is soon seen among the facts, and cannot be no
   expect(markPaid()).toBeDisabled();
 });
 
+test('on a slow line, nothing is marked as paid before it is known what the driver has not received', async () => {
+  const { world } = await openScreen();
+  const letGo = holdBack(world, BY_HAND);
+  await press(/^Mark paid · /);
+  const markPaid = () => screen.getByRole('button', { name: 'Mark paid' });
+  await act(() => jest.advanceTimersByTimeAsync(1100));
+  expect(markPaid()).toBeDisabled();
+  letGo();
+  await waitFor(() => expect(markPaid()).toBeEnabled());
+});
+
 test('a payment that a driver has not received is named before the next one, and is reported once more if it was found', async () => {
   const { world } = await openScreen();
   await press(/^Mark paid · /);

@@ -25,6 +25,7 @@ import { readDays } from '../kit/days';
 import { Figures } from '../kit/Figures';
 import { TenantFilterGroup } from '../kit/TenantFilterGroup';
 import { tenantPresentation } from '../kit/tenantPresentation';
+import { usePartnerNames } from '../partners/partners.queries';
 import { settlementsCopy } from './finance.copy';
 import { SettlementFacts, SettlementPdfButton, StoreOrdersSheet } from './StoreOrdersSheet';
 import { isActive, type SettlementPeriod, type StoreSettlement, searchStores, settlementRanges } from './settlements';
@@ -37,6 +38,7 @@ type Part = (typeof parts)[number];
 export function TenantSettlementsScreen() {
   const { language } = useI18n();
   const copy = settlementsCopy[language];
+  const partyOf = usePartnerNames();
   const [part, setPart] = useState<Part>('ledger');
   const [period, setPeriod] = useState<SettlementPeriod>({ range: '7d' });
   const choice = (
@@ -50,7 +52,7 @@ export function TenantSettlementsScreen() {
   return (
     <Page key={part} title={copy.title} subtitle={copy.subtitle} home="/(tenant)/finance">
       {choice}
-      <ManualSettlementHub sourceKind={part} />
+      <ManualSettlementHub sourceKind={part} partyOf={partyOf} />
     </Page>
   );
 }

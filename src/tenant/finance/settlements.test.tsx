@@ -68,3 +68,16 @@ test('only the period that was chosen last is shown, and its document names the 
   expect(asked.find((url) => url.includes('/pdf'))).toContain('from=2026-12-01&to=2026-12-05');
   expect(screen.getByRole('button', { name: 'OK' })).toBeTruthy();
 });
+
+test('two stores or drivers of one name are told apart where they are paid', async () => {
+  const { world } = connectSandbox();
+  const twins = [world.stores.slice(0, 2), world.drivers.slice(0, 2)];
+  for (const store of world.stores.slice(0, 2)) store.name = { ar: 'مخبز', en: 'Bakery' };
+  for (const driver of world.drivers.slice(0, 2)) driver.name = 'Ali';
+  await signIn('tenant');
+  await renderRoutes({ '(tenant)/settlements': TenantSettlementsScreen }, { initialUrl: '/settlements' });
+  for (const [index, tab] of ['Manual store payments', 'Manual driver payments'].entries()) {
+    await press(tab, 'tab');
+    for (const { phone } of twins[index] ?? []) screen.getAllByText(new RegExp(`\\${phone}`));
+  }
+});

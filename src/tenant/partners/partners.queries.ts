@@ -79,3 +79,10 @@ export function useMerchantNames(): (id: string) => string {
   );
   return (id) => names.get(id) || id;
 }
+
+/** The same for whoever the operator pays. */
+export function usePartnerNames(): (id: string) => string {
+  const driverOf = useDriverNames();
+  const storeOf = useMerchantNames();
+  return (id) => driverOf(storeOf(id));
+}

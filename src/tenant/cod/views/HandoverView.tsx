@@ -2,20 +2,22 @@ import { ManualSettlementHub } from '@/finance/manualSettlements/ManualSettlemen
 import { PlatformTenantPayoutPanel } from '@/finance/manualTenantPayouts/PlatformTenantPayoutPanel';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { usePartnerNames } from '../../partners/partners.queries';
 import { codScreenCopy } from '../codScreen.copy';
 
 /** Cash that is handed over directly, without a cash point. */
 export function HandoverView({ canAct, onBatch }: { canAct: boolean; onBatch: () => Promise<void> }) {
   const { language } = useCodUI();
   const copy = codScreenCopy[language];
+  const partyOf = usePartnerNames();
   return (
     <>
       <CodCard title={copy.handoverTitle}>
         <CodText muted>{copy.handoverNote}</CodText>
         <CodButton secondary label={copy.driverHandover} disabled={!canAct} onPress={onBatch} />
       </CodCard>
-      <ManualSettlementHub initialMethod="CASH_HANDOVER" />
-      <ManualSettlementHub sourceKind="DRIVER" initialMethod="CASH_HANDOVER" />
+      <ManualSettlementHub initialMethod="CASH_HANDOVER" partyOf={partyOf} />
+      <ManualSettlementHub sourceKind="DRIVER" initialMethod="CASH_HANDOVER" partyOf={partyOf} />
       <PlatformTenantPayoutPanel />
     </>
   );
