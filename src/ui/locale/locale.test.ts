@@ -16,6 +16,7 @@ test.each([
   ['البطاقة •••• 4821.', 'البطاقة <•••• 4821>.'],
   ['هنا: https://maps.app.goo.gl/AbC12، الباب الأزرق', 'هنا: <https://maps.app.goo.gl/AbC12>، الباب الأزرق'],
   ['البيت maps.google.com/?q=33.513,36.292.', 'البيت <maps.google.com/?q=33.513,36.292>.'],
+  ['هل يفتح Https://goo.gl/maps/x1؟', 'هل يفتح <Https://goo.gl/maps/x1>؟'],
   ['راسلني على layla.h+1@example.com.', 'راسلني على <layla.h+1@example.com>.'],
   ['<-1,250> ل.س', '<-1,250> ل.س'],
   ['متجر الياسمين', 'متجر الياسمين'],

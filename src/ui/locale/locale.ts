@@ -60,7 +60,7 @@ const FIGURE = /[+\-\u2212]?[\p{Nd}•*]+(?:[ .,:/\-\u066B\u066C]?[\p{Nd}•*]+)
 /** Latin words together with the numbers between and after them: "ORD-26010302", "iPhone 15". */
 const LATIN = /\p{Script=Latin}[\p{Script=Latin}\p{Nd}]*(?:[ ._/-]+[\p{Script=Latin}\p{Nd}]+|[,:]\p{Nd}+)*%?/u;
 /** A link or an e-mail address, without the punctuation of the sentence around it. */
-const LINK = /(?:https?:\/\/|(?:[\w-]+\.)+[a-z]+\/)[^\s،؛]*[^\s،؛.,:;!?)»]|[^\s@،؛,:;()<>]+@[^\s@،؛]*[\p{L}\p{Nd}]/u;
+const LINK = /(?:\w+:\/\/|(?:[\w-]+\.)+[a-z]+\/)[^\s،؛]*[^\s،؛؟.,:;!?)»]|[^\s@،؛,:;()<>]+@[^\s@،؛]*[\p{L}\p{Nd}]/u;
 const OWN_ORDER = new RegExp(`${LINK.source}|${LATIN.source}|${FIGURE.source}`, 'gu');
 const IS_ISOLATED = /[\u2066-\u2069]/;
 
