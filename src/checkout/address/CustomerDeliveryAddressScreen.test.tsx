@@ -402,7 +402,7 @@ test('a note for an address that has moved elsewhere is saved with the new stree
   expect(home()).toMatchObject({ ...moved, deliveryInstructions: 'Ring twice' });
 });
 
-test('a half-written address is there on the next visit, and an empty form is not', async () => {
+test('a half-written address is there on the next visit, and one with nothing but a position is not', async () => {
   const leaveAndReturn = async () => {
     for (const path of ['/', '/delivery-address?next=payment'] as const) {
       await act(async () => router.navigate(path));
@@ -411,6 +411,7 @@ test('a half-written address is there on the next visit, and an empty form is no
   };
   await open();
   await press('Add delivery address');
+  await locate();
   await leaveAndReturn();
   expect(screen.queryByLabelText('Street')).toBeNull();
 

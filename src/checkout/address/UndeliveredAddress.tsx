@@ -17,7 +17,7 @@ export function UndeliveredAddress({ location, quote: { reason, items } }: Undel
   // One of several stores may deliver there, only not together with the others.
   const isOfSeveral =
     new Set(items.map(({ merchantId }) => merchantId)).size > 1 &&
-    items.some(({ unavailableReason }) => !unavailableReason) &&
+    items.some(({ available, unavailableReason }) => available && !unavailableReason) &&
     !text.isNowhere;
   // Their customer may choose another address, but is not asked to correct this one.
   const { title, body, open } = isOfSeveral ? { title: copy.notTogether, body: copy.oneStore, open: undefined } : text;

@@ -67,8 +67,8 @@ export function useAddressForm(startsOpen = false) {
   const setOpened = (isOpen: boolean) => write((now) => ({ ...now, isOpened: isOpen }));
 
   const begin = useEffectEvent(() => startsOpen && setOpened(true));
-  // A form without changes is not kept for the next visit.
-  const end = useEffectEvent(() => write((now) => (now.draft?.form === now.draft?.saved ? nothing : now)));
+  // A form into which nothing was typed is not kept: at the next visit, the phone may be somewhere else.
+  const end = useEffectEvent(() => write((now) => (now.draft?.isTyped ? now : nothing)));
   useEffect(() => {
     begin();
     return end;
@@ -132,7 +132,7 @@ export function useAddressForm(startsOpen = false) {
         if (entry && !isOpen) {
           // Only the instructions were typed. The rest stays as it was saved last, such as the street after a move.
           const latest = savedAddressForm(entry);
-          setDraft((now) => ({ saved: latest, form: { ...latest, notes: (now?.form ?? form).notes } }));
+          setDraft((now) => ({ saved: latest, form: { ...latest, notes: (now?.form ?? form).notes }, isTyped: true }));
         } else if (data) {
           change(() => ({ savedAddressId: entry?.id, addressUpdatedAt: entry?.updatedAt }));
         }

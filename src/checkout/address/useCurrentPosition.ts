@@ -50,7 +50,7 @@ export function useCurrentPosition({ form, change, open, startNew }: ReturnType<
     if (place?.street) return sameText(place.street, street) ? fill() : askAboutDoor();
     askIfHere(copy.title, language, {
       here: isTyped && savedAddressId ? askAboutDoor : fill,
-      elsewhere: () => change((now, saved) => (now.found ? withoutFound(now, saved) : {}), false),
+      elsewhere: () => found && change(withoutFound, false),
     });
   }
 
