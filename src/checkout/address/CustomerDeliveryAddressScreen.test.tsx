@@ -177,17 +177,19 @@ test('a saved address keeps its texts when its customer is there and gives it a 
   expect(screen.queryByText(/^We will request location access/)).toBeNull();
 });
 
-test('another street typed over the one where the phone is takes nothing of that place with it', async () => {
+test.each([
+  [['H', 'Home Street'], { houseNumber: '', postalCode: '', addressLine2: '', latitude: null, longitude: null }],
+  [['Work Street, behind the mosque'], { houseNumber: '5', addressLine2: 'Shaalan', latitude: door.lat }],
+])('what was found where the phone is stays only with the street there: %s', async (typed, saved) => {
   Object.assign(deviceLocation, { postalPlaces: async () => [atWork] });
   await open();
   await press('Add delivery address');
   await locate();
   expect(screen.getByLabelText('House number')).toHaveDisplayValue('5');
   await choose('Damascus', 'Choose governorate and city or village');
-  for (const street of ['H', 'Home Street']) await type('Street', street);
+  for (const street of typed) await type('Street', street);
   await press(SAVE);
-  const nothing = { houseNumber: '', postalCode: '', addressLine2: '', latitude: null, longitude: null };
-  expect(world.addresses.at(-1)).toMatchObject({ street: 'Home Street', city: 'دمشق', ...nothing });
+  expect(world.addresses.at(-1)).toMatchObject({ street: typed.at(-1), city: 'دمشق', ...saved });
 });
 
 test.each([

@@ -27,8 +27,8 @@ import { deliveryAddressCopy } from './deliveryAddress.copy';
 
 /** An address being edited, with its GPS position and the progress of an unfinished save. */
 export type AddressForm = Omit<CustomerLocationInput, 'source'> & {
-  /** Names of the texts with which the position was taken in this form. Undefined for a saved position. */
-  takenWith?: string[];
+  /** The texts with which the position was taken in this form. Undefined for a saved position. */
+  takenWith?: Record<string, string>;
   /** Texts that the device has named where the customer was. */
   found?: Record<string, unknown>;
 };

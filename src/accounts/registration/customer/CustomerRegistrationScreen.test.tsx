@@ -68,8 +68,8 @@ test('a second password that lacks its last letter is told once the keyboard has
   expect(screen.getByText('Passwords do not match.')).toBeTruthy();
 });
 
-async function fillIn(cityName: string) {
-  const person = { 'Full name': 'Rana', Email: 'rana@example.com', City: cityName, 'Street address': 'شارع الحمرا' };
+async function fillIn(cityName: string, street = 'شارع الحمرا') {
+  const person = { 'Full name': 'Rana', Email: 'rana@example.com', City: cityName, 'Street address': street };
   const passwords = { Password: 'pomegranate', 'Confirm password': 'pomegranate' };
   for (const [label, text] of Object.entries({ ...person, ...passwords })) {
     await fireEvent.changeText(screen.getByLabelText(label), text);
@@ -117,15 +117,17 @@ test.each([
   },
 );
 
-test('a street typed over the one where the phone is takes nothing of that place with it', async () => {
+test.each([
+  ['another street typed over it', 'شارع الحمرا', { houseNumber: '', latitude: null }],
+  ['a landmark added to it', `${work.street} جانب الصيدلية`, { houseNumber: '5', latitude: 33.52 }],
+])('a street named by the device, and %s: what else was found there stays only with it', async (_, street, found) => {
   const { world } = connectSandbox();
   beAtWork(work);
   await open();
   await press('Use current location');
   await press('OK');
-  expect(screen.getByLabelText('House / building number')).toHaveDisplayValue('5');
-  await fillIn('دمشق');
+  await fillIn('دمشق', street);
   await press('Create account');
   await settle();
-  expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', houseNumber: '', latitude: null });
+  expect(world.addresses.at(-1)).toMatchObject({ street, ...found });
 });

@@ -26,6 +26,8 @@ export function useFoundAddress(
   const text = registrationCopy(language);
   const [position, setPosition] = useState<CapturedPosition>();
   const [found, setFound] = useState<Found>({});
+  /** The street on view when the position was taken. Empty if it was typed later. */
+  const [streetThere, setStreetThere] = useState('');
 
   // To find a position takes a while, in which people go on typing.
   const now = useRef({ address, found });
@@ -55,6 +57,8 @@ export function useFoundAddress(
 
   function take(fix: CapturedPosition, place: PostalPlace | undefined) {
     setPosition(fix);
+    const { street } = now.current.address;
+    setStreetThere(isTyped('street', now.current.address, now.current.found) ? street : (place?.street ?? ''));
     const known = place && addressOf(place, countries);
     const named = addressFields.filter((field) => known?.[field]?.trim());
     // A country alone is no address.
@@ -72,12 +76,14 @@ export function useFoundAddress(
   /** Takes back what was found at a street, as the address is elsewhere. */
   function forget() {
     setPosition(undefined);
+    setStreetThere('');
     const untouched = AT_STREET.filter((field) => !isTyped(field, now.current.address, now.current.found));
     fill(Object.fromEntries(untouched.map((field) => [field, ''])));
   }
 
+  /** People also add a landmark to the street, and are still there. */
   function typeStreet(street: string) {
-    if (found.street && address.street === found.street) forget();
+    if (!street.includes(streetThere)) forget();
     change({ street });
   }
 
@@ -96,7 +102,8 @@ function addressOf(
     regionName: region || subregion,
     cityName: city || subregion || district,
     district: district || subregion,
-    street: street || name,
+    // A map's code, such as "G7PV+XW", is no street.
+    street: street || (name?.includes('+') ? null : name),
     houseNumber: streetNumber,
     zipCode: postalCode,
     extraDetails: null,
