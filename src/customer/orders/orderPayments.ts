@@ -57,8 +57,9 @@ export function useWalletRefund({ id, status, paymentMethod, paymentStatus }: Cu
   const refunds = data?.refunds?.filter(({ orderId }) => orderId === id) ?? [];
   const isEarlier = (refund: Refund) => paymentStatus !== 'REFUNDED' && COMPLETED.includes(refund.status);
   const rest = paid.minor - sumOfRefunds(refunds.filter(isEarlier));
-  // Of an order that has arrived, only a part may come back.
   const part = isLost(status) ? 0n : sumOfRefunds(refunds.filter((refund) => !isEarlier(refund)));
+  // Of an order that has arrived, only a part may come back. How much is unknown until its refund is written down.
+  if (part === 0n && hasReached(status, 'ACCEPTED')) return undefined;
   // The last refund may be completed a moment before the order says so.
   return money(part || rest || paid.minor, paid.currency);
 }

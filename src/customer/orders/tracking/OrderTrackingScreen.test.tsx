@@ -5,6 +5,7 @@ import { storage } from '@/platform/storage';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { SupportWorkspace } from '@/tickets/SupportWorkspace';
+import { orderRecord } from '../../../../sandbox/orders/orderRecord';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
 import { gatewayRecord } from '../../../../sandbox/payments/gatewayRecord';
@@ -324,6 +325,23 @@ test('goods paid by wallet leave the delivery to be paid at the door, and only t
   await act(() => jest.advanceTimersByTimeAsync(10_000));
   expect(screen.getByText('Refund completed')).toBeTruthy();
   expect(screen.queryByText(/1,234 SYP/)).toBeNull();
+});
+
+test('of an order that has arrived, no refund is promised before the server says how much', async () => {
+  const order = newOrder();
+  order.paymentMethod = 'SHAM_CASH';
+  const bought = { customerId: order.customerId, bought: [], idempotencyKey: 'key', requestBinding: 'binding' };
+  const payment = openCollection(world, { ...bought, mode: 'FULL_SHAM_CASH' }, [order]);
+  Object.assign(payment, { status: 'VERIFIED_PAID', verifiedAt: world.clock.text() });
+  order.steps.push({ status: 'DELIVERED', at: world.clock.text(), by: 'SYSTEM' });
+  const record = orderRecord(order, world, { language: 'en', origin: 'https://market.example' });
+  const path = `/api/customer/orders/${order.id}`;
+  const body = { ...record, paymentStatus: 'REFUND_PENDING' };
+  planFault(world, { path, method: 'GET', kind: 'refuse', status: 200, body, next: 9 });
+  planFault(world, { path: `${path}/tracking`, kind: 'drop', next: 9 });
+  await follow(order);
+  expect(screen.getAllByText('Refund in progress')).toBeTruthy();
+  expect(screen.queryByText('Refund amount')).toBeNull();
 });
 
 test('the sums of an order come to its total, also with a discount and a tax', async () => {
