@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { areaPageSchema, areaSchema } from '../../src/accounts/geography/areas.ts';
+import { pointOf } from '../checkout/addresses.ts';
 import { person } from '../server/inTests.ts';
 import { createSandbox } from '../server/sandbox.ts';
 
@@ -48,6 +49,8 @@ test('an operator lays out a quarter, archives it with all that is inside, and t
     const geography = { governorateId: 'gov-damascus', placeId, areaId: id };
     const { address } = (await customer('POST /api/customer/addresses', { ...place, geography, isDefault: false }))
       .body;
+    // A driver is not sent to the middle of the town instead.
+    expect(pointOf(address)).toBeNull();
     await customer('POST /api/customer/location', { addressId: address.id });
     return (await customer('GET /api/customer/stores?available=true')).body.length;
   };

@@ -3,7 +3,7 @@ import { isServed, zoneOf } from '../accounts/areas.ts';
 import { defaultTerms } from '../accounts/network.routes.ts';
 import { DELIVERY_RADIUS_KM, distanceKm, quarters } from '../accounts/places.ts';
 import { addressOf } from '../checkout/addresses.routes.ts';
-import { type Address, pointOf } from '../checkout/addresses.ts';
+import { type Address, pointForStores } from '../checkout/addresses.ts';
 import { agreedFeeOf } from '../checkout/deliveryPolicies.ts';
 import { tripTo, whyNoTrip } from '../checkout/deliveryTrip.ts';
 import type { SandboxEnv } from '../server/requests.ts';
@@ -52,7 +52,7 @@ export function outOfRange(
   { language }: Viewer,
 ): string | null {
   if (!address) return language === 'ar' ? 'أضف عنوان التوصيل أولًا.' : 'Add your delivery address first.';
-  const point = pointOf(address);
+  const point = pointForStores(address);
   const { areaId, streetId } = address.geography ?? {};
   const chosen = areas.filter(({ id }) => id === areaId || id === streetId);
   const { cityIds, zoneIds } = store.terms ?? defaultTerms;
@@ -80,7 +80,7 @@ function storeRecord(store: Store, world: World, address: Address | undefined, v
   const { language } = viewer;
   const category = categoryOf(store);
   const outOfRangeReason = whyUnavailable(store, world, address, viewer);
-  const point = pointOf(address);
+  const point = pointForStores(address);
   const { average, count } = summarise(world.reviews.filter(({ targetId }) => targetId === store.id));
   const trip = tripTo(world, [store], address);
   const agreed = agreedFeeOf(store, world);

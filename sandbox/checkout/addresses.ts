@@ -81,18 +81,26 @@ export function address(
   };
 }
 
-/** The middle of each town in which an operator's new quarter counts as near enough to its stores. */
-const towns = new Map([
-  [DAMASCUS.placeId, quarters.shaalan],
-  ['place-sahnaya', quarters.sahnaya],
-]);
-
-/** The position of an address, or the middle of its area if it has none, or of the town if the area is a new one. */
+/** The position of an address, or the middle of its area if it has none. */
 export function pointOf(entry: Pick<Address, 'latitude' | 'longitude' | 'geography'> | undefined): Point | null {
   if (!entry) return null;
   const { latitude, longitude, geography } = entry;
   if (latitude !== null && longitude !== null) return { lat: latitude, lng: longitude };
-  if (!geography?.areaId) return null;
-  const quarter = cityQuarters.find(({ id }) => `area-${id}` === geography.areaId) ?? towns.get(geography.placeId);
+  const quarter = cityQuarters.find(({ id }) => `area-${id}` === geography?.areaId);
   return quarter ? { lat: quarter.lat, lng: quarter.lng } : null;
+}
+
+/** The middle of each town in which an operator's new quarter counts as near enough to its stores. */
+const towns = new Map<string | undefined, Point>([
+  [DAMASCUS.placeId, quarters.shaalan],
+  ['place-sahnaya', quarters.sahnaya],
+]);
+
+/**
+ * The point from which the way to stores is measured. For an address in a new quarter it is the middle of the town,
+ * which is near enough for a price, and too far away to send a driver there.
+ */
+export function pointForStores(address: Address | undefined): Point | null {
+  const { areaId, placeId } = address?.geography ?? {};
+  return pointOf(address) ?? (areaId ? towns.get(placeId) : null) ?? null;
 }

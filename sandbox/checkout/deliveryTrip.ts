@@ -5,7 +5,7 @@ import type { Store } from '../catalogue/stores.ts';
 import type { Viewer } from '../server/viewer.ts';
 import { words } from '../server/words.ts';
 import type { World } from '../server/world.ts';
-import { type Address, pointOf } from './addresses.ts';
+import { type Address, pointForStores } from './addresses.ts';
 import { priceTrip } from './deliveryFee.ts';
 import { policyFor } from './deliveryPolicies.ts';
 import { pricingOf } from './pricing.ts';
@@ -48,7 +48,7 @@ export function planTrip(stores: Store[], { point, zoneId }: Door, { policy, ver
 
 /** The trip for a basket, priced by the policy that applies to it. Null where there is no price. */
 export function tripTo(world: World, stores: Store[], address: Address | undefined, goodsMinor = 0) {
-  const point = pointOf(address);
+  const point = pointForStores(address);
   if (!address || !point || stores.length === 0 || !isPriced(world, stores)) return null;
   const terms = policyFor(world, stores, address, goodsMinor);
   const area = world.areas.find(({ id }) => id === address.geography?.areaId);
