@@ -85,6 +85,7 @@ export function CheckoutScreen() {
       return {
         cart: newCart.isSuccess ? newCart.data : undefined,
         quote: newQuote.isSuccess ? newQuote.data : undefined,
+        refusal: refusalOf(newQuote),
       };
     },
     onTold: ({ cart: newCart, quote: newQuote }) => {
@@ -111,11 +112,9 @@ export function CheckoutScreen() {
   const key = termsKey(terms);
   const hasToken = method === 'SHAM_CASH' || terms?.deliveryQuoteToken !== undefined;
   if (isSettled && hasToken && settled !== key) setSettled(key);
-  // Unlike a lost answer, this is news, such as a dish that has run out.
-  const isRefused = quote.isError && isRefusal(quote.error);
   const isPriced =
     terms !== null &&
-    !isRefused &&
+    !refusalOf(quote) &&
     hasCurrentCustomerCheckoutQuote(quote.data) &&
     (key === settled || (!isReading && !hasFailed));
   const isCurrent = isPriced && !mayAddressChange;
@@ -256,6 +255,11 @@ export function CheckoutScreen() {
       {body()}
     </StepPage>
   );
+}
+
+/** The server's refusal to name a price, as for a dish that has run out. Null if only an answer was lost. */
+function refusalOf({ error }: { error: Error | null }): Error | null {
+  return error && isRefusal(error) ? error : null;
 }
 
 type ConfirmedNoticeProps = {

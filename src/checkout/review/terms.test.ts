@@ -1,3 +1,4 @@
+import { apiErrorForStatus } from '@/core/apiError';
 import { newCustomerCheckoutAttempt } from '../attempt/attempt';
 import { normalizeCustomerBackendCart } from '../cart';
 import { normalizeCheckoutQuote } from '../quote';
@@ -38,6 +39,15 @@ test.each([
     'a store that has closed',
     { cart: basket('v1', 'p1'), quote: quoted({ checkoutAvailable: false, reason: 'The store is closed now.' }) },
     /^The store is closed now\.$/,
+  ],
+  [
+    'a dish that has run out',
+    {
+      cart: basket('v1', 'p1'),
+      quote: undefined,
+      refusal: apiErrorForStatus(422, 'en', { error: 'No kebab is left.' }),
+    },
+    /^No kebab is left\.$/,
   ],
   [
     'an order that is refused with a code',

@@ -59,17 +59,20 @@ export function readTerms({ method, cart, quote, location }: Reviewed) {
 
 export type Agreed = Pick<OrderTerms, 'method' | 'cartUpdatedAt'>;
 /** Basket and quote as they were just read again. Undefined where the read has failed. */
-export type LatestReads = Pick<Reviewed, 'cart' | 'quote'>;
+export type LatestReads = Pick<Reviewed, 'cart' | 'quote'> & {
+  /** Why the server gives no price any more. */
+  refusal?: Error | null;
+};
 
 /** Message that says why the terms that the customer agreed to no longer hold. */
 export function whatHasChanged(
   { method, cartUpdatedAt }: Agreed,
-  { cart, quote }: LatestReads,
+  { cart, quote, refusal = null }: LatestReads,
   language: Language,
 ): string {
   const copy = reviewCopy[language];
   if (cart?.supported && cart.items.length === 0) return copy.basketGone;
-  const obstacle = quote && obstacleTo(method, quote, language);
+  const obstacle = obstacleIn({ data: quote, error: refusal }, method, language);
   if (obstacle) return obstacle.reason ?? customerCheckoutLabel(language, 'quoteUnavailable');
   return cart?.supported && cart.updatedAt !== cartUpdatedAt ? copy.basketChanged : newPrice(method, quote, language);
 }
