@@ -45,9 +45,11 @@ export function useCurrentPosition({ form, change, open, startNew }: ReturnType<
       askIfThere(door, language, { here: fill, elsewhere: () => undefined, ...(savedAddressId && another) });
     }
 
-    if (!isTyped && place?.street) return fill();
     if (!isInFront()) return;
-    if (place?.street) return sameText(place.street, street) ? fill() : askAboutDoor();
+    if (place?.street) {
+      const isSameDoor = sameText([place.street, place.streetNumber || houseNumber], [street, houseNumber]);
+      return !isTyped || isSameDoor ? fill() : askAboutDoor();
+    }
     askIfHere(copy.title, language, {
       here: isTyped && savedAddressId ? askAboutDoor : fill,
       elsewhere: () => found && change(withoutFound, false),
