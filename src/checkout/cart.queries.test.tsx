@@ -99,6 +99,7 @@ test('the basket follows each change, and so does all that was computed from it'
   const scope = customerScope(basket.auth.user);
   const intent = ['customer-payment-intent', ...scope, 'quote'];
   const quote = ['customer-checkout-quote', ...scope, 'COD'];
+  const refused = ['customer-checkout-quote', ...scope, 'SHAM_CASH'];
   expect(shown()).toEqual([]);
 
   await run(() => basket.add({ productId: one.id, quantity: 2 }));
@@ -109,11 +110,13 @@ test('the basket follows each change, and so does all that was computed from it'
   ]);
 
   queryClient.setQueryData(intent, {});
-  queryClient.setQueryData(quote, {});
+  queryClient.setQueryData(quote, { checkoutAvailable: true });
+  queryClient.setQueryData(refused, { checkoutAvailable: false, reason: 'A dish has run out.' });
   const [first, second] = basket.cart.data?.items ?? [];
   await run(() => basket.update({ itemId: first?.id ?? '', quantity: 5 }));
   expect(queryClient.getQueryData(intent)).toBeUndefined();
-  expect(queryClient.getQueryData(quote)).toBeUndefined();
+  expect(queryClient.getQueryState(quote)?.isInvalidated).toBe(true);
+  expect(queryClient.getQueryData(refused)).toBeUndefined();
 
   await run(() => basket.remove(second?.id ?? ''));
   expect(shown()).toEqual([[one.id, 5]]);

@@ -1,4 +1,4 @@
-import { type QueryClient, useQueryClient } from '@tanstack/react-query';
+import { type Query, type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { customerScope } from '@/accounts/useCustomer';
 import { beforeSending } from '@/core/apiError';
 import { qk } from '@/core/queryKeys';
@@ -19,6 +19,7 @@ import {
 } from './cart.api';
 import { cacheCustomerCartMutation, customerCartQueryOptions, readCustomerCartCache } from './cartCache';
 import { clearPendingCustomerPaymentSession } from './pendingPayment';
+import type { CheckoutQuote } from './quote';
 
 function cartQuery(user: MobileSession | null) {
   return customerCartQueryOptions([...qk.customer.cart(), ...customerScope(user)], async () =>
@@ -83,7 +84,7 @@ async function mutateCart(
     clearPendingCustomerPaymentSession();
     cache.removeQueries({ queryKey: [...qk.customer.paymentIntent(), ...scope] });
     // The next step would still name a dish that the customer has just taken out because it had run out.
-    cache.removeQueries({ queryKey: quotes, type: 'inactive' });
+    cache.removeQueries({ queryKey: quotes, type: 'inactive', predicate: isRefused });
     void cache.invalidateQueries({ queryKey: quotes });
   }
 
@@ -112,6 +113,11 @@ async function mutateCart(
     isDone: (now, then) => now.supported && isMade(now, then),
     stillHolds,
   });
+}
+
+/** Whether the last answer to a read of the price was that the basket cannot be ordered. */
+function isRefused({ state }: Query): boolean {
+  return state.status === 'error' || (state.data as CheckoutQuote | undefined)?.checkoutAvailable !== true;
 }
 
 export function useAddCustomerCartItem() {
