@@ -60,8 +60,8 @@ export const storeCopy = copyByLanguage({
     en: 'Customers see the store as closed; products and new orders are paused.',
   },
   ordersBeforeClosing: {
-    ar: 'أما الطلبات التي وصلت قبل الإغلاق فما زالت تنتظر ردك.',
-    en: 'Orders received before closing still need your answer.',
+    ar: 'إذا وصلتك طلبات قبل الإغلاق فهي ما زالت تنتظر ردك.',
+    en: 'If orders came in before closing, they still need your answer.',
   },
   suspended: {
     ar: 'متجرك موقوف ولا يمكن للعملاء الطلب منه. اسأل عن السبب.',

@@ -51,7 +51,8 @@ export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspace
     if (!left) return openScreen('/(merchant)/notifications');
     try {
       await switchMerchantWorkspace(requireUser(user), left.id);
-      openScreen('/(merchant)/orders');
+      const queue = left.hasNew ? 'new' : 'preparing';
+      openScreen({ pathname: '/(merchant)/orders', params: { queue, askedAt: Date.now() } });
       advanceMerchantWorkspaceRevision();
     } catch (error) {
       tellFailure(`${ordersOf}${left.name}`, error);

@@ -1,7 +1,7 @@
 import { queryOptions, skipToken } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 import type { Order } from '@/business/orders/order';
-import { isWaitingFor } from '@/business/orders/orderStatus';
+import { isWaitingFor, phaseOf } from '@/business/orders/orderStatus';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { queryClient, resetSessionQueryCache } from '@/core/queryCache';
@@ -57,8 +57,11 @@ export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: s
   return identity?.tenant.id === tenantId;
 }
 
-/** By id: the operators whose workspace was left while the store had orders of theirs to prepare, and who left it. */
-const left = new Map<string, WorkspaceIdentity['tenant'] & { owner: string }>();
+/**
+ * By id: the operators whose workspace was left while the store had orders of theirs to prepare, who left it, and whether
+ * some of the orders were not accepted yet.
+ */
+const left = new Map<string, WorkspaceIdentity['tenant'] & { owner: string; hasNew: boolean }>();
 
 /** An operator other than the current one whose orders the store was preparing when it left his workspace. */
 export function operatorLeftWithOrders(merchant: MobileSession | null, current: string | undefined) {
@@ -74,8 +77,9 @@ function rememberOrders(merchant: MobileSession): void {
   const opened = queryClient.getQueriesData<Order>({ queryKey: qk.orders.anyDetails() });
   const orders = new Map([...opened, ...lists].flatMap(([, read]) => read ?? []).map((order) => [order.id, order]));
   if (!operator) return;
-  const isPreparing = [...orders.values()].some(({ status }) => isWaitingFor(status, 'store'));
-  if (isPreparing) left.set(operator.id, { ...operator, owner: mobileSessionOwner(merchant) });
+  const waiting = [...orders.values()].filter(({ status }) => isWaitingFor(status, 'store'));
+  const hasNew = waiting.some(({ status }) => phaseOf(status) === 'placed');
+  if (waiting.length > 0) left.set(operator.id, { ...operator, owner: mobileSessionOwner(merchant), hasNew });
   else if (lists.some(([, read]) => read)) left.delete(operator.id);
 }
 
