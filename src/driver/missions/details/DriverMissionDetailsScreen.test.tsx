@@ -8,6 +8,7 @@ import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { SupportWorkspace } from '@/tickets/SupportWorkspace';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
+import { offer } from '../../../../sandbox/driver/missions';
 import { take } from '../../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
@@ -127,6 +128,17 @@ test('the offer to be followed is at hand until the handover, and takes no press
   expect(lastButton()).toMatch(/^Confirm delivery/);
   expect(lastButton(-2)).toBe('Start location sharing');
   expect(buttons('Start location sharing')[0]).toBeEnabled();
+});
+
+test('with the steps of three stores at the end of the page, the offer to be followed stands above them', async () => {
+  const orders = world.orders.filter((order) => statusOf(order) === 'READY').slice(0, 3);
+  offer(world, orders);
+  takeOn(orders);
+  for (const order of orders) move(world, order, 'PICKED_UP', 'DRIVER');
+  await open(orders[0] as Order);
+  expect(buttons('Start location sharing')).toHaveLength(1);
+  expect(lastButton(-3)).toMatch(/^Start delivery/);
+  expect(lastButton(-4)).toMatch(/Contact support$/);
 });
 
 test('once the phone has refused it, sharing is offered only beside the reason', async () => {

@@ -46,8 +46,13 @@ export function DriverMissionDetailsScreen() {
   const help = useOrderHelp(id.slice(-8), driverPortalLabel(language, 'deliveryProblem'));
   const sharing = useDriverOrderLocation(order, language);
   // The customer waits for the driver on the map until the handover. It is not known at first whether the driver shares.
+  // On a small phone, the offer would push the last of three steps out of view.
   const offersSharing =
-    sharing.eligible && !sharing.enabled && sharing.servicesEnabled !== null && !isSharingRefused(sharing);
+    sharing.eligible &&
+    !sharing.enabled &&
+    sharing.servicesEnabled !== null &&
+    !isSharingRefused(sharing) &&
+    lastSteps.length < 3;
 
   return (
     <Page
