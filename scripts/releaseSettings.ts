@@ -19,7 +19,7 @@ export function faultIn(settings: Record<string, string | undefined>): string | 
   }
   const otherServer = address('API_BASE_URL');
   if (setting('API_BASE_URL') && (!isBareHttps(otherServer) || otherServer.origin !== server.origin)) {
-    return 'EXPO_PUBLIC_API_BASE_URL names another server than EXPO_PUBLIC_API_ORIGIN. It is for development only.';
+    return 'EXPO_PUBLIC_API_BASE_URL names another server than EXPO_PUBLIC_API_ORIGIN. For development, it belongs in .env.development.';
   }
 
   const sites = ['SITE_ORIGIN', 'APP_ORIGIN'].filter((name) => setting(name));

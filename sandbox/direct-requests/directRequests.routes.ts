@@ -1,5 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
+import { permissionsOf } from '../accounts/rights.ts';
 import { TENANT } from '../accounts/tenant.ts';
 import { caller, readBody, refuse, type SandboxEnv } from '../server/requests.ts';
 import { customerOf, tenantIdOf } from '../server/viewer.ts';
@@ -106,7 +107,9 @@ export const directRequests = new Hono<SandboxEnv>()
     return c.json(settingsRecord(c));
   })
   .patch('/api/tenant/direct-requests/settings', async (c) => {
-    tenantIdOf(c, 'manage:orders');
+    // The fee stands on the page of whoever does the accounts.
+    const doesAccounts = permissionsOf(caller(c).account).includes('manage:finance');
+    tenantIdOf(c, doesAccounts ? 'manage:finance' : 'manage:orders');
     const { requestSettings } = c.var.world;
     const { expectedUpdatedAt, ...rule } = await readBody(c, settingsBody);
     if (expectedUpdatedAt !== requestSettings.updatedAt) refuse(409, 'The settings have changed.');

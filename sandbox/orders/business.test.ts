@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { customerCheckoutDeliveryAddressPayload } from '../../src/checkout/addresses.ts';
+import { tenantRoleDefaultPermissions } from '../../src/tenant/team/roles.ts';
 import { cashWith } from '../cod/cash.ts';
 import { statementsOf } from '../finance/statements.ts';
 import { HOUR } from '../server/clock.ts';
@@ -165,6 +166,11 @@ test('whoever may only answer tickets reads neither customers nor direct request
   ] as const) {
     expect([request, (await tenant(request, body)).status]).toEqual([request, 403]);
   }
+
+  Object.assign(maya ?? {}, { permissions: tenantRoleDefaultPermissions.TENANT_FINANCE });
+  const settings = 'PATCH /api/tenant/direct-requests/settings';
+  const expectedUpdatedAt = sandbox.world.requestSettings.updatedAt;
+  expect(await tenant(settings, { ...fee, expectedUpdatedAt })).toMatchObject({ status: 200 });
 });
 
 test('statements, earnings and totals are the same money', async () => {
