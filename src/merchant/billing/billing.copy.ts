@@ -64,8 +64,8 @@ export const billingCopy = copyByLanguage({
     en: 'The PDF has all orders of the period and channel; status and search narrow only the CSV.',
   },
   figuresHoldAll: {
-    ar: 'تشمل هذه الأرقام الفترة كلها. التصفية والبحث يخصان القائمتين تحتها فقط.',
-    en: 'These figures are for the whole period. Filters and search narrow only the lists below them.',
+    ar: 'تشمل هذه الأرقام الفترة كلها، ولا تغيّرها التصفية أو البحث.',
+    en: 'These figures are for the whole period; filters and search do not change them.',
   },
   exportCsv: { ar: 'تصدير CSV', en: 'Export CSV' },
   unableToOpenDocument: { ar: 'تعذر فتح المستند', en: 'Unable to open document' },
