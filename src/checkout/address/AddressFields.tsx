@@ -4,7 +4,7 @@ import { V2Section } from '@/ui/kits/v2/V2Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { CustomerAddressGeographyPicker } from './CustomerAddressGeographyPicker';
 import { deliveryAddressCopy } from './deliveryAddress.copy';
-import { positionAfterChoosing, withTyped } from './formPosition';
+import { positionAfterChoosing, positionAfterTyping } from './formPosition';
 import { type AddressForm, isCountryCode, type useAddressForm } from './useAddressForm';
 
 type AddressFieldsProps = {
@@ -20,7 +20,7 @@ export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
   function field(name: 'street' | 'houseNumber' | 'cityName' | 'regionName' | 'countryCode', label: string) {
     const isCode = name === 'countryCode';
     const write = (text: string) =>
-      change((now, saved) => withTyped(now, saved, name, isCode ? text.toUpperCase() : text));
+      change((now) => ({ ...positionAfterTyping(now, name), [name]: isCode ? text.toUpperCase() : text }));
     return (
       <GeoField
         label={label}

@@ -118,78 +118,24 @@ test('a new note is saved with the address, which stays what it was otherwise', 
   expect(screen.getByText('the payment')).toBeTruthy();
 });
 
-const atWork = {
-  ...nowhere,
-  street: 'Work Street',
-  streetNumber: '5',
-  postalCode: '123',
-  city: 'Damascus',
-  district: 'Shaalan',
-  isoCountryCode: 'sy',
-};
-
-/** Asks the device for its position. */
-async function locate() {
-  await press('Use my current location');
-  await press('Use my current location');
-}
-
-test.each([
-  ['everything', [atWork], [], '5'],
-  ['only the city', [{ ...atWork, street: null, streetNumber: null }], ['Yes, here'], ''],
-  ['nothing', [], ['Yes, here'], ''],
-])(
-  'lunch goes to work, where the device names %s, and the saved home stays as it is',
-  async (_, places, said, house) => {
-    Object.assign(deviceLocation, { postalPlaces: async () => places });
-    await open();
-    const before = structuredClone(home());
-    await press('Edit delivery address');
-    await locate();
-    for (const answer of said) await press(answer);
-    await press('No, a new address');
-    await choose('Damascus', 'Choose governorate and city or village');
-    if (said.length > 0) await type('Street', 'Work Street');
-    await press(SAVE);
-    const [lat, lng] = [door.lat, door.lng];
-    expect(world.addresses.at(-1)).toMatchObject({
-      street: 'Work Street',
-      houseNumber: house,
-      latitude: lat,
-      longitude: lng,
-    });
-    expect(home()).toEqual(before);
-  },
-);
-
-test('a saved address keeps its texts when its customer is there and gives it a position', async () => {
-  Object.assign(deviceLocation, { postalPlaces: async () => [{ ...atWork, street: 'Mezzeh Highway' }] });
-  Object.assign(home(), { latitude: null, longitude: null });
+test('an address found for the position of the device is not taken for a saved one', async () => {
   await open('/');
   await act(async () => router.push('/delivery-address?useCurrent=1'));
   await answers();
   await press('Use my current location');
-  await press('Yes');
+  expect(screen.getByLabelText('Street')).toHaveDisplayValue('Nizar Qabbani Street');
   await press(SAVE);
-  expect(home()).toMatchObject({ street: 'أوتوستراد المزة', houseNumber: '14', latitude: door.lat, city: 'دمشق' });
+  expect(home()).toMatchObject({
+    street: 'Nizar Qabbani Street',
+    houseNumber: '14',
+    latitude: door.lat,
+    longitude: door.lng,
+    // The place directory has better names than the device.
+    city: 'دمشق',
+  });
   await press('Saved address');
   expect(screen.getByText('the home')).toBeTruthy();
   expect(screen.queryByText(/^We will request location access/)).toBeNull();
-});
-
-test.each([
-  [['H', 'Home Street'], { houseNumber: '', postalCode: '', addressLine2: '', latitude: null, longitude: null }],
-  [['Work Street, behind the mosque'], { houseNumber: '5', addressLine2: 'Shaalan', latitude: door.lat }],
-])('what was found where the phone is stays only with the street there: %s', async (typed, saved) => {
-  Object.assign(deviceLocation, { postalPlaces: async () => [atWork] });
-  await open();
-  await press('Add delivery address');
-  await locate();
-  expect(screen.getByLabelText('House number')).toHaveDisplayValue('5');
-  await choose('Damascus', 'Choose governorate and city or village');
-  for (const street of typed) await type('Street', street);
-  await press(SAVE);
-  expect(world.addresses.at(-1)).toMatchObject({ street: typed.at(-1), city: 'دمشق', ...saved });
 });
 
 test.each([
@@ -200,7 +146,6 @@ test.each([
   async (_, label, text, latitude) => {
     await open('/delivery-address?useCurrent=1');
     await press('Use my current location');
-    await press('Yes');
     await type(label, text);
     await press(SAVE);
     expect(home()).toMatchObject({ latitude });
@@ -215,7 +160,8 @@ test.each([
   Object.assign(deviceLocation, { postalPlaces: async () => [place] });
   await open();
   await press('Add delivery address');
-  await locate();
+  await press('Use my current location');
+  await press('Use my current location');
   await press('Yes, here');
   await choose(name, 'Choose governorate and city or village');
   for (const street of ['P', 'Palm Street']) await type('Street', street);
@@ -265,31 +211,46 @@ test.each([
 
 test('a device that names a street without its city fills in what it knows, and says so', async () => {
   Object.assign(deviceLocation, { postalPlaces: async () => [{ ...nowhere, street: 'Malki Street' }] });
-  await open();
-  await press('Add delivery address');
-  await locate();
+  await open('/delivery-address?useCurrent=1');
+  await press('Use my current location');
   expect(screen.getByText(/^Available details were filled/)).toBeTruthy();
   expect(screen.getByLabelText('Street')).toHaveDisplayValue('Malki Street');
 });
+
+const atWork = { ...nowhere, name: 'G7PV+XW', city: 'Damascus', district: 'Shaalan', isoCountryCode: 'sy' };
 
 test.each([
   ['No, to another place', { latitude: null, longitude: null, houseNumber: '', addressLine2: '' }],
   ['Yes, here', { latitude: door.lat, longitude: door.lng, houseNumber: '', addressLine2: 'Shaalan' }],
 ])('where the device names no street, the customer says whether the address is there: "%s"', async (answer, saved) => {
-  Object.assign(deviceLocation, {
-    postalPlaces: async () => [{ ...atWork, street: null, streetNumber: null, name: 'G7PV+XW' }],
-  });
+  Object.assign(deviceLocation, { postalPlaces: async () => [atWork] });
   await open();
   await press('Add delivery address');
   await choose('Damascus', 'Choose governorate and city or village');
   for (const said of ['Yes, here', answer]) {
-    await locate();
+    await press('Use my current location');
+    await press('Use my current location');
     expect(screen.getByText(/^The street here is not known/)).toBeTruthy();
     await press(said);
   }
   await type('Street', 'Home Street');
   await press(SAVE);
   expect(world.addresses.at(-1)).toMatchObject({ street: 'Home Street', ...saved });
+});
+
+test('lunch brought to work does not move the saved home there', async () => {
+  Object.assign(deviceLocation, { postalPlaces: async () => [atWork] });
+  await open();
+  const before = structuredClone(home());
+  await press('Edit delivery address');
+  await press('Use my current location');
+  await press('Use my current location');
+  await press('Yes, here');
+  await choose('Damascus', 'Choose governorate and city or village');
+  await type('Street', 'Work Street');
+  await press(SAVE);
+  expect(world.addresses.at(-1)).toMatchObject({ street: 'Work Street', latitude: door.lat, addressLine2: 'Shaalan' });
+  expect(home()).toEqual(before);
 });
 
 test('a half-written address gives way to another one only after a question, and an untouched form at once', async () => {
@@ -322,8 +283,6 @@ test('what is typed while the position is being read stays', async () => {
   await type('Street', 'Typed Street');
   await act(async () => arrive(door));
   await answers();
-  expect(screen.getByText('Typed Street 14')).toBeTruthy();
-  await press('Yes');
   await press(SAVE);
   expect(home()).toMatchObject({ street: 'Typed Street', latitude: door.lat });
 });
@@ -413,7 +372,8 @@ test('a half-written address is there on the next visit, and one with nothing bu
   };
   await open();
   await press('Add delivery address');
-  await locate();
+  await press('Use my current location');
+  await press('Use my current location');
   await leaveAndReturn();
   expect(screen.queryByLabelText('Street')).toBeNull();
 

@@ -45,7 +45,6 @@ export const deliveryAddressCopy = copyByLanguage({
     ar: 'تعذر تحديد الموقع الآن. تأكد من تشغيل الموقع ثم حاول مجددًا، أو أدخل عنوانك يدويًا.',
     en: 'Unable to get your location. Check location services and try again, or enter your address manually.',
   },
-  newAddress: { ar: 'لا، عنوان جديد', en: 'No, a new address' },
   positionAdded: {
     ar: 'أُضيف موقعك الحالي إلى العنوان. احفظه للمتابعة.',
     en: 'Your current position was added to the address. Save it to go on.',

@@ -1,65 +1,36 @@
-import type { PostalPlace } from '@/platform/location';
 import type { Position } from '@/platform/positionFix';
 import type { AddressGeography } from '../addresses';
-import { fieldsOfPlace } from './currentLocation';
 import type { AddressForm } from './useAddressForm';
 
-/** What belongs to a street, and not to the one that is typed in its place. */
-const AT_STREET = ['houseNumber', 'zipCode', 'district'] as const;
+/** Texts that say where an address lies. The house number is not among them: people type it at their own door. */
+const PLACE_FIELDS = ['street', 'cityName', 'regionName', 'countryCode'] as const;
+
+/** The position just taken on the device, with the names of the texts to which it belongs. */
+export function takenFor(form: AddressForm, { lat, lng }: Position): Partial<AddressForm> {
+  return { lat, lng, takenWith: PLACE_FIELDS.filter((name) => form[name].trim() !== '') };
+}
+
+const noPosition: Partial<AddressForm> = { lat: null, lng: null, takenWith: undefined };
 
 /**
- * The form with the position of the device, and with what it names there. What the customer has typed stays, and what was
- * found at an earlier place goes.
+ * The form once the customer has said that the address is elsewhere: what an earlier press has `found` where she is goes,
+ * too.
  */
-export function withFound(
-  form: AddressForm,
-  saved: AddressForm,
-  place: PostalPlace | undefined,
-  { lat, lng }: Position,
-): AddressForm {
-  const typed = { ...form, ...withoutFound(form, saved) };
-  const named = Object.entries(place ? fieldsOfPlace(place, typed) : {});
-  const found = Object.fromEntries(named.filter(([name]) => !typed[name as keyof AddressForm]));
-  const filled: AddressForm = { ...typed, ...found };
-  const { street, cityName, regionName, countryCode } = filled;
-  return { ...filled, lat, lng, takenWith: { street, cityName, regionName, countryCode }, found };
-}
-
-const noPosition = { lat: null, lng: null };
-
-/** The form once the address turns out to be elsewhere: all that the device has found where the customer is goes. */
-export function withoutFound(form: AddressForm, saved: AddressForm): Partial<AddressForm> {
-  const texts = foundTexts(form, saved, Object.keys(form.found ?? {}) as (keyof AddressForm)[]);
-  // Undefined, so that a saved address gets its own position back.
-  return { ...texts, lat: undefined, lng: undefined, takenWith: undefined, found: undefined };
-}
-
-/** What stood in the fields of these names before the device filled them. */
-function foundTexts({ found = {}, ...form }: AddressForm, saved: AddressForm, names: readonly (keyof AddressForm)[]) {
-  const untouched = names.filter((name) => name in found && form[name as keyof typeof form] === found[name]);
-  return Object.fromEntries(untouched.map((name) => [name, saved[name]]));
+export function withoutTaken(form: AddressForm, saved: AddressForm, found: Partial<AddressForm>): Partial<AddressForm> {
+  const names = (Object.keys(found) as (keyof AddressForm)[]).filter((name) => form[name] === found[name]);
+  return { ...Object.fromEntries(names.map((name) => [name, saved[name]])), ...noPosition };
 }
 
 /**
- * The form after a text was typed. A saved position belongs to the old address. One taken in this form stays while people
- * add to the texts with which it was taken, such as a landmark to the street. If they replace one, the address may be
- * elsewhere: the customer may have been at work.
+ * The position after another text was typed. A saved one belongs to the old address. One taken in this form stays, unless
+ * a text is replaced with which it was taken: the customer may have been at work.
  */
-export function withTyped(form: AddressForm, saved: AddressForm, name: string, text: string): Partial<AddressForm> {
-  const isSamePlace = form.takenWith && text.includes(form.takenWith[name] ?? '');
-  const isStreetLeft = isSamePlace === false && name === 'street';
-  return {
-    ...(!isSamePlace && noPosition),
-    ...(isStreetLeft && { ...foundTexts(form, saved, AT_STREET), found: {} }),
-    [name]: text,
-  };
+export function positionAfterTyping({ takenWith }: AddressForm, name: string): Partial<AddressForm> {
+  return !takenWith || takenWith.includes(name) ? noPosition : {};
 }
 
 /** The position after a place was chosen. The device may have named the same city before, in either language. */
-export function positionAfterChoosing(
-  { takenWith, geography }: AddressForm,
-  { placeId, names }: AddressGeography,
-): Partial<AddressForm> {
-  const isSameCity = takenWith && ['', names?.place?.ar, names?.place?.en].includes(takenWith.cityName);
-  return placeId === geography?.placeId || isSameCity ? {} : noPosition;
+export function positionAfterChoosing(form: AddressForm, { placeId, names }: AddressGeography): Partial<AddressForm> {
+  const isSameCity = form.takenWith && [names?.place?.ar, names?.place?.en].includes(form.cityName);
+  return placeId === form.geography?.placeId || isSameCity ? {} : positionAfterTyping(form, 'cityName');
 }

@@ -27,10 +27,8 @@ import { deliveryAddressCopy } from './deliveryAddress.copy';
 
 /** An address being edited, with its GPS position and the progress of an unfinished save. */
 export type AddressForm = Omit<CustomerLocationInput, 'source'> & {
-  /** The texts with which the position was taken in this form. Undefined for a saved position. */
-  takenWith?: Record<string, string>;
-  /** Texts that the device has named where the customer was. */
-  found?: Record<string, unknown>;
+  /** Names of the texts with which the position was taken in this form. Undefined for a saved position. */
+  takenWith?: string[];
 };
 
 /** An edited address (`form`) beside the version from which the editing began (`saved`). */
@@ -117,7 +115,7 @@ export function useAddressForm(startsOpen = false) {
 
   async function save(onSaved: () => void) {
     const countryCode = form.countryCode.trim().toUpperCase();
-    const { takenWith: _, found: __, ...address } = form;
+    const { takenWith: _, ...address } = form;
     const source = form.lat == null ? 'manual' : 'gps-assisted';
     try {
       await saveLocation({ ...address, countryCode, source, extraDetails: detailsForDriver(form, saved, language) });

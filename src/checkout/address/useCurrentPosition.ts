@@ -1,15 +1,14 @@
 import { useNavigation } from 'expo-router';
-import { useEffect, useRef } from 'react';
-import { askIfHere, askIfThere } from '@/accounts/geography/askIfHere';
-import { sameText } from '@/core/sameText';
+import { askIfHere } from '@/accounts/geography/askIfHere';
 import { deviceLocation } from '@/platform/location';
+import type { Position } from '@/platform/positionFix';
 import { type PremiumDialogButton, premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
-import { isWholeAddress, readCustomerCurrentLocation, readPostalPlace } from './currentLocation';
+import { fieldsOfPlace, isWholeAddress, readCustomerCurrentLocation, readPostalPlace } from './currentLocation';
 import { deliveryAddressCopy } from './deliveryAddress.copy';
-import { withFound, withoutFound } from './formPosition';
-import type { useAddressForm } from './useAddressForm';
+import { takenFor, withoutTaken } from './formPosition';
+import type { AddressForm, useAddressForm } from './useAddressForm';
 
 /** Fills the address form from the device's position, after a confirmation dialog. */
 export function useCurrentPosition({ form, change, open, startNew }: ReturnType<typeof useAddressForm>) {
@@ -18,42 +17,39 @@ export function useCurrentPosition({ form, change, open, startNew }: ReturnType<
   const copy = deliveryAddressCopy[language];
   const { onPress: fill, busy: isReading } = useSinglePress(() => readPosition().catch(tellFailure));
 
-  // To find a position takes a while, in which people go on typing.
-  const formNow = useRef(form);
-  useEffect(() => {
-    formNow.current = form;
-  });
-
   async function readPosition() {
     const position = await readCustomerCurrentLocation();
     const place = await readPostalPlace(position);
-    const { street, houseNumber, savedAddressId, found } = formNow.current;
-    const isTyped = street !== '' && street !== found?.street;
+    const found = place ? fieldsOfPlace(place, form) : {};
 
-    function fill(keepsStreet = isTyped) {
-      change((now, saved) => withFound(now, saved, place, position), false);
+    function fill() {
+      // Fields that the user has changed in the meantime keep what was typed.
+      change((now) => {
+        const fields = fieldsWhere(found, (name) => now[name] === '' || now[name] === form[name]);
+        return { ...fields, ...takenFor({ ...now, ...fields }, position) };
+      }, false);
       // The open form shows that the new address is not saved yet.
       open();
-      if (keepsStreet) premiumToast(copy.positionAdded, 'info');
-      else if (!place || !isWholeAddress(place)) premiumToast(copy.incompleteGeo, 'info');
     }
 
-    function askAboutDoor() {
-      // Whoever orders lunch at work must not move her home there.
-      const another = { no: copy.newAddress, elsewhere: () => startNew(() => fill(false)) };
-      const door = `${street} ${houseNumber}`.trim();
-      askIfThere(door, language, { here: fill, elsewhere: () => undefined, ...(savedAddressId && another) });
-    }
-
+    // A position that comes late must not change an address behind the customer's back.
     if (!isInFront()) return;
     if (place?.street) {
-      const isSameDoor = sameText([place.street, place.streetNumber || houseNumber], [street, houseNumber]);
-      return !isTyped || isSameDoor ? fill() : askAboutDoor();
+      fill();
+      if (!isWholeAddress(place)) tell(copy.incompleteGeo);
+    } else {
+      askIfHere(copy.title, language, {
+        here: () => {
+          // Whoever has lunch brought to work must not move her saved home there.
+          if (isSavedElsewhere(form, position)) startNew(fill);
+          else fill();
+          premiumToast(form.street ? copy.positionAdded : copy.incompleteGeo, 'info');
+        },
+        elsewhere: () => {
+          if (form.takenWith) change((now, saved) => withoutTaken(now, saved, found), false);
+        },
+      });
     }
-    askIfHere(copy.title, language, {
-      here: isTyped && savedAddressId ? askAboutDoor : fill,
-      elsewhere: () => found && change(withoutFound, false),
-    });
   }
 
   function tellFailure(error: unknown) {
@@ -88,4 +84,15 @@ export function useCurrentPosition({ form, change, open, startNew }: ReturnType<
   }
 
   return { ask, isReading };
+}
+
+/** Whether this is a saved address that lies elsewhere, half a kilometre away or more. */
+function isSavedElsewhere({ savedAddressId, takenWith, lat, lng }: AddressForm, here: Position): boolean {
+  const isSaved = savedAddressId !== undefined && !takenWith && lat != null && lng != null;
+  return isSaved && Math.hypot(lat - here.lat, lng - here.lng) > 0.005;
+}
+
+function fieldsWhere(fields: Partial<AddressForm>, isWanted: (name: keyof AddressForm) => boolean) {
+  const wanted = Object.entries(fields).filter(([name]) => isWanted(name as keyof AddressForm));
+  return Object.fromEntries(wanted) as Partial<AddressForm>;
 }

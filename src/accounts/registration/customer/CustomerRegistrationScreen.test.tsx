@@ -68,8 +68,8 @@ test('a second password that lacks its last letter is told once the keyboard has
   expect(screen.getByText('Passwords do not match.')).toBeTruthy();
 });
 
-async function fillIn(cityName: string, street = 'شارع الحمرا') {
-  const person = { 'Full name': 'Rana', Email: 'rana@example.com', City: cityName, 'Street address': street };
+async function fillIn(cityName: string) {
+  const person = { 'Full name': 'Rana', Email: 'rana@example.com', City: cityName, 'Street address': 'شارع الحمرا' };
   const passwords = { Password: 'pomegranate', 'Confirm password': 'pomegranate' };
   for (const [label, text] of Object.entries({ ...person, ...passwords })) {
     await fireEvent.changeText(screen.getByLabelText(label), text);
@@ -86,48 +86,43 @@ test('whoever types her city as people say it reads how to write it when the ser
   expect(await screen.findByText(/Write only the city’s name, such as Damascus/)).toBeTruthy();
 });
 
-/** The phone is at the customer's work, and knows these places there. */
-function beAtWork(...places: Partial<PostalPlace>[]) {
+/** The phone is at the customer's work, and knows these streets there. */
+function beAtWork(...streets: string[]) {
   const granted = { granted: true, canAskAgain: true, precise: true };
   jest.spyOn(deviceLocation, 'requestPermission').mockResolvedValue(granted);
-  const fix = { lat: 33.52, lng: 36.28, accuracy: 10, timestamp: 0 } as PositionFix;
-  jest.spyOn(deviceLocation, 'position').mockResolvedValue(fix);
-  jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue(places as PostalPlace[]);
+  const office = { lat: 33.52, lng: 36.28, accuracy: 10, timestamp: 0 } as PositionFix;
+  jest.spyOn(deviceLocation, 'position').mockResolvedValue(office);
+  const places = streets.map((street) => ({ street, isoCountryCode: 'SY' }) as PostalPlace);
+  jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue(places);
 }
 
-const work = { street: 'شارع العمل', streetNumber: '5', district: 'المالكي', city: 'دمشق', isoCountryCode: 'SY' };
-
 test.each([
-  ['no street', 'Yes, here', [], 33.52],
-  ['no street', 'No, to another place', [], null],
-  ['another street', 'Yes', [work], 33.52],
-  ['another street', 'No', [work], null],
+  ['no street', [], 'Yes, here', 33.52],
+  ['no street', [], 'No, to another place', null],
+  ['another street', ['شارع العمل'], 'No, to another place', null],
 ])(
-  'where the device names %s, the typed address takes its position only after "%s"',
-  async (_, answer, places, lat) => {
+  'where the device names %s, its position belongs to the typed address only after "Yes"',
+  async (_, streets, answer, latitude) => {
     const { world } = connectSandbox();
-    beAtWork(...places);
+    beAtWork(...streets);
     await open();
     await fillIn('دمشق');
     await press('Use current location');
     await press(answer);
     await press('Create account');
     await settle();
-    expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', latitude: lat });
+    expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', latitude });
   },
 );
 
-test.each([
-  ['another street typed over it', 'شارع الحمرا', { houseNumber: '', latitude: null }],
-  ['a landmark added to it', `${work.street} جانب الصيدلية`, { houseNumber: '5', latitude: 33.52 }],
-])('a street named by the device, and %s: what else was found there stays only with it', async (_, street, found) => {
+test('whoever types her home over the street of her work orders to her home', async () => {
   const { world } = connectSandbox();
-  beAtWork(work);
+  beAtWork('شارع العمل');
   await open();
   await press('Use current location');
   await press('OK');
-  await fillIn('دمشق', street);
+  await fillIn('دمشق');
   await press('Create account');
   await settle();
-  expect(world.addresses.at(-1)).toMatchObject({ street, ...found });
+  expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', latitude: null });
 });

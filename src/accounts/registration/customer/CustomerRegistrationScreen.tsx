@@ -35,7 +35,7 @@ export function CustomerRegistrationScreen() {
   const countries = useCountries();
   const { form, clientRequestId, change, forget, found } = useKeptForm('customer', emptyCustomerForm);
   const [passwords, setPasswords] = useState(noPasswords);
-  const { position, find, typeStreet, isAddressTyped } = useFoundAddress(form, countries.data ?? [], change);
+  const { position, find, isAddressTyped } = useFoundAddress(form, countries.data ?? [], change);
 
   const country = countries.data?.find(({ id }) => id === form.countryId);
   const isComplete =
@@ -129,7 +129,7 @@ export function CustomerRegistrationScreen() {
           <RegistrationField optional label={text.region} {...field('regionName')} />
           <RegistrationField label={text.city} {...required('cityName')} />
           <RegistrationField optional label={text.district} {...field('district')} />
-          <RegistrationField label={text.street} {...required('street')} onChangeText={typeStreet} />
+          <RegistrationField label={text.street} {...required('street')} />
           <RegistrationField optional label={text.houseNumber} {...field('houseNumber')} />
           <RegistrationField optional multiline label={text.details} {...field('extraDetails')} />
         </RegistrationSection>
