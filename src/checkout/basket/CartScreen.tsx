@@ -1,7 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { getCustomerStoreInitials } from '@/catalogue/browse/storeBrowse';
-import { isRefusal } from '@/ui/commands/commandFailure';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
@@ -18,7 +17,7 @@ import { useCustomerBackendCart } from '../cart.queries';
 import { OrderObstacle } from '../OrderObstacle';
 import { customerCheckoutAmountLabel } from '../orderLabels';
 import { useCustomerCheckoutQuote } from '../quote.queries';
-import { obstacleIn } from '../review/terms';
+import { obstacleIn, refusalOf } from '../review/terms';
 import { StepPage } from '../StepPage';
 import { CartLine } from './CartLine';
 import { CartSummary } from './CartSummary';
@@ -49,7 +48,7 @@ export function CartScreen() {
     // This quote names no address, so a part of the price may still be missing where nothing stands in the way.
     data: quote.data?.checkoutAvailable ? undefined : quote.data,
     // On a dead line, the last price still tells the total. The server's refusal is news.
-    error: isQuoted && !isRefusal(quote.error) ? null : quote.error,
+    error: isQuoted ? refusalOf(quote) : quote.error,
   };
   // What stood in the way may just have been taken out.
   const obstacle = isPricedAnew ? undefined : obstacleIn(read, undefined, language);

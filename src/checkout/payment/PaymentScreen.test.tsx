@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router, useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
+import { resetSessionQueries } from '@/core/queryCache';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
@@ -98,6 +99,16 @@ test.each(['/api/customer/checkout/quote', '/api/customer/location'])(
     expect(next('Review cash-on-delivery order')).toBeEnabled();
   },
 );
+
+test('a dish that runs out while the customer chooses is named, and stops her here', async () => {
+  await open('/payment');
+  const body = { error: 'The kebab has just run out.' };
+  planFault(world, { path: '/api/customer/checkout/quote', kind: 'refuse', status: 422, body });
+  resetSessionQueries();
+  await answers();
+  expect(screen.getByText('The kebab has just run out.')).toBeTruthy();
+  expect(next('Review cash-on-delivery order')).toBeDisabled();
+});
 
 test('a closed store is named as the reason, and the way leads to the basket', async () => {
   store().isOpen = false;

@@ -20,7 +20,7 @@ import { shamCashModeName } from '../paymentMethods';
 import { hasCurrentCustomerCheckoutQuote, originalShamCashReady } from '../quote';
 import { useCustomerCheckoutQuote } from '../quote.queries';
 import { reviewCopy } from '../review/review.copy';
-import { obstacleIn, obstacleTo, orderTotal } from '../review/terms';
+import { obstacleIn, obstacleTo, orderTotal, refusalOf } from '../review/terms';
 import { StepPage } from '../StepPage';
 import type { ShamCashMode } from '../shamCash';
 import { PaymentChoice } from './PaymentChoice';
@@ -55,12 +55,14 @@ export function PaymentScreen() {
   const isReading = quote.isFetching || location.isLoading;
   const canPayCash = hasCurrentCustomerCheckoutQuote(offer.data) && offer.data.paymentMethods.cod.available;
   const canPayByWallet = hasCurrentCustomerCheckoutQuote(offer.data) && originalShamCashReady(offer.data);
-  const canContinue = isByWallet
+  const canPay = isByWallet
     ? hasCurrentCustomerCheckoutQuote(walletQuote.data) && originalShamCashReady(walletQuote.data)
     : canPayCash;
+  const canContinue = canPay && !refusalOf(quote);
 
   const obstacle = obstacleIn({ data: quote.data, error: canContinue ? null : priceRead.error }, undefined, language);
-  const hasPrice = quote.data?.pricing.pricingComplete === true && !priceRead.isError;
+  const hasPrice = quote.data?.pricing.pricingComplete === true;
+  const isUnread = !hasPrice || priceRead.isError;
   const isEmpty = cart.data?.supported === true && cart.data.items.length === 0;
 
   function cashHint(): string {
@@ -160,11 +162,11 @@ export function PaymentScreen() {
                 location={location.data}
                 quote={quote.data}
               />
-              {!hasPrice && (
+              {isUnread && (
                 <V2Button kind="secondary" icon="refresh" label={copy.refresh} onPress={() => priceRead.refetch()} />
               )}
               <BackToBasket />
-              {!hasPrice && (
+              {isUnread && (
                 <SectionLink label={copy.support} onPress={() => openScreen('/(customer)/customer-support')} />
               )}
             </>

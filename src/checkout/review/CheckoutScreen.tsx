@@ -2,7 +2,6 @@ import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { paymentCopy } from '@/payments/payment.copy';
-import { isRefusal } from '@/ui/commands/commandFailure';
 import { Text } from '@/ui/controls/Text';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { V2Button } from '@/ui/kits/v2/V2Button';
@@ -36,6 +35,7 @@ import {
   offerOf,
   orderTotal,
   readTerms,
+  refusalOf,
   termsKey,
 } from './terms';
 import { useOfferChangeAlert } from './useOfferChangeAlert';
@@ -255,11 +255,6 @@ export function CheckoutScreen() {
       {body()}
     </StepPage>
   );
-}
-
-/** The server's refusal to name a price, as for a dish that has run out. Null if only an answer was lost. */
-function refusalOf({ error }: { error: Error | null }): Error | null {
-  return error && isRefusal(error) ? error : null;
 }
 
 type ConfirmedNoticeProps = {

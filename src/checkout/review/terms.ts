@@ -4,6 +4,7 @@ import type { Language } from '@/core/market';
 import { readMinor } from '@/core/money';
 import { serverNow } from '@/core/serverClock';
 import { randomUuid } from '@/platform/randomId';
+import { isRefusal } from '@/ui/commands/commandFailure';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { formatExactMoney } from '@/ui/money/formatMoney';
 import { type CustomerSavedLocation, customerCheckoutDeliveryAddressPayload } from '../addresses';
@@ -135,6 +136,11 @@ type PriceRead = {
   /** Why the price could not be read. Null where the customer can go on with the last one. */
   error: Error | null;
 };
+
+/** The server's refusal to name a price, as for a dish that has run out. Null if only an answer was lost. */
+export function refusalOf({ error }: { error: Error | null }): Error | null {
+  return error && isRefusal(error) ? error : null;
+}
 
 /** The same for a read of the quote, which the server may refuse, as for a dish that has just run out. */
 export function obstacleIn(
