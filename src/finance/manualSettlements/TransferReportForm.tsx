@@ -129,7 +129,7 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
     };
     const isDone = await sent.attempt(
       () =>
-        step.take(reportStep(step.kind, payload.body, formId)).catch((error) => {
+        step.take(reportStep(step.kind, payload.body, formId, statement)).catch((error) => {
           // The transfer is already in the history, as it was before the last change. The form is cleared, since
           // another press would report it a second time.
           if (error instanceof DoneBeforeError) finish();

@@ -17,6 +17,7 @@ import {
   type ManualTransferReport,
   minorText,
   type PlanChange,
+  refusals,
   type SettlementKind,
 } from './manualSettlements';
 import {
@@ -171,17 +172,28 @@ export const findReports = (statement: Known, body: ManualTransferReport) =>
       minorText(total) === body.allocations[0]?.amountMinor,
   );
 
-export const reportStep = (kind: SettlementKind, body: ManualTransferReport, form: string): SettlementStep => ({
-  about: 'transfer',
-  body,
-  form,
-  isUnique: true,
-  // After a lost answer, the payer may report the same transfer without its proof or place. It must not count as a
-  // second one.
-  intent: transferOf(body),
-  send: (session, key) => reportTransfer(session, kind, { ...body, idempotencyKey: `report:${key}` }),
-  adds: (now) => findReports(now, body),
-});
+export function reportStep(
+  kind: SettlementKind,
+  body: ManualTransferReport,
+  form: string,
+  shown: ManualSettlementStatement,
+): SettlementStep {
+  const earlier = findReports(shown, body);
+  const refused = shown.transfers.filter(
+    ({ reportId = '', eventType }) => earlier.includes(reportId) && refusals.includes(eventType),
+  );
+  return {
+    about: 'transfer',
+    body,
+    form,
+    isUnique: true,
+    // After a lost answer, the payer may report the same transfer without its proof or place. It must not count as a
+    // second one, unless the recipient has refused the first.
+    intent: { ...transferOf(body), refused: refused.length || undefined },
+    send: (session, key) => reportTransfer(session, kind, { ...body, idempotencyKey: `report:${key}` }),
+    adds: (now) => findReports(now, body),
+  };
+}
 
 const answers = { CONFIRM: 'RECIPIENT_CONFIRMED', REJECT: 'RECIPIENT_REJECTED', DISPUTE: 'DISPUTED' };
 

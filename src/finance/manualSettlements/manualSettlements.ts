@@ -129,7 +129,7 @@ export type ManualSettlementStatementAnswer = z.input<typeof manualSettlementSta
 export type ManualTransferEvent = ManualSettlementStatement['transfers'][number];
 export type ManualSettlementSchedule = ManualSettlementStatement['schedules'][number];
 
-const refusals = ['RECIPIENT_REJECTED', 'DISPUTED'];
+export const refusals = ['RECIPIENT_REJECTED', 'DISPUTED'];
 
 /**
  * The reports that the recipient has refused, with the reason. Such a transfer may only be late or mistyped, and sending

@@ -258,6 +258,21 @@ test('a payer who has reported everything is not led to send it again, and repor
   expect(screen.queryByText(/^Look for it before you send more/)).toBeNull();
 });
 
+test('a transfer whose answer was lost, and which was then said not to have come, can be reported once more', async () => {
+  const { world } = await openStatement();
+  await fillReport();
+  await sendWithoutAnswer(world);
+  await press('Close');
+  world.faults.length = 0;
+  const [settlement] = world.settlements.values();
+  const [transfer] = settlement?.transfers ?? [];
+  if (transfer) answer(transfer, 'RECIPIENT_REJECTED', world.clock.text(), 'Nothing has come');
+  await openFirst(/Open financial details store-yasmin/);
+  await fillReport();
+  await press('Report transfer · awaiting receipt');
+  expect(settlement?.transfers.map(({ reference }) => reference)).toEqual(['R-1', 'R-1']);
+});
+
 test('pounds can only be sent to an account in pounds', async () => {
   const { world } = await openStatement();
   const wallet = world.receivingAccounts.find(({ owner }) => owner.id === 'store-yasmin');
