@@ -165,6 +165,20 @@ test('a driver’s next payday is the one that the operator has planned, and non
   expect(await planned()).toEqual([]);
 });
 
+test('a payday that the operator cancels is none for the driver either', async () => {
+  const sandbox = createSandbox();
+  const operator = await person(sandbox, 'tenant', 'TENANT_ADMIN');
+  const driver = await person(sandbox, 'driver', 'DRIVER');
+  const planned = async () => {
+    const { payouts } = (await driver('GET /api/finance/v2/overview')).body.financialV2;
+    return payouts.find(({ status }: Json) => status === 'SCHEDULED');
+  };
+  const { id: scheduleId } = await planned();
+  const cancellation = { action: 'CANCEL', scheduleId, reason: 'يُدفع لاحقًا', idempotencyKey: 'plan-cancel:000001' };
+  await operator('POST /api/finance/v2/manual-settlement-schedules', cancellation);
+  expect(await planned()).toBeUndefined();
+});
+
 test('a partial payment reduces the debt on both sides once the recipient has confirmed it, not before', async () => {
   const sandbox = createSandbox();
   const merchant = await person(sandbox, 'merchant', 'MERCHANT');

@@ -266,6 +266,8 @@ function payoutsOf(statement: Statement, { type }: Party, now: number) {
     const status = stage === 'PAID' ? 'IN_TRANSFER' : 'PAID';
     return [{ ...about, id: `payout-${id}`, amountMinor: String(due), status }];
   }
+  // The operator has taken the statement back.
+  if (stage === 'OPEN') return [];
   return plans
     .filter(({ status, scheduledAt }) => status === 'SCHEDULED' && Date.parse(scheduledAt) > now)
     .map((plan) => ({

@@ -13,6 +13,7 @@ import { driverOf, tenantIdOf, urlOf, viewerOf } from '../server/viewer.ts';
 import { statementsOfStore } from './merchantSettlements.routes.ts';
 import {
   answer,
+  type Plan,
   type Statement,
   settlementOf,
   statementsFrom,
@@ -161,10 +162,11 @@ export const manualSettlements = new Hono<SandboxEnv>()
     const { world } = c.var;
     const body = await readBody(c, planChange);
     if (body.action === 'CANCEL') {
-      const plans = [...payableStatements(c, 'MERCHANT'), ...payableStatements(c, 'DRIVER')].flatMap(
-        (statement) => statement.plans,
-      );
-      const plan = plans.find(({ id }) => id === body.scheduleId) ?? refuse(404, 'There is no such plan.');
+      const isMeant = ({ id }: Plan) => id === body.scheduleId;
+      const statements = [...payableStatements(c, 'MERCHANT'), ...payableStatements(c, 'DRIVER')];
+      const statement = statements.find(({ plans }) => plans.some(isMeant));
+      const plan = statement && settlementOf(world, statement).plans.find(isMeant);
+      if (!plan) return refuse(404, 'There is no such plan.');
       if (plan.status !== 'SCHEDULED') refuse(409, 'This plan is closed already.');
       plan.status = 'CANCELLED';
       return c.json({ success: true });
