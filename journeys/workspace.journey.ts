@@ -17,7 +17,7 @@ export const journeys: Journeys = {
     await phone.press('Reports');
     await phone.sees('No report data is available yet.');
 
-    await phone.openTab('Dashboard');
+    await phone.start();
     await phone.press('Completed: 0');
     planFault(world, { path: workspace, method: 'POST', kind: 'refuse', status: 500 });
     await phone.press('Not shown here: orders of Damascus Delivery');

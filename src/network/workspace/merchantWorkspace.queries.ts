@@ -10,6 +10,7 @@ import { runCommand } from '@/core/runCommand';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import type { MobileSession } from '@/core/session/record';
 import { advanceMobileSessionRevision, mobileSessionOwner } from '@/core/session/revision';
+import { storage } from '@/platform/storage';
 import { useRead } from '@/ui/reads/useRead';
 import { getRelationships } from '../relationships/relationships.api';
 import { changeMerchantWorkspace, getMerchantWorkspace, type WorkspaceIdentity } from './merchantWorkspace.api';
@@ -17,7 +18,7 @@ import { changeMerchantWorkspace, getMerchantWorkspace, type WorkspaceIdentity }
 const identityOf = (merchant: MobileSession | null) =>
   queryOptions({
     queryKey: [...qk.merchant.workspace(), mobileSessionOwner(merchant)],
-    queryFn: merchant ? () => getMerchantWorkspace(merchant) : skipToken,
+    queryFn: merchant ? () => recallLeft().then(() => getMerchantWorkspace(merchant)) : skipToken,
     // Another operator empties all screens, so it is asked for when the user returns to the app, not at each visit.
     staleTime: Number.POSITIVE_INFINITY,
   });
@@ -57,11 +58,29 @@ export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: s
   return identity?.tenant.id === tenantId;
 }
 
-/**
- * By id: the operators whose workspace was left while the store had orders of theirs to prepare, who left it, and whether
- * some of the orders were not accepted yet.
- */
-const left = new Map<string, WorkspaceIdentity['tenant'] & { owner: string; hasNew: boolean }>();
+/** Who left the workspace of an operator when, and whether some of the orders there were not accepted yet. */
+type LeftWorkspace = WorkspaceIdentity['tenant'] & { owner: string; at: number; hasNew: boolean };
+
+/** By id: the operators whose workspace was left while the store had orders of theirs to prepare. */
+const left = new Map<string, LeftWorkspace>();
+
+const LEFT = '@nolto_sy_workspaces_left';
+/** Longer than a store takes for an order. */
+const PREPARED_MS = 3 * 60 * 60_000;
+let recalled: Promise<void> | undefined;
+
+/** Android may end the app while the store is cooking, so the phone keeps these operators for the next start. */
+function recallLeft(): Promise<void> {
+  const recall = (text: string | null) => {
+    const kept: LeftWorkspace[] = JSON.parse(text ?? '[]');
+    for (const one of kept) if (Date.now() - one.at < PREPARED_MS) left.set(one.id, one);
+  };
+  recalled ??= storage
+    .read(LEFT)
+    .then(recall)
+    .catch(() => undefined);
+  return recalled;
+}
 
 /** An operator other than the current one whose orders the store was preparing when it left his workspace. */
 export function operatorLeftWithOrders(merchant: MobileSession | null, current: string | undefined) {
@@ -79,8 +98,10 @@ function rememberOrders(merchant: MobileSession): void {
   if (!operator) return;
   const waiting = [...orders.values()].filter(({ status }) => isWaitingFor(status, 'store'));
   const hasNew = waiting.some(({ status }) => phaseOf(status) === 'placed');
-  if (waiting.length > 0) left.set(operator.id, { ...operator, owner: mobileSessionOwner(merchant), hasNew });
+  if (waiting.length > 0)
+    left.set(operator.id, { ...operator, owner: mobileSessionOwner(merchant), at: Date.now(), hasNew });
   else if (lists.some(([, read]) => read)) left.delete(operator.id);
+  void storage.write(LEFT, JSON.stringify([...left.values()])).catch(() => undefined);
 }
 
 /**
