@@ -16,6 +16,7 @@ import {
   settlementOf,
   statementsOf,
   sumOf,
+  type Transfer,
   unreported,
 } from './statements.ts';
 
@@ -217,8 +218,11 @@ function ownStatements(c: Context<SandboxEnv>) {
 type OwnStatement = ReturnType<typeof ownStatements>[number];
 
 function recordOf({ driver, statement }: OwnStatement, c: Context<SandboxEnv>) {
-  const { id, orders, transfers } = statement;
+  const { id, orders, transfers, stage } = statement;
   const notes = c.var.world.statementNotes.get(id)?.notes ?? '';
+  // While something is left to pay, only a payment of the whole rest counts, and not the parts that were paid by hand.
+  const isOfRest = ({ method, receivingAccountId }: Transfer) => method === 'BANK_TRANSFER' && !receivingAccountId;
+  const latest = transfers.findLast((transfer) => stage !== 'ISSUED' || isOfRest(transfer));
   const account = c.var.world.accounts.find(({ driverId }) => driverId === driver.id);
   return {
     ...payoutRecord(statement, c.var.world, viewerOf(c)),
@@ -229,7 +233,7 @@ function recordOf({ driver, statement }: OwnStatement, c: Context<SandboxEnv>) {
     totalOrders: orders.length,
     notes,
     updatedAt: versionOf(statement, c),
-    tenantPaymentRef: transfers.at(-1)?.reference ?? '',
+    tenantPaymentRef: latest?.reference ?? '',
   };
 }
 

@@ -264,9 +264,9 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
           <Button kind="secondary" label={copy.cancel} disabled={isPending} onPress={onClose} style={inButtonRow(2)} />
           <Button
             label={copy.markPaid}
+            disabled={isPaid || isKept}
             // On a slow line, a transfer that the driver has not received would be named only after it was sent again.
-            disabled={isPaid || isKept || isOnItsWay}
-            busy={isPending}
+            busy={isPending || isOnItsWay}
             agreesTo={`${payoutDriver(payout)} ${formatMoney(toPay, language)}`}
             onPress={submit}
             style={inButtonRow(2)}
