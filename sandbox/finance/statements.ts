@@ -197,7 +197,7 @@ function usualSettlement(
       status: 'SCHEDULED',
       reason: 'أجور الأسبوع الماضي',
     };
-    return { ...between, isPrepared: isPlanned, transfers: [], plans: isPlanned ? [plan] : [] };
+    return { ...between, isPrepared: false, transfers: [], plans: isPlanned ? [plan] : [] };
   }
   const byWallet = walletShare(party, orders);
   const createdAt = timeText(end + 2 * DAY);

@@ -117,7 +117,7 @@ async function mutateCart(
 
 /** Whether the last answer to a read of the price was that the basket cannot be ordered. */
 function isRefused({ state }: Query): boolean {
-  return state.status === 'error' || (state.data as CheckoutQuote | undefined)?.checkoutAvailable !== true;
+  return state.status === 'error' || (state.data as CheckoutQuote | undefined)?.checkoutAvailable === false;
 }
 
 export function useAddCustomerCartItem() {

@@ -38,12 +38,8 @@ export const paymentTexts = {
     en: 'Your transfer is on its way. It pays for orders at several stores.',
   },
   moneyHasArrived: {
-    ar: 'وصل مبلغ لهذه الدفعة. لاستعادته اطلب مراجعة الاسترداد في صفحة الدفعة.',
-    en: 'Money has arrived for this payment. To get it back, request a refund review on the payment’s page.',
-  },
-  partHasArrived: {
-    ar: 'وصل جزء من مبلغ هذه الدفعة فقط. ترى في صفحة الدفعة ما ينقص، ويمكنك هناك طلب استرداد ما وصل.',
-    en: 'Only a part of the money for this payment has arrived. The payment’s page shows what is missing, and there you can ask for a refund.',
+    ar: 'وصل مبلغ لهذه الدفعة. لاستعادته اطلب مراجعة الاسترداد في صفحة الدفعة. وإن كان المبلغ ناقصًا، ترى هناك كم ينقص.',
+    en: 'Money has arrived for this payment. To get it back, request a refund review on the payment’s page. If a part is missing, that page says how much.',
   },
   tooLittleHasArrived: {
     ar: 'وصل جزء من مبلغ هذه الدفعة فقط. ترى ما ينقص في صفحة الدفعة.',

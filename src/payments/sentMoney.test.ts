@@ -7,7 +7,7 @@ test.each([
   ['AWAITING_PAYMENT', REPORTED, true, '0', '0', 'transferUnderWay'],
   ['AWAITING_PAYMENT', null, true, '0', '0', 'youReportedATransferDoNotPayAgain'],
   ['AWAITING_PROVIDER_CONFIRMATION', null, false, '0', '0', 'transferUnderWay'],
-  ['PARTIALLY_PAID', REPORTED, true, '99', '0', 'partHasArrived'],
+  ['PARTIALLY_PAID', REPORTED, true, '99', '0', 'moneyHasArrived'],
   ['EXPIRED', REPORTED, true, '99', '0', 'moneyHasArrived'],
   ['EXPIRED', REPORTED, true, '99', '99', undefined],
   ['EXPIRED', REPORTED, false, '0', '0', 'youReportedATransferDoNotPayAgain'],

@@ -17,7 +17,6 @@ export function sentMoneyText(
   // Any other payment has paid for its orders, or is being refunded.
   if (!hasEnded && !isWaitingForMoney(status)) return undefined;
   if (BigInt(receivedMinor) > BigInt(refundedMinor)) {
-    if (!hasEnded) return 'partHasArrived';
     return status === 'CANCELLED' ? 'moneyWasNotRefunded' : 'moneyHasArrived';
   }
   if (receivedMinor !== '0') return undefined;

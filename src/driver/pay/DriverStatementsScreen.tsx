@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { beyondParts, type Money } from '@/core/money';
 import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import { earnedSince, NOT_ON_STATEMENT, type PayoutStatement } from '@/finance/statements/driverFinance';
-import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
+import { useDriverEarnings } from '@/finance/statements/roleFinance.queries';
 import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -47,9 +47,9 @@ function rowsOf(statement: PayoutStatement, isOpen: boolean): Row[] {
 export function DriverStatementsScreen() {
   const { language } = useI18n();
   const payouts = useDriverPayouts();
-  const finance = useDriverFinance();
+  const earnings = useDriverEarnings();
   const [chosen, setChosen] = useState<Record<string, boolean>>({});
-  const statements = payouts.data && [...earnedSince(payouts.data, finance.data?.earnings ?? []), ...payouts.data];
+  const statements = payouts.data && [...earnedSince(payouts.data, earnings.data ?? []), ...payouts.data];
   // Before the first statement, the earnings decide whether there is anything to show.
   const isFirstWeek = payouts.data?.length === 0;
   const isLatest = ({ id, status }: PayoutStatement) => status === NOT_ON_STATEMENT || id === payouts.data?.[0]?.id;
@@ -58,13 +58,13 @@ export function DriverStatementsScreen() {
       icon="document-text-outline"
       title={driverPortalLabel(language, 'statements')}
       subtitle={driverPortalLabel(language, 'earningsLedger')}
-      read={isFirstWeek ? finance : payouts}
+      read={isFirstWeek ? earnings : payouts}
       failure={{ title: driverPortalLabel(language, 'read_error') }}
-      onRefresh={() => Promise.all([payouts.refetch(), finance.refetch()])}
+      onRefresh={() => Promise.all([payouts.refetch(), earnings.refetch()])}
       head={
         payouts.data &&
         !isFirstWeek && (
-          <ReadView read={finance} failure={readFailure(finance, language)} loading={<></>}>
+          <ReadView read={earnings} failure={readFailure(earnings, language)} loading={<></>}>
             {() => null}
           </ReadView>
         )

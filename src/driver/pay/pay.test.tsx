@@ -172,7 +172,7 @@ test('the rows of a corrected statement add up to its total', async () => {
   });
   const body = [statement('corrected', [600_000, 400_000]), statement('plain', [900_000]), statement('salary', [])];
   await open('/statements', (world) => {
-    planFault(world, { path: '/api/driver/payouts', kind: 'refuse', status: 200, body, next: 2 });
+    planFault(world, { path: '/api/driver/payouts', kind: 'refuse', status: 200, body });
     planFault(world, { path: '/api/driver/earnings', kind: 'refuse', status: 200, body: [] });
   });
   await press('1 deliveries, plain');

@@ -28,6 +28,11 @@ export function useDriverFinance() {
   return useSessionQuery({ role: 'driver', key: qk.finance.driver(), read: driverPay.summary });
 }
 
+/** The earnings alone. */
+export function useDriverEarnings() {
+  return useSessionQuery({ role: 'driver', key: [...qk.finance.driver(), 'earnings'], read: driverPay.earnings });
+}
+
 /** Marks a statement as paid by the operator. The server gets all given details of the payment. */
 export function useMarkMerchantStatementPaid() {
   return useStatementCommand((details: JsonRecord & { statementId: string }) => ({

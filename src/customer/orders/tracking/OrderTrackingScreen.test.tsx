@@ -163,7 +163,11 @@ test('money that arrives a little short is told by itself, and still after the o
   const reportedAt = world.clock.text();
   Object.assign(payment, { status: 'PARTIALLY_PAID', reportedAt, shortReportedAt: reportedAt });
   await act(() => jest.advanceTimersByTimeAsync(7000));
-  expect(screen.getByText(/^Only a part of the money .* shows what is missing, and there you can ask/)).toBeTruthy();
+  expect(
+    screen.getByText(
+      /^Money has arrived for this payment\. To get it back, request a refund .* If a part is missing, that page says/,
+    ),
+  ).toBeTruthy();
   await press('Cancel order');
   expect(statusOf(order)).toBe('CANCELLED');
   await act(() => jest.advanceTimersByTimeAsync(7000));

@@ -53,7 +53,7 @@ export function useSentMoney({ id, status, paymentMethod, paymentStatus = 'UNPAI
 /** What is said while another store's order goes on: cancelling the payment would end that order, too. */
 const WITHOUT_CANCELLING: Partial<Record<PaymentCopyKey, PaymentCopyKey>> = {
   transferUnderWay: 'transferForSeveralStoresUnderWay',
-  partHasArrived: 'tooLittleHasArrived',
+  moneyHasArrived: 'tooLittleHasArrived',
 };
 
 function textFor(orderId: string, answer: OwnedCollectionAnswer | undefined, wasReported: boolean) {
