@@ -1,4 +1,5 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
+import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth/AuthProvider';
@@ -52,6 +53,8 @@ export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspace
     try {
       await switchMerchantWorkspace(requireUser(user), left.id);
       const queue = left.hasNew ? 'new' : 'preparing';
+      // "Back" must not lead to an order of the operator that is left.
+      router.replace('/(merchant)');
       openScreen({ pathname: '/(merchant)/orders', params: { queue, askedAt: Date.now() } });
       advanceMerchantWorkspaceRevision();
     } catch (error) {
