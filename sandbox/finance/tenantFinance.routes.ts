@@ -62,7 +62,8 @@ export const tenantFinance = new Hono<SandboxEnv>()
     const statement =
       statementsFrom(c.var.world, tenantId, 'stores').find(({ id }) => id === c.req.param('id')) ??
       refuse(404, 'There is no such statement.');
-    return c.json({ statement: statementDetail(statement) });
+    const merchantName = c.var.world.stores.find(({ id }) => id === statement.party)?.name[viewerOf(c).language];
+    return c.json({ statement: { ...statementDetail(statement), merchantName } });
   });
 
 export function deliveredFor({ orders }: World, tenantId: string): Order[] {

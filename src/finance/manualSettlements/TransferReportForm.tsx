@@ -148,10 +148,10 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
     ).catch(() => setUploadFailure({ text: copy.uploadFailed, isDone: false }));
   });
 
-  if (!isOpen) {
-    const isAnswered = statement.outstanding?.minor === 0n;
-    return <CommandOutcome outcome={isAnswered && sent.outcome?.isDone ? undefined : sent.outcome} isEdited={false} />;
-  }
+  // "Awaiting receipt" is no longer true once the recipient has answered.
+  const isAnswered = statement.pending?.minor === 0n;
+  const outcome = isAnswered && sent.outcome?.isDone ? undefined : sent.outcome;
+  if (!isOpen) return <CommandOutcome outcome={outcome} isEdited={false} />;
 
   const isBusy = step.isPending || attaching.busy;
   const attached = proofReference ? { text: copy.attached, isDone: true } : undefined;
@@ -223,7 +223,7 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
       />
       <CommandOutcome outcome={uploadFailure ?? attached} isEdited={false} />
       <CodText muted>{copy.partial}</CodText>
-      <CommandOutcome outcome={sent.outcome} isEdited={isEdited} />
+      <CommandOutcome outcome={outcome} isEdited={isEdited} />
       <CodButton
         label={copy.send}
         busy={step.isPending}

@@ -250,6 +250,7 @@ test('a payer who has reported everything is not led to send it again, and repor
   await refresh();
   screen.getByText(/^Look for it before you send more/);
   screen.getByText(/R-1.*A note was missing/);
+  expect(screen.queryByText(/^Reported; awaiting/)).toBeNull();
 
   // The money was there after all.
   await fillReport(String(due / 100));
