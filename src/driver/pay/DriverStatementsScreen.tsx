@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { beyondParts, type Money } from '@/core/money';
+import { hasFailed } from '@/core/queryCache';
 import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import { earnedSince, NOT_ON_STATEMENT, type PayoutStatement } from '@/finance/statements/driverFinance';
 import { useDriverEarnings } from '@/finance/statements/roleFinance.queries';
@@ -11,7 +12,7 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { localeValue } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { ListPage } from '@/ui/page/ListPage';
-import { ReadView } from '@/ui/reads/ReadView';
+import { ReadPlaceholder } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { EmptyState } from '@/ui/widgets/DriverEmptyState';
@@ -63,11 +64,8 @@ export function DriverStatementsScreen() {
       onRefresh={() => Promise.all([payouts.refetch(), earnings.refetch()])}
       head={
         payouts.data &&
-        !isFirstWeek && (
-          <ReadView read={earnings} failure={readFailure(earnings, language)} loading={<></>}>
-            {() => null}
-          </ReadView>
-        )
+        !isFirstWeek &&
+        hasFailed(earnings) && <ReadPlaceholder read={earnings} failure={readFailure(earnings, language)} />
       }
       empty={
         <EmptyState

@@ -45,7 +45,7 @@ export function MerchantOrdersScreen() {
   const inbox = useSteadyInbox(orders.data ?? [], visible ?? [], `${queue} ${search}`);
   const rows = visible && inbox.rows;
   const isWhole = queue === 'new' && search.trim() === '';
-  const hidden = useHiddenArrivals(queues?.new ?? [], visible ?? [], inbox.arrived, isWhole && inbox.isRead);
+  const hidden = useHiddenArrivals(queues?.new, visible ?? [], inbox, isWhole);
   // Next to new orders, what has come into another queue is not counted: the button leads away from it.
   const arrived = hidden > 0 && queue !== 'new' ? hidden : inbox.arrived.length + hidden;
   /**
@@ -171,12 +171,19 @@ function useQueueAndSearch() {
 
 /**
  * How many new orders are out of view because of a search or another queue. `isWhole` says that neither is chosen: the
- * orders that are in the list then are known, and count no more. `waiting` are those that have yet to be let into it.
+ * orders that are in the list then are known, and count no more.
  */
-function useHiddenArrivals(all: Order[], visible: Order[], waiting: Order[], isWhole: boolean): number {
+function useHiddenArrivals(
+  all: Order[] = [],
+  visible: Order[],
+  { arrived, isRead }: ReturnType<typeof useSteadyInbox>,
+  isWhole: boolean,
+): number {
   const [known, setKnown] = useState<string[]>([]);
-  if (!isWhole) return all.filter((order) => !known.includes(order.id) && !visible.includes(order)).length;
-  const seen = all.filter((order) => !waiting.includes(order)).map(({ id }) => id);
+  // On the way from the dashboard to another queue, the new orders are in the list for an instant only.
+  const isSeen = isWhole && (isRead || known.length === 0);
+  if (!isSeen) return all.filter((order) => !known.includes(order.id) && !visible.includes(order)).length;
+  const seen = all.filter((order) => !arrived.includes(order)).map(({ id }) => id);
   if (seen.join() !== known.join()) setKnown(seen);
   return 0;
 }

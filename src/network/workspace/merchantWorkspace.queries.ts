@@ -18,7 +18,13 @@ import { changeMerchantWorkspace, getMerchantWorkspace, type WorkspaceIdentity }
 const identityOf = (merchant: MobileSession | null) =>
   queryOptions({
     queryKey: [...qk.merchant.workspace(), mobileSessionOwner(merchant)],
-    queryFn: merchant ? () => recallLeft().then(() => getMerchantWorkspace(merchant)) : skipToken,
+    queryFn: merchant
+      ? async () => {
+          recalled ??= recallLeft().catch(() => undefined);
+          await recalled;
+          return getMerchantWorkspace(merchant);
+        }
+      : skipToken,
     // Another operator empties all screens, so it is asked for when the user returns to the app, not at each visit.
     staleTime: Number.POSITIVE_INFINITY,
   });
@@ -58,50 +64,38 @@ export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: s
   return identity?.tenant.id === tenantId;
 }
 
-/** Who left the workspace of an operator when, and whether some of the orders there were not accepted yet. */
+/** An operator whose workspace was left while the store had orders of his to prepare, or to accept. */
 type LeftWorkspace = WorkspaceIdentity['tenant'] & { owner: string; at: number; hasNew: boolean };
+let left: LeftWorkspace | undefined;
 
-/** By id: the operators whose workspace was left while the store had orders of theirs to prepare. */
-const left = new Map<string, LeftWorkspace>();
-
-const LEFT = '@nolto_sy_workspaces_left';
+const LEFT = '@nolto_sy_workspace_left';
 /** Longer than a store takes for an order. */
 const PREPARED_MS = 3 * 60 * 60_000;
 let recalled: Promise<void> | undefined;
 
-/** Android may end the app while the store is cooking, so the phone keeps these operators for the next start. */
-function recallLeft(): Promise<void> {
-  const recall = (text: string | null) => {
-    const kept: LeftWorkspace[] = JSON.parse(text ?? '[]');
-    for (const one of kept) if (Date.now() - one.at < PREPARED_MS) left.set(one.id, one);
-  };
-  recalled ??= storage
-    .read(LEFT)
-    .then(recall)
-    .catch(() => undefined);
-  return recalled;
+/** Android may end the app while the store is cooking, so the phone keeps this operator for the next start. */
+async function recallLeft(): Promise<void> {
+  const kept: LeftWorkspace | null = JSON.parse((await storage.read(LEFT)) ?? 'null');
+  if (kept && Date.now() - kept.at < PREPARED_MS) left = kept;
 }
 
-/** An operator other than the current one whose orders the store was preparing when it left his workspace. */
+/** The operator whose orders the store was preparing when it left for the current one. */
 export function operatorLeftWithOrders(merchant: MobileSession | null, current: string | undefined) {
-  const owner = mobileSessionOwner(merchant);
-  return current ? [...left.values()].find((one) => one.id !== current && one.owner === owner) : undefined;
+  return current && left?.id !== current && left?.owner === mobileSessionOwner(merchant) ? left : undefined;
 }
 
 /** Goes by what the phone has read, so that a store on a slow line does not wait for its orders before it can switch. */
 function rememberOrders(merchant: MobileSession): void {
   const operator = queryClient.getQueryData(identityOf(merchant).queryKey)?.tenant;
+  if (!operator) return;
   const lists = queryClient.getQueriesData<Order[]>({ queryKey: ['orders'] });
   // An order that was opened from its message may be newer than the list.
   const opened = queryClient.getQueriesData<Order>({ queryKey: qk.orders.anyDetails() });
   const orders = new Map([...opened, ...lists].flatMap(([, read]) => read ?? []).map((order) => [order.id, order]));
-  if (!operator) return;
   const waiting = [...orders.values()].filter(({ status }) => isWaitingFor(status, 'store'));
   const hasNew = waiting.some(({ status }) => phaseOf(status) === 'placed');
-  if (waiting.length > 0)
-    left.set(operator.id, { ...operator, owner: mobileSessionOwner(merchant), at: Date.now(), hasNew });
-  else if (lists.some(([, read]) => read)) left.delete(operator.id);
-  void storage.write(LEFT, JSON.stringify([...left.values()])).catch(() => undefined);
+  left = waiting.length > 0 ? { ...operator, owner: mobileSessionOwner(merchant), at: Date.now(), hasNew } : undefined;
+  void storage.write(LEFT, JSON.stringify(left ?? null)).catch(() => undefined);
 }
 
 /**
