@@ -50,8 +50,8 @@ export const paymentTexts = {
     en: 'Money has arrived for this payment and has not been refunded. To get it back, ask for help on the payment’s page.',
   },
   doNotPayAgain: {
-    ar: 'إن كنت قد أرسلت المبلغ فلا تدفع مجددًا: اطلب المساعدة في صفحة الدفعة.',
-    en: 'If you have already sent the money, do not pay again: ask for help on the payment’s page.',
+    ar: 'إن كنت قد أرسلت المبلغ فلا تدفع مجددًا، واطلب المساعدة بشأن هذه الدفعة.',
+    en: 'If you have already sent the money, do not pay again: ask for help with this payment.',
   },
   theServerCouldNotConfirmThisUpdateRefreshThePaymentBeforeTryingAgain: {
     ar: 'تعذّر تأكيد التحديث. حدّث حالة دفعتك قبل إعادة المحاولة.',

@@ -68,6 +68,16 @@ test('a number leads to the orders that it counts', async () => {
   expect(screen.getByText('inbox preparing')).toBeTruthy();
 });
 
+test('a bag that a driver is coming for is not called ready where no ready one is counted', async () => {
+  const order = world.orders.find(({ storeId }) => storeId === 'store-yasmin');
+  if (!order) throw new Error('The store has no order.');
+  order.steps.push({ status: 'ASSIGNED', at: world.clock.text(), by: 'DRIVER' });
+  world.orders = [order];
+  await open();
+  expect(screen.getByRole('button', { name: 'Ready: 0' })).toBeTruthy();
+  expect(screen.getByText('Waiting for driver')).toBeTruthy();
+});
+
 test('the owner of a closed store is told so, and is led to the switch', async () => {
   const store = world.stores.find(({ id }) => id === 'store-yasmin');
   if (!store) throw new Error('There is no such store.');

@@ -12,8 +12,7 @@ import { borderRadius, spacing } from '@/ui/theme/commerceTokens';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { statusAtCounter } from '../orders/merchantOrders';
-import { localizeMerchantOrderStatus } from '../orders/merchantOrders.copy';
+import { localizeMerchantOrderStatus, merchantOrdersCopy } from '../orders/merchantOrders.copy';
 import { MerchantPanel } from '../workspace/MerchantPanel';
 import { recentOrders } from './dashboard';
 import { dashboardCopy } from './dashboard.copy';
@@ -71,7 +70,11 @@ function RecentOrder({ order, isFirst }: { order: Order; isFirst: boolean }) {
   const { id } = order;
   const customer = order.customerName ?? dashboardCopy[language].customer;
   const amount = formatMoney(order.total, language);
-  const status = localizeMerchantOrderStatus(statusAtCounter(order.status), language);
+  // Its bag is still on the counter, but the number of ready orders above does not count it.
+  const isFetched = order.status === 'ASSIGNED';
+  const status = isFetched
+    ? merchantOrdersCopy(language).awaitingDriver
+    : localizeMerchantOrderStatus(order.status, language);
 
   return (
     <ActionPressable

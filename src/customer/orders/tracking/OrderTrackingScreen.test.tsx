@@ -117,7 +117,9 @@ test('an unpaid order leads to its payment until a transfer is reported, and say
   Object.assign(payment, { reportedAt: null, status: 'EXPIRED' });
   order.steps.push({ status: 'EXPIRED', at: world.clock.text(), by: 'SYSTEM' });
   await act(() => jest.advanceTimersByTimeAsync(6000));
-  expect(screen.getByText(/^You reported a transfer for this payment/)).toBeTruthy();
+  // Above the map, and not below all that was ordered.
+  const [first] = screen.getAllByText(/^(You reported a transfer for this payment|Delivery location)/);
+  expect(first).toHaveTextContent(/^You reported/);
   expect(screen.queryByText(/^If you have already sent the money/)).toBeNull();
 });
 

@@ -92,8 +92,9 @@ function Sections({ order, details, tracking }: SectionsProps) {
   const { language, palette } = useV2Look();
   const { status, paymentStatus } = order;
   const payment = useSentMoney(order);
-  // At the door, the button that confirms the delivery stands near the top, where it is seen without scrolling.
-  const isAtDoor = status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
+  // The button that confirms the delivery stands near the top, where it is seen without scrolling, and so does what to do
+  // about money that was sent for an order that has timed out since.
+  const isUrgent = status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION' || status === 'EXPIRED';
   const hasTimeline = !isLost(status) || isMerchantAcceptanceTimedOut(order);
   // The rating form stays once it was shown: the order may become completed while the customer is writing in it.
   const [canRate, setCanRate] = useState(false);
@@ -105,7 +106,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
       <CustomerOrderGroupDecision order={order} />
       <UnpaidNotice order={order} payment={payment} />
       <OrderHeadCard order={order} />
-      {isAtDoor && <OrderActions order={order} payment={payment} />}
+      {isUrgent && <OrderActions order={order} payment={payment} />}
       <SeveralOrdersNotice order={order} />
       <AcceptanceCard order={order} />
       <TrackingMapCard order={order} details={details} tracking={tracking} />
@@ -118,7 +119,7 @@ function Sections({ order, details, tracking }: SectionsProps) {
       <PaymentCard order={order} />
       {!isLost(status) && <DriverCard order={order} driver={tracking.data?.driver} />}
       <ProofOfDelivery order={order} />
-      {!isAtDoor && <OrderActions order={order} payment={payment} />}
+      {!isUrgent && <OrderActions order={order} payment={payment} />}
       {canRate && <OrderRatingPanel orderId={order.id} />}
     </>
   );
