@@ -133,8 +133,8 @@ export const refusals = ['RECIPIENT_REJECTED', 'DISPUTED'];
 
 /**
  * The reports that the recipient has refused, with the reason. Such a transfer may only be late or mistyped, and sending
- * it again would pay twice. It counts until its report gets another answer, at least the same amount is reported again,
- * or all is paid.
+ * it again would pay twice. It counts until its report gets another answer, what has come of it is confirmed under the
+ * same reference, at least the same amount is reported again, or all is paid.
  */
 export function refusedTransfers({ transfers, outstanding }: ManualSettlementStatement): ManualTransferEvent[] {
   if (outstanding?.minor === 0n) return [];
@@ -149,6 +149,8 @@ export function refusedTransfers({ transfers, outstanding }: ManualSettlementSta
       // An answer need not repeat the amount and the reference.
       const report = transfers.find(({ id }) => id === reportId) ?? event;
       if (refusals.includes(eventType)) refused.set(reportId, { ...report, reason });
+      else
+        for (const [id, { reference }] of refused) if (reference && reference === report.reference) refused.delete(id);
       continue;
     }
     let again = event.amount?.minor ?? 0n;
