@@ -207,6 +207,13 @@ test('an unpaid order names its deadline until a transfer is reported, and not w
   await act(() => queryClient.invalidateQueries());
   await settle();
   expect(screen.queryByText(/Payment deadline/)).toBeNull();
+
+  // Too little has arrived, and the order still times out.
+  const at = world.clock.text();
+  Object.assign(payment, { status: 'PARTIALLY_PAID', reportedAt: at, shortReportedAt: at });
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+  expect(screen.getByText(/ - Payment deadline/)).toBeTruthy();
 });
 
 test('an order that the server lists twice is paid for once', async () => {

@@ -12,12 +12,16 @@ import { isUnpaid } from './orderRules';
 
 export const NEVER_PAID = ['CANCELED', 'VOIDED', 'FAILED'];
 
-/** Until when an unpaid order can be paid. Undefined once a transfer is reported, as nobody should send a second one. */
+/**
+ * Until when an unpaid order can be paid. Undefined once a transfer is reported, as nobody should send a second one, unless
+ * it was too little.
+ */
 export function usePaymentDeadline(order: CustomerOrder): string | undefined {
   const { data } = useWalletPayments(isUnpaid(order));
   const payment = latestPaymentOf(order.id, data);
   const wasReported = useWasTransferReported(payment?.id ?? '');
-  return payment?.reportedAt || wasReported ? undefined : (payment?.expiresAt ?? undefined);
+  const isSent = (payment?.reportedAt || wasReported) && payment?.status !== 'PARTIALLY_PAID';
+  return isSent ? undefined : (payment?.expiresAt ?? undefined);
 }
 
 /**

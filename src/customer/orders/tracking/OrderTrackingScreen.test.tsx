@@ -105,6 +105,12 @@ function unpaidOrder() {
   return { order, payment };
 }
 
+/** Whether a text is seen without scrolling past the map and all that was ordered. */
+function isAboveMap(text: RegExp): boolean {
+  const [first] = screen.getAllByText(new RegExp(`${text.source}|^Delivery location$`));
+  return text.test(String(first?.props.children));
+}
+
 test('an unpaid order leads to its payment until a transfer is reported, and says afterwards not to pay again', async () => {
   const { order, payment } = unpaidOrder();
   await follow(order);
@@ -117,9 +123,7 @@ test('an unpaid order leads to its payment until a transfer is reported, and say
   Object.assign(payment, { reportedAt: null, status: 'EXPIRED' });
   order.steps.push({ status: 'EXPIRED', at: world.clock.text(), by: 'SYSTEM' });
   await act(() => jest.advanceTimersByTimeAsync(6000));
-  // Above the map, and not below all that was ordered.
-  const [first] = screen.getAllByText(/^(You reported a transfer for this payment|Delivery location)/);
-  expect(first).toHaveTextContent(/^You reported/);
+  expect(isAboveMap(/^You reported a transfer for this payment/)).toBe(true);
   expect(screen.queryByText(/^If you have already sent the money/)).toBeNull();
 });
 
