@@ -105,12 +105,6 @@ function unpaidOrder() {
   return { order, payment };
 }
 
-/** Whether a text is seen without scrolling past the map and all that was ordered. */
-function isAboveMap(text: RegExp): boolean {
-  const [first] = screen.getAllByText(new RegExp(`${text.source}|^Delivery location$`));
-  return text.test(String(first?.props.children));
-}
-
 test('an unpaid order leads to its payment until a transfer is reported, and says afterwards not to pay again', async () => {
   const { order, payment } = unpaidOrder();
   await follow(order);
@@ -123,7 +117,9 @@ test('an unpaid order leads to its payment until a transfer is reported, and say
   Object.assign(payment, { reportedAt: null, status: 'EXPIRED' });
   order.steps.push({ status: 'EXPIRED', at: world.clock.text(), by: 'SYSTEM' });
   await act(() => jest.advanceTimersByTimeAsync(6000));
-  expect(isAboveMap(/^You reported a transfer for this payment/)).toBe(true);
+  // Above the map, and not below all that was ordered.
+  const [first] = screen.getAllByText(/^(You reported a transfer for this payment|Delivery location)/);
+  expect(first).toHaveTextContent(/^You reported/);
   expect(screen.queryByText(/^If you have already sent the money/)).toBeNull();
 });
 
@@ -174,6 +170,7 @@ test('money that arrives a little short is told by itself, and still after the o
       /^Money has arrived for this payment\. To get it back, request a refund .* If a part is missing, that page says/,
     ),
   ).toBeTruthy();
+  expect(screen.getByText(/^Too little money .* send it by \d+:\d\d/)).toBeTruthy();
   await press('Cancel order');
   expect(statusOf(order)).toBe('CANCELLED');
   await act(() => jest.advanceTimersByTimeAsync(7000));

@@ -92,12 +92,9 @@ function Sections({ order, details, tracking }: SectionsProps) {
   const { language, palette } = useV2Look();
   const { status, paymentStatus } = order;
   const payment = useSentMoney(order);
-  // The button that confirms the delivery stands near the top, where it is seen without scrolling. So does what to do about
-  // money that was sent for an order that has timed out, or that is too little and lets it time out.
-  const isUrgent =
-    status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION' ||
-    status === 'EXPIRED' ||
-    payment.collection?.status === 'PARTIALLY_PAID';
+  // The button that confirms the delivery stands near the top, where it is seen without scrolling, and so does what to do
+  // about money that was sent for an order that has timed out since.
+  const isUrgent = status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION' || status === 'EXPIRED';
   const hasTimeline = !isLost(status) || isMerchantAcceptanceTimedOut(order);
   // The rating form stays once it was shown: the order may become completed while the customer is writing in it.
   const [canRate, setCanRate] = useState(false);

@@ -93,3 +93,8 @@ export const payBy = {
   ar: (time: string) => `ادفع قبل ${time}، ثم أبلغ عن التحويل بعد إرساله.`,
   en: (time: string) => `Pay by ${time}, and report the transfer once it is sent.`,
 };
+
+export const payRestBy = {
+  ar: (time: string) => `المبلغ الذي وصل ناقص. إن لم ترسل الباقي بعد، فأرسله قبل ${time}.`,
+  en: (time: string) => `Too little money has arrived. If you have not sent the rest yet, send it by ${time}.`,
+};
