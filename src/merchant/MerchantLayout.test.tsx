@@ -142,6 +142,11 @@ test('an order that was only opened from its message is named after a switch, fo
   });
   await settle();
   expect(screen.getByRole('button', { name: /^Not shown here/ })).toBeTruthy();
+
+  // By then the order is ready, perhaps with the help of another phone.
+  jest.setSystemTime(Date.now() + 3 * 60 * 60_000);
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(screen.queryByRole('button', { name: /^Not shown here/ })).toBeNull();
 });
 
 test('an order from the other operator of the store is told beside the name of this one', async () => {

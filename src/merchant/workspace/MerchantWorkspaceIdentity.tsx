@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
+import { useClock } from '@/core/useClock';
 import { operatorLeftWithOrders, switchMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
 import { Text } from '@/ui/controls/Text';
@@ -45,7 +46,8 @@ export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspace
   const tellFailure = useFailureDialog();
   const { hasOfAnother } = useMerchantNotifications(operator?.id);
   const name = operator?.name ?? '…';
-  const left = operatorLeftWithOrders(user, operator?.id);
+  // Were the line to stay all day, the next order from there would change nothing on the screen.
+  const left = operatorLeftWithOrders(user, operator?.id, useClock(Date.now, 60_000));
   const elsewhere = left ? `${ordersOf}${left.name}` : hasOfAnother && news;
 
   async function openElsewhere() {

@@ -75,13 +75,13 @@ let recalled: Promise<void> | undefined;
 
 /** Android may end the app while the store is cooking, so the phone keeps this operator for the next start. */
 async function recallLeft(): Promise<void> {
-  const kept: LeftWorkspace | null = JSON.parse((await storage.read(LEFT)) ?? 'null');
-  if (kept && Date.now() - kept.at < PREPARED_MS) left = kept;
+  left = JSON.parse((await storage.read(LEFT)) ?? 'null') ?? undefined;
 }
 
-/** The operator whose orders the store was preparing when it left for the current one. */
-export function operatorLeftWithOrders(merchant: MobileSession | null, current: string | undefined) {
-  return current && left?.id !== current && left?.owner === mobileSessionOwner(merchant) ? left : undefined;
+/** The operator whose orders the store was preparing when it left for the current one, not long ago. */
+export function operatorLeftWithOrders(merchant: MobileSession | null, current: string | undefined, now: number) {
+  if (!left || !current || left.id === current || now - left.at > PREPARED_MS) return undefined;
+  return left.owner === mobileSessionOwner(merchant) ? left : undefined;
 }
 
 /** Goes by what the phone has read, so that a store on a slow line does not wait for its orders before it can switch. */
