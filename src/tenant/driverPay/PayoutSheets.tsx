@@ -23,6 +23,7 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { ReadView } from '@/ui/reads/ReadView';
 import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
@@ -288,10 +289,15 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
         value={typed}
         disabled={isPaid || isPending}
         onChangeText={setTyped}
-        error={lacksReference && paymentReference === '' ? copy.noReference : ''}
         autoCapitalize="none"
         autoCorrect={false}
       />
+      {lacksReference && paymentReference === '' && (
+        // A transfer that has not arrived moves the field out of view on a small phone.
+        <ScrollIntoView>
+          <CodText error>{copy.noReference}</CodText>
+        </ScrollIntoView>
+      )}
       {!isDone && <CommandOutcome outcome={isPaid ? { text: copy.paidBefore, isDone } : outcome} isEdited={false} />}
     </Sheet>
   );
