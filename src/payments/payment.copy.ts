@@ -26,8 +26,8 @@ export const paymentTexts = {
   },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
   youReportedATransferDoNotPayAgain: {
-    ar: 'أبلغت عن تحويل لهذه الدفعة. إن خرج المبلغ من محفظتك فلا تدفع مجددًا: اطلب المساعدة في صفحة الدفعة.',
-    en: 'You reported a transfer for this payment. If the money has left your wallet, do not pay again: ask for help on the payment’s page.',
+    ar: 'أبلغت عن تحويل لهذه الدفعة. إن خرج المبلغ من محفظتك فلا تدفع مجددًا، واطلب المساعدة بشأنها.',
+    en: 'You reported a transfer for this payment. If the money has left your wallet, do not pay again: ask for help with this payment.',
   },
   transferUnderWay: {
     ar: 'تحويلك لهذا الطلب في الطريق. لإلغاء الطلب واسترداد المبلغ افتح صفحة الدفعة.',
