@@ -143,6 +143,16 @@ test('an order that was only opened from its message is named after a switch, fo
   await settle();
   expect(screen.getByRole('button', { name: /^Not shown here/ })).toBeTruthy();
 
+  planFault(world, {
+    path: '/api/merchant/tenant-relationships/workspace',
+    method: 'POST',
+    kind: 'refuse',
+    status: 500,
+  });
+  await expect(switchMerchantWorkspace(requireUser(signedInSession()), 'tenant-damascus')).rejects.toThrow();
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(screen.getByRole('button', { name: /^Not shown here/ })).toBeTruthy();
+
   // By then the order is ready, perhaps with the help of another phone.
   jest.setSystemTime(Date.now() + 3 * 60 * 60_000);
   await act(() => jest.advanceTimersByTimeAsync(60_000));

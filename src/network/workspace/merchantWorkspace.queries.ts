@@ -95,7 +95,6 @@ function rememberOrders(merchant: MobileSession): void {
   const waiting = [...orders.values()].filter(({ status }) => isWaitingFor(status, 'store'));
   const hasNew = waiting.some(({ status }) => phaseOf(status) === 'placed');
   left = waiting.length > 0 ? { ...operator, owner: mobileSessionOwner(merchant), at: Date.now(), hasNew } : undefined;
-  void storage.write(LEFT, JSON.stringify(left ?? null)).catch(() => undefined);
 }
 
 /**
@@ -104,6 +103,7 @@ function rememberOrders(merchant: MobileSession): void {
  */
 export async function switchMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<void> {
   const { queryKey } = identityOf(merchant);
+  const leftBefore = left;
   rememberOrders(merchant);
   try {
     await runCommand<string | undefined>({
@@ -122,9 +122,13 @@ export async function switchMerchantWorkspace(merchant: MobileSession, tenantId:
       isDone: (now) => now === tenantId,
     });
   } catch (error) {
+    // The store is probably still where it was, and needs the way back.
+    left = leftBefore ?? left;
     // It is unknown which operator the store works for now, so the cached one is dropped until the server has answered.
     if (isAnswerMissing(error)) void queryClient.resetQueries({ queryKey });
     throw error;
+  } finally {
+    void storage.write(LEFT, JSON.stringify(left ?? null)).catch(() => undefined);
   }
   await forgetWhatWasRead();
 }
