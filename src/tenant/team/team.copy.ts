@@ -25,7 +25,7 @@ export const teamCopy = copyByLanguage({
     en: 'Check the e-mail address: whoever has it gets these permissions, and an invitation cannot be taken back.',
   },
   lastPermission: {
-    ar: 'يجب أن تبقى صلاحية واحدة. إن ترك زميل العمل، فاطلب من دعم المنصة إغلاق حسابه.',
+    ar: 'يجب أن تبقى صلاحية واحدة. إن ترك أحد زملائك العمل، فاطلب من دعم المنصة إغلاق حسابه.',
     en: 'One permission has to stay. If a colleague has left, ask platform support to close the account.',
   },
   emailTaken: {
