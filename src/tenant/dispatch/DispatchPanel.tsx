@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
+import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
@@ -16,6 +17,7 @@ import { tenantPresentation } from '../kit/tenantPresentation';
 import { orderReference } from '../orders/orderList';
 import type { TenantOrderRow } from '../orders/tenantOrders';
 import { useTenantOrdersDetails } from '../orders/tenantOrders.queries';
+import { useDriverNames } from '../partners/partners.queries';
 import { type DispatchCandidate, isTenantDispatchVersion } from './dispatch';
 import { aboutCandidate, tenantDispatchCopy, whyNoDriver } from './dispatch.copy';
 import { type DriverChoice, destinationOf } from './dispatchOrders';
@@ -44,7 +46,10 @@ export function DispatchPanel({ order, choice, ...on }: DispatchPanelProps) {
     if (isChanged) readList();
   }, [isChanged]);
   const hasVersion = isTenantDispatchVersion(order.updatedAt);
-  const chosen = choice?.drivers.find(({ id }) => id === choice.chosenId);
+  const nameOf = useDriverNames();
+  // The driver with whom the user has spoken may have a colleague of the same name.
+  const drivers = choice?.drivers.map((driver) => ({ ...driver, name: nameOf(driver.id, driver.name) }));
+  const chosen = drivers?.find(({ id }) => id === choice?.chosenId);
 
   return (
     <PanelCard title={`${inOwnDirection(orderReference(order))} · ${order.merchantName ?? copy.notAvailable}`}>
@@ -62,7 +67,7 @@ export function DispatchPanel({ order, choice, ...on }: DispatchPanelProps) {
             <Text style={[styles.heading, { color: theme.text }]}>{copy.eligibleDrivers}</Text>
             <Button kind="secondary" label={copy.loadDrivers} onPress={on.onLoadDrivers} />
           </View>
-          {choice?.drivers.map((driver) => (
+          {drivers?.map((driver) => (
             <Candidate
               key={driver.id}
               driver={driver}
@@ -70,7 +75,7 @@ export function DispatchPanel({ order, choice, ...on }: DispatchPanelProps) {
               onChoose={() => on.onChooseDriver(driver.id)}
             />
           ))}
-          {!choice?.drivers.length && <Hint text={choice ? copy.noEligible : copy.selectDriver} />}
+          {!drivers?.length && <Hint text={choice ? copy.noEligible : copy.selectDriver} />}
           {!hasVersion && <Hint text={copy.refreshOrder} />}
           {/* Enabled whatever the list does: the server refuses to assign an order that is no longer as shown. */}
           <Button label={copy.assign} disabled={!chosen || !hasVersion} onPress={() => chosen && on.onAssign(chosen)} />
@@ -146,7 +151,7 @@ function Candidate({ driver, isChosen, onChoose }: CandidateProps) {
         <Ionicons name="person" size={18} color={theme.tint} />
       </View>
       <View style={styles.rest}>
-        <Text style={[styles.value, { color: theme.text }]}>{driver.name}</Text>
+        <DottedText style={[styles.value, { color: theme.text }]}>{driver.name}</DottedText>
         <View style={styles.about}>
           <Text style={[styles.small, { color: theme.textSecondary }]}>{aboutCandidate(driver, language)}</Text>
           <Badge label={copy.active} variant="success" />

@@ -44,7 +44,7 @@ const press = async (name: string) => {
 const load = () => press('Load eligible drivers');
 const assign = () => screen.getByRole('button', { name: 'Assign selected driver' });
 const referenceOf = ({ id }: Order) => displayFinancialReference(id, 'ORD');
-const chosen = () => screen.queryAllByRole('radio', { checked: true }).map(({ props }) => props['aria-label']);
+const chosen = () => screen.queryAllByRole('radio', { checked: true }).map(({ props }) => props.accessibilityLabel);
 
 beforeEach(() => {
   ({ world } = connectSandbox());
@@ -145,11 +145,21 @@ test('an order that became ready after the list was read is found', async () => 
   expect(world.orders.map(statusOf)).toEqual(['READY', 'ASSIGNED']);
 });
 
+test('an order does not go to the wrong one of two drivers of one name', async () => {
+  haveOrders('READY');
+  for (const driver of world.drivers) Object.assign(driver, { name: 'Omar Jaber', isOnline: true });
+  await open('/dispatch');
+  await load();
+  const drivers = screen.getAllByRole('radio');
+  expect(drivers.length).toBeGreaterThan(1);
+  expect(screen.getAllByRole('radio', { name: /^Omar Jaber · .*\+963/ })).toHaveLength(drivers.length);
+});
+
 test('a driver who has left the list is not sent', async () => {
   const [order] = haveOrders('READY') as [Order];
   await open('/dispatch');
   await load();
-  const [first, second] = screen.getAllByRole('radio').map(({ props }) => props['aria-label']);
+  const [first, second] = screen.getAllByRole('radio').map(({ props }) => props.accessibilityLabel);
   expect(chosen()).toEqual([first]);
 
   const leave = (name: string) => {

@@ -63,11 +63,14 @@ export function useTenantCustomerDetails(customerId: string) {
   });
 }
 
-/** Gives a driver's name, told apart from others of the same name, or the id of one who is not in the operator's list. */
-export function useDriverNames(): (id: string) => string {
+/**
+ * Gives a driver's name, told apart from others of the same name. `unlisted` is for one who is not in the operator's
+ * list, or not yet; it is the id unless given.
+ */
+export function useDriverNames(): (id: string, unlisted?: string) => string {
   const { data } = useTenantDrivers(HARDLY_CHANGES);
   const names = useMemo(() => tellApart(data?.drivers ?? []), [data]);
-  return (id) => names.get(id) || id;
+  return (id, unlisted = id) => names.get(id) || unlisted;
 }
 
 /** The same for stores. */
