@@ -160,7 +160,7 @@ function transfersTo({ reader, id: party }: Person, world: World): Message[] {
 
 const transferAnswers = {
   RECIPIENT_CONFIRMED: words('تأكّد استلام تحويلك', 'The receipt of your transfer is confirmed'),
-  RECIPIENT_REJECTED: words('لم يصل تحويلك', 'Your transfer has not come'),
+  RECIPIENT_REJECTED: words('لم يصل تحويلك', 'Your transfer has not arrived'),
   DISPUTED: words('اعتُرض على تحويلك', 'Your transfer is disputed'),
 };
 
