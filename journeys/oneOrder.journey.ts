@@ -40,7 +40,7 @@ export const journeys: Journeys = {
     await operator.openTab('Home');
 
     await customer.openTab('Orders');
-    await customer.control('Reorder').first().click();
+    await customer.control('Reorder').filter({ visible: true }).first().click();
     await customer.control(/^Continue to delivery/).waitFor();
     await customer.openTab('Home');
     await customer.press(/^Active basket, [1-9]/);
