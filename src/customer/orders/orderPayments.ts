@@ -57,11 +57,13 @@ export function useCashAtDoor(orders: CustomerOrder[]): string | undefined {
 export function useWalletRefund({ id, status, paymentMethod, paymentStatus }: CustomerOrder): Money | undefined {
   const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH');
   const paid = walletPartOf(id, data)?.paid;
-  if (!paid) return undefined;
   const refunds = data?.refunds?.filter(({ orderId }) => orderId === id) ?? [];
   const isEarlier = (refund: Refund) => paymentStatus !== 'REFUNDED' && COMPLETED.includes(refund.status);
+  const current = refunds.filter((refund) => !isEarlier(refund));
+  // The server may list a refund without its payment.
+  if (!paid) return sumOf(current.map(({ amountMinor, currencyCode }) => money(BigInt(amountMinor), currencyCode)));
   const rest = paid.minor - sumOfRefunds(refunds.filter(isEarlier));
-  const part = isLost(status) ? 0n : sumOfRefunds(refunds.filter((refund) => !isEarlier(refund)));
+  const part = isLost(status) ? 0n : sumOfRefunds(current);
   // Of an order that has arrived, only a part may come back. How much is unknown until its refund is written down.
   if (part === 0n && hasReached(status, 'ACCEPTED')) return undefined;
   // The last refund may be completed a moment before the order says so.

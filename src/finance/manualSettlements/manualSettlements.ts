@@ -148,9 +148,13 @@ export function refusedTransfers({ transfers, outstanding }: ManualSettlementSta
       refused.delete(reportId);
       // An answer need not repeat the amount and the reference.
       const report = transfers.find(({ id }) => id === reportId) ?? event;
-      if (refusals.includes(eventType)) refused.set(reportId, { ...report, reason });
-      else
-        for (const [id, { reference }] of refused) if (reference && reference === report.reference) refused.delete(id);
+      if (refusals.includes(eventType)) {
+        refused.set(reportId, { ...report, reason });
+      } else {
+        for (const [id, { reference }] of refused) {
+          if (reference && reference === report.reference) refused.delete(id);
+        }
+      }
       continue;
     }
     let again = event.amount?.minor ?? 0n;

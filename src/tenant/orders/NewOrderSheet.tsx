@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasApiErrorCode, reasonForPeople } from '@/core/apiError';
@@ -78,6 +78,8 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const orders = useTenantOrders();
   const [{ draft, told, askedAt, requests }, setWritten] = useFormDraft('order by phone', blank);
   const { outcome, setOutcome, attempt } = useOutcome(copy.createTitle, explain);
+  /** Whether the server has refused the order while fields were empty. */
+  const [wasIncomplete, setWasIncomplete] = useState(false);
 
   const isFromHere = (order: TenantOrderRow) => requests.some((request) => isOrderOf(request, askedAt ?? 0)(order));
   const arrived = outcome && orders.data?.find(isFromHere);
@@ -87,7 +89,9 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   /** Says what the order lacks, as the caller is waiting. A server's own words may name no field. */
   function explain(refusal: unknown) {
     if (hasApiErrorCode(refusal, 'FORBIDDEN')) return undefined;
-    return missingFields() ?? reasonForPeople(refusal, language);
+    const missing = missingFields();
+    setWasIncomplete(missing !== undefined);
+    return missing ?? reasonForPeople(refusal, language);
   }
 
   function missingFields(): string | undefined {
@@ -98,7 +102,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   }
 
   // What has been filled in since is no longer missing.
-  const failure = outcome?.text.startsWith(copy.missing) ? missingFields() : outcome?.text;
+  const failure = outcome && wasIncomplete ? missingFields() : outcome?.text;
 
   function leave() {
     if (isUntouched(draft)) close();
@@ -112,6 +116,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   }
 
   async function save(shownTotal: number) {
+    setWasIncomplete(false);
     const unreadable = draft.items.map(unreadableField);
     const field = unreadable.find(Boolean);
     if (field) {
