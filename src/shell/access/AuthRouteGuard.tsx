@@ -77,7 +77,8 @@ export function AuthRouteGuard({ children }: PropsWithChildren) {
       {bannerReason && (
         <SignInBanner reason={bannerReason} copy={copy} onVerify={verification === 'unverified' && verifyAgain} />
       )}
-      <View aria-hidden={covered} style={styles.fill}>
+      {/* Without its view, Android would take all screens out of the window and back at each change. */}
+      <View aria-hidden={covered} collapsable={false} style={styles.fill}>
         {children}
       </View>
       {/* The workspace stays mounted below and may have a sheet open, which only another modal can cover. */}

@@ -51,7 +51,8 @@ export function RootLayout() {
   return (
     <LaunchCoverContext value={isCovered}>
       {view !== 'cover' && coverDrawn && (
-        <View aria-hidden={isCovered} style={styles.fill}>
+        // Android drops a view that draws nothing, and with it would take the whole app out of the window and back.
+        <View aria-hidden={isCovered} collapsable={false} style={styles.fill}>
           <App />
         </View>
       )}

@@ -29,7 +29,8 @@ const readsOn = { minIndexForVisible: 0 };
 
 /**
  * The scroll view of the whole app. When content above the visible part appears or disappears, the visible part stays
- * in place. A control that moves by itself cannot be pressed for a moment: see `PressGuard`.
+ * in place, except at the top, where the user sees what appears. A control that moves by itself cannot be pressed for a
+ * moment: see `PressGuard`.
  */
 export function SteadyScroll({ ref, hasFields = false, as, children, ...props }: SteadyScrollProps) {
   const outer = use(PressGuardContext);
@@ -42,12 +43,14 @@ export function SteadyScroll({ ref, hasFields = false, as, children, ...props }:
     guard.scrollTo = (y, animated) => scroll.current?.scrollTo({ y, animated });
   }, [guard]);
   const Scroll = as ?? (hasFields ? KeyboardAwareScrollView : ScrollView);
+  // Long lists say by themselves what stays in place.
+  const isSteady = !props.horizontal && !('maintainVisibleContentPosition' in props);
 
   return (
     <PressGuardContext value={guard}>
       <Scroll
         ref={scroll}
-        maintainVisibleContentPosition={props.horizontal ? undefined : readsOn}
+        maintainVisibleContentPosition={isSteady ? readsOn : undefined}
         keyboardShouldPersistTaps="handled"
         // Without this, browsers report only the start and the end of a swipe, and long lists stay empty in between.
         scrollEventThrottle={16}
@@ -66,6 +69,8 @@ export function SteadyScroll({ ref, hasFields = false, as, children, ...props }:
           props.onScroll?.(event);
         }}
       >
+        {/* Android holds the first visible part in place. At the top that is this one, which nothing can push down. */}
+        {isSteady && <View style={styles.top} />}
         {children}
         <Shield guard={guard} />
       </Scroll>
@@ -117,4 +122,5 @@ function Shield({ guard }: { guard: PressGuard }) {
 const styles = StyleSheet.create({
   surface: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
   shield: { position: 'absolute' },
+  top: { position: 'absolute', top: 0, height: 16 },
 });

@@ -61,6 +61,16 @@ test.each<[what: string, change: (page: Page) => unknown, shielded: number[]]>([
   expect(page.shieldedTops()).toEqual([]);
 });
 
+test('a button that a scrolled list reuses for another row can be pressed at once', async () => {
+  const { guard, accept, layout, shieldedTops } = await settledPage();
+  layout.scrolled = 900;
+  guard.scrolled();
+  layout.notice = 1000;
+  guard.identify(accept, 'Accept 2');
+  await pass(SAME_TAP_MS / 2);
+  expect(shieldedTops()).not.toContain(1100);
+});
+
 test('the next step of a button waits until an impatient finger has stopped tapping', async () => {
   const { guard, layout, accept, shieldedTops } = await settledPage();
   accept.hasRunCommand = true;

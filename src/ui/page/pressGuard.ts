@@ -111,7 +111,12 @@ export class PressGuard {
   identify(control: Control, identity: string) {
     if (control.identity === identity) return;
     const isNextStep = control.hasRunCommand;
-    if (control.identity !== undefined) control.blockedSince = isNextStep ? performance.now() : this.arrivalTime();
+    if (control.identity !== undefined) {
+      control.blockedSince = isNextStep ? performance.now() : this.arrivalTime();
+      // Long lists reuse the buttons of rows that have gone. Another control has not moved, wherever the last one was.
+      control.position = undefined;
+      control.expectedAt = undefined;
+    }
     control.isNextStep = isNextStep;
     control.hasRunCommand = false;
     control.identity = identity;
