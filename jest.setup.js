@@ -33,11 +33,12 @@ jest.mock('@react-native-async-storage/async-storage', () =>
 
 jest.mock('expo-secure-store', () => {
   const values = new Map();
+  const under = (key, { keychainService = 'key_v1' } = {}) => `${keychainService}-${key}`;
   return {
     AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY: 1,
-    getItemAsync: jest.fn(async (key) => values.get(key) ?? null),
-    setItemAsync: jest.fn(async (key, value) => void values.set(key, value)),
-    deleteItemAsync: jest.fn(async (key) => void values.delete(key)),
+    getItemAsync: jest.fn(async (key, options) => values.get(under(key, options)) ?? null),
+    setItemAsync: jest.fn(async (key, value, options) => void values.set(under(key, options), value)),
+    deleteItemAsync: jest.fn(async (key, options) => void values.delete(under(key, options))),
   };
 });
 

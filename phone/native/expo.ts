@@ -12,6 +12,9 @@ const manifest = JSON.stringify({ ...config, extra: { ...config.extra, devidAndr
 /** The event with which Android hands data to a background task. */
 export const TASK_EVENT = 'TaskManager.executeTask';
 
+type KeyOptions = { keychainService?: string };
+const secretName = (key: string, { keychainService = 'key_v1' }: KeyOptions) => `${keychainService}-${key}`;
+
 const allowed = () => ({ granted: true, canAskAgain: true, status: 'granted', expires: 'never' });
 const allowedExactly = () => ({ ...allowed(), android: { accuracy: 'fine' } });
 
@@ -35,9 +38,11 @@ export function expoModules(device: Device, receive: (notice: Notice) => void): 
       getRandomValues: (values: Uint8Array) => void randomFillSync(values),
     },
     ExpoSecureStore: {
-      getValueWithKeyAsync: (key: string) => device.secrets.get(key),
-      setValueWithKeyAsync: (value: string, key: string) => void device.secrets.set(key, value),
-      deleteValueWithKeyAsync: (key: string) => void device.secrets.delete(key),
+      getValueWithKeyAsync: (key: string, options: KeyOptions) => device.secrets.get(secretName(key, options)) ?? null,
+      setValueWithKeyAsync: (value: string, key: string, options: KeyOptions) =>
+        void device.secrets.set(secretName(key, options), value),
+      deleteValueWithKeyAsync: (key: string, options: KeyOptions) =>
+        void device.secrets.delete(secretName(key, options)),
     },
     ExpoAsset: { downloadAsync: () => 'file:///data/asset' },
     ExpoFontLoader: { getLoadedFonts: () => [] },

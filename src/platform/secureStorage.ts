@@ -7,9 +7,35 @@ const options: SecureStore.SecureStoreOptions = {
   keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,
 };
 
+/**
+ * Some phones lose the key with which they encrypt. All that it has encrypted is then unreadable, and nothing can be
+ * written with it, so the app goes on with this one.
+ */
+const withSecondKey: SecureStore.SecureStoreOptions = { ...options, keychainService: 'second' };
+
 /** Storage for tokens and credentials, encrypted by the device's keystore. */
 export const secureStorage: TextStorage = {
-  read: (key) => SecureStore.getItemAsync(key, options).catch(refused),
-  write: (key, value) => SecureStore.setItemAsync(key, value, options).catch(refused),
-  remove: (key) => SecureStore.deleteItemAsync(key, options).catch(refused),
+  // An unreadable text is refused and not taken as missing: the keystore may only be busy, and that signs nobody out.
+  read: (key) => read(key).catch(refused),
+  write: (key, value) => write(key, value).catch(refused),
+  remove: (key) => remove(key).catch(refused),
 };
+
+async function read(key: string): Promise<string | null> {
+  return (await SecureStore.getItemAsync(key, options)) ?? SecureStore.getItemAsync(key, withSecondKey);
+}
+
+async function write(key: string, value: string): Promise<void> {
+  try {
+    await SecureStore.setItemAsync(key, value, options);
+  } catch {
+    await SecureStore.setItemAsync(key, value, withSecondKey);
+    // It would be read in place of the new text.
+    await SecureStore.deleteItemAsync(key, options);
+  }
+}
+
+async function remove(key: string): Promise<void> {
+  await SecureStore.deleteItemAsync(key, options);
+  await SecureStore.deleteItemAsync(key, withSecondKey);
+}

@@ -1,3 +1,4 @@
+import * as SecureStore from 'expo-secure-store';
 import { AppState, type AppStateStatus } from 'react-native';
 import { z } from 'zod';
 import { secureStorage } from '@/platform/secureStorage';
@@ -349,6 +350,55 @@ test('a full phone keeps the user signed in, and stores the session once it can'
   await auth.refreshProfile();
   const stored = await secureStorage.read('nolto.sy.real_platform_session_bundle');
   expect(JSON.parse(stored ?? '')).toMatchObject({ session: { accessToken: auth.getSnapshot().user?.accessToken } });
+});
+
+/** Android can neither read nor write with the first key any more. Returns a function that brings it back. */
+function loseEncryptionKey(): () => void {
+  const [get, set] = [jest.mocked(SecureStore.getItemAsync), jest.mocked(SecureStore.setItemAsync)];
+  const [read, write] = [get.getMockImplementation(), set.getMockImplementation()];
+  get.mockImplementation(async (key, options) => {
+    const value = await read?.(key, options);
+    if (value && !options?.keychainService) throw new Error('Could not decrypt the value');
+    return value ?? null;
+  });
+  set.mockImplementation(async (key, value, options) => {
+    if (!options?.keychainService) throw new Error('Could not encrypt the value');
+    return write?.(key, value, options);
+  });
+  return () => {
+    get.mockImplementation(read);
+    set.mockImplementation(write);
+  };
+}
+
+test.each([
+  ['in the middle of a session', async () => undefined],
+  [
+    'after a sign-out that the server has not heard of',
+    async (auth: AuthState) => {
+      planFault(sandbox.world, { kind: 'drop', path: '/api/auth/logout' });
+      await expect(auth.logout()).rejects.toThrow();
+    },
+  ],
+])('whoever has lost the encryption key %s signs in again for good', async (_, leave) => {
+  const before = await openApp();
+  await signIn(before, 'merchant');
+  await leave(before);
+  const bringBack = loseEncryptionKey();
+  await signIn(await openApp(), 'customer');
+  const still = { user: { role: 'customer' }, sessionVerification: 'verified' };
+  expect((await openApp()).getSnapshot()).toMatchObject(still);
+  bringBack();
+  expect((await openApp()).getSnapshot()).toMatchObject(still);
+});
+
+test('a keystore that is only busy signs nobody out', async () => {
+  await signIn(await openApp(), 'driver');
+  const bringBack = loseEncryptionKey();
+  const auth = await openApp();
+  expect(auth.getSnapshot()).toMatchObject({ user: null, sessionVerification: 'unverified' });
+  bringBack();
+  expect(await auth.refreshProfile()).toMatchObject({ role: 'driver' });
 });
 
 test('a call whose session the server has ended is known not to have been carried out', async () => {

@@ -18,6 +18,7 @@ import {
   clearStoredMobileSession,
   loadStoredMobileSession,
   persistStoredMobileSession,
+  unreadable,
 } from '../session/storedSession';
 import { hasRunOut, renewTokensBy, withLatestToken } from '../session/tokenRenewal';
 import { getMobileDeviceId } from './deviceId';
@@ -197,7 +198,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
           // On a slow network, the next user may sign in before the sign-out of the last one has finished.
           await leaving?.catch(ignore);
           requireCurrent();
-          const previous = user ?? (keepsServerSession ? null : await loadStoredMobileSession());
+          const previous = user ?? (keepsServerSession ? null : await loadStoredMobileSession().catch(unreadable));
           if (previous) {
             await tearDownRenewed(previous);
             if (!keepsServerSession) await sessionCalls.logout();

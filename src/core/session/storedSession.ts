@@ -25,6 +25,9 @@ const inTurn = oneAtATime();
  */
 let unwritten: MobileSessionBundle | undefined;
 
+/** What the phone can no longer decrypt must not keep anybody from signing in. */
+export const unreadable = () => null;
+
 /** Removes something that is no longer used. A failure is ignored, because nothing reads it. */
 const tidyUp = (removal: Promise<void>) => removal.catch(() => undefined);
 
@@ -135,10 +138,10 @@ export function queuePendingMobileSessionRevocation({
 
 export function loadPendingMobileSessionRevocation(): Promise<PendingSessionRevocation | null> {
   return inTurn(async () => {
-    const recorded = await readOrDiscard(REVOCATION, isRevocation);
+    const recorded = await readOrDiscard(REVOCATION, isRevocation).catch(unreadable);
     if (recorded) return { sessionId: recorded.sessionId, refreshToken: recorded.refreshToken };
     if (!(await isSet(BUNDLE_KEPT))) return null;
-    const bundle = await readBundle();
+    const bundle = await readBundle().catch(unreadable);
     if (!bundle) {
       await storage.remove(BUNDLE_KEPT);
       return null;
