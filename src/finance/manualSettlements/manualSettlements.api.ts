@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { sendDocument } from '@/accounts/applications/documents.api';
+import { apiErrorForStatus, refusalDetails } from '@/core/apiError';
 import { call } from '@/core/call';
 import { isSafeAddress } from '@/core/environment';
 import { http, httpMultipart } from '@/core/http';
@@ -24,10 +25,22 @@ const roots = {
 /** Some servers answer this for a statement that has not been prepared. Others refuse. */
 const unprepared = z.object({ statement: z.null() }).transform(() => null);
 
+/**
+ * Where payments by hand are switched off, servers refuse with different statuses, 403 among them. That is no missing
+ * right: there are no such statements.
+ */
+const unlessSwitchedOff =
+  ({ locale }: MobileSession) =>
+  (error: unknown): never => {
+    const details = refusalDetails(error);
+    throw details.code === 'MANUAL_SETTLEMENTS_DISABLED' ? apiErrorForStatus(404, locale, details) : error;
+  };
+
 type Keyed<Body> = Body & { idempotencyKey: string };
 
 export function listManualStatements(session: MobileSession, kind: SettlementKind, cursor?: string) {
-  return http({ path: roots[kind], query: { cursor }, ...call(session), answer: manualStatementPageSchema });
+  const answer = manualStatementPageSchema;
+  return http({ path: roots[kind], query: { cursor }, ...call(session), answer }).catch(unlessSwitchedOff(session));
 }
 
 export function readManualStatement(session: MobileSession, kind: SettlementKind, statementId: string) {
@@ -37,7 +50,7 @@ export function readManualStatement(session: MobileSession, kind: SettlementKind
     values: { statementId },
     ...call(session),
     answer: manualSettlementStatementSchema.or(unprepared),
-  });
+  }).catch(unlessSwitchedOff(session));
 }
 
 /** Prepares a statement for settlement. Its orders and amounts are frozen from then on. */

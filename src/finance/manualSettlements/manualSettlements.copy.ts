@@ -83,16 +83,16 @@ export const refusalCopy = copyByLanguage({
     en: 'The recipient says that this has not arrived as reported:',
   },
   payerNext: {
-    ar: 'ابحث عنه قبل أن ترسل المزيد. وإن كان المال قد وصل فعلًا، فأبلغ عنه مرة أخرى بالمرجع نفسه.',
-    en: 'Look for it before you send more. If the money is there after all, report it once more with the same reference.',
+    ar: 'ابحث عنه قبل أن ترسل المزيد. ثم أبلغ مرة أخرى عمّا وصل منه، بالمرجع نفسه.',
+    en: 'Look for it before you send more. Then report what has arrived once more, with the same reference.',
   },
   recipient: {
     ar: 'أجبت بأن ما يلي لم يصل كما أُبلغ عنه:',
     en: 'You have answered that this has not arrived as reported:',
   },
   recipientNext: {
-    ar: 'إن كان المال قد وصل فعلًا، فاطلب من الدافع أن يبلغ عنه مرة أخرى بالمرجع نفسه. عندها فقط يمكنك تأكيده.',
-    en: 'If the money is there after all, ask the payer to report it once more with the same reference. Only then can you confirm it.',
+    ar: 'إن وصل جزء منه، فاطلب من الدافع أن يبلغ عن ذلك المبلغ مرة أخرى، بالمرجع نفسه. عندها فقط يمكنك تأكيده.',
+    en: 'If a part has arrived, ask the payer to report that amount once more, with the same reference. Only then can you confirm it.',
   },
 });
 

@@ -55,8 +55,7 @@ export async function readPrepared(session: MobileSession, kind: SettlementKind,
 }
 
 /** Whether a read has failed because payments by hand are not in use. Nothing can have been paid that way then. */
-export const isWithoutSettlements = (error: unknown) =>
-  hasStatus(error, 404) || refusalDetails(error).code === 'MANUAL_SETTLEMENTS_DISABLED';
+export const isWithoutSettlements = (error: unknown) => hasStatus(error, 404);
 
 export const settlementKey = (kind: SettlementKind, statementId: string) => [
   ...qk.finance.settlements(),

@@ -133,8 +133,8 @@ export const refusals = ['RECIPIENT_REJECTED', 'DISPUTED'];
 
 /**
  * The reports that the recipient has refused, with the reason. Such a transfer may only be late or mistyped, and sending
- * it again would pay twice. It counts until its report gets another answer, what has come of it is confirmed under the
- * same reference, at least the same amount is reported again, or all is paid.
+ * it again would pay twice. It counts until its report gets another answer, what has come of it is reported under the
+ * same reference, at least the same amount is reported under another one, or all is paid.
  */
 export function refusedTransfers({ transfers, outstanding }: ManualSettlementStatement): ManualTransferEvent[] {
   if (outstanding?.minor === 0n) return [];
@@ -144,25 +144,21 @@ export function refusedTransfers({ transfers, outstanding }: ManualSettlementSta
   const refused = new Map<string, ManualTransferEvent>();
   for (const event of inOrder) {
     const { reportId, eventType, reason } = event;
-    if (reportId) {
-      refused.delete(reportId);
-      // An answer need not repeat the amount and the reference.
-      const report = transfers.find(({ id }) => id === reportId) ?? event;
-      if (refusals.includes(eventType)) {
-        refused.set(reportId, { ...report, reason });
-      } else {
-        for (const [id, { reference }] of refused) {
-          if (reference && reference === report.reference) refused.delete(id);
-        }
-      }
+    // An answer need not repeat the amount and the reference.
+    const report = transfers.find(({ id }) => id === reportId) ?? event;
+    if (reportId) refused.delete(reportId);
+    if (reportId && refusals.includes(eventType)) {
+      refused.set(reportId, { ...report, reason });
       continue;
     }
-    let again = event.amount?.minor ?? 0n;
-    // A transfer that is reported once more keeps its reference. Another of the same amount is still to be looked for.
-    const isOther = ([, { reference }]: [string, ManualTransferEvent]) => Number(reference !== event.reference);
-    for (const [id, { amount }] of [...refused].sort((one, other) => isOther(one) - isOther(other))) {
-      if (id === event.id || !amount || amount.minor > again) continue;
-      again -= amount.minor;
+    const others = [...refused].filter(([id]) => id !== event.id);
+    const again = others.filter(([, { reference }]) => reference && reference === report.reference);
+    for (const [id] of again) refused.delete(id);
+    if (reportId || again.length > 0) continue;
+    let covered = event.amount?.minor ?? 0n;
+    for (const [id, { amount }] of others) {
+      if (!amount || amount.minor > covered) continue;
+      covered -= amount.minor;
       refused.delete(id);
     }
   }

@@ -388,6 +388,7 @@ test('a statement that the next page repeats is listed once', async () => {
 test.each([
   [404, {}],
   [503, { code: 'MANUAL_SETTLEMENTS_DISABLED' }],
+  [403, { code: 'MANUAL_SETTLEMENTS_DISABLED' }],
 ])('an operator whose region does not pay by hand reads so: %i %j', async (status, body) => {
   const { world } = connectSandbox();
   planFault(world, { path: receipts, kind: 'refuse', next: 9, status, body });

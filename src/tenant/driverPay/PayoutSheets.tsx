@@ -237,7 +237,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const { data: byHand, error, isPending: isOnItsWay } = useSettlement('DRIVER', payout.id);
   const left = leftToPay(payout, byHand?.unreported);
   const toPay = left ?? payout.due;
-  const isPartRefused = byHand && refusedTransfers(byHand).some(({ amount }) => amount?.minor !== toPay?.minor);
+  const isRefused = byHand && refusedTransfers(byHand).length > 0;
   // Without this right, nobody can see whether a part was paid by hand.
   const isKept = hasStatus(error, 403);
   // A colleague may have paid while this was open.
@@ -282,7 +282,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
         {isPaid && <PaymentFact payout={payout} />}
       </Facts>
       {byHand && <RefusedTransfers statement={byHand} reader="payer" />}
-      {isPartRefused && <CodText>{copy.paysAll}</CodText>}
+      {isRefused && <CodText>{copy.paysAll}</CodText>}
       {isKept && <CodText error>{copy.mayNotSeeByHand}</CodText>}
       <TextField
         label={copy.paymentRefPrompt}

@@ -147,6 +147,7 @@ test('a payment that a driver has not received is named before the next one, and
 
 test.each([
   ['marked as paid', 503, { code: 'MANUAL_SETTLEMENTS_DISABLED' }],
+  ['marked as paid', 403, { code: 'MANUAL_SETTLEMENTS_DISABLED' }],
   ['marked as paid', 200, { statement: null }],
   ['marked as paid', 404, {}],
   ['marked as paid', 409, { code: 'SETTLEMENT_NOT_PREPARED' }],
@@ -163,7 +164,7 @@ test.each([
   // Trying again would not help who lacks the right.
   const mayAsk = screen.queryByText(/^You may not see payments by hand/) !== null;
   expect([mayAsk, screen.queryByText(/^This was not sent/) === null]).toEqual(
-    status === 403 ? [true, true] : [false, outcome === 'marked as paid'],
+    status === 403 && outcome !== 'marked as paid' ? [true, true] : [false, outcome === 'marked as paid'],
   );
   const references = [...world.settlements.values()].flatMap(({ transfers }) =>
     transfers.map(({ reference }) => reference),
