@@ -70,10 +70,12 @@ test('a second password that lacks its last letter is told once the keyboard has
 
 async function fillIn(cityName: string) {
   const person = { 'Full name': 'Rana', Email: 'rana@example.com', City: cityName, 'Street address': 'شارع الحمرا' };
-  const passwords = { Password: 'pomegranate', 'Confirm password': 'pomegranate' };
-  for (const [label, text] of Object.entries({ ...person, ...passwords })) {
-    await fireEvent.changeText(screen.getByLabelText(label), text);
-  }
+  for (const [label, text] of Object.entries(person)) await fireEvent.changeText(screen.getByLabelText(label), text);
+  // Android fills in a suggested password into both fields at once.
+  const passwords = [screen.getByLabelText('Password'), screen.getByLabelText('Confirm password')];
+  await act(async () => {
+    for (const { props } of passwords) props.onChangeText('pomegranate');
+  });
   await press(/^Country: /);
   await press('Syria', 'radio');
 }

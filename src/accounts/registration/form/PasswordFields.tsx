@@ -8,7 +8,8 @@ import { customerPassword, type PasswordRule, type Passwords } from './person';
 
 type PasswordFieldsProps = {
   value: Passwords;
-  onChange: (value: Passwords) => void;
+  /** Takes what changes, as Android fills in a suggested password into both fields before they are drawn again. */
+  onChange: (change: (last: Passwords) => Passwords) => void;
   rule: PasswordRule;
   editable?: boolean;
 };
@@ -37,7 +38,7 @@ export function PasswordFields({ value, onChange, rule, editable }: PasswordFiel
     value: value[name],
     error: shown(name),
     onBlur: () => setSeen((before) => ({ ...before, [name]: true })),
-    onChangeText: (typed: string) => onChange({ ...value, [name]: typed }),
+    onChangeText: (typed: string) => onChange((last) => ({ ...last, [name]: typed })),
   });
 
   return (

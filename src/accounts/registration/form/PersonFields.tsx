@@ -9,7 +9,7 @@ type PersonFieldsProps = {
   person: PersonForm;
   onChange: (changes: Partial<PersonForm>) => void;
   passwords: Passwords;
-  onChangePasswords: (passwords: Passwords) => void;
+  onChangePasswords: ComponentProps<typeof PasswordFields>['onChange'];
   /** The server knows the applicant by email and password already. */
   isKnown?: boolean;
   /** The form is being sent. */
