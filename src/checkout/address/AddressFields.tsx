@@ -19,15 +19,13 @@ export function AddressFields({ form, change, disabled }: AddressFieldsProps) {
 
   function field(name: 'street' | 'houseNumber' | 'cityName' | 'regionName' | 'countryCode', label: string) {
     const isCode = name === 'countryCode';
-    const write = (text: string) =>
-      change((now) => ({ ...positionAfterTyping(now, name), [name]: isCode ? text.toUpperCase() : text }));
     return (
       <GeoField
         label={label}
         disabled={disabled}
         placeholder={label}
         value={form[name]}
-        onChange={write}
+        onChange={(text) => change((now) => ({ ...positionAfterTyping(now, name), [name]: text }))}
         capitals={isCode}
         maxLength={500}
         faultWhenLeft={isCode && !isCountryCode(form.countryCode) && copy.twoLetters}

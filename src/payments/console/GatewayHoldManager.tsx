@@ -77,7 +77,7 @@ export function GatewayHoldManager({
 
   async function submit() {
     const why = plainLine(reason, LONGEST_REASON);
-    const reference = plainLine(entityId, LONGEST_REFERENCE);
+    const reference = plainLine(toLatinDigits(entityId), LONGEST_REFERENCE);
     if (!open || !why || (open === 'place' && !reference)) {
       return setOutcome({ text: copy.invalidHoldFields, isDone: false });
     }
@@ -143,7 +143,7 @@ export function GatewayHoldManager({
                 value={entityId}
                 maxLength={LONGEST_REFERENCE}
                 disabled={isBusy}
-                onChange={(text) => setEntityId(toLatinDigits(text))}
+                onChange={setEntityId}
               />
             </>
           )}

@@ -147,6 +147,8 @@ export function GatewaySecurityPolicyEditor({ gateway, can, isBusy, operate }: C
   );
 }
 
+const readReference = (typed: string) => toLatinDigits(typed).trim();
+
 const modesOf = (id: string, { tenantPolicies = [] }: CentralGateway) =>
   inOrder(tenantPolicies.find(({ tenantId }) => tenantId === id)?.allowedModes ?? []);
 
@@ -162,7 +164,7 @@ export function GatewayTenantPolicyEditor({ gateway, can, isBusy, operate }: Con
   const disabled = !can('manageTenantPolicies');
 
   function save() {
-    const id = tenantId.trim();
+    const id = readReference(tenantId);
     const allowedModes = collectionModes.filter((one) => mode === BOTH_MODES || one === mode);
     return operate({ action: 'SET_TENANT_POLICY', tenantId: id, allowedModes }, (now) => {
       const [stored, next] = [modesOf(id, now), inOrder(allowedModes)];
@@ -173,18 +175,12 @@ export function GatewayTenantPolicyEditor({ gateway, can, isBusy, operate }: Con
 
   function choose(reference: string) {
     setTenantId(reference);
-    setKnown([modesOf(reference.trim(), gateway)]);
+    setKnown([modesOf(readReference(reference), gateway)]);
   }
 
   const fields = (
     <View style={styles.fields}>
-      <CodField
-        label={copy.tenantReference}
-        value={tenantId}
-        maxLength={191}
-        disabled={disabled}
-        onChange={(text) => choose(toLatinDigits(text))}
-      />
+      <CodField label={copy.tenantReference} value={tenantId} maxLength={191} disabled={disabled} onChange={choose} />
       <CodChoice
         label={copy.allowedCollectionModes}
         value={mode}

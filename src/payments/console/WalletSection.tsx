@@ -102,7 +102,8 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
   const { receivingIdentifier = saved.receivingIdentifier } = changes;
   const isOther = !isSameAccountNumber(receivingIdentifier, saved.receivingIdentifier);
   // A new account clears the QR code, as the old code would lead payers to the old account.
-  const draft = { ...saved, ...(isOther && { receivingQrUrl: '' }), ...changes };
+  const typed = { ...saved, ...(isOther && { receivingQrUrl: '' }), ...changes };
+  const draft = { ...typed, receivingIdentifier: toLatinDigits(receivingIdentifier) };
   const isChangedMeanwhile = JSON.stringify(saved) !== JSON.stringify(before);
   const { currencies, receivingQrUrl, ...needed } = trimmed(draft);
   const isPublicCode = receivingQrUrl === '' || genuineReceivingQr(receivingQrUrl) !== null;
@@ -124,14 +125,11 @@ function WalletSheet({ onClose, ...props }: ConsoleProps & { onClose: () => void
     <CodField
       key={name}
       label={copy[label]}
-      value={draft[name]}
+      value={typed[name]}
       maxLength={maxLength}
       disabled={isBusy}
       error={name === 'receivingQrUrl' && !isPublicCode ? receivingAccountsCopy[language].publicCode : undefined}
-      onChange={(typed) => {
-        const text = name === 'receivingIdentifier' ? toLatinDigits(typed) : typed;
-        setChanges((now) => ({ ...now, [name]: text }));
-      }}
+      onChange={(text) => setChanges((now) => ({ ...now, [name]: text }))}
     />
   );
   const named = (values: typeof saved) =>

@@ -85,8 +85,13 @@ export function AccountEditor({ accountId, method, shown, onClose }: EditorProps
   async function save() {
     setChecked(true);
     if (faults.length > 0) return;
-    // The server takes a number that is written in another way for a new account, which has to be approved again.
-    const sent = isOther ? form : { ...form, receivingAddress: saved.receivingAddress };
+    const sent = {
+      ...form,
+      // The server takes a number that is written in another way for a new account, which has to be approved again. A new
+      // one is copied into the apps of banks and wallets, which take only Latin digits.
+      receivingAddress: isOther ? toLatinDigits(receivingAddress) : saved.receivingAddress,
+      iban: toLatinDigits(form.iban),
+    };
     if (!(await attempt(() => mutateAsync({ formId, form: sent, account: typedOver })))) return;
     premiumToast(copy.saved);
     onClose();
@@ -109,11 +114,7 @@ export function AccountEditor({ accountId, method, shown, onClose }: EditorProps
       multiline={multiline}
       disabled={isPending}
       error={faultOf(name)}
-      onChange={(typed) => {
-        // The number is copied into the apps of banks and wallets, which take only Latin digits.
-        const text = name === 'receivingAddress' || name === 'iban' ? toLatinDigits(typed) : typed;
-        setChanges((now) => ({ ...now, [name]: text }));
-      }}
+      onChange={(text) => setChanges((now) => ({ ...now, [name]: text }))}
     />
   );
 

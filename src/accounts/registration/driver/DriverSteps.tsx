@@ -1,5 +1,4 @@
 import type { ComponentProps } from 'react';
-import { toLatinDigits } from '@/ui/input/digits';
 import { RegistrationDocument } from '@/ui/kits/registration/RegistrationDocument';
 import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
 import { RegistrationPicker } from '@/ui/kits/registration/RegistrationPicker';
@@ -104,14 +103,14 @@ export function VehicleStep({ form, change }: StepProps) {
       <RegistrationField
         label={text.licenseNumber}
         value={form.licenseNumber}
-        onChangeText={(typed) => change({ licenseNumber: toLatinDigits(typed) })}
+        onChangeText={(licenseNumber) => change({ licenseNumber })}
         faultWhenLeft={shortFault(form.licenseNumber, language)}
       />
       {hasPlate(form) && (
         <RegistrationField
           label={text.plateNumber}
           value={form.plateNumber}
-          onChangeText={(typed) => change({ plateNumber: toLatinDigits(typed) })}
+          onChangeText={(plateNumber) => change({ plateNumber })}
         />
       )}
     </RegistrationSection>

@@ -1,3 +1,4 @@
+import { toLatinDigits } from '@/ui/input/digits';
 import type { DriverDetails } from '../applicantSignUp.api';
 import { emptyPerson, isFilled, type PersonForm } from '../form/person';
 
@@ -55,8 +56,8 @@ export function driverDetails(form: DriverRegistrationForm): DriverDetails {
     address: { countryId, cityId, zoneId, manualZone, street },
     vehicle: {
       vehicle_type: form.vehicle,
-      driving_license_number: form.licenseNumber,
-      vehicle_plate_number: form.plateNumber,
+      driving_license_number: toLatinDigits(form.licenseNumber),
+      vehicle_plate_number: toLatinDigits(form.plateNumber),
     },
   };
 }

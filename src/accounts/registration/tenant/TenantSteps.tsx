@@ -1,4 +1,3 @@
-import { toLatinDigits } from '@/ui/input/digits';
 import { RegistrationField } from '@/ui/kits/registration/RegistrationField';
 import { RegistrationPicker } from '@/ui/kits/registration/RegistrationPicker';
 import { RegistrationReview } from '@/ui/kits/registration/RegistrationReview';
@@ -33,7 +32,7 @@ export function CompanyStep({ form, change }: StepProps) {
         optional
         label={text.vat}
         value={form.vatNumber}
-        onChangeText={(typed) => change({ vatNumber: toLatinDigits(typed) })}
+        onChangeText={(vatNumber) => change({ vatNumber })}
       />
       <RegistrationField
         optional

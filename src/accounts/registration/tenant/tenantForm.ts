@@ -1,3 +1,4 @@
+import { toLatinDigits } from '@/ui/input/digits';
 import type { TenantDetails } from '../applicantSignUp.api';
 import { emptyPerson, type PersonForm } from '../form/person';
 
@@ -27,7 +28,7 @@ export const emptyTenantForm: TenantRegistrationForm = {
 export function tenantDetails(form: TenantRegistrationForm): TenantDetails {
   const { companyName: name, vatNumber, website, countryId, regionId, cityId, street, zoneIds } = form;
   return {
-    company: { name, vatNumber, website },
+    company: { name, vatNumber: toLatinDigits(vatNumber), website },
     address: { countryId, regionId, cityId, street },
     requestedZoneIds: zoneIds,
   };

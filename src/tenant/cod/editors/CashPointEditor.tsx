@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import { useTypedOver } from '@/ui/commands/useTypedOver';
-import { toLatinDigits } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
 import { CodField, CodToggle } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodText } from '@/ui/kits/cod/CodParts';
@@ -181,7 +180,7 @@ function OpeningHours({ form, change, busy }: SectionProps) {
               maxLength={250}
               value={form[day]}
               disabled={busy}
-              onChange={(text) => change({ [day]: toLatinDigits(text) })}
+              onChange={(text) => change({ [day]: text })}
             />
           ))}
         </>

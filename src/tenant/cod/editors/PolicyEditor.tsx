@@ -53,13 +53,14 @@ export function PolicyEditor({ policy, busy, message, onClose, onSave }: PolicyE
   const [changes, setChanges] = useState<Partial<PolicyForm>>({});
   const saved = formOf(policy);
   const before = formOf(useTypedOver(policy, Object.keys(changes).length > 0));
-  const form = { ...saved, ...changes };
+  const typed = { ...saved, ...changes };
+  const form = { ...typed, cutoff: toLatinDigits(typed.cutoff) };
   const change = (name: keyof PolicyForm, value: string | boolean) => setChanges((now) => ({ ...now, [name]: value }));
   const bind = (name: 'maxAge' | 'SYP' | 'USD' | 'cutoff') => ({
     label: copy[name],
-    value: form[name],
+    value: typed[name],
     disabled: busy,
-    onChange: (text: string) => change(name, toLatinDigits(text)),
+    onChange: (text: string) => change(name, text),
   });
   const textOf = (value: string | boolean) =>
     typeof value === 'string' ? value || '-' : codScreenCopy[language][value ? 'enabled' : 'disabled'];

@@ -1,4 +1,4 @@
-import { readCount } from '@/ui/input/digits';
+import { readCount, toLatinDigits } from '@/ui/input/digits';
 import {
   type CashPoint,
   type CashPointType,
@@ -63,7 +63,8 @@ export function pointFormOf(point?: CashPoint): PointForm {
  * The body to send, or undefined when a field is unreadable or the fields contradict each other. `stored` is undefined
  * for a new point, which cannot be a wallet.
  */
-export function pointBody(form: PointForm, stored?: PointForm): PointBody | undefined {
+export function pointBody(typed: PointForm, stored?: PointForm): PointBody | undefined {
+  const form = { ...typed, ...Object.fromEntries(days.map((day) => [day, toLatinDigits(typed[day])])) };
   const isCashier = form.type === 'AUTHORIZED_CASHIER';
   const latitude = typedCoordinate(form.latitude);
   const longitude = typedCoordinate(form.longitude);

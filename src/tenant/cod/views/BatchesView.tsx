@@ -26,7 +26,9 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
   const driverNameOf = useDriverNames();
   const narrow = (changed: Partial<NetworkFilters>) => filter({ ...changed, batchPage: 1 });
 
-  const { batch: search, currency, status, from, to, batchPage } = filters;
+  const { batch: search, currency, status, batchPage } = filters;
+  const from = toLatinDigits(filters.from);
+  const to = toLatinDigits(filters.to);
   const hasDays = isDayRange(from, to);
   const days = hasDays ? { from, to } : { from: '', to: '' };
   const found = filterBatches(overview.batches, { search, currency, status, ...days }, driverNameOf);
@@ -59,8 +61,8 @@ export function BatchesView({ isReport = false, ...network }: NetworkProps & { i
           ]}
           onChange={(code) => narrow({ status: code })}
         />
-        <CodField label={copy.from} value={from} onChange={(day) => narrow({ from: toLatinDigits(day) })} />
-        <CodField label={copy.to} value={to} onChange={(day) => narrow({ to: toLatinDigits(day) })} />
+        <CodField label={copy.from} value={filters.from} onChange={(day) => narrow({ from: day })} />
+        <CodField label={copy.to} value={filters.to} onChange={(day) => narrow({ to: day })} />
         {!hasDays && <CodText error>{copy.badDates}</CodText>}
         {isReport ? (
           <>
