@@ -19,17 +19,12 @@ export const journeys: Journeys = {
 
     await phone.start();
     await phone.press('Completed: 0');
+    await phone.press('Current tenant workspace: Homs Express');
     planFault(world, { path: workspace, method: 'POST', kind: 'refuse', status: 500 });
-    await phone.press('Not shown here: orders of Damascus Delivery');
+    await phone.control(openOrders).first().click();
     await phone.press('OK');
-    await phone.press('Not shown here: orders of Damascus Delivery');
+    await phone.control(openOrders).first().click();
     await phone.control('Current tenant workspace: Damascus Delivery').waitFor();
-    await phone
-      .control(/^(Accept|Start preparation|Ready for pickup) /)
-      .first()
-      .waitFor();
-    assert.equal(await phone.control(/^Not shown here/).count(), 0);
-    await phone.openTab('Dashboard');
     await phone.press('Reports');
     await phone.sees('Total orders');
   },

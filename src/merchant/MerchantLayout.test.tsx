@@ -14,7 +14,7 @@ import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { Sandbox } from '../../sandbox/server/sandbox';
 import { MerchantLayout } from './MerchantLayout';
-import { MerchantOrderDetailScreen } from './orders/MerchantOrderDetailScreen';
+import { MerchantOrdersScreen } from './orders/MerchantOrdersScreen';
 import { colorWithAlpha } from './workspace/merchantColors';
 import { useMerchantResponsive } from './workspace/merchantFrame';
 import { merchantHiddenRoutes, merchantTabs } from './workspace/merchantTabs';
@@ -129,34 +129,35 @@ test('a switch whose answer is lost is finished as soon as the server names the 
   expect(screen.getByText('something written')).toBeTruthy();
 });
 
-test('an order that was only opened from its message is named after a switch, for which no list is read', async () => {
+test('after a switch, a line names the operator whose orders are not shown, until there is something new from there', async () => {
   const { world } = sandbox;
   const order = world.orders.find(({ storeId }) => storeId === 'store-yasmin');
-  order?.steps.push({ status: 'PREPARING', at: world.clock.text(), by: 'MERCHANT' });
+  if (!order) throw new Error('The store has no order.');
+  const arrive = (id: string, tenantId: string) => {
+    const steps: typeof order.steps = [
+      { status: 'PENDING_STORE_CONFIRMATION', at: world.clock.text(), by: 'CUSTOMER' },
+    ];
+    world.orders.push({ ...order, id, tenantId, steps });
+  };
   world.relationships.push({ id: 'homs', storeId: 'store-yasmin', tenantId: 'tenant-homs', status: 'ACTIVE' });
-  await open({ '(merchant)/orders/[id]': MerchantOrderDetailScreen }, `/orders/${order?.id}`);
-  planFault(world, { path: '/api/orders', kind: 'drop' });
+  arrive('before-the-switch', 'tenant-damascus');
+  await open({ '(merchant)/orders': MerchantOrdersScreen }, '/orders');
+  await act(() => jest.advanceTimersByTimeAsync(1_000));
   await act(async () => {
     await switchMerchantWorkspace(requireUser(signedInSession()), 'tenant-homs');
     advanceMerchantWorkspaceRevision();
   });
   await settle();
-  expect(screen.getByRole('button', { name: /^Not shown here/ })).toBeTruthy();
+  const left = /^Not shown here: orders of /;
+  await press(left);
+  expect(screen.getByText('tenant-relationships')).toBeTruthy();
 
-  planFault(world, {
-    path: '/api/merchant/tenant-relationships/workspace',
-    method: 'POST',
-    kind: 'refuse',
-    status: 500,
-  });
-  await expect(switchMerchantWorkspace(requireUser(signedInSession()), 'tenant-damascus')).rejects.toThrow();
-  await act(() => jest.advanceTimersByTimeAsync(60_000));
-  expect(screen.getByRole('button', { name: /^Not shown here/ })).toBeTruthy();
-
-  // By then the order is ready, perhaps with the help of another phone.
-  jest.setSystemTime(Date.now() + 3 * 60 * 60_000);
-  await act(() => jest.advanceTimersByTimeAsync(60_000));
-  expect(screen.queryByRole('button', { name: /^Not shown here/ })).toBeNull();
+  arrive('after-the-switch', 'tenant-damascus');
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  await settle();
+  expect(screen.queryByRole('button', { name: left })).toBeNull();
+  await press('Something new from another tenant');
+  expect(screen.getByText('notifications')).toBeTruthy();
 });
 
 test('an order from the other operator of the store is told beside the name of this one', async () => {

@@ -18,10 +18,10 @@ const notifications = listAnswer(anyRecord);
 const NEWS_MS = 15 * 60_000;
 
 /**
- * Number of unread notifications, for the badges that lead to the notification centre, and whether a new one is from
- * another operator than the one with this id, whose orders are on no screen then.
+ * Number of unread notifications, for the badges that lead to the notification centre, and whether a new one, from after
+ * `since`, is from another operator than the one with this id, whose orders are on no screen then.
  */
-export function useMerchantNotifications(operatorId?: string) {
+export function useMerchantNotifications(operatorId?: string, since = 0) {
   const { data } = useSessionQuery({
     role: 'merchant',
     key: qk.merchant.notifications(),
@@ -30,7 +30,7 @@ export function useMerchantNotifications(operatorId?: string) {
   });
   const unread = data?.filter(({ readAt }) => !readAt) ?? [];
   const ofAnother = unread.filter(({ tenantId }) => operatorId && tenantId && tenantId !== operatorId);
-  const isNew = (at: unknown) => serverNow() - Date.parse(asString(at)) < NEWS_MS;
+  const isNew = (at: unknown) => Date.parse(asString(at)) > Math.max(since, serverNow() - NEWS_MS);
   const hasOfAnother = useClock(
     () => Number(ofAnother.some(({ createdAt }) => isNew(createdAt))),
     ofAnother.length > 0 ? POLLING_MS : null,

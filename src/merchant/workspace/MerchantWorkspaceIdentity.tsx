@@ -1,13 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/core/auth/AuthProvider';
-import { requireUser } from '@/core/session/guard';
-import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
-import { useClock } from '@/core/useClock';
-import { operatorLeftWithOrders, switchMerchantWorkspace } from '@/network/workspace/merchantWorkspace.queries';
-import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { operatorLeftWithOrders } from '@/network/workspace/merchantWorkspace.queries';
 import { Text } from '@/ui/controls/Text';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -34,8 +29,8 @@ type MerchantWorkspaceIdentityProps = {
 
 /**
  * Names the operator in whose workspace the merchant works. A press opens the screen where it can be changed. Orders of
- * another operator are on none of the screens below, so a line leads to those that the store was preparing, or says when
- * there is something new.
+ * another operator are on none of the screens below, so a line names the one for whom the store was preparing some, or
+ * says that there is something new.
  */
 export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspaceIdentityProps) {
   const { language } = useI18n();
@@ -43,26 +38,10 @@ export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspace
   const { top } = useSafeAreaInsets();
   const { current, news, ordersOf } = copy[language];
   const { user } = useAuth();
-  const tellFailure = useFailureDialog();
-  const { hasOfAnother } = useMerchantNotifications(operator?.id);
+  const left = operatorLeftWithOrders(user, operator?.id);
+  const { hasOfAnother } = useMerchantNotifications(operator?.id, left?.at);
   const name = operator?.name ?? '…';
-  // Were the line to stay all day, the next order from there would change nothing on the screen.
-  const left = operatorLeftWithOrders(user, operator?.id, useClock(Date.now, 60_000));
-  const elsewhere = left ? `${ordersOf}${left.name}` : hasOfAnother && news;
-
-  async function openElsewhere() {
-    if (!left) return openScreen('/(merchant)/notifications');
-    try {
-      await switchMerchantWorkspace(requireUser(user), left.id);
-      const queue = left.hasNew ? 'new' : 'preparing';
-      // "Back" must not lead to an order of the operator that is left.
-      router.replace('/(merchant)');
-      openScreen({ pathname: '/(merchant)/orders', params: { queue, askedAt: Date.now() } });
-      advanceMerchantWorkspaceRevision();
-    } catch (error) {
-      tellFailure(`${ordersOf}${left.name}`, error);
-    }
-  }
+  const elsewhere = hasOfAnother ? news : left && `${ordersOf}${left.name}`;
 
   return (
     <View style={[styles.strip, { backgroundColor: theme.surface, borderBottomColor: theme.border }]}>
@@ -79,11 +58,14 @@ export function MerchantWorkspaceIdentity({ operator, phone }: MerchantWorkspace
       {elsewhere && (
         <ActionPressable
           label={elsewhere}
-          onPress={openElsewhere}
+          onPress={() => openScreen(hasOfAnother ? '/(merchant)/notifications' : '/(merchant)/tenant-relationships')}
           style={[styles.line, styles.news]}
-          blockedStyle={styles.busy}
         >
-          <Ionicons name={left ? 'receipt-outline' : 'notifications-outline'} size={16} color={merchantAccent} />
+          <Ionicons
+            name={hasOfAnother ? 'notifications-outline' : 'receipt-outline'}
+            size={16}
+            color={merchantAccent}
+          />
           <Text accessibilityLiveRegion="polite" style={[styles.text, styles.name, { color: theme.text }]}>
             {elsewhere}
           </Text>
@@ -98,7 +80,6 @@ const styles = StyleSheet.create({
   line: { justifyContent: 'center', paddingHorizontal: spacing.lg, paddingBottom: 8 },
   // Low, so that the first order below stays in view with its buttons.
   news: { minHeight: 28, flexDirection: 'row', justifyContent: 'flex-start', gap: spacing.sm },
-  busy: { opacity: 0.5 },
   text: { ...font.regular, fontSize: 12, lineHeight: 20 },
   name: font.bold,
 });

@@ -1,16 +1,16 @@
 import { queryOptions, skipToken } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 import type { Order } from '@/business/orders/order';
-import { isWaitingFor, phaseOf } from '@/business/orders/orderStatus';
+import { isWaitingFor } from '@/business/orders/orderStatus';
 import { isAnswerMissing } from '@/core/apiError';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { queryClient, resetSessionQueryCache } from '@/core/queryCache';
 import { qk } from '@/core/queryKeys';
 import { runCommand } from '@/core/runCommand';
+import { serverNow } from '@/core/serverClock';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import type { MobileSession } from '@/core/session/record';
 import { advanceMobileSessionRevision, mobileSessionOwner } from '@/core/session/revision';
-import { storage } from '@/platform/storage';
 import { useRead } from '@/ui/reads/useRead';
 import { getRelationships } from '../relationships/relationships.api';
 import { changeMerchantWorkspace, getMerchantWorkspace, type WorkspaceIdentity } from './merchantWorkspace.api';
@@ -18,13 +18,7 @@ import { changeMerchantWorkspace, getMerchantWorkspace, type WorkspaceIdentity }
 const identityOf = (merchant: MobileSession | null) =>
   queryOptions({
     queryKey: [...qk.merchant.workspace(), mobileSessionOwner(merchant)],
-    queryFn: merchant
-      ? async () => {
-          recalled ??= recallLeft().catch(() => undefined);
-          await recalled;
-          return getMerchantWorkspace(merchant);
-        }
-      : skipToken,
+    queryFn: merchant ? () => getMerchantWorkspace(merchant) : skipToken,
     // Another operator empties all screens, so it is asked for when the user returns to the app, not at each visit.
     staleTime: Number.POSITIVE_INFINITY,
   });
@@ -64,37 +58,21 @@ export async function isInMerchantWorkspace(merchant: MobileSession, tenantId: s
   return identity?.tenant.id === tenantId;
 }
 
-/** An operator whose workspace was left while the store had orders of his to prepare, or to accept. */
-type LeftWorkspace = WorkspaceIdentity['tenant'] & { owner: string; at: number; hasNew: boolean };
-let left: LeftWorkspace | undefined;
+/** The operator whose workspace was left last, if the store had orders of theirs to prepare, or to accept. */
+let left: (WorkspaceIdentity['tenant'] & { owner: string; at: number }) | undefined;
 
-const LEFT = '@nolto_sy_workspace_left';
-/** Longer than a store takes for an order. */
-const PREPARED_MS = 3 * 60 * 60_000;
-let recalled: Promise<void> | undefined;
-
-/** Android may end the app while the store is cooking, so the phone keeps this operator for the next start. */
-async function recallLeft(): Promise<void> {
-  left = JSON.parse((await storage.read(LEFT)) ?? 'null') ?? undefined;
-}
-
-/** The operator whose orders the store was preparing when it left for the current one, not long ago. */
-export function operatorLeftWithOrders(merchant: MobileSession | null, current: string | undefined, now: number) {
-  if (!left || !current || left.id === current || now - left.at > PREPARED_MS) return undefined;
-  return left.owner === mobileSessionOwner(merchant) ? left : undefined;
+/** The operator with whose orders the store was busy when it left for the current one, and the server's time then. */
+export function operatorLeftWithOrders(merchant: MobileSession | null, current: string | undefined) {
+  const isElsewhere = left && current && left.id !== current && left.owner === mobileSessionOwner(merchant);
+  return isElsewhere ? left : undefined;
 }
 
 /** Goes by what the phone has read, so that a store on a slow line does not wait for its orders before it can switch. */
-function rememberOrders(merchant: MobileSession): void {
+function operatorWithOrders(merchant: MobileSession): typeof left {
   const operator = queryClient.getQueryData(identityOf(merchant).queryKey)?.tenant;
-  if (!operator) return;
-  const lists = queryClient.getQueriesData<Order[]>({ queryKey: ['orders'] });
-  // An order that was opened from its message may be newer than the list.
-  const opened = queryClient.getQueriesData<Order>({ queryKey: qk.orders.anyDetails() });
-  const orders = new Map([...opened, ...lists].flatMap(([, read]) => read ?? []).map((order) => [order.id, order]));
-  const waiting = [...orders.values()].filter(({ status }) => isWaitingFor(status, 'store'));
-  const hasNew = waiting.some(({ status }) => phaseOf(status) === 'placed');
-  left = waiting.length > 0 ? { ...operator, owner: mobileSessionOwner(merchant), at: Date.now(), hasNew } : undefined;
+  const orders = queryClient.getQueriesData<Order[]>({ queryKey: ['orders'] }).flatMap(([, read]) => read ?? []);
+  const isWaiting = orders.some(({ status }) => isWaitingFor(status, 'store'));
+  return operator && isWaiting ? { ...operator, owner: mobileSessionOwner(merchant), at: serverNow() } : undefined;
 }
 
 /**
@@ -103,8 +81,7 @@ function rememberOrders(merchant: MobileSession): void {
  */
 export async function switchMerchantWorkspace(merchant: MobileSession, tenantId: string): Promise<void> {
   const { queryKey } = identityOf(merchant);
-  const leftBefore = left;
-  rememberOrders(merchant);
+  const leaving = operatorWithOrders(merchant);
   try {
     await runCommand<string | undefined>({
       record: 'merchant workspace',
@@ -122,14 +99,11 @@ export async function switchMerchantWorkspace(merchant: MobileSession, tenantId:
       isDone: (now) => now === tenantId,
     });
   } catch (error) {
-    // The store is probably still where it was, and needs the way back.
-    left = leftBefore ?? left;
     // It is unknown which operator the store works for now, so the cached one is dropped until the server has answered.
     if (isAnswerMissing(error)) void queryClient.resetQueries({ queryKey });
     throw error;
-  } finally {
-    void storage.write(LEFT, JSON.stringify(left ?? null)).catch(() => undefined);
   }
+  left = leaving;
   await forgetWhatWasRead();
 }
 
