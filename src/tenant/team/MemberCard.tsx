@@ -120,7 +120,7 @@ export function MemberCard({ member, team, edit, onEdit, onDone, onRefresh }: Me
           {outcome.text}
         </Text>
       )}
-      {draft && <Text style={quiet}>{copy.lastPermission}</Text>}
+      {draft?.permissions.length === 0 && <Text style={quiet}>{copy.lastPermission}</Text>}
       {draft ? (
         <View style={buttonRow}>
           <View style={inButtonRow(2)}>
