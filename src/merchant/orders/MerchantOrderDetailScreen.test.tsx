@@ -57,7 +57,7 @@ test('an order is accepted where it is read, and then prepared', async () => {
 });
 
 test('a store that cannot prepare an order asks its operator about it, and loses no ticket that it is writing', async () => {
-  const ask = 'Cannot prepare it? Ask your operator';
+  const ask = 'Is something wrong? Ask your operator';
   const order = orderOf((one) => statusOf(one) === 'ACCEPTED');
   await open(order.id);
   await press(ask);

@@ -88,7 +88,7 @@ function Cards({ order }: { order: StoreOrder }) {
         <V2Button
           kind="secondary"
           icon="help-buoy-outline"
-          label={detailExtrasCopy(language).cannotPrepare}
+          label={detailExtrasCopy(language).askOperator}
           onPress={() => askAboutOrder(order.id)}
         />
       )}

@@ -28,7 +28,7 @@ const extras = copyByLanguage({
   discount: { ar: 'خصم العرض', en: 'Promotion discount' },
   tax: { ar: 'الضريبة', en: 'Tax' },
   free: { ar: 'الكمية المجانية', en: 'Free quantity' },
-  cannotPrepare: { ar: 'لا تستطيع تحضير الطلب؟ تواصل مع المشغّل', en: 'Cannot prepare it? Ask your operator' },
+  askOperator: { ar: 'هل هناك مشكلة؟ اسأل المشغّل', en: 'Is something wrong? Ask your operator' },
   notFound: { ar: 'لم يُعثر على هذا الطلب.', en: 'Order not found' },
 });
 
