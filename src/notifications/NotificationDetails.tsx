@@ -86,6 +86,7 @@ export function NotificationDetails(props: NotificationDetailsProps) {
         <Pressable
           testID="notification-backdrop"
           accessible={false}
+          focusable={false}
           onPress={onClose}
           style={StyleSheet.absoluteFill}
         />

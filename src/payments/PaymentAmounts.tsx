@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { readMinor } from '@/core/money';
+import { LiveRegion } from '@/ui/controls/LiveRegion';
 import { Text } from '@/ui/controls/Text';
 import { CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -93,10 +94,10 @@ export function PaymentAmountHero({ amount, currency, status, createdAt, referen
           {formatExactMoney(readMinor(amount, currency), language)}
         </Text>
       </View>
-      <View accessibilityLiveRegion="polite" style={styles.status}>
+      <LiveRegion style={styles.status}>
         <Ionicons name={isSettled ? 'checkmark-circle' : 'time-outline'} size={20} color={color} />
         <Text style={[styles.statusText, { color }]}>{customerPaymentStatus(status, language)}</Text>
-      </View>
+      </LiveRegion>
       <View>
         <CodText muted>{paymentDate(createdAt, language)}</CodText>
         <PaymentReference reference={reference} />

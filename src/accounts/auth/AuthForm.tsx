@@ -1,6 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { LiveRegion } from '@/ui/controls/LiveRegion';
 import { Text } from '@/ui/controls/Text';
 import { FieldOrder } from '@/ui/input/fieldOrder';
 import { borderRadius, fontSize, shadows, spacing } from '@/ui/theme/baseTokens';
@@ -20,10 +21,10 @@ export function AuthForm({ children }: { children: ReactNode }) {
 export function AuthFailure({ message }: { message: string }) {
   const { colors } = useTheme();
   return (
-    <View accessibilityRole="alert" accessibilityLiveRegion="assertive" style={styles.failure}>
+    <LiveRegion urgent role="alert" style={styles.failure}>
       <Ionicons name="alert-circle" size={20} color={colors.error} />
       <Text style={[styles.failureText, { color: colors.error }]}>{message}</Text>
-    </View>
+    </LiveRegion>
   );
 }
 

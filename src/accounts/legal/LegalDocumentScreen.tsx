@@ -1,7 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ActivityIndicator, Linking, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Linking, StyleSheet } from 'react-native';
 import { hasFailed } from '@/core/queryCache';
 import { Button } from '@/ui/controls/Button';
+import { LiveRegion } from '@/ui/controls/LiveRegion';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { Page } from '@/ui/page/Page';
@@ -37,10 +38,10 @@ function Loading() {
   const { language } = useI18n();
   const { theme } = useTheme();
   return (
-    <View accessibilityLiveRegion="polite" style={styles.loading}>
+    <LiveRegion style={styles.loading}>
       <ActivityIndicator size="large" color={theme.tint} />
       <Text style={[styles.message, { color: theme.textSecondary }]}>{legalCentreCopy[language].loading}</Text>
-    </View>
+    </LiveRegion>
   );
 }
 

@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { Language } from '@/core/market';
 import { useIsLowWindow } from '@/ui/bottomInset';
+import { LiveRegion } from '@/ui/controls/LiveRegion';
 import { Text } from '@/ui/controls/Text';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
@@ -36,10 +37,10 @@ export function ConfiguratorFooter(props: ConfiguratorFooterProps) {
         <View style={styles.texts}>
           <Text style={[styles.heading, { color: colors.text }]}>{text.total}</Text>
           {warning ? (
-            <View accessibilityLiveRegion="polite" style={styles.warning}>
+            <LiveRegion style={styles.warning}>
               <Ionicons name="alert-circle-outline" size={18} color={baseColors.error} />
               <Text style={[styles.warningText, { color: colors.text }]}>{warning}</Text>
-            </View>
+            </LiveRegion>
           ) : (
             <Text style={[styles.note, { color: colors.muted }]}>{text.totalNote}</Text>
           )}

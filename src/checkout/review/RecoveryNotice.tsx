@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { LiveRegion } from '@/ui/controls/LiveRegion';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { V2Button } from '@/ui/kits/v2/V2Button';
@@ -56,7 +57,7 @@ export function RecoveryNotice(props: RecoveryNoticeProps) {
   }
 
   return (
-    <View accessibilityLiveRegion="polite" style={styles.column}>
+    <LiveRegion style={styles.column}>
       <V2Notice tone="warning" {...notice()} />
       {attempt && canCheck && !isUnreadable && !isBusy && (
         <V2Button
@@ -73,7 +74,7 @@ export function RecoveryNotice(props: RecoveryNoticeProps) {
       {hasSeenOrders && !orderId && !isBusy && (
         <V2Button kind="secondary" label={texts.notThere} onPress={askToRelease} />
       )}
-    </View>
+    </LiveRegion>
   );
 }
 

@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
+import { LiveRegion } from '@/ui/controls/LiveRegion';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { font } from '@/ui/theme/fonts';
@@ -46,10 +47,10 @@ export function DriverAvailabilityCard(props: DriverAvailabilityCardProps) {
           </Text>
         </View>
       </View>
-      <View accessibilityLiveRegion="polite" style={styles.line}>
+      <LiveRegion style={styles.line}>
         <View style={[styles.dot, dot]} />
         <Text style={[styles.status, { color: theme.text }]}>{status}</Text>
-      </View>
+      </LiveRegion>
       <Button
         kind={onShift ? 'secondary' : 'primary'}
         icon="power"

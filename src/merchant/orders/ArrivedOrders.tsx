@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { LiveRegion } from '@/ui/controls/LiveRegion';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
@@ -22,13 +23,13 @@ export function ArrivedOrders({ count, rows, onShowLatest }: ArrivedOrdersProps)
   if (count === 0 && !rows.some(({ isGone }) => isGone)) return null;
   const text = count === 0 ? copy.updateList : `${copy.arrived}: ${formatCount(count, language)}`;
   return (
-    <View accessibilityLiveRegion="polite" style={styles.place}>
+    <LiveRegion style={styles.place}>
       {/* The button appears by itself, perhaps under a finger, so it takes a press only after a moment. */}
       <ActionPressable label={text} agreesTo="arrived" onPress={onShowLatest} style={styles.button}>
         <Ionicons name="arrow-up" size={18} color={merchantAccentContrast} />
         <Text style={styles.label}>{text}</Text>
       </ActionPressable>
-    </View>
+    </LiveRegion>
   );
 }
 

@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { LiveRegion } from '@/ui/controls/LiveRegion';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { lightTint } from '@/ui/kits/v2/palette';
@@ -84,10 +85,10 @@ export function OrderActions({ order }: { order: StoreOrder }) {
           />
         )}
         {status === 'READY' && (
-          <View accessibilityLiveRegion="polite" style={styles.rest}>
+          <LiveRegion style={styles.rest}>
             <Text style={[styles.ready, { color: palette.green }]}>{copy.readyConfirmed}</Text>
             <Text style={[styles.text, { color: palette.muted }]}>{copy.awaitingDriver}</Text>
-          </View>
+          </LiveRegion>
         )}
       </View>
       {reason && <Text style={[styles.text, { color: palette.muted }]}>{reason}</Text>}

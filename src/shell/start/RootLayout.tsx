@@ -6,6 +6,7 @@ import { network } from '@/platform/network';
 import { splash } from '@/platform/splash';
 import { GlobalLaunchScreen } from '@/ui/launch/LaunchCovers';
 import { LaunchCoverContext } from '@/ui/launch/launchCover';
+import '@/ui/icons/silentIcons';
 import { startReleaseCheck } from '../release/releaseCheck';
 import { bindNativeQueryFocus } from './bindNativeQueryFocus';
 import { ErrorFallback } from './ErrorFallback';

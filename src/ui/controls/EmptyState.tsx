@@ -6,6 +6,7 @@ import { useI18n } from '../language/I18nProvider';
 import { localeArrow } from '../locale/locale';
 import { useTheme } from '../theme/useTheme';
 import { Button } from './Button';
+import { LiveRegion } from './LiveRegion';
 import { type ButtonLook, useLook } from './look';
 import { Text } from './Text';
 
@@ -45,7 +46,7 @@ export function EmptyState({ icon, title, body, action, look }: EmptyStateProps)
   };
   const shown = look ?? own;
   return (
-    <View accessibilityLiveRegion="polite" style={[styles.centred, shown.frame]}>
+    <LiveRegion style={[styles.centred, shown.frame]}>
       {shown.picture}
       <Text style={[styles.text, shown.title]}>{title}</Text>
       {body ? <Text style={[styles.text, shown.body]}>{body}</Text> : null}
@@ -58,7 +59,7 @@ export function EmptyState({ icon, title, body, action, look }: EmptyStateProps)
           style={!look && styles.action}
         />
       )}
-    </View>
+    </LiveRegion>
   );
 }
 

@@ -66,7 +66,7 @@ export function OptionSheet({ visible, title, options, value, onSelect, onClose 
         style={[styles.backdrop, { paddingTop: Math.max(insets.top, 16), paddingBottom: Math.max(insets.bottom, 16) }]}
       >
         {/* A tap beside the sheet closes it. Screen readers use the close button instead. */}
-        <Pressable accessible={false} onPress={onClose} style={StyleSheet.absoluteFill} />
+        <Pressable accessible={false} focusable={false} onPress={onClose} style={StyleSheet.absoluteFill} />
         <BackdropShield />
         <View
           role="dialog"

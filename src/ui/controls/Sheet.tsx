@@ -84,7 +84,13 @@ export function Sheet({
       <KeyboardAvoidingView behavior="height" style={[styles.around, styles[place], around]}>
         {/* A tap beside the sheet closes it. Screen readers use the close button instead. */}
         {isAtEdge && (
-          <Pressable testID="sheet-backdrop" accessible={false} onPress={close} style={StyleSheet.absoluteFill} />
+          <Pressable
+            testID="sheet-backdrop"
+            accessible={false}
+            focusable={false}
+            onPress={close}
+            style={StyleSheet.absoluteFill}
+          />
         )}
         <BackdropShield />
         <View

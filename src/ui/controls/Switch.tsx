@@ -21,7 +21,8 @@ export function OnOffSwitch({ label, value, disabled = false, onChange }: Switch
   return (
     <View ref={control} collapsable={false}>
       <Switch
-        aria-label={label}
+        // On a phone, the switch ignores `aria-label`.
+        accessibilityLabel={label}
         value={value}
         disabled={disabled}
         onValueChange={onChange}

@@ -1,5 +1,6 @@
 import createIconSet from '@expo/vector-icons/createIconSet';
 import glyphs from './materialCommunityGlyphs.json';
+import { silent } from './silentIcons';
 
 /** The few icons of this set that the app ships. `scripts/icons.ts` adds more. */
 const MaterialCommunityIcons = createIconSet(
@@ -7,5 +8,7 @@ const MaterialCommunityIcons = createIconSet(
   'MaterialCommunityIcons',
   require('../../../assets/fonts/MaterialCommunityIcons.ttf'),
 );
+
+Object.assign(MaterialCommunityIcons.defaultProps, silent);
 
 export default MaterialCommunityIcons;

@@ -1,5 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
+import { LiveRegion } from '../controls/LiveRegion';
 import { Text } from '../controls/Text';
 import { useI18n } from '../language/I18nProvider';
 import { leftToRight } from '../locale/locale';
@@ -35,11 +36,11 @@ export function TimeStepper({ title, value, onStep }: TimeStepperProps) {
       <Text style={[styles.title, { color: theme.textSecondary }]}>{title}</Text>
       <View style={[leftToRight, styles.row]}>
         {stepButton('remove')}
-        <View aria-live="polite" style={styles.value}>
+        <LiveRegion style={styles.value}>
           <Text fits style={[styles.number, { color: theme.text }]}>
             {String(value).padStart(2, '0')}
           </Text>
-        </View>
+        </LiveRegion>
         {stepButton('add')}
       </View>
     </View>

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { isFinished, isLost } from '@/business/orders/orderStatus';
 import { customerCheckoutLabel, describeCustomerPaymentStatus } from '@/checkout/orderLabels';
+import { LiveRegion } from '@/ui/controls/LiveRegion';
 import { Text } from '@/ui/controls/Text';
 import { useV2Look } from '@/ui/kits/v2/useV2Look';
 import { DataRow } from '@/ui/kits/v2/V2Rows';
@@ -35,9 +36,9 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
             {`${label('merchant')}: ${order.merchantName ?? inOwnDirection(order.storeId)}`}
           </Text>
         </View>
-        <View accessibilityLiveRegion="polite">
+        <LiveRegion>
           <OrderStatusPill status={order.status} color={color} />
-        </View>
+        </LiveRegion>
       </View>
       <DataRow label={label('orderDate')} value={formatDate(order.createdAt, 'dateAndTime', language)} />
       {expected !== '' && <DataRow label={label('expected')} value={expected} />}

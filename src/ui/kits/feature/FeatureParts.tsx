@@ -2,6 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Card } from '../../controls/Card';
+import { LiveRegion } from '../../controls/LiveRegion';
 import { Text } from '../../controls/Text';
 import { useI18n } from '../../language/I18nProvider';
 import { commerceShadows } from '../../theme/commerceTokens';
@@ -40,7 +41,7 @@ export function FeatureState({ loading, error, empty, retry }: FeatureStateProps
 
   return (
     <FeatureCard>
-      <View aria-live="polite" style={styles.state}>
+      <LiveRegion style={styles.state}>
         {loading ? (
           <ActivityIndicator size="large" color={theme.tint} style={styles.visual} />
         ) : (
@@ -51,7 +52,7 @@ export function FeatureState({ loading, error, empty, retry }: FeatureStateProps
         <FeatureText strong centred>
           {loading ? copy.loading : outcome}
         </FeatureText>
-      </View>
+      </LiveRegion>
       {error && retry ? <RegistrationButton label={copy.retry} onPress={retry} /> : null}
     </FeatureCard>
   );
