@@ -41,13 +41,6 @@ const copy = copyByLanguage({
   deliveries: { ar: 'عمليات تسليم', en: 'deliveries' },
   statementStatus: { ar: 'حالة الكشف', en: 'Statement status' },
   confirmReceipt: { ar: 'تأكيد الاستلام', en: 'Confirm receipt' },
-  hasAllArrived: { ar: 'هل وصلك المبلغ كله؟', en: 'Has all of the money arrived?' },
-  inTransfers: {
-    ar: 'قد يصل على عدة تحويلات، ولا يمكن التراجع عن التأكيد.',
-    en: 'It may have been sent in several transfers, and the confirmation cannot be undone.',
-  },
-  onlyPart: { ar: 'جزء منه فقط', en: 'Only a part' },
-  allArrived: { ar: 'وصل كله', en: 'All of it' },
 
   goOnline: { ar: 'الاتصال الآن', en: 'Go online' },
   goOffline: { ar: 'إيقاف الاتصال', en: 'Go offline' },

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { arrivesInParts } from '@/finance/manualSettlements/manualSettlements';
-import { isWithoutSettlements, useSettlement } from '@/finance/manualSettlements/manualSettlements.queries';
+import { inPartsCopy } from '@/finance/manualSettlements/manualSettlements.copy';
+import { useMayArriveInParts } from '@/finance/manualSettlements/manualSettlements.queries';
 import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import { AWAITS_DRIVER } from '@/finance/statements/financeStatus';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -55,7 +55,7 @@ function Bill({ statement }: { statement: PayoutStatement }) {
   const { theme } = useTheme();
   const tellFailure = useFailureDialog();
   const { mutateAsync: confirmReceipt } = useConfirmDriverPayout();
-  const settlement = useSettlement('DRIVER', statement.id, { enabled: false });
+  const mayArriveInParts = useMayArriveInParts('DRIVER', statement.id);
   const isStillHere = useIsStillHere();
   const amount = formatMoney(statement.totalDue, language);
   const text = (key: Parameters<typeof driverPortalLabel>[1]) => driverPortalLabel(language, key);
@@ -64,16 +64,16 @@ function Bill({ statement }: { statement: PayoutStatement }) {
 
   /** Confirms the whole statement. Asks first, unless it was certainly paid in a single transfer. */
   async function press() {
-    const { data, error } = await settlement.refetch();
-    if (error ? isWithoutSettlements(error) : !data || !arrivesInParts(data)) return confirm();
+    if (!(await mayArriveInParts())) return confirm();
     if (!isStillHere()) return;
     const details = { pathname: '/(driver)/statement-details/[id]', params: { id: statement.id } } as const;
+    const ask = inPartsCopy[language];
     premiumAlert(
-      text('hasAllArrived'),
-      text('inTransfers'),
+      ask.title,
+      ask.question,
       [
-        { text: text('onlyPart'), style: 'cancel', onPress: () => openScreen(details) },
-        { text: text('allArrived'), agreesTo: amount, onPress: confirm },
+        { text: ask.cancel, style: 'cancel', onPress: () => openScreen(details) },
+        { text: ask.confirm, agreesTo: amount, onPress: confirm },
       ],
       { variant: 'confirmation', detail: amount },
     );

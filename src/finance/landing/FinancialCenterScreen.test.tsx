@@ -208,14 +208,17 @@ test.each<[Role, string]>([
   expect(net).toMatch(/^[\d,]{5,} SYP$/);
 });
 
-test('a store confirms on the page of a statement that its money has arrived, and reads so above', async () => {
+test('a store that was paid in two transfers confirms them together only once both have come, and reads so above', async () => {
   const paid = statementsOf(connectSandbox().world, 'store-yasmin').find(({ stage }) => stage === 'PAID');
   await open('merchant', `/statement-details/${paid?.id}`);
   const status = () => texts()[texts().indexOf('Status') + 1];
-  expect(status()).toBe('Awaiting store receipt confirmation');
-  await press('Confirm receipt');
-  await act(() => jest.advanceTimersByTimeAsync(1100));
-  await press('Confirm');
+  for (const answer of ['Only a part', 'All of it']) {
+    expect(status()).toBe('Awaiting store receipt confirmation');
+    await press('Confirm receipt');
+    await act(() => jest.advanceTimersByTimeAsync(1100));
+    await press(answer);
+    await act(() => jest.advanceTimersByTimeAsync(1100));
+  }
   await waitFor(() => expect(status()).toBe('Store confirmed receipt'));
   expect(screen.queryByRole('button', { name: 'Confirm receipt' })).toBeNull();
 });

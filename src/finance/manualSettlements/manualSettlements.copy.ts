@@ -96,6 +96,17 @@ export const refusalCopy = copyByLanguage({
   },
 });
 
+/** Asked before one answer confirms a whole statement that may have been paid in several transfers. */
+export const inPartsCopy = copyByLanguage({
+  title: { ar: 'هل وصلك المبلغ كله؟', en: 'Has all of the money arrived?' },
+  question: {
+    ar: 'قد يصل على عدة تحويلات، ولا يمكن التراجع عن التأكيد.',
+    en: 'It may have been sent in several transfers, and the confirmation cannot be undone.',
+  },
+  cancel: { ar: 'جزء منه فقط', en: 'Only a part' },
+  confirm: { ar: 'وصل كله', en: 'All of it' },
+});
+
 export const methodCopy = copyByLanguage({
   SHAM_CASH: { ar: 'شام كاش', en: 'Sham Cash' },
   BANK_TRANSFER: { ar: 'تحويل بنكي', en: 'Bank transfer' },

@@ -5,6 +5,9 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
+import { inPartsCopy } from '../manualSettlements/manualSettlements.copy';
+import { useMayArriveInParts } from '../manualSettlements/manualSettlements.queries';
 import { useConfirmMerchantStatement } from './roleFinance.queries';
 import type { SettlementStatementPayload } from './settlementAnswer';
 
@@ -29,12 +32,16 @@ type ConfirmReceiptProps = { statementId: string; status: string; amount: Money 
  */
 export function ConfirmReceipt({ statementId, status, amount }: ConfirmReceiptProps) {
   const { language } = useI18n();
-  const { title, question, confirm, cancel, done } = copy[language];
+  const { title, done } = copy[language];
   const { mutateAsync: send, isPending } = useConfirmMerchantStatement();
   const tellFailure = useFailureDialog();
+  const mayArriveInParts = useMayArriveInParts('MERCHANT', statementId);
+  const isStillHere = useIsStillHere();
   if (status !== AWAITS_STORE) return null;
 
-  function ask() {
+  async function press() {
+    const ask = ((await mayArriveInParts()) ? inPartsCopy : copy)[language];
+    if (!isStillHere()) return;
     const detail = formatMoney(amount, language);
     const confirmNow = () =>
       send(statementId).then(
@@ -42,14 +49,15 @@ export function ConfirmReceipt({ statementId, status, amount }: ConfirmReceiptPr
         (error) => tellFailure(title, error),
       );
     premiumAlert(
-      title,
-      question,
+      ask.title,
+      ask.question,
       [
-        { text: cancel, style: 'cancel' },
-        { text: confirm, agreesTo: detail, onPress: confirmNow },
+        // The transfers stand on the same page, and can be answered one by one.
+        { text: ask.cancel, style: 'cancel' },
+        { text: ask.confirm, agreesTo: detail, onPress: confirmNow },
       ],
       { detail },
     );
   }
-  return <Button label={title} busy={isPending} onPress={ask} />;
+  return <Button label={title} busy={isPending} onPress={press} />;
 }

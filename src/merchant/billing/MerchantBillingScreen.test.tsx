@@ -100,7 +100,7 @@ test.each([
     await settle();
 
     await press('Confirm receipt');
-    await pressInDialog('Confirm');
+    await pressInDialog('All of it');
     await pressInDialog('OK');
     expect(paid()?.id).not.toBe(statement.id);
     expect(screen.queryByRole('button', { name: 'Confirm receipt' })).toBeNull();
