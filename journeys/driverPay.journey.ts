@@ -53,6 +53,10 @@ export const journeys: Journeys = {
     assert.equal(world.madeStatements.length, 0);
     await phone.press('New statement');
     await phone.press('Generate preview');
+    // It belonged to the statement that had been issued.
+    assert.equal(await phone.field('Manual adjustment').inputValue(), '');
+    await phone.field('Manual adjustment').fill('5000');
+    await phone.field('Adjustment reason').fill('Holiday');
     await phone.press('Issue');
     await phone.page.getByRole('dialog').first().waitFor({ state: 'detached' });
     const [made, ...others] = world.madeStatements;

@@ -36,6 +36,7 @@ import {
   lacksReason,
   noCorrection,
   requestOf,
+  type StatementCorrection,
   type StatementStatus,
   type StatementTerms,
   termsOf,
@@ -67,9 +68,9 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   const [previewed, setPreviewed] = useState<Previewed>();
   /** The terms whose preview is awaited. Undefined after the form was closed, so that a late preview is ignored. */
   const awaited = useRef<StatementTerms>(undefined);
-  const { driverId = '', from = '', to = '' } = previewed?.terms ?? {};
-  // Kept while the user looks something up on another screen. The terms are chosen anew, as they may have changed.
-  const [correction, setCorrection] = useFormDraft(`pay of ${driverId} ${from} ${to}`, () => noCorrection);
+  // By driver, until the sheet is closed. Kept while the user changes the terms, or looks something up on another screen.
+  const [corrections, setCorrections] = useFormDraft<Record<string, StatementCorrection>>('pay of drivers', () => ({}));
+  const correction = corrections[form.driverId] ?? noCorrection;
   const [refusals, setRefusals] = useState(0);
   const { mutateAsync: preview, isPending: isPreviewing, reset: forgetPreview } = usePayoutPreview();
   const { mutateAsync: create, isPending: isCreating } = useCreatePayout();
@@ -90,6 +91,7 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
   }
 
   function close() {
+    setCorrections(() => ({}));
     awaited.current = undefined;
     forgetPreview();
     toSetup();
@@ -120,7 +122,6 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
         await create({ request: requestOf(terms, correction, adjustment, status), terms, preview, form: formId });
         // On a slow line the list shows the statement only later. Without this message, the user might create it again.
         premiumToast(copy[status]);
-        setCorrection(() => noCorrection);
         setForm((known) => ({ ...known, driverId: '' }));
       } catch (error) {
         if (error instanceof PreviewOutdatedError) setPreviewed({ terms, preview: error.preview });
@@ -197,7 +198,7 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
         correction={correction}
         disabled={isBusy}
         onChange={(changed) => {
-          setCorrection((known) => ({ ...known, ...changed }));
+          setCorrections((known) => ({ ...known, [form.driverId]: { ...correction, ...changed } }));
           setOutcome(undefined);
         }}
       />

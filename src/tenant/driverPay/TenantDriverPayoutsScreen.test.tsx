@@ -296,7 +296,7 @@ test('a statement over nothing is neither issued nor saved, but one with an adju
   expect(world.madeStatements).toHaveLength(1);
 });
 
-test('a bonus is still there after a look at another screen, for the driver for whom it was typed and for no other', async () => {
+test('a bonus survives a look at another screen and new days, for its driver alone, and goes with the sheet', async () => {
   const { world } = await openScreen();
   const other = world.drivers.find(({ id }) => id !== 'driver-yousef')?.name ?? '';
   const begin = async (name?: RegExp) => {
@@ -311,12 +311,18 @@ test('a bonus is still there after a look at another screen, for the driver for 
     await act(() => router.replace(path));
     await settle();
   }
+  const bonus = () => screen.getByLabelText('Manual adjustment');
   await begin(new RegExp(other));
-  expect(screen.getByLabelText('Manual adjustment')).toHaveDisplayValue('');
+  expect(bonus()).toHaveDisplayValue('');
+  await press('Cancel');
+  await chooseDriver();
+  await fireEvent.changeText(screen.getByLabelText('Statement end date'), '2026-12-31');
+  await press('Generate preview');
+  expect(bonus()).toHaveDisplayValue('50000');
+  screen.getByDisplayValue('Holiday');
   await press('Close');
   await begin();
-  expect(screen.getByLabelText('Manual adjustment')).toHaveDisplayValue('50000');
-  screen.getByDisplayValue('Holiday');
+  expect(bonus()).toHaveDisplayValue('');
 });
 
 test('no statement can be made from a preview whose amount cannot be read', async () => {
