@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { foreground } from '@/platform/foreground';
 import { deviceLocation } from '@/platform/location';
+import { backgroundPhone } from '@/testing/backgroundPhone';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
@@ -12,6 +13,10 @@ import { startDriverOnlineBackground, stopDriverOnlineBackground } from '../loca
 import { DriverHomeScreen } from './DriverHomeScreen';
 
 jest.mock('@/platform/location', () => ({ deviceLocation: {} }));
+jest.mock(
+  '@/platform/backgroundLocation',
+  () => jest.requireActual('@/testing/backgroundPhone').backgroundPhone.module,
+);
 jest.mock('../location/availability', () => ({
   startDriverOnlineBackground: jest.fn(),
   stopDriverOnlineBackground: jest.fn(async () => undefined),
@@ -31,6 +36,7 @@ beforeEach(() => {
   AppState.currentState = 'active';
   openSettings = jest.fn(async () => undefined);
   jest.mocked(startDriverOnlineBackground).mockResolvedValue(true);
+  backgroundPhone.phone.isAllowedInBackground = true;
   findAt(damascus);
   Object.assign(deviceLocation, {
     isSwitchedOn: async () => true,
@@ -133,13 +139,14 @@ test.each([
   expect(screen.getByText('Ready to deliver?')).toBeTruthy();
 });
 
-test('a driver outside the service area is online without offers, and so is one without the background permission', async () => {
+test('a driver outside the service area is online without offers, and one who is not reachable all the time is advised', async () => {
   findAt(homs);
-  jest.mocked(startDriverOnlineBackground).mockRejectedValueOnce(new Error('refused'));
+  backgroundPhone.phone.isAllowedInBackground = false;
   await open();
   await goOnline();
   expect(screen.getByText('Background delivery offers')).toBeTruthy();
-  await press('OK');
+  await press('Open settings');
+  expect(openSettings).toHaveBeenCalledTimes(1);
   expect(screen.getByText('Availability status')).toBeTruthy();
   await press('OK');
   expect(screen.getByText('Connected - Outside service area')).toBeTruthy();

@@ -1,7 +1,6 @@
 import type { Language } from '@/core/market';
-import { deviceLocation } from '@/platform/location';
-import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { driverPortalLabel } from '../driver.copy';
+import { offerSettings } from '../kit/offerSettings';
 import {
   type DriverLocationReadiness,
   readDriverLocationReadiness,
@@ -28,15 +27,7 @@ export async function clearLocationObstacles(): Promise<LocationObstacle | undef
 
 /** Shows a dialog about the obstacle, with a button to the settings that help, where the app can open them. */
 export function showLocationObstacle(obstacle: LocationObstacle, language: Language, consequence?: string): void {
-  const { settings } = deviceLocation;
-  const open = obstacle === 'gpsServicesDisabled' ? settings?.ofDevice : settings?.ofApp;
-  premiumAlert(
-    driverPortalLabel(language, 'locationCheckTitle'),
-    [driverPortalLabel(language, obstacle), consequence].filter(Boolean).join('\n\n'),
-    open && [
-      { text: driverPortalLabel(language, 'cancel'), style: 'cancel' },
-      { text: driverPortalLabel(language, 'openSettings'), onPress: open },
-    ],
-    { variant: 'warning', icon: 'location-outline' },
-  );
+  const message = [driverPortalLabel(language, obstacle), consequence].filter(Boolean).join('\n\n');
+  const settings = obstacle === 'gpsServicesDisabled' ? 'ofDevice' : 'ofApp';
+  offerSettings(driverPortalLabel(language, 'locationCheckTitle'), message, language, settings);
 }

@@ -4,6 +4,7 @@ import { ApiError, hasApiErrorCode, reasonForPeople, refusalDetails } from '@/co
 import { hasFailed } from '@/core/queryCache';
 import { lookLater } from '@/core/runCommand';
 import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
+import { backgroundLocation } from '@/platform/backgroundLocation';
 import { haptics } from '@/platform/haptics';
 import type { Explain } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -13,6 +14,7 @@ import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../driver.copy';
 import { useDriverUser } from '../driver.queries';
 import { localizePresence } from '../driverLabels';
+import { offerSettings } from '../kit/offerSettings';
 import { readFailure } from '../kit/ReadFailure';
 import { startDriverOnlineBackground } from '../location/availability';
 import { readCurrentDriverPosition } from '../location/readiness';
@@ -83,9 +85,10 @@ export function useAvailability(hasActiveMission: boolean) {
   async function begin(answer: DriverPresence, isSignedIn: () => boolean) {
     if (!answer.isOnline) return tell(localizePresence(answer, language));
     const isStarted = user && (await startDriverOnlineBackground(user, true).catch(() => false));
+    const staysReachable = isStarted && (await backgroundLocation.permission()).granted;
     if (!isSignedIn()) return;
     const copy = availabilityCardCopy[language];
-    if (!isStarted) premiumAlert(copy.background, copy.backgroundBody);
+    if (!staysReachable) offerSettings(copy.background, copy.backgroundBody, language);
 
     const { availabilityState, coverageState, dispatchEligible } = answer;
     const isOutside = availabilityState === 'OUTSIDE_COVERAGE' || coverageState === 'OUTSIDE_COVERAGE';

@@ -13,7 +13,7 @@ import {
   startDriverOnlineBackground,
   stopDriverOnlineBackground,
 } from './availability';
-import { ensureDriverNotificationPermission } from './notificationPermission';
+import { ensureDriverNotificationPermission, getDriverNotificationPermissionSnapshot } from './notificationPermission';
 import { DRIVER_AVAILABILITY_TASK_NAME } from './taskNames';
 
 jest.mock(
@@ -23,6 +23,7 @@ jest.mock(
 jest.mock('./notificationPermission', () => ({
   ensureDriverNotificationPermission: jest.fn(async () => true),
   ensureDriverLocationNotificationChannel: async () => undefined,
+  getDriverNotificationPermissionSnapshot: jest.fn(async () => ({ granted: true, canAskAgain: true })),
 }));
 
 const { phone } = backgroundPhone;
@@ -139,11 +140,22 @@ test('a stop counts for its own driver, and also against an answer that is still
   expect(isRunning()).toBe(true);
 });
 
-test('only a driver who goes online is asked, and coming back from the question does not end the start', async () => {
-  phone.isAllowedInBackground = false;
-  expect(await startDriverOnlineBackground(driver)).toBe(false);
-  expect(ensureDriverNotificationPermission).not.toHaveBeenCalled();
+test('allowed "only while using the app", a driver is followed as well, if the phone may show the notice', async () => {
+  Object.assign(phone, { isAllowedInBackground: false, willAllow: false });
+  expect(await startDriverOnlineBackground(driver, true)).toBe(true);
+  await stopDriverOnlineBackground();
+  expect(await startDriverOnlineBackground(driver)).toBe(true);
+  await stopDriverOnlineBackground();
 
+  jest.mocked(ensureDriverNotificationPermission).mockResolvedValueOnce(false);
+  expect(await startDriverOnlineBackground(driver, true)).toBe(false);
+  jest.mocked(getDriverNotificationPermissionSnapshot).mockResolvedValueOnce({ granted: false, canAskAgain: true });
+  expect(await startDriverOnlineBackground(driver)).toBe(false);
+  expect(isRunning()).toBe(false);
+});
+
+test('coming back from the phone’s question does not end the start', async () => {
+  phone.isAllowedInBackground = false;
   const { promise, resolve } = Promise.withResolvers<boolean>();
   jest.mocked(ensureDriverNotificationPermission).mockReturnValueOnce(promise);
   const asked = startDriverOnlineBackground(driver, true);

@@ -12,7 +12,11 @@ import { storage } from '@/platform/storage';
 import { availabilityNotice } from './availability.copy';
 import { isDriverAtWork, ownerIdOf } from './driverSession';
 import { createDriverLocationLifecycle } from './lifecycle';
-import { ensureDriverLocationNotificationChannel, ensureDriverNotificationPermission } from './notificationPermission';
+import {
+  ensureDriverLocationNotificationChannel,
+  ensureDriverNotificationPermission,
+  getDriverNotificationPermissionSnapshot,
+} from './notificationPermission';
 import { isRecentFix, newestFix, OLDEST_FIX_FOR_OFFERS_MS, timeForServer } from './recentPosition';
 import { DRIVER_AVAILABILITY_TASK_NAME as TASK } from './taskNames';
 
@@ -23,7 +27,8 @@ const LEAST_ACCURACY_METERS = 100;
 const updates: Omit<LocationUpdates, 'notice'> = {
   timeIntervalMs: 45_000,
   distanceIntervalMeters: 0,
-  deferredUpdatesIntervalMs: 45_000,
+  // Held back by the same 45 seconds, every other position would come too late for a driver to count as online.
+  deferredUpdatesIntervalMs: 0,
   deferredUpdatesDistanceMeters: 0,
 };
 
@@ -51,7 +56,7 @@ export async function startDriverOnlineBackground(user: MobileSession, mayAsk = 
 
 async function start(user: MobileSession, mayAsk: boolean): Promise<boolean> {
   const generation = lifecycle.invalidate();
-  const isAllowed = await mayReadInBackground(user, mayAsk);
+  const isAllowed = await mayStart(user, mayAsk);
   if (!isAllowed || !lifecycle.isCurrent(generation)) return false;
   await ensureDriverLocationNotificationChannel(user.locale);
   const ownerId = ownerIdOf(user);
@@ -72,10 +77,16 @@ async function start(user: MobileSession, mayAsk: boolean): Promise<boolean> {
   return isStarted ?? false;
 }
 
-async function mayReadInBackground({ locale }: MobileSession, mayAsk: boolean): Promise<boolean> {
+/**
+ * A service that the open app has started may read positions until it ends, also when they are allowed "only while using
+ * the app". Allowed "all the time", they go on even after Android has ended the app.
+ */
+async function mayStart({ locale }: MobileSession, mayAsk: boolean): Promise<boolean> {
   if ((await backgroundLocation.permission()).granted) return true;
-  if (!mayAsk || !(await ensureDriverNotificationPermission(locale))) return false;
-  return (await backgroundLocation.requestPermission()).granted;
+  if (!mayAsk) return (await getDriverNotificationPermissionSnapshot()).granted;
+  if (!(await ensureDriverNotificationPermission(locale))) return false;
+  await backgroundLocation.requestPermission();
+  return true;
 }
 
 /** With an `ownerId`, the task of another driver keeps running. */

@@ -54,13 +54,10 @@ test('nobody waits for a device that does not answer, nor after they have gone',
   expect(deviceLocation.permission).not.toHaveBeenCalled();
 });
 
-test('a driver who shares a rough position is asked once for the precise one, if the phone still asks', async () => {
-  jest.mocked(deviceLocation.permission).mockResolvedValueOnce(rough);
+test('a driver who shares a rough position is asked for the precise one, also if the phone says "never again"', async () => {
+  jest.mocked(deviceLocation.permission).mockResolvedValueOnce({ ...rough, canAskAgain: false });
   expect(await requestPreciseDriverLocationPermission()).toMatchObject({ permissionGranted: true, precise: true });
-  expect(deviceLocation.requestPermission).toHaveBeenCalledTimes(1);
-
-  deviceLocation.permission = async () => ({ ...rough, canAskAgain: false });
-  expect(await requestPreciseDriverLocationPermission()).toMatchObject({ precise: false, canAskAgain: false });
+  expect(await requestPreciseDriverLocationPermission()).toMatchObject({ precise: true });
   expect(deviceLocation.requestPermission).toHaveBeenCalledTimes(1);
 });
 

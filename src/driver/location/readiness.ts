@@ -8,22 +8,24 @@ export type DriverLocationReadiness = {
   servicesEnabled: boolean;
   permissionGranted: boolean;
   precise: boolean;
-  /** The phone would still show its permission question. */
-  canAskAgain: boolean;
 };
 
 /** Whether the phone can find the driver, and what is missing. */
 export async function readDriverLocationReadiness(signal?: AbortSignal): Promise<DriverLocationReadiness> {
-  const [servicesEnabled, { granted, precise, canAskAgain }] = await bounded(
+  const [servicesEnabled, { granted, precise }] = await bounded(
     () => Promise.all([deviceLocation.isSwitchedOn(), deviceLocation.permission()]),
     signal,
   );
-  return { servicesEnabled, permissionGranted: granted, precise, canAskAgain };
+  return { servicesEnabled, permissionGranted: granted, precise };
 }
 
+/**
+ * Asks for the permission if it is missing. The phone is always asked: it says "never again" also after its question was
+ * closed with the back key, and would still show it.
+ */
 export async function requestPreciseDriverLocationPermission(): Promise<DriverLocationReadiness> {
   const readiness = await readDriverLocationReadiness();
-  if (readiness.precise || !readiness.canAskAgain) return readiness;
+  if (readiness.precise) return readiness;
   await deviceLocation.requestPermission();
   return readDriverLocationReadiness();
 }
