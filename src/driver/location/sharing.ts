@@ -191,20 +191,6 @@ export async function shareFor(record: DriverTrackingRecord, orderIds: string[])
   });
 }
 
-/**
- * Reports a driver who stands still as well, such as at a traffic light. For an online driver the task for offers does so:
- * without it, the customer would soon read that the position is outdated.
- */
-export async function shareWhileStanding(): Promise<void> {
-  await lifecycle.run(lifecycle.capture(), async () => {
-    const record = await readTrackingRecord();
-    if (!record) return;
-    const anywhere = { distanceIntervalMeters: 0, deferredUpdatesDistanceMeters: 0 };
-    const notice = trackingNotification[record.locale];
-    await backgroundLocation.start(DRIVER_LOCATION_TASK_NAME, { ...DRIVER_LOCATION_POLICY, ...anywhere, notice });
-  });
-}
-
 /** Ends this share. Does nothing once another share has begun. */
 export async function stopDriverBackgroundLocationForRecord(record: DriverTrackingRecord): Promise<void> {
   await lifecycle.run(lifecycle.capture(), async () => {

@@ -18,8 +18,6 @@ const ReleasePrompt = lazy(async () => {
 async function stopOffers(): Promise<void> {
   const { stopDriverOnlineBackground } = await import('@/driver/location/availability');
   await stopDriverOnlineBackground();
-  const { shareWhileStanding } = await import('@/driver/location/sharing');
-  await shareWhileStanding();
 }
 
 /**
