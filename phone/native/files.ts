@@ -31,6 +31,11 @@ export function filesOf(files: Map<string, Uint8Array>) {
     async write(content: Content): Promise<void> {
       files.set(this.uri, typeof content === 'string' ? new TextEncoder().encode(content) : content);
     }
+    async copy(to: FileSystemFile): Promise<void> {
+      const content = files.get(this.uri);
+      if (!content) throw new Error(`${this.uri} does not exist.`);
+      files.set(to.uri, content);
+    }
     delete(): void {
       files.delete(this.uri);
     }

@@ -3,14 +3,15 @@ import { files } from '@/platform/files';
 import { HEIC, isHeic } from '@/platform/heic';
 import { writeJpeg } from '@/platform/images';
 import { discardFile } from '@/platform/temporaryFiles';
-import { documentTypes } from './documents';
+import { documentTypes, isDocumentSize } from './documents';
+import { DocumentRefused } from './documents.api';
 
 /**
  * Lets the person choose a file, which lasts until `use` has ended: nothing of it stays on the device, whatever becomes
  * of it. Nothing happens when they choose none.
  */
 export async function withPickedDocument(use: (file: PickedDocument) => Promise<unknown>): Promise<boolean> {
-  const file = await pickDocument(documentTypes);
+  const file = await pickDocument(documentTypes, refuseTooLarge);
   if (!file) return false;
   const leftovers = [file.uri];
   try {
@@ -20,6 +21,11 @@ export async function withPickedDocument(use: (file: PickedDocument) => Promise<
   } finally {
     for (const uri of leftovers) await discardFile(uri);
   }
+}
+
+/** A picture may be of any size, as it is made smaller. */
+function refuseTooLarge({ type, size }: Omit<PickedDocument, 'uri'>): void {
+  if (size && !type?.startsWith('image/') && !isDocumentSize(size)) throw new DocumentRefused();
 }
 
 /** Bytes that also arrive over a slow line before the upload is given up. */
