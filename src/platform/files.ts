@@ -1,4 +1,4 @@
-import { File, FileMode, Paths } from 'expo-file-system';
+import { Directory, File, FileMode, Paths } from 'expo-file-system';
 
 /** Temporary files. Whoever creates one has to remove it in every outcome. */
 export type TemporaryFiles = {
@@ -8,6 +8,8 @@ export type TemporaryFiles = {
   beginning: (uri: string, length: number) => Promise<Uint8Array>;
   /** Copies a file of another app, which may be readable only once, and returns the address of the copy. */
   copyToCache: (uri: string, name: string) => Promise<string>;
+  /** The newest file in a folder of the cache that was written since then and is not empty. */
+  newestInCache: (folder: string, since: number) => Promise<string | undefined>;
   /** Succeeds also when the file is already gone. */
   remove: (uri: string) => Promise<void>;
 };
@@ -36,6 +38,16 @@ export const files: TemporaryFiles = {
       throw error;
     }
     return copy.uri;
+  },
+
+  async newestInCache(folder, since) {
+    const directory = new Directory(Paths.cache, folder);
+    if (!directory.exists) return undefined;
+    const time = (file: File) => file.lastModified ?? 0;
+    const written = directory
+      .list()
+      .filter((one) => one instanceof File && one.size > 0 && time(one) >= since) as File[];
+    return written.sort((one, other) => time(other) - time(one))[0]?.uri;
   },
 
   async remove(uri) {

@@ -7,5 +7,7 @@ export const files: TemporaryFiles = {
   size: async (uri) => (await read(uri)).size,
   beginning: async (uri, length) => new Uint8Array(await (await read(uri)).slice(0, length).arrayBuffer()),
   copyToCache: async (uri) => URL.createObjectURL(await read(uri)),
+  // A browser does not end the page behind the camera.
+  newestInCache: async () => undefined,
   remove: async (uri) => URL.revokeObjectURL(uri),
 };

@@ -1,14 +1,20 @@
 import type { ImagePickerAsset } from 'expo-image-picker';
+import { Linking, Platform } from 'react-native';
+import { files } from './files';
 import { foreground } from './foreground';
 import { storage } from './storage';
+import { discardFile } from './temporaryFiles';
 
 // The packages are loaded when the first picture is chosen, as most users never send one.
 
 /**
- * Android may end the app while the camera is open. The purpose of the photo is stored under this key, so that the
- * restarted app knows what it is for.
+ * Android may end the app while the camera is open. What the photo is for, and when the camera was opened, is stored
+ * under this key, so that the restarted app finds it.
  */
-const CAMERA_PURPOSE = 'camera-purpose';
+const OPEN_CAMERA = 'open-camera';
+
+/** Up to Android 9, the camera only works with the permission to write to the storage. */
+const needsStorage = Platform.OS === 'android' && Platform.Version < 29;
 
 type PickedImage = { uri: string; width: number; height: number; name?: string; type?: string };
 
@@ -21,8 +27,8 @@ type PickOptions = {
 /** Lets the user choose pictures. Empty when the user cancels. */
 export async function pickImages({ several, square }: PickOptions = {}): Promise<PickedImage[]> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
-  // If Android ends the app now, the result is not a photo of the camera.
-  await storage.remove(CAMERA_PURPOSE).catch(() => undefined);
+  // The pictures are copied to where a photo of the camera would be looked for.
+  await storage.remove(OPEN_CAMERA).catch(() => undefined);
   const { assets } = await foreground.duringSystemScreen(() =>
     launchImageLibraryAsync({
       mediaTypes: 'images',
@@ -45,47 +51,56 @@ const imageOf = ({ uri, width, height, fileName, mimeType }: ImagePickerAsset): 
 });
 
 export const camera = {
-  async isAllowed(): Promise<boolean> {
+  /** Whether Android will ask the user for the permission, so that the app can say before what it is for. */
+  async willAsk(): Promise<boolean> {
     const { getCameraPermissionsAsync } = await import('expo-image-picker');
-    return (await getCameraPermissionsAsync()).granted;
-  },
-
-  /** Asks for the camera permission, if Android still lets the app ask. */
-  async requestPermission(): Promise<boolean> {
-    const { requestCameraPermissionsAsync } = await import('expo-image-picker');
-    return (await foreground.duringSystemScreen(requestCameraPermissionsAsync)).granted;
+    const { granted, canAskAgain } = await getCameraPermissionsAsync();
+    return !granted && canAskAgain;
   },
 
   /**
-   * Takes a photo as a JPEG file without location and time. Undefined when the user cancels. If Android ends the app
-   * meanwhile, `photoAfterRestart` returns the photo for the same purpose.
+   * Asks for what the camera needs and the user has not allowed yet. Android answers by itself once the user has refused
+   * for good.
+   */
+  async requestPermission(): Promise<boolean> {
+    const phone = await import('expo-image-picker');
+    const isAllowed =
+      (await phone.getCameraPermissionsAsync()).granted ||
+      (await foreground.duringSystemScreen(phone.requestCameraPermissionsAsync)).granted;
+    if (!isAllowed || !needsStorage) return isAllowed;
+    return (await foreground.duringSystemScreen(() => phone.requestMediaLibraryPermissionsAsync(true))).granted;
+  },
+
+  openSettings: (): Promise<void> => Linking.openSettings(),
+
+  /**
+   * Takes a photo as a JPEG file. Undefined when the user cancels. If Android ends the app meanwhile,
+   * `photoAfterRestart` returns the photo for the same purpose.
    */
   async takePhoto(quality: number, purpose: string): Promise<PickedImage | undefined> {
-    const { getPendingResultAsync, launchCameraAsync } = await import('expo-image-picker');
-    // Discards the result of an earlier photo, which would be returned in place of this one after a restart.
-    await getPendingResultAsync().catch(() => undefined);
-    await storage.write(CAMERA_PURPOSE, purpose).catch(() => undefined);
+    const { launchCameraAsync } = await import('expo-image-picker');
+    await storage.write(OPEN_CAMERA, JSON.stringify({ purpose, since: Date.now() })).catch(() => undefined);
     const { assets } = await foreground.duringSystemScreen(() =>
       launchCameraAsync({ mediaTypes: 'images', quality, base64: false, exif: false }),
     );
-    await storage.remove(CAMERA_PURPOSE).catch(() => undefined);
-    return photoOf(assets);
+    await storage.remove(OPEN_CAMERA).catch(() => undefined);
+    const photo = assets?.find(({ uri }) => uri);
+    return photo && imageOf(photo);
   },
 
   /** The photo that was being taken for this purpose when Android ended the app. It is returned only once. */
-  async photoAfterRestart(purpose: string): Promise<PickedImage | undefined> {
-    if ((await storage.read(CAMERA_PURPOSE)) !== purpose) return undefined;
-    await storage.remove(CAMERA_PURPOSE);
-    const { getPendingResultAsync } = await import('expo-image-picker');
-    const result = await getPendingResultAsync();
-    return result && 'assets' in result ? photoOf(result.assets) : undefined;
+  async photoAfterRestart(quality: number, purpose: string): Promise<PickedImage | undefined> {
+    const opened = JSON.parse((await storage.read(OPEN_CAMERA)) ?? '{}');
+    if (opened.purpose !== purpose) return undefined;
+    await storage.remove(OPEN_CAMERA);
+    // The camera has written it here. An empty file is left of a camera that was closed without a photo.
+    const uri = await files.newestInCache('ImagePicker', opened.since);
+    if (!uri) return undefined;
+    const photo = await writeJpeg(uri, { quality });
+    await discardFile(uri);
+    return photo;
   },
 };
-
-function photoOf(assets: ImagePickerAsset[] | null): PickedImage | undefined {
-  const photo = assets?.find(({ uri }) => uri);
-  return photo && imageOf(photo);
-}
 
 type JpegOptions = {
   /** From 0 to 1. */

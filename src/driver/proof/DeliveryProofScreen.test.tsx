@@ -15,8 +15,9 @@ import { DeliveryProofScreen } from './DeliveryProofScreen';
 
 jest.mock('@/platform/images', () => ({
   camera: {
-    isAllowed: jest.fn(),
+    willAsk: jest.fn(),
     requestPermission: jest.fn(),
+    openSettings: jest.fn(),
     takePhoto: jest.fn(),
     photoAfterRestart: jest.fn(async () => undefined),
   },
@@ -72,7 +73,8 @@ beforeEach(async () => {
   move(world, order, 'PICKED_UP', 'DRIVER');
   move(world, order, 'ON_THE_WAY', 'DRIVER');
   jest.mocked(files.size).mockResolvedValue(1000);
-  jest.mocked(camera.isAllowed).mockResolvedValue(true);
+  jest.mocked(camera.willAsk).mockResolvedValue(false);
+  jest.mocked(camera.requestPermission).mockResolvedValue(true);
   jest.mocked(camera.takePhoto).mockResolvedValue({ uri: 'file:///photo.jpg', width: 3, height: 4 });
 });
 
@@ -245,18 +247,25 @@ test('the customer signs: a slip of the finger is no signature', async () => {
   expect(statusOf(order)).toBe(DELIVERED);
 });
 
-test('the phone asks for the camera only after the driver has read what it is for', async () => {
-  jest.mocked(camera.isAllowed).mockResolvedValue(false);
-  jest.mocked(camera.requestPermission).mockResolvedValue(false);
+test('the phone asks for the camera once the driver has read what it is for, and whoever refuses is led to the settings', async () => {
+  jest.mocked(camera.willAsk).mockResolvedValue(true);
+  jest.mocked(camera.requestPermission).mockClear().mockResolvedValue(false);
   await open();
   await press('Take a photo');
   expect(screen.getByText('Allow camera access')).toBeTruthy();
   expect(camera.requestPermission).not.toHaveBeenCalled();
   await press('Continue');
   expect(screen.getByText('Camera permission was denied.')).toBeTruthy();
-  await press('OK');
+  await press('Cancel');
 
-  jest.mocked(camera.isAllowed).mockResolvedValue(true);
+  // Android reads "back" as "never again", and asks once more all the same.
+  jest.mocked(camera.willAsk).mockResolvedValue(false);
+  await press('Take a photo');
+  expect(camera.requestPermission).toHaveBeenCalledTimes(2);
+  await press('Open settings');
+  expect(camera.openSettings).toHaveBeenCalledTimes(1);
+
+  jest.mocked(camera.requestPermission).mockResolvedValue(true);
   jest.mocked(camera.takePhoto).mockRejectedValue(new Error('busy'));
   await press('Take a photo');
   expect(screen.getByText('Unable to open the camera right now.')).toBeTruthy();

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { camera } from '@/platform/images';
+import { tellCameraRefused } from '@/ui/dialogs/cameraRefused';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { driverPortalLabel } from '../driver.copy';
@@ -31,14 +32,16 @@ export function useCamera(orderId: string, onPhoto: (proof: RecordedProof) => vo
 
   const takeUp = useEffectEvent((photo: Photo | undefined) => photo && onPhoto(proofOf(photo)));
   useEffect(() => {
-    camera.photoAfterRestart(purpose).then(
+    camera.photoAfterRestart(QUALITY, purpose).then(
       (photo) => takeUp(photo),
       () => undefined,
     );
   }, [purpose]);
 
-  async function openCamera(isAllowed: boolean): Promise<void> {
-    if (!isAllowed) return premiumAlert(driverPortalLabel(language, 'cameraDenied'));
+  async function openCamera(): Promise<void> {
+    if (!(await camera.requestPermission())) {
+      return tellCameraRefused(language, driverPortalLabel(language, 'cameraDenied'));
+    }
     const photo = await camera.takePhoto(QUALITY, purpose);
     if (photo) onPhoto(proofOf(photo));
   }
@@ -50,10 +53,10 @@ export function useCamera(orderId: string, onPhoto: (proof: RecordedProof) => vo
       premiumAlert(copy.proof, body, undefined, { variant: 'error' });
     });
 
-  const askAndOpen = telling(async () => openCamera(await camera.requestPermission()));
+  const askAndOpen = telling(openCamera);
 
   return telling(async () => {
-    if (await camera.isAllowed()) return openCamera(true);
+    if (!(await camera.willAsk())) return openCamera();
     const { title, body, proceed } = cameraPermissionCopy[language];
     const buttons = [
       { text: copy.cancel, style: 'cancel' as const },

@@ -4,11 +4,15 @@ import { files } from '@/platform/files';
 import { camera, pickImages } from '@/platform/images';
 import { oneAtATime } from '@/platform/oneAtATime';
 import { randomUuid } from '@/platform/randomId';
+import { tellCameraRefused } from '@/ui/dialogs/cameraRefused';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { photoCopy } from './catalogue.copy';
 import { useUploadProductImage } from './catalogue.queries';
+
+/** JPEG quality of a photo. */
+const QUALITY = 0.9;
 
 /** A photo that is being uploaded, or whose upload failed. */
 export type PhotoUpload = { id: string; picture: ImageFile; state: 'waiting' | 'sending' | 'failed'; failure?: string };
@@ -77,15 +81,14 @@ export function useProductPhotos(form: string, room: number, onUploaded: (url: s
   }
 
   async function takePhoto() {
-    const isAllowed = (await camera.isAllowed()) || (await camera.requestPermission());
-    if (!isAllowed) return premiumAlert(copy.takePhoto, copy.cameraDenied);
-    const photo = await camera.takePhoto(0.9, purpose);
+    if (!(await camera.requestPermission())) return tellCameraRefused(language, copy.takePhoto, copy.cameraDenied);
+    const photo = await camera.takePhoto(QUALITY, purpose);
     if (photo) add([photo]);
   }
 
   const takeUp = useEffectEvent((photo: ImageFile | undefined) => photo && add([photo]));
   useEffect(() => {
-    camera.photoAfterRestart(purpose).then(
+    camera.photoAfterRestart(QUALITY, purpose).then(
       (photo) => takeUp(photo),
       () => undefined,
     );

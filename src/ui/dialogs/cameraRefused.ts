@@ -1,0 +1,18 @@
+import type { Language } from '@/core/market';
+import { camera } from '@/platform/images';
+import { copyByLanguage } from '../language/copyTable';
+import { premiumDialogCopy } from './dialogCopy';
+import { premiumAlert } from './premiumDialog';
+
+const copy = copyByLanguage({
+  openSettings: { ar: 'فتح الإعدادات', en: 'Open settings' },
+});
+
+/** Android asks only twice for the camera. After that, the user can allow it only in the settings. */
+export function tellCameraRefused(language: Language, title: string, body?: string): void {
+  const buttons = [
+    { text: premiumDialogCopy[language].cancel, style: 'cancel' as const },
+    { text: copy[language].openSettings, onPress: camera.openSettings },
+  ];
+  premiumAlert(title, body, buttons, { variant: 'warning', icon: 'camera-outline' });
+}
