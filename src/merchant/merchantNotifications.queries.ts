@@ -6,6 +6,7 @@ import { listAnswer } from '@/core/listOf';
 import { qk } from '@/core/queryKeys';
 import { serverNow } from '@/core/serverClock';
 import { useClock } from '@/core/useClock';
+import { ringForNews } from '@/notifications/push/readInbox';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 
 const POLLING_MS = 30_000;
@@ -25,7 +26,12 @@ export function useMerchantNotifications(operatorId?: string, since = 0) {
   const { data } = useSessionQuery({
     role: 'merchant',
     key: qk.merchant.notifications(),
-    read: (merchant) => http({ path: '/api/merchant/notifications', ...call(merchant), answer: notifications }),
+    read: async (merchant) => {
+      const inbox = await http({ path: '/api/merchant/notifications', ...call(merchant), answer: notifications });
+      // Push messages may be minutes late, and a store has only minutes to answer an order.
+      ringForNews(inbox);
+      return inbox;
+    },
     refetchInterval: POLLING_MS,
   });
   const unread = data?.filter(({ readAt }) => !readAt) ?? [];

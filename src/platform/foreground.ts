@@ -2,6 +2,10 @@ import { AppState, type AppStateStatus } from 'react-native';
 
 type Unsubscribe = () => void;
 
+/** How long before its code the app comes into view, at most. */
+const CODE_STARTS_AFTER_MS = 5_000;
+
+let inViewSince = Date.now() - CODE_STARTS_AFTER_MS;
 let openSystemScreens = 0;
 let leftForSystemScreen = false;
 const returnListeners = new Set<() => void>();
@@ -12,6 +16,7 @@ function onStateChange(state: AppStateStatus): void {
     if (openSystemScreens > 0) leftForSystemScreen = true;
     return;
   }
+  inViewSince = Date.now();
   // The user did not leave the app: it was in the background only because of its own permission dialog, camera, picker
   // or share sheet.
   const cameFromSystemScreen = leftForSystemScreen;
@@ -23,6 +28,9 @@ function onStateChange(state: AppStateStatus): void {
 export const foreground = {
   /** Also true while the device has not reported a state yet. */
   isActive: (): boolean => AppState.currentState == null || AppState.currentState === 'active',
+
+  /** Since when the app is in view without a break. `onReturn` has to have a listener. */
+  inViewSince: (): number => inViewSince,
 
   /**
    * Calls the listener when the user returns to the app, but not when a system screen closes that the app itself had

@@ -43,6 +43,8 @@ export type PushDevice = {
 
   /** Resolves to the id of the notification. */
   show: (message: { title: string; body: string; data: PushMessage['data'] }, channel: PushChannel) => Promise<string>;
+  /** Ids of the messages on view, the latest first. */
+  readShown: () => Promise<string[]>;
   dismiss: (id: string) => Promise<void>;
   dismissAll: () => Promise<void>;
   clearBadge: () => Promise<void>;
@@ -73,6 +75,12 @@ export function openMobilePushSettings(): Promise<void> {
 export function visitMobilePushSettings(longestMs: number): Promise<void> {
   return foreground.untilBackFrom(openMobilePushSettings, longestMs);
 }
+
+/**
+ * Id of a notification that is no message, such as the one that stays while a driver shares his position. Messages have
+ * the number 0 on Android.
+ */
+const OF_ANDROID = /^expo-notifications:.*\bid=(?!0$)/;
 
 async function load(): Promise<PushDevice> {
   const phone = await import('expo-notifications');
@@ -137,6 +145,10 @@ async function load(): Promise<PushDevice> {
         content: { ...message, sound: channel.sound },
         trigger: { channelId: channel.id },
       }),
+    readShown: async () => {
+      const shown = (await phone.getPresentedNotificationsAsync()).sort((one, other) => other.date - one.date);
+      return shown.map(({ request }) => request.identifier).filter((id) => !OF_ANDROID.test(id));
+    },
     dismiss: (id) => phone.dismissNotificationAsync(id),
     dismissAll: () => phone.dismissAllNotificationsAsync(),
     clearBadge: async () => {

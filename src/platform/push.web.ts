@@ -96,6 +96,10 @@ const device: PushDevice = {
     arrive(notice);
     return notice.id;
   },
+  readShown: async () =>
+    readPhone()
+      .notices.map(({ id }) => id)
+      .reverse(),
   dismiss: async (id) => take(id),
   dismissAll: async () => {
     change({ notices: [] });

@@ -73,6 +73,8 @@ function createPhone() {
       await phone.receive({ ...content, id });
       return id;
     },
+    getPresentedNotificationsAsync: async () =>
+      phone.shown.map((message, date) => ({ ...asNotification(message), date })),
     dismissNotificationAsync: async (id: string) => {
       phone.shown = phone.shown.filter((message) => message.id !== id);
     },

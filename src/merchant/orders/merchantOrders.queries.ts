@@ -40,6 +40,11 @@ function useOrderList() {
     const orders = (await api().orders.list(session)).filter(({ storeId }) => storeId === storeOf(session));
     const lastRead = cache.getQueryData<StoreOrder[]>(listKey(session));
     if (lastRead && deliveriesIn(orders) !== deliveriesIn(lastRead)) readIncomeAgain(cache);
+    const known = new Set(lastRead?.map(({ id }) => id));
+    // The notifications ring for it, as its push message may be late.
+    if (lastRead && orders.some(({ id }) => !known.has(id))) {
+      void cache.invalidateQueries({ queryKey: qk.merchant.notifications() }, { cancelRefetch: false });
+    }
     return withContentsBefore(orders, lastRead);
   };
   return queryOptions({ queryKey: listKey(user), queryFn: user ? () => readOrders(user) : skipToken });

@@ -1,4 +1,6 @@
-import { asRecord, asString } from '@/core/coercion';
+import { asRecord, asString, type JsonRecord } from '@/core/coercion';
+import { serverNow } from '@/core/serverClock';
+import { foreground } from '@/platform/foreground';
 import type { PushChannel, PushDevice, PushMessage } from '@/platform/push';
 import { randomUuid } from '@/platform/randomId';
 import { withDisplayTexts } from '../presentation';
@@ -21,9 +23,13 @@ const MOST_PROOFS = 33;
 const RETRY_DELAYS = [2000, 4000, 8000, 16_000, 30_000];
 /** An older message is no longer shown with a sound. The user finds it in the inbox. */
 const MAX_AGE_MS = 10 * 60_000;
+/** Android shows at most 50 notifications of an app, and drops further ones without a sound. */
+const MOST_ON_VIEW = 8;
 
 let configuredDevice: PushDevice | undefined;
 let shown = { account: '', ids: new Set<string>() };
+/** When the last session on this phone has ended. */
+let endedAt = 0;
 
 /**
  * Sets up the notification channel, without which messages make no sound, and the rule for messages that arrive while
@@ -111,6 +117,7 @@ async function show(device: PushDevice, { data }: PushMessage, binding: PushBind
   const own = { ...sent.data, notificationId, recipientType, type, noltoForegroundProof };
   try {
     const posted = await device.show({ title, body, data: own }, channel);
+    void dismissOldMessages(device);
     if (isCurrent(binding)) return true;
     await device.dismiss(posted);
     return false;
@@ -120,8 +127,35 @@ async function show(device: PushDevice, { data }: PushMessage, binding: PushBind
   }
 }
 
+/** Ids of the notifications that `showUnannounced` has taken from the inbox. */
+const taken = new Set<string>();
+
+/**
+ * Shows the new notifications of an inbox whose push message is late, or was lost while the app was starting. Those from
+ * before the app came into view have been shown by Android.
+ */
+export function showUnannounced(device: PushDevice, inbox: JsonRecord[], binding: PushBinding): void {
+  const inView = Date.now() - Math.max(foreground.inViewSince(), endedAt);
+  const oldest = serverNow() - Math.min(inView, MAX_AGE_MS);
+  const opened = device.lastTap();
+  for (const { id, createdAt, readAt } of [...inbox].reverse()) {
+    const data = { notificationId: id };
+    const key = notificationIdOf(data);
+    if (readAt || taken.has(key) || !(Date.parse(asString(createdAt)) > oldest)) continue;
+    addTo(taken, key, MOST_IDS);
+    if (!opened || notificationIdOf(opened.data) !== key) void showMessage(device, { id: key, data }, binding);
+  }
+}
+
+/** Leaves only the latest messages on view, so that Android has room for the next ones. */
+export async function dismissOldMessages(device: PushDevice): Promise<void> {
+  const messages = await device.readShown().catch(() => []);
+  await Promise.allSettled(messages.slice(MOST_ON_VIEW).map(device.dismiss));
+}
+
 /** Forgets all messages at the end of a session. */
 export function forgetMessages(): void {
+  endedAt = Date.now();
   shown = { account: '', ids: new Set() };
   queuedMessages.clear();
 }

@@ -4,6 +4,7 @@ import { asString, type JsonRecord } from '@/core/coercion';
 import { anyRecord } from '@/core/fields';
 import { http } from '@/core/http';
 import { listAnswer } from '@/core/listOf';
+import type { MobileSession } from '@/core/session/record';
 import type { PushMessage } from '@/platform/push';
 import { canonicalNotificationMatches } from '../notifications';
 import { isCurrent, type PushBinding } from './binding';
@@ -14,6 +15,12 @@ export function notificationIdOf({ notificationId }: PushMessage['data']): strin
 
 const notifications = listAnswer(anyRecord);
 
+/** The latest notifications of a user, the newest first. */
+export async function latestNotifications(session: MobileSession): Promise<JsonRecord[]> {
+  const values = { role: session.role };
+  return http({ path: '/api/{role}/notifications', values, ...call(session), answer: notifications });
+}
+
 /** Loads the notification that a push message is about, or returns undefined if it is not for the signed-in user. */
 export async function ownedNotification(
   data: PushMessage['data'],
@@ -21,16 +28,15 @@ export async function ownedNotification(
 ): Promise<JsonRecord | undefined> {
   const id = notificationIdOf(data);
   const { session } = binding;
-  const values = { role: session.role };
   if (!id || !isCurrent(binding)) return undefined;
   const isOwn = (record: JsonRecord) => isCurrent(binding) && canonicalNotificationMatches(record, id, session);
   try {
     const path = '/api/{role}/notifications/{id}';
-    const record = await http({ path, values: { ...values, id }, ...call(session), answer: anyRecord });
+    const values = { role: session.role, id };
+    const record = await http({ path, values, ...call(session), answer: anyRecord });
     return isOwn(record) ? record : undefined;
   } catch (error) {
     if (!hasApiErrorCode(error, 'NOT_FOUND')) throw error;
-    const inbox = await http({ path: '/api/{role}/notifications', values, ...call(session), answer: notifications });
-    return inbox.find(isOwn);
+    return (await latestNotifications(session)).find(isOwn);
   }
 }

@@ -13,6 +13,7 @@ import type { Sandbox } from '../../../sandbox/server/sandbox';
 import { subscribeToMobileNotificationRefresh } from './inboxRefresh';
 import { observeMobilePushRoute } from './observedRoute';
 import { subscribeToMobilePush } from './push';
+import { ringForNews } from './readInbox';
 import { deactivateMobilePushToken } from './registration';
 import { getMobilePushRegistrationState } from './registrationState';
 
@@ -276,6 +277,58 @@ describe('a message that arrives while the app is open', () => {
     comeBack();
     await pass();
     expect(phone.shown).toHaveLength(1);
+  });
+
+  test('rings from the inbox while its push message is late, but not again for what Android has shown meanwhile', async () => {
+    const session = await signInAs('merchant');
+    await open(session);
+    const order = sandbox.world.orders.find(({ storeId }) => storeId === 'store-yasmin');
+    if (!order) throw new Error('The store has no order.');
+    const read = async () => {
+      const inbox = await sandbox.app.request('/api/merchant/notifications', { headers: await merchantHeaders() });
+      ringForNews(await inbox.json());
+      await pass();
+    };
+    const arrive = (id: string) => {
+      const at = sandbox.world.clock.text();
+      sandbox.world.orders.push({
+        ...order,
+        id,
+        steps: [{ status: 'PENDING_STORE_CONFIRMATION', at, by: 'CUSTOMER' }],
+      });
+    };
+    arrive('while-away');
+    await pass(2_000);
+    comeBack();
+    await pass();
+    await read();
+    expect(phone.shown).toEqual([]);
+
+    await pass(2_000);
+    arrive('late');
+    await read();
+    await read();
+    expect(phone.shown).toHaveLength(1);
+    await phone.receive(await message());
+    await pass();
+    expect(phone.shown).toHaveLength(1);
+  });
+
+  test('leaves room for the next ones, as Android drops the message after the fiftieth', async () => {
+    await open(await signInAs('merchant'));
+    const notice = 'expo-notifications://foreign_notifications?id=481756';
+    const older = Array.from(
+      { length: 49 },
+      (_, place) => `expo-notifications://foreign_notifications?tag=${place}&id=0`,
+    );
+    phone.shown = [notice, ...older].map((id) => ({ id, data: {} }));
+    comeBack();
+    await pass();
+    expect(phone.shown.map(({ id }) => id)).toEqual([notice, ...older.slice(-8)]);
+    await phone.receive(await message());
+    await pass();
+    expect(phone.shown).toHaveLength(9);
+    expect(phone.shown.at(-1)?.title).toBeTruthy();
   });
 
   test('is not shown to somebody else', async () => {

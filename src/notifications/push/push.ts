@@ -4,7 +4,16 @@ import { foreground } from '@/platform/foreground';
 import { network } from '@/platform/network';
 import { loadNativeNotifications, type PushDevice, supportsNativeNotifications } from '@/platform/push';
 import { bind, currentBinding, isCurrent, type PushBinding, unbind } from './binding';
-import { prepareForMessages, queueMessage, showMessage, showQueuedMessages } from './foregroundMessages';
+import {
+  dismissOldMessages,
+  prepareForMessages,
+  queueMessage,
+  showMessage,
+  showQueuedMessages,
+  showUnannounced,
+} from './foregroundMessages';
+import { latestNotifications } from './ownedNotification.api';
+import { ringForNews, whenInboxIsRead } from './readInbox';
 import { syncMobilePushToken } from './registration';
 import { replayResponse, routeResponse } from './taps';
 
@@ -35,6 +44,19 @@ async function start(binding: PushBinding): Promise<void> {
   sync(binding);
   showQueuedMessages(device);
   replayResponse(device, binding);
+  if (!hasMissedNothing && URGENT.includes(binding.session.role)) await showMissed(binding);
+}
+
+/** Roles for whom a message that nobody hears costs money. */
+const URGENT = ['merchant', 'driver', 'tenant'];
+let hasMissedNothing = false;
+
+/** Looks once for what came while the app was starting: Android leaves it to the app, which could not take it yet. */
+async function showMissed({ session }: PushBinding): Promise<void> {
+  const inbox = await latestNotifications(session).catch(() => undefined);
+  if (!inbox) return;
+  hasMissedNothing = true;
+  ringForNews(inbox);
 }
 
 /** Errors are ignored here: the registration is retried by itself, and `DeviceAlerts` shows its state. */
@@ -51,6 +73,7 @@ let listening: PushDevice | undefined;
 function listen(device: PushDevice): void {
   if (listening === device) return;
   listening = device;
+  void dismissOldMessages(device);
   const whenBound = (act: (binding: PushBinding) => void) => {
     const binding = currentBinding();
     if (binding) act(binding);
@@ -61,6 +84,7 @@ function listen(device: PushDevice): void {
     if (binding) void showMessage(device, message, binding);
     else queueMessage(message);
   });
+  whenInboxIsRead((inbox) => whenBound((binding) => showUnannounced(device, inbox, binding)));
   device.onTap((message) => whenBound((binding) => void routeResponse(message, binding).catch(() => undefined)));
   device.onToken((token) =>
     whenBound((binding) => {
@@ -75,11 +99,12 @@ function listen(device: PushDevice): void {
       replayResponse(device, binding);
     }),
   );
-  foreground.onReturn(() =>
+  foreground.onReturn(() => {
+    void dismissOldMessages(device);
     whenBound((binding) => {
       sync(binding);
       showQueuedMessages(device);
       replayResponse(device, binding);
-    }),
-  );
+    });
+  });
 }
