@@ -16,6 +16,7 @@ import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { useSession } from '@/ui/reads/useSession';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import type { StepProps } from './ManualSettlementPanel';
@@ -74,6 +75,8 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
   const [knownBefore] = useState(form.known);
   const [formId, setFormId] = useState(randomUuid);
   const [fault, setFault] = useState<TransferFault>();
+  /** Length of the history at the last press, which says whether it shows the report by now. */
+  const [lengthBefore, setLengthBefore] = useState(0);
   const { currency, unreported } = statement;
   const sent = useOutcome(
     copy.title,
@@ -85,8 +88,6 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
   const accounts = statement.accounts.filter(
     (account) => account.provider === providers[form.method] && account.currency === currency,
   );
-  const hasAccount = isCash || accounts.some(({ id }) => id === form.accountId);
-  const isReady = parseManualAmount(form.amount, currency) && form.reference.trim() && hasAccount;
 
   function change(changed: Partial<TransferForm>) {
     setForm((now) => ({ ...now, ...changed }));
@@ -122,6 +123,9 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
 
   async function send() {
     if ('fault' in payload) return setFault(payload.fault);
+    // The chosen one may have been withdrawn meanwhile.
+    if (!isCash && !accounts.some(({ id }) => id === form.accountId)) return setFault('accountId');
+    setLengthBefore(statement.transfers.length);
     changeThis({ known: known ?? statement.transfers.map(({ id }) => id) });
     const finish = () => {
       changeThis(noTransfer);
@@ -149,7 +153,7 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
   });
 
   // "Awaiting receipt" is no longer true once the recipient has answered.
-  const isAnswered = statement.pending?.minor === 0n;
+  const isAnswered = statement.transfers.length > lengthBefore && statement.pending?.minor === 0n;
   const outcome = isAnswered && sent.outcome?.isDone ? undefined : sent.outcome;
   if (!isOpen) return <CommandOutcome outcome={outcome} isEdited={false} />;
 
@@ -177,7 +181,6 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
             value={form.handoverLocation}
             maxLength={300}
             disabled={isBusy}
-            error={fault === 'handoverLocation' ? transferFaultCopy[language].text : undefined}
             onChange={(handoverLocation) => change({ handoverLocation })}
           />
           <CodField
@@ -185,7 +188,6 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
             value={form.occurredAt}
             placeholder="2026-10-25T14:30:00+03:00"
             disabled={isBusy}
-            error={fault === 'occurredAt' ? transferFaultCopy[language].occurredAt : undefined}
             onChange={(occurredAt) => change({ occurredAt })}
           />
         </>
@@ -210,7 +212,6 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
         value={form.reference}
         maxLength={200}
         disabled={isBusy}
-        error={fault === 'reference' ? transferFaultCopy[language].text : undefined}
         onChange={(reference) => change({ reference })}
       />
       <CodButton
@@ -223,11 +224,17 @@ export function TransferReportForm({ step, statement, initialMethod, isOpen }: T
       />
       <CommandOutcome outcome={uploadFailure ?? attached} isEdited={false} />
       <CodText muted>{copy.partial}</CodText>
-      <CommandOutcome outcome={outcome} isEdited={isEdited} />
+      {fault ? (
+        <ScrollIntoView>
+          <CodText error>{transferFaultCopy[language][fault]}</CodText>
+        </ScrollIntoView>
+      ) : (
+        <CommandOutcome outcome={outcome} isEdited={isEdited} />
+      )}
       <CodButton
         label={copy.send}
         busy={step.isPending}
-        disabled={!isReady || attaching.busy}
+        disabled={attaching.busy}
         // A colleague may have reported the same transfer. The user has to see that before another press counts.
         agreesTo={statement.transfers.map(({ id }) => id).join(' ')}
         onPress={send}

@@ -1,5 +1,6 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { inOwnDirection } from '@/ui/locale/locale';
+import type { TransferFault } from './manualSettlements';
 
 export const settlementsCopy = copyByLanguage({
   MERCHANT: { ar: 'مستحقات المتاجر وتسوياتها', en: 'Merchant obligations & settlements' },
@@ -175,15 +176,18 @@ export const reportCopy = copyByLanguage({
   done: { ar: 'تم الإبلاغ، بانتظار أن يؤكد المستلم وصول المبلغ.', en: 'Reported; awaiting actual recipient receipt.' },
 });
 
-/** Errors at the fields of a transfer report. */
-export const transferFaultCopy = copyByLanguage({
+/** What keeps a transfer from being reported. */
+export const transferFaultCopy = copyByLanguage<TransferFault>({
+  amount: { ar: 'اكتب المبلغ الذي حوّلته.', en: 'Enter the amount that you have transferred.' },
+  accountId: { ar: 'اختر الحساب الذي حوّلت إليه.', en: 'Choose the account to which you have transferred it.' },
   occurredAt: {
-    ar: `اكتبه هكذا: ${inOwnDirection('2026-10-25T14:30+03:00')}`,
-    en: 'Write it like 2026-10-25T14:30+03:00',
+    ar: `اكتب وقت التسليم هكذا: ${inOwnDirection('2026-10-25T14:30+03:00')}`,
+    en: 'Write the handover time like 2026-10-25T14:30+03:00',
   },
-  text: {
-    ar: 'النص طويل أو يحوي رموزًا غير مسموحة، مثل <',
-    en: 'Too long, or with signs that are not allowed, such as <',
+  reference: { ar: 'اكتب مرجع التحويل أو التسليم.', en: 'Enter the reference of the transfer or handover.' },
+  signs: {
+    ar: 'احذف من المرجع والمكان الرموز غير المسموحة، مثل <',
+    en: 'Take signs that are not allowed out of the reference and the location, such as <',
   },
 });
 

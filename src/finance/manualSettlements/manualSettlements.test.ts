@@ -37,7 +37,8 @@ test.each<[Partial<TransferForm>, string]>([
   [{ reference: ' ' }, 'reference'],
   [{ ...handover, occurredAt: '2026-10-25 14:30' }, 'occurredAt'],
   [{ ...handover, occurredAt: '2026-02-30T14:30:00Z' }, 'occurredAt'],
-  [{ ...handover, handoverLocation: 'a'.repeat(301) }, 'handoverLocation'],
+  [{ ...handover, handoverLocation: 'a'.repeat(301) }, 'signs'],
+  [{ reference: 'TX <1>' }, 'signs'],
 ])('with %j the report is stopped at "%s"', (change, fault) => {
   expect(report({ ...transfer, ...change })).toEqual({ fault });
 });

@@ -188,13 +188,13 @@ export type TransferForm = {
   handoverLocation: string;
 };
 
-/** The fields that can keep a report from being sent. */
-export type TransferFault = 'amount' | 'accountId' | 'occurredAt' | 'reference' | 'handoverLocation';
+/** What keeps a report from being sent: a field that is empty or cannot be read, or signs that the server refuses. */
+export type TransferFault = 'amount' | 'accountId' | 'occurredAt' | 'reference' | 'signs';
 
 const LONGEST_REFERENCE = 200;
 const LONGEST_PLACE = 300;
 
-/** The request body of a report, or the first field that is not valid. */
+/** The request body of a report, or the first thing that is wrong with it. */
 export function manualTransferPayload(statementId: string, currency: string, form: TransferForm) {
   const isCash = form.method === 'CASH_HANDOVER';
   const amount = parseManualAmount(form.amount, currency);
@@ -204,12 +204,12 @@ export function manualTransferPayload(statementId: string, currency: string, for
   const typedTime = isCash ? toLatinDigits(form.occurredAt).trim() : '';
   const occurredAt = typedTime ? instantOf(typedTime) : undefined;
 
-  const fault = (field: TransferFault) => ({ fault: field });
+  const fault = (what: TransferFault) => ({ fault: what });
   if (!amount) return fault('amount');
   if (!isCash && !form.accountId) return fault('accountId');
   if (typedTime && !occurredAt) return fault('occurredAt');
+  if (paymentReference === undefined || place === undefined) return fault('signs');
   if (!paymentReference) return fault('reference');
-  if (place === undefined) return fault('handoverLocation');
   return {
     body: {
       allocations: [{ statementId, amountMinor: String(amount.minor) }],

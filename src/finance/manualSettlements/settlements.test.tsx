@@ -92,8 +92,35 @@ test('a transfer whose answer is lost is reported once, also when a plan is save
 
   const [settlement] = world.settlements.values();
   expect(settlement?.transfers.map(({ amountMinor, reference }) => [amountMinor, reference])).toEqual([[10050, 'R-1']]);
-  // The form has been cleared: another press would report the transfer a second time.
-  expect(button('Report transfer · awaiting receipt')).toBeDisabled();
+  // The form has been cleared: otherwise another press would report the transfer a second time.
+  await press('Report transfer · awaiting receipt');
+  screen.getByText('Enter the amount that you have transferred.');
+  expect(settlement?.transfers).toHaveLength(1);
+});
+
+test('whoever reports a transfer reads what is missing, and that it was sent, also when the line dies right after it', async () => {
+  const { world } = await openStatement();
+  const send = () => press('Report transfer · awaiting receipt');
+  await type('External transfer / cash handover reference', 'R-1');
+  await send();
+  screen.getByText('Enter the amount that you have transferred.');
+  await type('Transfer amount (SYP)', '100');
+  await send();
+  screen.getByText('Choose the account to which you have transferred it.');
+  await press(/محفظة الياسمين/);
+  // The reads before the report still arrive.
+  planFault(world, { path, method: 'GET', kind: 'slow', delayMs: 0 });
+  planFault(world, { path, method: 'GET', kind: 'drop', next: 9 });
+  await send();
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  screen.getByText('Reported; awaiting actual recipient receipt.');
+  const [settlement] = world.settlements.values();
+  expect(settlement?.transfers).toHaveLength(1);
+  world.faults.length = 0;
+  const [transfer] = settlement?.transfers ?? [];
+  if (transfer) answer(transfer, 'RECIPIENT_CONFIRMED', world.clock.text(), '');
+  await refresh();
+  expect(screen.queryByText('Reported; awaiting actual recipient receipt.')).toBeNull();
 });
 
 test('a transfer that a colleague has reported meanwhile is reported again only once that has been seen', async () => {
