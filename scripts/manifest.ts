@@ -60,6 +60,7 @@ const needed: Record<string, boolean> = {
   ),
   LocationTaskService: /\.LocationTaskService"[^>]*foregroundServiceType="location"/.test(location),
   'the owner’s signature': inCopy('android/app/build.gradle').includes("apply from: '../../scripts/signing.gradle'"),
+  'its own HTTP client': linked.includes('com.nolto.devid.http.HttpClientPackage'),
   // A store's tablet is locked as soon as the app opens, and only such a tablet offers the app as its home screen.
   'the lock of a store’s tablet': linked.includes('com.nolto.devid.kiosk.KioskPackage'),
   'a home screen for that tablet alone': /\.KioskHomeActivity"\s+android:enabled="false"/.test(kiosk),

@@ -1,0 +1,39 @@
+package com.nolto.devid.http
+
+import android.app.Application
+import android.content.Context
+import com.facebook.react.modules.network.OkHttpClientProvider
+import expo.modules.core.interfaces.ApplicationLifecycleListener
+import expo.modules.core.interfaces.Package
+import java.io.File
+import java.util.concurrent.TimeUnit
+import okhttp3.Cache
+
+/**
+ * Lets requests and pictures notice a dead line. All requests to a server share one connection. Without pings, each of
+ * them would wait on a connection that leads nowhere, until Android gives it up after a quarter of an hour.
+ */
+class HttpClientPackage : Package {
+  override fun createApplicationLifecycleListeners(context: Context): List<ApplicationLifecycleListener> =
+    listOf(
+      object : ApplicationLifecycleListener {
+        override fun onCreate(application: Application) {
+          // Requests and pictures ask for a client each. Two caches in one folder would not know of each other's files,
+          // and the folder would grow without end.
+          val cache = Cache(File(application.cacheDir, "http-cache"), CACHE_BYTES)
+          OkHttpClientProvider.setOkHttpClientFactory {
+            OkHttpClientProvider.createClientBuilder()
+              .cache(cache)
+              // An upload on a slow line keeps an answer to a ping waiting, so a shorter time would break it off.
+              .pingInterval(20, TimeUnit.SECONDS)
+              .connectTimeout(8, TimeUnit.SECONDS)
+              .build()
+          }
+        }
+      }
+    )
+
+  private companion object {
+    const val CACHE_BYTES = 10L * 1024 * 1024
+  }
+}
