@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import type { ConfigContext, ExpoConfig } from 'expo/config';
-import { withAppBuildGradle } from 'expo/config-plugins';
+import { withAppBuildGradle, withMainActivity } from 'expo/config-plugins';
 
 type Plugins = NonNullable<ExpoConfig['plugins']>;
 
@@ -15,12 +15,13 @@ export default function configure({ config }: ConfigContext): Partial<ExpoConfig
   ];
   const plugins = [...(config.plugins ?? []), maps];
   const hasPush = existsSync(join(__dirname, PUSH_CREDENTIALS));
-  return withReleaseSigning({
+  const app = withReleaseSigning({
     ...config,
     android: { ...config.android, ...(hasPush && { googleServicesFile: PUSH_CREDENTIALS }) },
     extra: { ...config.extra, devidAndroidPushConfigured: hasPush, versionCode: config.android?.versionCode },
     plugins: process.env.GALLERY ? plugins.map(showGallery) : plugins,
   });
+  return withNewestIntent(app);
 }
 
 /** Lets `scripts/signing.gradle` take part in the build of the native project, which Expo writes anew each time. */
@@ -29,6 +30,26 @@ function withReleaseSigning(config: ExpoConfig): ExpoConfig {
   return withAppBuildGradle(config, (build) => {
     if (!build.modResults.contents.includes(line)) build.modResults.contents += `\n${line}`;
     return build;
+  });
+}
+
+/**
+ * Android gives a screen that it restores the message or link that opened it first, perhaps this morning. Only one that
+ * has been tapped since may open something.
+ */
+function withNewestIntent(config: ExpoConfig): ExpoConfig {
+  const start = '    super.onCreate(null)\n  }\n';
+  const change = `    if (savedInstanceState != null) intent = android.content.Intent()
+${start}
+  override fun onNewIntent(intent: android.content.Intent) {
+    setIntent(intent)
+    super.onNewIntent(intent)
+  }
+`;
+  return withMainActivity(config, (activity) => {
+    const { contents } = activity.modResults;
+    if (!contents.includes(change)) activity.modResults.contents = contents.replace(start, change);
+    return activity;
   });
 }
 

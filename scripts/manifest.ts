@@ -35,6 +35,7 @@ const inPackage = (name: string) =>
 
 writeNativeProject();
 const own = inCopy('android/app/src/main/AndroidManifest.xml');
+const mainActivity = inCopy('android/app/src/main/java/com/nolto/devid/app/MainActivity.kt');
 const mainApplication = inCopy('android/app/src/main/java/com/nolto/devid/app/MainApplication.kt');
 const location = inPackage('expo-location');
 /** Manifests of packages. The Android build adds their permissions, unless the project removes them. */
@@ -63,6 +64,7 @@ const needed: Record<string, boolean> = {
   'the owner’s signature': inCopy('android/app/build.gradle').includes("apply from: '../../scripts/signing.gradle'"),
   'its own HTTP client': linked.includes('com.nolto.devid.http.HttpClientPackage'),
   'the font of its icons': mainApplication.includes('addCustomFont(this, "ionicons"'),
+  'forgetting the message that opened it first': mainActivity.includes('if (savedInstanceState != null) intent ='),
   // A store's tablet is locked as soon as the app opens, and only such a tablet offers the app as its home screen.
   'the lock of a store’s tablet': linked.includes('com.nolto.devid.kiosk.KioskPackage'),
   'a home screen for that tablet alone': /\.KioskHomeActivity"\s+android:enabled="false"/.test(kiosk),
