@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import type { ConfigContext, ExpoConfig } from 'expo/config';
-import { withAppBuildGradle, withMainActivity } from 'expo/config-plugins';
+import { AndroidConfig, withAndroidManifest, withAppBuildGradle, withMainActivity } from 'expo/config-plugins';
 
 type Plugins = NonNullable<ExpoConfig['plugins']>;
 
@@ -21,7 +21,7 @@ export default function configure({ config }: ConfigContext): Partial<ExpoConfig
     extra: { ...config.extra, devidAndroidPushConfigured: hasPush, versionCode: config.android?.versionCode },
     plugins: process.env.GALLERY ? plugins.map(showGallery) : plugins,
   });
-  return withNewestIntent(app);
+  return withNewestIntent(withOwnManifest(app));
 }
 
 /** Lets `scripts/signing.gradle` take part in the build of the native project, which Expo writes anew each time. */
@@ -30,6 +30,22 @@ function withReleaseSigning(config: ExpoConfig): ExpoConfig {
   return withAppBuildGradle(config, (build) => {
     if (!build.modResults.contents.includes(line)) build.modResults.contents += `\n${line}`;
     return build;
+  });
+}
+
+/** Adds to the manifest what Expo has no setting for. */
+function withOwnManifest(config: ExpoConfig): ExpoConfig {
+  return withAndroidManifest(config, (file) => {
+    // The app store would hide the app from tablets without a back camera, and from phones without autofocus.
+    file.modResults.manifest['uses-feature'] = ['android.hardware.camera', 'android.hardware.camera.autofocus'].map(
+      (name) => ({ $: { 'android:name': name, 'android:required': 'false' } }),
+    );
+    // React Native lays out all texts anew for another font size. Android would restart the screen, and what was typed
+    // would be gone.
+    const { $: activity } = AndroidConfig.Manifest.getMainActivityOrThrow(file.modResults);
+    const changes = new Set(activity['android:configChanges']?.split('|')).add('fontScale');
+    activity['android:configChanges'] = [...changes].join('|');
+    return file;
   });
 }
 
