@@ -9,7 +9,9 @@ import android.content.Context
 import android.content.Intent
 import android.content.IntentFilter
 import android.content.pm.PackageManager
+import android.media.AudioManager
 import android.net.Uri
+import android.os.BatteryManager
 import android.os.Build
 import android.os.UserManager
 import android.provider.MediaStore
@@ -37,6 +39,7 @@ class Kiosk(private val context: Context) {
     get() = isDeviceOwner && settings.getBoolean(ON, false)
 
   fun enter(activity: Activity?) {
+    if (isDeviceOwner) makeAudible()
     // The server repeats the policy every minute. Locking again would close the Wi-Fi panel while the user is in it.
     if (isOn && isLocked) return
     settings.edit().putBoolean(ON, true).apply()
@@ -76,6 +79,18 @@ class Kiosk(private val context: Context) {
   }
 
   /**
+   * Raises the volume of notifications to at least half. Keys on the tablet turn it down, and a locked one hides the
+   * setting.
+   */
+  private fun makeAudible() {
+    val audio = context.getSystemService(Context.AUDIO_SERVICE) as AudioManager
+    val half = (audio.getStreamMaxVolume(AudioManager.STREAM_NOTIFICATION) + 1) / 2
+    if (audio.getStreamVolume(AudioManager.STREAM_NOTIFICATION) >= half) return
+    // Older versions of Android let nobody but the user end "Do not disturb".
+    runCatching { audio.setStreamVolume(AudioManager.STREAM_NOTIFICATION, half, 0) }
+  }
+
+  /**
    * Sets what a locked tablet allows and refuses. This runs each time, so that a new version of the app also changes it
    * on tablets that are already locked.
    */
@@ -86,6 +101,8 @@ class Kiosk(private val context: Context) {
     for (way in WAYS_OUT) if (!refused.getBoolean(way)) policies.addUserRestriction(admin, way)
     // A user who has refused a permission could not allow it later, because a locked tablet hides the app's settings.
     setPermissions(DevicePolicyManager.PERMISSION_GRANT_STATE_GRANTED)
+    // On a dark screen, an order is one short chime.
+    policies.setGlobalSetting(admin, Settings.Global.STAY_ON_WHILE_PLUGGED_IN, ANY_CHARGER)
     // Before Android 9 this cannot be set, and notifications stay hidden on a locked tablet.
     if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.P) policies.setLockTaskFeatures(admin, FEATURES)
   }
@@ -132,6 +149,7 @@ class Kiosk(private val context: Context) {
       policies.setLockTaskFeatures(admin, DevicePolicyManager.LOCK_TASK_FEATURE_GLOBAL_ACTIONS)
     }
     setPermissions(DevicePolicyManager.PERMISSION_GRANT_STATE_DEFAULT)
+    policies.setGlobalSetting(admin, Settings.Global.STAY_ON_WHILE_PLUGGED_IN, NO_CHARGER)
     for (way in WAYS_OUT) policies.clearUserRestriction(admin, way)
     policies.setLockTaskPackages(admin, emptyArray())
   }
@@ -154,6 +172,13 @@ class Kiosk(private val context: Context) {
 
   private companion object {
     const val ON = "on"
+
+    const val NO_CHARGER = "0"
+    val ANY_CHARGER = (
+      BatteryManager.BATTERY_PLUGGED_AC or
+        BatteryManager.BATTERY_PLUGGED_USB or
+        BatteryManager.BATTERY_PLUGGED_WIRELESS
+      ).toString()
 
     /** Ways to use a locked tablet without the app. Its Wi-Fi settings lead on to those where most of them begin. */
     val WAYS_OUT = listOf(
