@@ -13,7 +13,7 @@ import { Card } from '@/ui/controls/Card';
 import type { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, withWholeNumbers } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { caseCopy } from './supportCase.copy';
 
@@ -27,7 +27,11 @@ export function CaseHead({ ticket, takesFocus }: { ticket: SupportTicket; takesF
     if (takesFocus && title.current) screenReader.focus(title.current);
   }, [takesFocus]);
   return (
-    <Card titleRef={title} title={inOwnDirection(ticket.subject)} action={<TicketBadge status={ticket.status} />}>
+    <Card
+      titleRef={title}
+      title={inOwnDirection(withWholeNumbers(ticket.subject))}
+      action={<TicketBadge status={ticket.status} />}
+    >
       <WrittenText text={ticket.description} />
       <SupportAttachments files={ticket.attachments} />
     </Card>

@@ -4,7 +4,7 @@ import { Card } from '@/ui/controls/Card';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, withWholeNumbers } from '@/ui/locale/locale';
 import { Page } from '@/ui/page/Page';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { ScopedProofOfDelivery } from '@/ui/proof/ScopedProofOfDelivery';
@@ -89,7 +89,7 @@ function TicketDetail({ ticket, shown }: { ticket: SupportTicket; shown: TicketO
   const isOver = status === 'RESOLVED' || status === 'CLOSED';
   const closed = status === 'CLOSED' ? copy.replyUnavailable : undefined;
   return (
-    <Card title={inOwnDirection(ticket.subject)}>
+    <Card title={inOwnDirection(withWholeNumbers(ticket.subject))}>
       <WrittenText text={ticket.description} />
       <TicketLine
         quiet

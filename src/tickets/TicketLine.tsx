@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
+import { withWholeNumbers } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 
@@ -20,7 +21,7 @@ export function WrittenText({ text }: { text: string }) {
   const { theme } = useTheme();
   return (
     <Text selectable style={[styles.text, styles.written, { color: theme.text }]}>
-      {text}
+      {withWholeNumbers(text)}
     </Text>
   );
 }

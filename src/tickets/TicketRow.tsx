@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { SupportStatus, SupportTicket } from '@/business/support/ticket';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, withWholeNumbers } from '@/ui/locale/locale';
 import { SubjectContext } from '@/ui/page/pressGuard';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -37,7 +37,7 @@ export function TicketRow({ ticket: { id, subject, status }, isShown, disabled, 
         style={[styles.row, colors]}
       >
         <View style={styles.texts}>
-          <TicketLine text={inOwnDirection(subject)} />
+          <TicketLine text={inOwnDirection(withWholeNumbers(subject))} />
           <TicketLine quiet text={about} />
         </View>
         <TicketBadge status={status} />

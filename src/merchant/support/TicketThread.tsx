@@ -8,7 +8,7 @@ import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, withWholeNumbers } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { MerchantTicketBadge } from './MerchantTicketCard';
@@ -23,7 +23,7 @@ export function TicketThread({ ticket, children }: { ticket: MerchantSupportTick
   const dated = (at: string) => formatDate(at, 'dateAndTime', language) || '-';
   return (
     <Card
-      title={subject}
+      title={withWholeNumbers(subject)}
       subtitle={categoryLabels[language][category]}
       action={<MerchantTicketBadge status={status} size="md" />}
     >

@@ -9,7 +9,7 @@ import { Card } from '@/ui/controls/Card';
 import { Section } from '@/ui/controls/Section';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, withWholeNumbers } from '@/ui/locale/locale';
 import { useTheme } from '@/ui/theme/useTheme';
 import { Fact, Facts } from '../kit/Fact';
 import { tenantPresentation } from '../kit/tenantPresentation';
@@ -31,7 +31,7 @@ export function TicketDetail({ ticket, children }: TicketDetailProps) {
   const panel = [tenantPresentation.inset, styles.panel, { backgroundColor: theme.surfaceSecondary }];
   return (
     <Card
-      title={ticket.subject}
+      title={withWholeNumbers(ticket.subject)}
       subtitle={inOwnDirection(displayFinancialReference(ticket.id))}
       action={<StatusBadge status={ticket.status} />}
     >

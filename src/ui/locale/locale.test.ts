@@ -1,5 +1,5 @@
 import { formatDate } from './formatDate';
-import { localeFieldDirection, localeValue } from './locale';
+import { localeFieldDirection, localeValue, withWholeNumbers } from './locale';
 
 /** Shows the invisible direction marks: < and > stand around text that runs from left to right. */
 const marked = (text: string) => text.replaceAll('\u2066', '<').replaceAll('\u2069', '>');
@@ -24,6 +24,14 @@ test.each([
   const given = value.replaceAll('<', '\u2066').replaceAll('>', '\u2069');
   expect(marked(localeValue(given, 'ar'))).toBe(text);
   expect(localeValue(given, 'en')).toBe(given);
+});
+
+test.each([
+  ['اتصل على 0933 100 201 بعد 5', 'اتصل على 0933_100_201 بعد 5'],
+  ['٠١١ ٢٢٣٥٤٦٧', '٠١١_٢٢٣٥٤٦٧'],
+  ['الطلب 26010369 0933100201', 'الطلب 26010369 0933100201'],
+])('the groups of a number in "%s" stay in order', (written, text) => {
+  expect(withWholeNumbers(written)).toBe(text.replaceAll('_', '\u00a0'));
 });
 
 test.each([

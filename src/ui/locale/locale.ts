@@ -73,6 +73,16 @@ export function localeValue(value: string, language: Language): string {
   return hasArabicLetters(value) ? value.replace(OWN_ORDER, inOwnDirection) : inOwnDirection(value);
 }
 
+/** Groups of digits, as in a phone number. Longer ones are numbers of their own. */
+const GROUPS = /(?<!\p{Nd})\p{Nd}{1,7}(?: \p{Nd}{1,7}(?!\p{Nd}))+/gu;
+
+/**
+ * For what people have written: Arabic would put the groups of "0933 100 201" in the reverse order. With blanks that do not
+ * break they are one number, which can be copied without invisible marks.
+ */
+export const withWholeNumbers = (text: string): string =>
+  text.replace(GROUPS, (number) => number.replaceAll(' ', '\u00A0'));
+
 /**
  * Direction of a text field. A typed text without Arabic letters runs from left to right, while the placeholder of an
  * empty field follows the language.
