@@ -33,7 +33,7 @@ export function NewTicketCard({ onCreated }: { onCreated: (ticket: SupportTicket
 
   async function submit() {
     const before = known ?? tickets;
-    setTyped((last) => ({ ...last, known: before }));
+    setTyped((last) => ({ ...last, known: before, isSent: true }));
     const ticket = { subject, description, ...(isCustomer && { attachments: files }) };
     await attempt(async () => finish(await create({ ticket, form, known: before })));
   }

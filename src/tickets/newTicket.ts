@@ -1,29 +1,46 @@
-import type { SupportAttachment, SupportTicket } from '@/business/support/ticket';
+import { z } from 'zod';
+import { type SupportTicket, supportAttachmentSchema } from '@/business/support/ticket';
 import { useFormDraft } from '@/core/formDraft';
 import { randomUuid } from '@/platform/randomId';
 
-type Question = {
-  form: string;
-  subject: string;
-  /** The subject that the app has filled in. While it stands there alone, the user has written nothing. */
-  suggested?: string;
-  description: string;
-  files: SupportAttachment[];
+const unsent = z.object({
+  form: z.string(),
+  subject: z.string(),
+  /** What the ticket is about, as the app has filled it in. */
+  suggested: z.string().optional(),
+  description: z.string(),
+  files: z.array(supportAttachmentSchema),
+  isSent: z.literal(false),
+});
+
+type Question = Omit<z.infer<typeof unsent>, 'isSent'> & {
+  /** Whether it has been sent, and may have arrived. */
+  isSent: boolean;
   /** The tickets that existed at the first attempt to send. A later list may already contain the new one. */
   known?: SupportTicket[];
 };
 
-export const blankQuestion = (): Question => ({ form: randomUuid(), subject: '', description: '', files: [] });
+export const blankQuestion = (): Question => ({
+  form: randomUuid(),
+  subject: '',
+  description: '',
+  files: [],
+  isSent: false,
+});
 
 /** The new ticket that the user is writing. */
-export const useNewTicket = () => useFormDraft('new ticket', blankQuestion);
+export const useNewTicket = () => useFormDraft<Question>('new ticket', blankQuestion, unsent);
 
-/** Gives a function that fills in the subject of the new ticket, unless the user is already writing one. */
+/**
+ * Gives a function that fills in what the new ticket is about. What the user has written already stays, but the ticket is
+ * about what they have pressed last.
+ */
 export function useSuggestedSubject() {
   const [, change] = useNewTicket();
   return (subject: string) =>
     change((last) => {
-      const hasSubject = last.subject && last.subject !== last.suggested;
-      return hasSubject || last.description || last.files.length > 0 ? last : { ...last, subject, suggested: subject };
+      const { subject: written, suggested = '' } = last;
+      if (written && !(suggested && written.includes(suggested))) return last;
+      return { ...last, subject: written ? written.replace(suggested, () => subject) : subject, suggested: subject };
     });
 }

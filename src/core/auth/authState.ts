@@ -1,6 +1,6 @@
 import { foreground } from '@/platform/foreground';
 import { ApiError, hasApiErrorCode, hasStatus, safeStatusMessage, UnsentError } from '../apiError';
-import { forgetFormDrafts } from '../formDraft';
+import { findFormDrafts, forgetFormDrafts } from '../formDraft';
 import type { Language } from '../market';
 import { resetSessionQueries, resetSessionQueryCache } from '../queryCache';
 import { forgetUnansweredCommands } from '../runCommand';
@@ -94,7 +94,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
       endPushBinding();
       resetSessionQueryCache();
       forgetUnansweredCommands();
-      forgetFormDrafts();
+      forgetFormDrafts(mobileSessionOwner(next));
     } else if (next && !sameMobileSession(user, next)) {
       resetSessionQueries();
     }
@@ -155,7 +155,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     const isCurrent = () => own === generation;
     let gone: MobileSession | null = null;
     try {
-      const stored = await loadStoredMobileSession();
+      const [stored] = await Promise.all([loadStoredMobileSession(), findFormDrafts()]);
       if (isCurrent()) publish({ bootstrapRole: stored?.role ?? null });
       if (!(await renew(own, () => sessionCalls.getSession()))) gone = stored;
     } catch (error) {

@@ -70,7 +70,7 @@ test('a store that cannot prepare an order asks its operator about it, and loses
   await act(() => jest.advanceTimersByTimeAsync(1_000));
   await press(ask);
   expect(screen.getByLabelText('Subject')).toHaveDisplayValue('The oven is broken');
-  expect(screen.getByLabelText(/^Related order/)).toHaveDisplayValue(order.id);
+  expect(screen.getByLabelText(/^Related order/)).toHaveDisplayValue(other.id);
 });
 
 test('a delivered order shows what was settled for it', async () => {

@@ -88,6 +88,7 @@ export function MerchantSupportScreen() {
   const forget = (id: string) => setAnswers(({ [id]: _, ...others }) => others);
 
   async function send(ticket: NewTicket) {
+    setForm((last) => ({ ...last, isSent: true }));
     const created = findCreated(await create({ ticket, form, operator }), ticket);
     setForm(newForm);
     keepOperator(undefined);

@@ -1,20 +1,40 @@
 import { useState } from 'react';
+import { z } from 'zod';
+import { ticketPriorities } from '@/business/support/ticket';
 import { useAuth } from '@/core/auth/AuthProvider';
 import { useFormDraft } from '@/core/formDraft';
 import { useMerchantWorkspaceIdentity } from '@/network/workspace/merchantWorkspace.queries';
 import { randomUuid } from '@/platform/randomId';
 import { openScreen } from '@/ui/openScreen';
+import { ticketCategories } from './merchantTickets';
 import type { NewTicket } from './merchantTickets.api';
 
-export const newForm = () => ({
+const ticket: z.ZodType<NewTicket> = z.object({
+  subject: z.string(),
+  description: z.string(),
+  category: z.enum(ticketCategories),
+  priority: z.enum(ticketPriorities),
+  relatedOrderId: z.string().optional(),
+});
+const unsent = z.object({ form: z.string(), ticket, isSent: z.literal(false) });
+
+type Draft = {
+  form: string;
+  ticket: NewTicket;
+  /** Whether it has been sent, and may have arrived. */
+  isSent: boolean;
+};
+
+export const newForm = (): Draft => ({
   form: randomUuid(),
-  ticket: { subject: '', description: '', category: 'CATALOG', priority: 'medium' } as NewTicket,
+  ticket: { subject: '', description: '', category: 'CATALOG', priority: 'medium' },
+  isSent: false,
 });
 
 /** The new ticket that the store is writing to its operator. */
 export function useNewTicketDraft() {
   const { operator, keepOperator } = useAddressee();
-  const [draft, change] = useFormDraft(`question to ${operator}`, newForm);
+  const [draft, change] = useFormDraft<Draft>(`question to ${operator}`, newForm, unsent);
   return { operator, keepOperator, draft, change };
 }
 
@@ -29,14 +49,14 @@ function useAddressee() {
   return { operator: kept ?? workspace?.tenant.id ?? user?.tenantId ?? '', keepOperator };
 }
 
-/** Gives a function that opens a new ticket about an order. A ticket that is being written stays as it is. */
+/** Gives a function that opens a new ticket about an order. What the store has written already stays. */
 export function useAskAboutOrder() {
   const { change } = useNewTicketDraft();
   return (relatedOrderId: string) => {
     change((last) => {
-      const { subject, description } = last.ticket;
-      if (subject || description) return last;
-      return { ...last, ticket: { ...last.ticket, category: 'ORDER', relatedOrderId } };
+      const isBegun = last.ticket.subject || last.ticket.description;
+      const category = isBegun ? last.ticket.category : 'ORDER';
+      return { ...last, ticket: { ...last.ticket, category, relatedOrderId } };
     });
     openScreen({ pathname: '/(merchant)/merchant-support', params: { tab: 'create' } });
   };

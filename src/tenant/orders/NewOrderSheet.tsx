@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { z } from 'zod';
 import { hasApiErrorCode, reasonForPeople } from '@/core/apiError';
 import { useFormDraft } from '@/core/formDraft';
 import { DEFAULT_CURRENCY } from '@/core/market';
@@ -39,6 +40,7 @@ import {
   emptyOrderForm,
   isOrderOf,
   isUntouched,
+  orderDraft,
   previewOf,
   priorities,
   requestOf,
@@ -69,6 +71,9 @@ type WrittenOrder = {
 };
 const blank = (): WrittenOrder => ({ draft: emptyOrderForm(), requests: [] });
 
+/** An order that was sent once may have been created. After a restart, the form would create it a second time. */
+const unsent = z.object({ draft: orderDraft, requests: z.array(z.never()) });
+
 /** Form for an order that a customer places by phone. */
 export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const { language } = useI18n();
@@ -76,7 +81,7 @@ export function NewOrderSheet({ visible, onClose }: NewOrderSheetProps) {
   const copy = newOrderCopy[language];
   const { mutateAsync: create, isPending } = useCreateTenantOrder();
   const orders = useTenantOrders();
-  const [{ draft, told, askedAt, requests }, setWritten] = useFormDraft('order by phone', blank);
+  const [{ draft, told, askedAt, requests }, setWritten] = useFormDraft('order by phone', blank, unsent);
   const { outcome, setOutcome, attempt } = useOutcome(copy.createTitle, explain);
   /** Whether the server has refused the order while fields were empty. */
   const [wasIncomplete, setWasIncomplete] = useState(false);

@@ -10,17 +10,36 @@ import type { TenantOrderRow } from './tenantOrders';
 export const priorities = ['low', 'medium', 'high'] as const;
 export type Priority = (typeof priorities)[number];
 
-export type TenantOrderDraftLine = {
-  id: string;
+const text = z.string();
+
+const draftLine = z.object({
+  id: text,
   /** "catalog" for a product of the store, "custom" for an item that the user describes. */
-  mode: 'catalog' | 'custom';
-  productId: string;
-  name: string;
+  mode: z.enum(['catalog', 'custom']),
+  productId: text,
+  name: text,
   /** The typed text, which may be empty while the user changes it. */
-  quantity: string;
+  quantity: text,
   /** The typed price in major units (pounds). */
-  unitPrice: string;
-};
+  unitPrice: text,
+});
+export type TenantOrderDraftLine = z.infer<typeof draftLine>;
+
+export const orderDraft = z.object({
+  merchantId: text,
+  customerName: text,
+  customerPhone: text,
+  customerEmail: text,
+  address: text,
+  addressLine2: text,
+  addressCity: text,
+  addressZip: text,
+  addressCountry: text,
+  priority: z.enum(priorities),
+  notes: text,
+  items: z.array(draftLine).min(1),
+});
+export type TenantOrderDraft = z.infer<typeof orderDraft>;
 
 export const emptyDraftItem = (mode: TenantOrderDraftLine['mode'] = 'catalog'): TenantOrderDraftLine => ({
   id: randomUuid(),
@@ -31,7 +50,7 @@ export const emptyDraftItem = (mode: TenantOrderDraftLine['mode'] = 'catalog'): 
   unitPrice: '',
 });
 
-export const emptyOrderForm = () => ({
+export const emptyOrderForm = (): TenantOrderDraft => ({
   merchantId: '',
   customerName: '',
   customerPhone: '',
@@ -41,11 +60,10 @@ export const emptyOrderForm = () => ({
   addressCity: '',
   addressZip: '',
   addressCountry: '',
-  priority: 'medium' as Priority,
+  priority: 'medium',
   notes: '',
   items: [emptyDraftItem()],
 });
-export type TenantOrderDraft = ReturnType<typeof emptyOrderForm>;
 
 const named = z.object({ id: z.string(), name: z.string().catch('') });
 

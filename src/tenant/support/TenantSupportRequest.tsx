@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { z } from 'zod';
 import { useFormDraft } from '@/core/formDraft';
 import { serverNow } from '@/core/serverClock';
 import { randomUuid } from '@/platform/randomId';
@@ -13,7 +14,16 @@ import { platformRequestCopy } from './desk.copy';
 import type { TenantSupportTicket } from './tickets';
 import { useTenantSupportCreateTicket } from './tickets.queries';
 
-const newForm = () => ({ form: randomUuid(), since: serverNow(), subject: '', description: '' });
+/** `isSent` is true from the first attempt to send it: it may have arrived. */
+const newForm = () => ({ form: randomUuid(), since: serverNow(), subject: '', description: '', isSent: false });
+
+const unsent = z.object({
+  form: z.string(),
+  since: z.number(),
+  subject: z.string(),
+  description: z.string(),
+  isSent: z.literal(false),
+});
 
 /** The button and sheet for a new request to the platform. Typed text is kept until it has been sent. */
 export function TenantSupportRequest({ onCreated }: { onCreated: (ticket: TenantSupportTicket) => unknown }) {
@@ -22,17 +32,19 @@ export function TenantSupportRequest({ onCreated }: { onCreated: (ticket: Tenant
   const { mutateAsync, isPending } = useTenantSupportCreateTicket();
   const { outcome, attempt } = useOutcome(copy.title, unlessForbidden(copy.failed));
   const [isOpen, setIsOpen] = useState(false);
-  const [{ form, since, ...typed }, setForm] = useFormDraft('request to the platform', newForm);
+  const [{ form, since, ...typed }, setForm] = useFormDraft('request to the platform', newForm, unsent);
   const request = { subject: typed.subject.trim(), description: typed.description.trim() };
   const change = (changed: Partial<typeof request>) => setForm((last) => ({ ...last, ...changed }));
 
-  const send = () =>
-    attempt(async () => {
+  const send = () => {
+    setForm((last) => ({ ...last, isSent: true }));
+    return attempt(async () => {
       const created = await mutateAsync({ request, form, since });
       setIsOpen(false);
       setForm(newForm);
       if (created) onCreated(created);
     });
+  };
 
   return (
     <>
