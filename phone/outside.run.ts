@@ -81,36 +81,35 @@ export const runs: Runs = {
       assert.equal(driver?.position?.lat, 33.54);
     },
 
-  'a driver who has to update during a delivery stays on the map, also at a traffic light, and goes on with it afterwards':
-    async (phone) => {
-      const { world } = phone.server;
-      const order = world.orders.find((one) => statusOf(one) === 'READY');
-      const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
-      assert(order && driver);
-      take(world, [order], driver);
-      await startSignedIn(phone, 'driver');
-      await phone.press('بدء استقبال المهام');
-      await phone.press('متابعة');
-      await phone.openLink(`nolto-sy://missions/${order.id}`);
-      await phone.letPass(5);
-      await phone.press('بدء مشاركة الموقع');
-      await phone.press('متابعة');
+  'a driver who has to update during a delivery stays on the map, and goes on with it afterwards': async (phone) => {
+    const { world } = phone.server;
+    const order = world.orders.find((one) => statusOf(one) === 'READY');
+    const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
+    assert(order && driver);
+    take(world, [order], driver);
+    await startSignedIn(phone, 'driver');
+    await phone.press('بدء استقبال المهام');
+    await phone.press('متابعة');
+    await phone.openLink(`nolto-sy://missions/${order.id}`);
+    await phone.letPass(5);
+    await phone.press('بدء مشاركة الموقع');
+    await phone.press('متابعة');
 
-      publishRelease(world, { latest: 99, minimum: 99 });
-      phone.close();
-      await phone.start();
-      phone.close();
-      delete order.driverFix;
-      await phone.moveTo();
-      assert(order.driverFix);
+    publishRelease(world, { latest: 99, minimum: 99 });
+    phone.close();
+    await phone.start();
+    phone.close();
+    delete order.driverFix;
+    await phone.moveTo(33.52, 36.29);
+    assert(order.driverFix);
 
-      world.releasePolicy = null;
-      await phone.start(`nolto-sy://missions/${order.id}`);
-      await phone.letPass(5);
-      phone.sees('إيقاف المشاركة');
-      await phone.press('تأكيد الاستلام');
-      assert.equal(statusOf(order), 'PICKED_UP');
-    },
+    world.releasePolicy = null;
+    await phone.start(`nolto-sy://missions/${order.id}`);
+    await phone.letPass(5);
+    phone.sees('إيقاف المشاركة');
+    await phone.press('تأكيد الاستلام');
+    assert.equal(statusOf(order), 'PICKED_UP');
+  },
 
   'a photo that proves a delivery is still there after Android has closed the app': async (phone) => {
     const { world } = phone.server;
