@@ -9,16 +9,18 @@ import { font } from '@/ui/theme/fonts';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { paymentCopy } from './payment.copy';
 
+type CopyableValueProps = { value: string; action: 'copyAccountNumber' | 'copyReference' | 'copySecret' };
+
 /**
  * A number or reference to be entered in the wallet's own app. A press copies it: text that is selected by hand would
  * contain the invisible signs that keep it in order on an Arabic screen.
  */
-export function CopyableValue({ value, action }: { value: string; action: 'copyAccountNumber' | 'copyReference' }) {
+export function CopyableValue({ value, action }: CopyableValueProps) {
   const { palette, language } = useCodUI();
 
   async function copy(): Promise<void> {
     try {
-      await copyText(value);
+      await copyText(value, action === 'copySecret');
       premiumToast(paymentCopy('copied', language));
     } catch {
       premiumToast(paymentCopy('copyingFailed', language), 'error');

@@ -167,6 +167,7 @@ export const paymentTexts = {
   holdToCopyReference: { ar: 'اضغط مطولاً على المرجع لنسخه.', en: 'Press and hold the reference to copy it.' },
   copyAccountNumber: { ar: 'نسخ رقم الحساب', en: 'Copy account number' },
   copyReference: { ar: 'نسخ المرجع', en: 'Copy reference' },
+  copySecret: { ar: 'نسخ السر', en: 'Copy secret' },
   copied: { ar: 'تم النسخ', en: 'Copied' },
   copyingFailed: { ar: 'تعذّر النسخ', en: 'Copying failed' },
   paymentCreated: { ar: 'تم إنشاء الدفعة', en: 'Payment created' },

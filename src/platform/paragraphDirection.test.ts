@@ -13,3 +13,12 @@ test.each([
   expect(marked(inParagraphDirection(text, 'ltr'))).toBe(english);
   expect(marked(inParagraphDirection(text, 'rtl'))).toBe(arabic);
 });
+
+test.each([
+  ['\u2068TX-12/4\u2069', 'TX-12/4'],
+  ['\u20662026-1234\u2069', '2026-1234'],
+  ['\u2066+963 933 123 456\u2069', '<\u2066+963 933 123 456\u2069'],
+  ['حوالة \u2066TX-1\u2069', 'حوالة \u2066TX-1\u2069'],
+])('%j can be copied from an Arabic screen without invisible marks, unless it needs them', (text, arabic) => {
+  expect(marked(inParagraphDirection(text, 'rtl', true))).toBe(arabic);
+});

@@ -1,3 +1,5 @@
+import { Fragment } from 'react';
+import { CopyableValue } from '@/payments/CopyableValue';
 import { manualAmountLabel } from '@/payments/manualAmounts';
 import { CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
@@ -17,15 +19,12 @@ export function RefusedTransfers({ statement, reader }: RefusedTransfersProps) {
     <>
       <CodText error>{copy[reader]}</CodText>
       {refused.map(({ id, amount, reference, reason }) => (
-        <CodText selectable key={id}>
-          {[
-            manualAmountLabel(amount, language),
-            reference && inOwnDirection(reference),
-            reason && inOwnDirection(reason),
-          ]
-            .filter(Boolean)
-            .join(' · ')}
-        </CodText>
+        <Fragment key={id}>
+          <CodText>
+            {[manualAmountLabel(amount, language), reason && inOwnDirection(reason)].filter(Boolean).join(' · ')}
+          </CodText>
+          {reference !== '' && <CopyableValue value={reference} action="copyReference" />}
+        </Fragment>
       ))}
       <CodText>{copy[`${reader}Next`]}</CodText>
     </>

@@ -276,7 +276,9 @@ test('a payer who has reported everything is not led to send it again, and repor
   if (transfer) answer(transfer, 'DISPUTED', world.clock.text(), 'A note was missing');
   await refresh();
   screen.getByText(/^Look for it before you send more/);
-  screen.getByText(/R-1.*A note was missing/);
+  // With the transfer, and in the history.
+  expect(screen.getAllByText(/A note was missing/)).toHaveLength(2);
+  screen.getByRole('button', { name: 'Copy reference: R-1' });
   expect(screen.queryByText(/^Reported; awaiting/)).toBeNull();
 
   // The money was there after all.

@@ -46,12 +46,12 @@ test('a new secret stays after a failed read of the wallet, and disappears when 
   planFault(world, { path: PATH, method: 'GET', kind: 'drop', next: 3 });
   await press('Rotate service credential', -1);
   await press('Reveal one-time secret');
-  expect(screen.getByText(/^nsc_.{24,}/)).toBeTruthy();
+  expect(screen.getByText(/nsc_.{24,}/)).toBeTruthy();
 
   const leaveApp = jest.mocked(AppState.addEventListener).mock.calls.map(([, listener]) => listener);
   AppState.currentState = 'background';
   await act(async () => leaveApp.forEach((listener) => void listener('background')));
-  expect(screen.queryByText(/^nsc_.{24,}/)).toBeNull();
+  expect(screen.queryByText(/nsc_.{24,}/)).toBeNull();
   AppState.currentState = 'active';
 });
 

@@ -1,13 +1,11 @@
 import { useFocusEffect } from 'expo-router';
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
 import { isAnswerMissing } from '@/core/apiError';
 import { foreground } from '@/platform/foreground';
 import { useIsForeground } from '@/platform/useIsForeground';
 import { CommandOutcome } from '@/ui/commands/CommandOutcome';
 import { unlessForbidden } from '@/ui/commands/commandFailure';
 import { useOutcome } from '@/ui/commands/useOutcome';
-import { Text } from '@/ui/controls/Text';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { readCount } from '@/ui/input/digits';
 import { CodChoice } from '@/ui/kits/cod/CodChoice';
@@ -16,7 +14,7 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { inOwnDirection } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
+import { CopyableValue } from '../CopyableValue';
 import type { CentralGateway } from '../centralGateway';
 import type { NewCredential } from '../centralGatewayActions';
 import { useChangeGateway, useIssueCredential } from '../gateway.queries';
@@ -238,7 +236,7 @@ function IssueSheet({ replaced, isBusy, isAllowed, message, onIssue, onClose }: 
 }
 
 function SecretSheet({ secret, prefix, onClose }: Secret & { onClose: () => void }) {
-  const { palette, language } = useCodUI();
+  const { language } = useCodUI();
   const copy = gatewayPolicyCopy[language];
   const [isRevealed, setRevealed] = useState(false);
   return (
@@ -246,17 +244,10 @@ function SecretSheet({ secret, prefix, onClose }: Secret & { onClose: () => void
       <CodText muted>{copy.oneTimeCredentialInstructions}</CodText>
       <CodText selectable>{prefix}</CodText>
       {isRevealed ? (
-        <Text selectable style={[styles.secret, { color: palette.text }]}>
-          {secret}
-        </Text>
+        <CopyableValue value={secret} action="copySecret" />
       ) : (
         <CodButton secondary label={copy.revealOneTimeCredential} onPress={() => setRevealed(true)} />
       )}
     </CodSheet>
   );
 }
-
-const styles = StyleSheet.create({
-  // Keeps the characters in their order on an Arabic screen.
-  secret: { ...font.bold, fontSize: 16, lineHeight: 26, writingDirection: 'ltr' },
-});

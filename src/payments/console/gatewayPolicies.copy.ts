@@ -95,8 +95,8 @@ export const gatewayPolicyCopy = copyByLanguage({
   oneTimeCredential: { ar: 'سر الخدمة لمرة واحدة', en: 'One-time service secret' },
   revealOneTimeCredential: { ar: 'عرض السر لمرة واحدة', en: 'Reveal one-time secret' },
   oneTimeCredentialInstructions: {
-    ar: 'اعرضه عندما تكون مستعداً لحفظه بأمان. اضغط مطولاً على النص المعروض لنسخه باختيارك. يُحذف من العرض عند إغلاقه أو مغادرة الصفحة أو نقل التطبيق للخلفية، ولا يستطيع الخادم عرضه مجدداً.',
-    en: 'Reveal only when ready to store it securely. Press and hold the revealed text to copy explicitly. Closing, leaving or backgrounding this view clears it. The server cannot show it again.',
+    ar: 'اعرضه عندما تكون مستعداً لحفظه بأمان. المس السر المعروض لنسخه باختيارك. يُحذف من العرض عند إغلاقه أو مغادرة الصفحة أو نقل التطبيق للخلفية، ولا يستطيع الخادم عرضه مجدداً.',
+    en: 'Reveal only when ready to store it securely. Touch the revealed secret to copy explicitly. Closing, leaving or backgrounding this view clears it. The server cannot show it again.',
   },
   serviceCredentialScopeNotice: {
     ar: 'تصرّح الاعتمادات المحددة الصلاحية لخدمات نولتو الداخلية فقط. لا تربط محفظة ولا تفعّل دفعات حقيقية. يؤدي التدوير إلى إلغاء الاعتماد القديم المحدد.',

@@ -139,7 +139,8 @@ test('a payment that a driver has not received is named before the next one, and
   answer(transfer, 'RECIPIENT_REJECTED', world.clock.text(), 'Nothing has come');
   await press('Refresh');
   await press(/^Mark paid · /);
-  screen.getByText(/TR-55.*Nothing has come/);
+  screen.getByText(/Nothing has come/);
+  screen.getByRole('button', { name: 'Copy reference: TR-55' });
   screen.getByText(/^Look for it before you send more/);
   await press('Mark paid');
   expect(paid().filter(({ reference }) => reference === 'TR-55')).toHaveLength(2);

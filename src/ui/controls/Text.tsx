@@ -36,7 +36,7 @@ export function Text({ fits = false, style, children, ...text }: TextProps) {
           {children}
         </>
       ) : (
-        inParagraphDirection(words, direction)
+        inParagraphDirection(words, direction, text.selectable)
       )}
     </Line>
   );

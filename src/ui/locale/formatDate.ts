@@ -40,9 +40,13 @@ function formatterOf(look: DateLook, language: Language): Intl.DateTimeFormat {
 export function formatDate(moment: Date | string | number | null | undefined, look: DateLook, language: Language) {
   const at = new Date(moment ?? Number.NaN);
   if (Number.isNaN(at.getTime())) return '';
-  return formatterOf(look, language)
-    .format(at)
-    .replace(/(?<![,،]) (?!\d{4})/g, '\u00a0');
+  return (
+    formatterOf(look, language)
+      .format(at)
+      // Android 8 to 11 puts none between an Arabic date and its time, and year and time would then change places.
+      .replace(/(?<![,،]) (?=\d+:)/, '، ')
+      .replace(/(?<![,،]) (?!\d{4})/g, '\u00a0')
+  );
 }
 
 /**

@@ -51,3 +51,10 @@ test.each([
   const text = formatDate(new Date(2026, 11, 24, 5, 48), 'dateAndTime', language);
   expect(text.split(' ').map((line) => line.replaceAll('\u00a0', ' '))).toEqual(lines);
 });
+
+test('year and time stay apart where an older Android puts no comma between them', () => {
+  const android11 = { format: () => '24 كانون الأول 2026 05:48:00 م' } as unknown as Intl.DateTimeFormat;
+  jest.spyOn(Intl, 'DateTimeFormat').mockReturnValueOnce(android11);
+  const text = localeValue(formatDate(0, 'dateToTheSecond', 'ar'), 'ar');
+  expect(marked(text).replaceAll('\u00a0', ' ')).toBe('<24> كانون الأول <2026>، <05:48:00> م');
+});
