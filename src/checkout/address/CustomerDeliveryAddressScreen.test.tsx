@@ -71,7 +71,9 @@ const writes = () => world.received.filter(({ method, path }) => method !== 'GET
 beforeEach(() => {
   ({ world } = connectSandbox());
   Object.assign(deviceLocation, {
-    permission: async () => ({ granted: true, canAskAgain: true }),
+    // Android's question was closed with the back key before, and the answer is another one now.
+    permission: async () => ({ granted: false, canAskAgain: false, precise: false }),
+    requestPermission: async () => ({ granted: true, canAskAgain: true, precise: true }),
     isSwitchedOn: async () => true,
     requestSwitchOn: () => Promise.reject(new Error('No.')),
     position: async () => door,
@@ -118,37 +120,52 @@ test('a new note is saved with the address, which stays what it was otherwise', 
   expect(screen.getByText('the payment')).toBeTruthy();
 });
 
-test('an address found for the position of the device is not taken for a saved one', async () => {
+test('a saved address takes the position of the device only where its customer says that she is there', async () => {
   await open('/');
   await act(async () => router.push('/delivery-address?useCurrent=1'));
   await answers();
-  await press('Use my current location');
-  expect(screen.getByLabelText('Street')).toHaveDisplayValue('Nizar Qabbani Street');
+  const { street } = home();
+  expect(screen.getByText(/^Are you at .*أوتوستراد المزة 14.* now\?$/)).toBeTruthy();
+  await press('Yes');
+  // What she corrects afterwards is still the address where she is.
+  await type('House number', '15');
   await press(SAVE);
-  expect(home()).toMatchObject({
-    street: 'Nizar Qabbani Street',
-    houseNumber: '14',
-    latitude: door.lat,
-    longitude: door.lng,
-    // The place directory has better names than the device.
-    city: 'دمشق',
-  });
+  expect(home()).toMatchObject({ street, houseNumber: '15', latitude: door.lat, longitude: door.lng });
   await press('Saved address');
   expect(screen.getByText('the home')).toBeTruthy();
-  expect(screen.queryByText(/^We will request location access/)).toBeNull();
+  expect(screen.queryByText(/^Are you at/)).toBeNull();
+});
+
+test('lunch brought to work leaves the saved home as it is', async () => {
+  await open();
+  const before = structuredClone(home());
+  await press('Edit delivery address');
+  for (const answer of ['Cancel', 'No, add where I am as a new address']) {
+    expect(screen.getByLabelText('Street')).toHaveDisplayValue(before.street);
+    await press('Use my current location');
+    await press(answer);
+  }
+  expect(screen.getByLabelText('Street')).toHaveDisplayValue('Nizar Qabbani Street');
+  await choose('Damascus', 'Choose governorate and city or village');
+  await press(SAVE);
+  expect(world.addresses.at(-1)).toMatchObject({ street: 'Nizar Qabbani Street', latitude: door.lat });
+  expect(home()).toEqual(before);
 });
 
 test.each([
-  ['a new house number', 'House number', '15', door.lat],
+  ['a house number', 'House number', '15', door.lat],
   ['another street', 'Street', 'Home Street', null],
 ])(
-  'a position just taken and %s are saved together only if they may belong together',
+  'a position taken for a new address and %s are saved together only if they may belong together',
   async (_, label, text, latitude) => {
-    await open('/delivery-address?useCurrent=1');
+    await open();
+    await press('Add delivery address');
     await press('Use my current location');
+    await press('Use my current location');
+    await choose('Damascus', 'Choose governorate and city or village');
     await type(label, text);
     await press(SAVE);
-    expect(home()).toMatchObject({ latitude });
+    expect(world.addresses.at(-1)).toMatchObject({ latitude });
   },
 );
 
@@ -156,14 +173,16 @@ test.each([
   ['Damascus', 'دمشق', door.lat],
   ['Tadmor', 'تدمر', null],
 ])('a position taken in Damascus belongs to a new address in %s if it is there', async (name, city, latitude) => {
-  const place = { ...nowhere, city: 'Damascus', isoCountryCode: 'sy' };
+  // The device names the city in other letters than the directory.
+  const place = { ...nowhere, city: 'Dimashq', isoCountryCode: 'sy' };
   Object.assign(deviceLocation, { postalPlaces: async () => [place] });
   await open();
   await press('Add delivery address');
   await press('Use my current location');
   await press('Use my current location');
   await press('Yes, here');
-  await choose(name, 'Choose governorate and city or village');
+  await choose('Damascus', 'Choose governorate and city or village');
+  await choose(name, 'Damascus');
   for (const street of ['P', 'Palm Street']) await type('Street', street);
   await press(SAVE);
   expect(world.addresses.at(-1)).toMatchObject({ street: 'Palm Street', city, latitude });
@@ -211,7 +230,9 @@ test.each([
 
 test('a device that names a street without its city fills in what it knows, and says so', async () => {
   Object.assign(deviceLocation, { postalPlaces: async () => [{ ...nowhere, street: 'Malki Street' }] });
-  await open('/delivery-address?useCurrent=1');
+  await open();
+  await press('Add delivery address');
+  await press('Use my current location');
   await press('Use my current location');
   expect(screen.getByText(/^Available details were filled/)).toBeTruthy();
   expect(screen.getByLabelText('Street')).toHaveDisplayValue('Malki Street');
@@ -227,30 +248,13 @@ test.each([
   await open();
   await press('Add delivery address');
   await choose('Damascus', 'Choose governorate and city or village');
-  for (const said of ['Yes, here', answer]) {
-    await press('Use my current location');
-    await press('Use my current location');
-    expect(screen.getByText(/^The street here is not known/)).toBeTruthy();
-    await press(said);
-  }
+  await press('Use my current location');
+  await press('Use my current location');
+  expect(screen.getByText(/^The street here is not known/)).toBeTruthy();
+  await press(answer);
   await type('Street', 'Home Street');
   await press(SAVE);
   expect(world.addresses.at(-1)).toMatchObject({ street: 'Home Street', ...saved });
-});
-
-test('lunch brought to work does not move the saved home there', async () => {
-  Object.assign(deviceLocation, { postalPlaces: async () => [atWork] });
-  await open();
-  const before = structuredClone(home());
-  await press('Edit delivery address');
-  await press('Use my current location');
-  await press('Use my current location');
-  await press('Yes, here');
-  await choose('Damascus', 'Choose governorate and city or village');
-  await type('Street', 'Work Street');
-  await press(SAVE);
-  expect(world.addresses.at(-1)).toMatchObject({ street: 'Work Street', latitude: door.lat, addressLine2: 'Shaalan' });
-  expect(home()).toEqual(before);
 });
 
 test('a half-written address gives way to another one only after a question, and an untouched form at once', async () => {
@@ -278,7 +282,7 @@ test('what is typed while the position is being read stays', async () => {
   await open();
   await press('Edit delivery address');
   await press('Use my current location');
-  await press('Use my current location');
+  await press('Yes');
   expect(screen.getByRole('button', { name: SAVE })).toBeDisabled();
   await type('Street', 'Typed Street');
   await act(async () => arrive(door));
@@ -287,9 +291,10 @@ test('what is typed while the position is being read stays', async () => {
   expect(home()).toMatchObject({ street: 'Typed Street', latitude: door.lat });
 });
 
-const refused = async () => ({ granted: false, canAskAgain: false });
+const answer = (granted: boolean) => async () => ({ granted, canAskAgain: false, precise: false });
 test.each([
-  ['is not allowed', { permission: refused }, 'Location was not allowed. Enter the address manually.', 'ofApp'],
+  ['is not allowed', { requestPermission: answer(false) }, /^Location was not allowed/, 'ofApp'],
+  ['is only approximate', { requestPermission: answer(true) }, /^Only your approximate location/, 'ofApp'],
   ['is switched off', { isSwitchedOn: async () => false }, 'Location services are off.', 'ofDevice'],
   ['does not come', { position: () => new Promise(() => {}) }, /^Unable to get your location/, undefined],
 ] as const)('a position that %s takes nothing away', async (_, device, words, settings) => {
@@ -298,7 +303,7 @@ test.each([
   await press('Edit delivery address');
   await type('Street', 'Typed Street');
   await press('Use my current location');
-  await press('Use my current location');
+  await press('Yes');
   await act(() => jest.advanceTimersByTimeAsync(15_000));
   await answers();
   expect(screen.getByText(words)).toBeTruthy();

@@ -1,4 +1,5 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
+import { inOwnDirection } from '@/ui/locale/locale';
 
 export const deliveryAddressCopy = copyByLanguage({
   title: { ar: 'عنوان التوصيل', en: 'Delivery address' },
@@ -17,7 +18,8 @@ export const deliveryAddressCopy = copyByLanguage({
   use: { ar: 'استخدام هذا العنوان', en: 'Use this address' },
   saveContinue: { ar: 'حفظ والمتابعة', en: 'Save and continue' },
   cancel: { ar: 'إلغاء', en: 'Cancel' },
-  openSettings: { ar: 'فتح الإعدادات', en: 'Open settings' },
+  yes: { ar: 'نعم', en: 'Yes' },
+  addHere: { ar: 'لا، أضف مكاني الحالي كعنوان جديد', en: 'No, add where I am as a new address' },
   street: { ar: 'الشارع', en: 'Street' },
   number: { ar: 'رقم المنزل', en: 'House number' },
   city: { ar: 'المدينة', en: 'City' },
@@ -36,7 +38,6 @@ export const deliveryAddressCopy = copyByLanguage({
     ar: 'سنطلب إذن الموقع لملء حقول العنوان. يمكنك مراجعتها قبل الحفظ.',
     en: 'We will request location access to fill the address fields. You can review them before saving.',
   },
-  services: { ar: 'خدمات الموقع متوقفة.', en: 'Location services are off.' },
   denied: {
     ar: 'لم يتم السماح بالموقع. أدخل العنوان يدوياً.',
     en: 'Location was not allowed. Enter the address manually.',
@@ -68,6 +69,11 @@ export const deliveryAddressCopy = copyByLanguage({
   unread: { ar: 'تعذر تحميل عناوينك المحفوظة.', en: 'Your saved addresses could not be loaded.' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
 });
+
+export const areYouAt = {
+  ar: (door: string) => `هل أنت الآن في ${inOwnDirection(door)}؟`,
+  en: (door: string) => `Are you at ${inOwnDirection(door)} now?`,
+};
 
 export const undeliveredCopy = copyByLanguage({
   noArea: { ar: 'لا منطقة توصيل في عنوانك', en: 'Your address has no delivery area' },

@@ -1,36 +1,44 @@
-import type { Position } from '@/platform/positionFix';
+import type { PostalPlace } from '@/platform/location';
+import { readDigitCode } from '@/ui/input/digits';
 import type { AddressGeography } from '../addresses';
 import type { AddressForm } from './useAddressForm';
 
-/** Texts that say where an address lies. The house number is not among them: people type it at their own door. */
-const PLACE_FIELDS = ['street', 'cityName', 'regionName', 'countryCode'] as const;
-
-/** The position just taken on the device, with the names of the texts to which it belongs. */
-export function takenFor(form: AddressForm, { lat, lng }: Position): Partial<AddressForm> {
-  return { lat, lng, takenWith: PLACE_FIELDS.filter((name) => form[name].trim() !== '') };
+/**
+ * Address fields that a place fills, but for those that were typed since `before`. A city chosen from the place directory
+ * keeps the names that it has there.
+ */
+export function fieldsOfPlace(place: PostalPlace, form: AddressForm, before: AddressForm): Partial<AddressForm> {
+  const found = {
+    street: place.street,
+    // The name of a place may also be its street, or a map's code.
+    houseNumber: place.streetNumber || readDigitCode(place.name ?? ''),
+    zipCode: place.postalCode,
+    countryCode: place.isoCountryCode?.toUpperCase(),
+    district: place.district,
+    ...(!form.geography && { cityName: place.city || place.subregion, regionName: place.region }),
+  };
+  const names = (Object.keys(found) as (keyof typeof found)[]).filter(
+    (name) => found[name] && (form[name] === '' || form[name] === before[name]),
+  );
+  return Object.fromEntries(names.map((name) => [name, found[name]]));
 }
 
-const noPosition: Partial<AddressForm> = { lat: null, lng: null, takenWith: undefined };
+export function isWholeAddress({ street, city, subregion, isoCountryCode }: PostalPlace): boolean {
+  return Boolean(street && (city || subregion) && isoCountryCode);
+}
+
+export const noPosition: Partial<AddressForm> = { lat: null, lng: null, taken: undefined };
 
 /**
- * The form once the customer has said that the address is elsewhere: what an earlier press has `found` where she is goes,
- * too.
+ * The position after another text was typed. A saved one belongs to the old address, and one at a street that the device
+ * has named belongs to that street. One where the customer says that she is stays.
  */
-export function withoutTaken(form: AddressForm, saved: AddressForm, found: Partial<AddressForm>): Partial<AddressForm> {
-  const names = (Object.keys(found) as (keyof AddressForm)[]).filter((name) => form[name] === found[name]);
-  return { ...Object.fromEntries(names.map((name) => [name, saved[name]])), ...noPosition };
+export function positionAfterTyping({ taken }: AddressForm, name: string): Partial<AddressForm> {
+  const isKept = taken === 'here' || (taken === 'atStreet' && name !== 'street');
+  return isKept ? {} : noPosition;
 }
 
-/**
- * The position after another text was typed. A saved one belongs to the old address. One taken in this form stays, unless
- * a text is replaced with which it was taken: the customer may have been at work.
- */
-export function positionAfterTyping({ takenWith }: AddressForm, name: string): Partial<AddressForm> {
-  return !takenWith || takenWith.includes(name) ? noPosition : {};
-}
-
-/** The position after a place was chosen. The device may have named the same city before, in either language. */
-export function positionAfterChoosing(form: AddressForm, { placeId, names }: AddressGeography): Partial<AddressForm> {
-  const isSameCity = form.takenWith && [names?.place?.ar, names?.place?.en].includes(form.cityName);
-  return placeId === form.geography?.placeId || isSameCity ? {} : positionAfterTyping(form, 'cityName');
+/** The position after a place was chosen. The first one only says in which city the address is. */
+export function positionAfterChoosing({ geography }: AddressForm, { placeId }: AddressGeography): Partial<AddressForm> {
+  return !geography || geography.placeId === placeId ? {} : noPosition;
 }

@@ -27,8 +27,11 @@ import { deliveryAddressCopy } from './deliveryAddress.copy';
 
 /** An address being edited, with its GPS position and the progress of an unfinished save. */
 export type AddressForm = Omit<CustomerLocationInput, 'source'> & {
-  /** Names of the texts with which the position was taken in this form. Undefined for a saved position. */
-  takenWith?: string[];
+  /**
+   * How the position was taken in this form: at the street that the device has named, or where the customer says that the
+   * address is. Undefined for a saved position.
+   */
+  taken?: 'atStreet' | 'here';
 };
 
 /** An edited address (`form`) beside the version from which the editing began (`saved`). */
@@ -85,12 +88,12 @@ export function useAddressForm(startsOpen = false) {
   // The form of an incomplete address opens by itself: the payment screen would only lead back here.
   const isOpen = !isLoading && (isOpened || location.data?.hasValidAddress !== true);
 
-  function change(fieldsOf: (form: AddressForm, saved: AddressForm) => Partial<AddressForm>, isTyped = true) {
+  function change(fieldsOf: (form: AddressForm) => Partial<AddressForm>, isTyped = true) {
     // Once the user types, the form stays open, even if the next read finds the saved address complete.
     if (isOpen) setOpened(true);
     setDraft((draft = { saved: current, form }) => ({
       saved: draft.saved,
-      form: { ...draft.form, ...fieldsOf(draft.form, draft.saved) },
+      form: { ...draft.form, ...fieldsOf(draft.form) },
       isTyped: isTyped || draft.isTyped,
     }));
   }
@@ -115,7 +118,7 @@ export function useAddressForm(startsOpen = false) {
 
   async function save(onSaved: () => void) {
     const countryCode = form.countryCode.trim().toUpperCase();
-    const { takenWith: _, ...address } = form;
+    const { taken: _, ...address } = form;
     const source = form.lat == null ? 'manual' : 'gps-assisted';
     try {
       await saveLocation({ ...address, countryCode, source, extraDetails: detailsForDriver(form, saved, language) });

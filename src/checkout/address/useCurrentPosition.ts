@@ -1,98 +1,77 @@
 import { useNavigation } from 'expo-router';
 import { askIfHere } from '@/accounts/geography/askIfHere';
-import { deviceLocation } from '@/platform/location';
-import type { Position } from '@/platform/positionFix';
-import { type PremiumDialogButton, premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
+import { readCustomerCurrentLocation, readPostalPlace, tellNoPosition } from '@/accounts/geography/currentLocation';
+import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
-import { fieldsOfPlace, isWholeAddress, readCustomerCurrentLocation, readPostalPlace } from './currentLocation';
-import { deliveryAddressCopy } from './deliveryAddress.copy';
-import { takenFor, withoutTaken } from './formPosition';
+import { areYouAt, deliveryAddressCopy } from './deliveryAddress.copy';
+import { fieldsOfPlace, isWholeAddress, noPosition } from './formPosition';
 import type { AddressForm, useAddressForm } from './useAddressForm';
 
-/** Fills the address form from the device's position, after a confirmation dialog. */
+/** Takes the device's position into the address form, after a question. */
 export function useCurrentPosition({ form, change, open, startNew }: ReturnType<typeof useAddressForm>) {
   const { language } = useI18n();
   const { isFocused: isInFront } = useNavigation();
   const copy = deliveryAddressCopy[language];
-  const { onPress: fill, busy: isReading } = useSinglePress(() => readPosition().catch(tellFailure));
+  const { onPress: read, busy: isReading } = useSinglePress((take: () => Promise<void>) => take().catch(tellFailure));
 
-  async function readPosition() {
-    const position = await readCustomerCurrentLocation();
-    const place = await readPostalPlace(position);
-    const found = place ? fieldsOfPlace(place, form) : {};
+  /** Adds the position to a saved address. Its texts stay as they are. */
+  async function addPosition() {
+    const { lat, lng } = await readCustomerCurrentLocation();
+    // A position that comes late must not change an address behind the customer's back.
+    if (!isInFront()) return;
+    change(() => ({ lat, lng, taken: 'here' }), false);
+    open();
+    premiumToast(copy.positionAdded, 'info');
+  }
 
-    function fill() {
-      // Fields that the user has changed in the meantime keep what was typed.
-      change((now) => {
-        const fields = fieldsWhere(found, (name) => now[name] === '' || now[name] === form[name]);
-        return { ...fields, ...takenFor({ ...now, ...fields }, position) };
-      }, false);
+  /** Fills in a new address. With `isHere`, its customer has said already that she is there. */
+  async function fillIn(isHere: boolean) {
+    const { lat, lng } = await readCustomerCurrentLocation();
+    const place = await readPostalPlace({ lat, lng });
+    if (!isInFront()) return;
+
+    function fill(taken: AddressForm['taken']) {
+      change((now) => ({ ...(place && fieldsOfPlace(place, now, form)), lat, lng, taken }), false);
       // The open form shows that the new address is not saved yet.
       open();
     }
 
-    // A position that comes late must not change an address behind the customer's back.
-    if (!isInFront()) return;
-    if (place?.street) {
-      fill();
-      if (!isWholeAddress(place)) tell(copy.incompleteGeo);
-    } else {
-      askIfHere(copy.title, language, {
-        here: () => {
-          // Whoever has lunch brought to work must not move her saved home there.
-          if (isSavedElsewhere(form, position)) startNew(fill);
-          else fill();
-          premiumToast(form.street ? copy.positionAdded : copy.incompleteGeo, 'info');
-        },
-        elsewhere: () => {
-          if (form.takenWith) change((now, saved) => withoutTaken(now, saved, found), false);
-        },
-      });
+    function fillHere() {
+      fill('here');
+      premiumToast(isHere || !form.street ? copy.incompleteGeo : copy.positionAdded, 'info');
     }
+
+    if (isHere) return fillHere();
+    if (!place?.street) {
+      const elsewhere = () => change(() => noPosition, false);
+      return askIfHere(copy.title, language, { here: fillHere, elsewhere });
+    }
+    fill('atStreet');
+    if (!isWholeAddress(place)) premiumAlert(copy.title, copy.incompleteGeo, undefined, { variant: 'warning' });
   }
 
   function tellFailure(error: unknown) {
-    const reason = error instanceof Error ? error.message : '';
-    const { settings } = deviceLocation;
-    if (reason === 'LOCATION_SERVICES_DISABLED') tell(copy.services, settings?.ofDevice);
-    else if (reason === 'LOCATION_PERMISSION_DENIED') tell(copy.denied, settings?.ofApp);
-    else tell(copy.noPosition);
-  }
-
-  function tell(message: string, openSettings?: () => Promise<void>) {
-    if (!isInFront()) return;
-    const buttons: PremiumDialogButton[] | undefined = openSettings && [
-      { text: copy.cancel, style: 'cancel' },
-      { text: copy.openSettings, onPress: openSettings },
-    ];
-    premiumAlert(copy.title, message, buttons, { variant: 'warning', icon: 'location-outline' });
+    const texts = { title: copy.title, denied: copy.denied, notFound: copy.noPosition };
+    if (isInFront()) tellNoPosition(error, language, texts);
   }
 
   function ask() {
-    premiumAlert(
-      copy.useLocation,
-      copy.locationBody,
-      [
-        { text: copy.cancel, style: 'cancel' },
-        // The dialog closes without waiting for the position.
-        { text: copy.useLocation, onPress: () => void fill() },
-      ],
-      // The dialog may open while the screen is still appearing, and that change of route would close it.
-      { variant: 'confirmation', icon: 'location-outline', outlivesScreen: true },
-    );
+    const cancel = { text: copy.cancel, style: 'cancel' } as const;
+    // The dialogs close without waiting for the position. One may open while the screen is still appearing, and that
+    // change of route would close it.
+    const options = { variant: 'confirmation', icon: 'location-outline', outlivesScreen: true } as const;
+    const { savedAddressId, street, houseNumber } = form;
+    if (savedAddressId && street.trim()) {
+      // Whoever has lunch brought to work must not move her saved home there.
+      const yes = { text: copy.yes, onPress: () => void read(addPosition) };
+      const no = { text: copy.addHere, onPress: () => startNew(() => void read(() => fillIn(true))) };
+      premiumAlert(copy.useLocation, areYouAt[language](`${street} ${houseNumber}`.trim()), [cancel, yes, no], options);
+    } else {
+      const use = { text: copy.useLocation, onPress: () => void read(() => fillIn(false)) };
+      premiumAlert(copy.useLocation, copy.locationBody, [cancel, use], options);
+    }
   }
 
   return { ask, isReading };
-}
-
-/** Whether this is a saved address that lies elsewhere, half a kilometre away or more. */
-function isSavedElsewhere({ savedAddressId, takenWith, lat, lng }: AddressForm, here: Position): boolean {
-  const isSaved = savedAddressId !== undefined && !takenWith && lat != null && lng != null;
-  return isSaved && Math.hypot(lat - here.lat, lng - here.lng) > 0.005;
-}
-
-function fieldsWhere(fields: Partial<AddressForm>, isWanted: (name: keyof AddressForm) => boolean) {
-  const wanted = Object.entries(fields).filter(([name]) => isWanted(name as keyof AddressForm));
-  return Object.fromEntries(wanted) as Partial<AddressForm>;
 }

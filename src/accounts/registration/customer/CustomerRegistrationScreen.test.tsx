@@ -10,7 +10,11 @@ import { CustomerRegistrationScreen } from './CustomerRegistrationScreen';
 const open = () =>
   renderRoutes({ '(auth)/signup/customer': CustomerRegistrationScreen }, { initialUrl: '/(auth)/signup/customer' });
 
-beforeEach(() => forgetForm('customer'));
+beforeEach(async () => {
+  await forgetForm('customer');
+  jest.spyOn(deviceLocation, 'permission').mockResolvedValue({ granted: true, canAskAgain: true, precise: true });
+  jest.spyOn(deviceLocation, 'isSwitchedOn').mockResolvedValue(true);
+});
 
 test('a list that is on its way cannot be opened yet', async () => {
   const arrive = holdBack(connectSandbox().world, '/api/superadmin/geo/countries');
@@ -24,9 +28,6 @@ test('a list that is on its way cannot be opened yet', async () => {
 test('what is typed while the phone looks for the position stays as it is', async () => {
   connectSandbox();
   let find = (_: PositionFix) => {};
-  jest
-    .spyOn(deviceLocation, 'requestPermission')
-    .mockResolvedValue({ granted: true, canAskAgain: true, precise: true });
   jest.spyOn(deviceLocation, 'position').mockReturnValue(
     new Promise((resolve) => {
       find = resolve;
@@ -46,9 +47,6 @@ test('what is typed while the phone looks for the position stays as it is', asyn
 
 test('a position that could not be read is not said to have been saved', async () => {
   connectSandbox();
-  jest
-    .spyOn(deviceLocation, 'requestPermission')
-    .mockResolvedValue({ granted: true, canAskAgain: true, precise: true });
   jest.spyOn(deviceLocation, 'position').mockRejectedValue(new Error('Location is switched off'));
   await open();
   await press('Use current location');
@@ -88,28 +86,27 @@ test('whoever types her city as people say it reads how to write it when the ser
   expect(await screen.findByText(/Write only the city’s name, such as Damascus/)).toBeTruthy();
 });
 
-/** The phone is at the customer's work, and knows these streets there. */
-function beAtWork(...streets: string[]) {
-  const granted = { granted: true, canAskAgain: true, precise: true };
-  jest.spyOn(deviceLocation, 'requestPermission').mockResolvedValue(granted);
+/** The phone is at the customer's work, and knows this street there, or nothing, as the address service never answers. */
+function beAtWork(street?: string) {
   const office = { lat: 33.52, lng: 36.28, accuracy: 10, timestamp: 0 } as PositionFix;
   jest.spyOn(deviceLocation, 'position').mockResolvedValue(office);
-  const places = streets.map((street) => ({ street, isoCountryCode: 'SY' }) as PostalPlace);
-  jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue(places);
+  const place = { street, isoCountryCode: 'SY' } as PostalPlace;
+  jest.spyOn(deviceLocation, 'postalPlaces').mockReturnValue(street ? Promise.resolve([place]) : new Promise(() => {}));
 }
 
 test.each([
-  ['no street', [], 'Yes, here', 33.52],
-  ['no street', [], 'No, to another place', null],
-  ['another street', ['شارع العمل'], 'No, to another place', null],
+  ['no street', undefined, 'Yes, here', 33.52],
+  ['no street', undefined, 'No, to another place', null],
+  ['another street', 'شارع العمل', 'No, to another place', null],
 ])(
   'where the device names %s, its position belongs to the typed address only after "Yes"',
-  async (_, streets, answer, latitude) => {
+  async (_, street, answer, latitude) => {
     const { world } = connectSandbox();
-    beAtWork(...streets);
+    beAtWork(street);
     await open();
     await fillIn('دمشق');
     await press('Use current location');
+    await act(() => jest.advanceTimersByTimeAsync(8000));
     await press(answer);
     await press('Create account');
     await settle();
@@ -117,14 +114,23 @@ test.each([
   },
 );
 
-test('whoever types her home over the street of her work orders to her home', async () => {
+test.each([
+  ['orders to her home', false, null],
+  ['is there once she says so', true, 33.52],
+])('whoever types her home over the street that the device names %s', async (_, isHere, latitude) => {
   const { world } = connectSandbox();
   beAtWork('شارع العمل');
   await open();
   await press('Use current location');
   await press('OK');
   await fillIn('دمشق');
+  if (isHere) {
+    await press('Use current location');
+    // The last dialog has to be gone before the question comes.
+    await act(() => jest.advanceTimersByTimeAsync(500));
+    await press('Yes, here');
+  }
   await press('Create account');
   await settle();
-  expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', latitude: null });
+  expect(world.addresses.at(-1)).toMatchObject({ street: 'شارع الحمرا', latitude });
 });

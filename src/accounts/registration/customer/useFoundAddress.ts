@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { deviceLocation, type PostalPlace } from '@/platform/location';
+import type { PostalPlace } from '@/platform/location';
 import { type PremiumDialogVariant, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { askIfHere } from '../../geography/askIfHere';
+import { readCustomerCurrentLocation, readPostalPlace, tellNoPosition } from '../../geography/currentLocation';
 import type { RegistrationOption } from '../lists';
 import { addressFields, type CapturedPosition, type CustomerAddress } from './customerSignUp';
 
@@ -17,7 +18,8 @@ export function useFoundAddress(
 ) {
   const { language } = useI18n();
   const text = registrationCopy(language);
-  const [position, setPosition] = useState<CapturedPosition>();
+  /** With the street that the device has named, unless the person says that the address is there. */
+  const [taken, setTaken] = useState<{ position: CapturedPosition; street?: string }>();
   const [found, setFound] = useState<Found>({});
   const typedFields = addressFields.filter((field) => address[field] !== (found[field] ?? ''));
 
@@ -32,21 +34,20 @@ export function useFoundAddress(
 
   async function find(): Promise<void> {
     try {
-      const { granted } = await deviceLocation.requestPermission();
-      if (!granted) return say(text.locationDenied);
-      const fix = await deviceLocation.position();
-      const [place] = await deviceLocation.postalPlaces(fix).catch(() => []);
-      const isTyped = typedByNow.current.includes('street');
-      if (place?.street && !isTyped) return take(fix, place);
-      const elsewhere = () => setPosition(undefined);
-      askIfHere(text.address, language, { here: () => take(fix, place), elsewhere }, Boolean(place?.street));
-    } catch {
-      say(text.positionUnavailable);
+      const position = await readCustomerCurrentLocation();
+      const place = await readPostalPlace(position);
+      const { street } = place ?? {};
+      if (street && !typedByNow.current.includes('street')) return take({ position, street }, place);
+      const answers = { here: () => take({ position }, place), elsewhere: () => setTaken(undefined) };
+      askIfHere(text.address, language, answers, Boolean(street));
+    } catch (error) {
+      const texts = { title: text.address, denied: text.locationDenied, notFound: text.positionUnavailable };
+      tellNoPosition(error, language, texts);
     }
   }
 
-  function take(fix: CapturedPosition, place: PostalPlace | undefined) {
-    setPosition(fix);
+  function take(now: typeof taken, place: PostalPlace | undefined) {
+    setTaken(now);
     const known = place && addressOf(place, countries);
     const named = addressFields.filter((field) => known?.[field]?.trim());
     // A country alone is no address.
@@ -59,8 +60,8 @@ export function useFoundAddress(
   }
 
   // Whoever types another street over the one that the device has named is at work, perhaps, and orders for her home.
-  const isElsewhere = found.street !== undefined && !address.street.includes(found.street);
-  return { position: isElsewhere ? undefined : position, find, isAddressTyped: typedFields.length > 0 };
+  const isElsewhere = !address.street.includes(taken?.street ?? '');
+  return { position: isElsewhere ? undefined : taken?.position, find, isAddressTyped: typedFields.length > 0 };
 }
 
 function addressOf(

@@ -1,0 +1,69 @@
+import type { Language } from '@/core/market';
+import { deviceLocation, type PostalPlace } from '@/platform/location';
+import type { Position, PositionFix } from '@/platform/positionFix';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { copyByLanguage } from '@/ui/language/copyTable';
+
+const POSITION_MS = 15_000;
+/** Without a network, Android's address service may never answer. */
+const PLACE_MS = 8000;
+
+const copy = copyByLanguage({
+  services: { ar: 'خدمات الموقع متوقفة.', en: 'Location services are off.' },
+  approximate: {
+    ar: 'سمحت بالموقع التقريبي فقط، وقد يبعد كيلومترين عن بابك. اسمح بالموقع الدقيق، أو أدخل العنوان يدويًا.',
+    en: 'Only your approximate location is allowed, which can be two kilometres off. Allow the precise one, or enter the address manually.',
+  },
+  cancel: { ar: 'إلغاء', en: 'Cancel' },
+  openSettings: { ar: 'فتح الإعدادات', en: 'Open settings' },
+});
+
+/**
+ * Position of the device, precise enough for a door. Asks for permission and location services where needed. The message
+ * of an error names what is missing, such as `LOCATION_PERMISSION_DENIED`.
+ */
+export async function readCustomerCurrentLocation(): Promise<PositionFix> {
+  const given = await deviceLocation.permission();
+  const { granted, precise } = given.precise ? given : await deviceLocation.requestPermission();
+  if (!granted) throw new Error('LOCATION_PERMISSION_DENIED');
+  if (!precise) throw new Error('LOCATION_APPROXIMATE');
+
+  if (!(await deviceLocation.isSwitchedOn())) {
+    await deviceLocation.requestSwitchOn().catch(() => undefined);
+    if (!(await deviceLocation.isSwitchedOn())) throw new Error('LOCATION_SERVICES_DISABLED');
+  }
+  return within(POSITION_MS, deviceLocation.position());
+}
+
+/** The address at a position, if the device knows one. */
+export async function readPostalPlace(position: Position): Promise<PostalPlace | undefined> {
+  const places = await within(PLACE_MS, deviceLocation.postalPlaces(position)).catch(() => []);
+  return places[0];
+}
+
+function within<Result>(longestMs: number, reading: Promise<Result>): Promise<Result> {
+  let timer: ReturnType<typeof setTimeout>;
+  const tooLate = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error('LOCATION_TIMEOUT')), longestMs);
+  });
+  return Promise.race([reading, tooLate]).finally(() => clearTimeout(timer));
+}
+
+type Texts = { title: string; denied: string; notFound: string };
+
+/** Says why there is no position, and leads to the settings where they help. */
+export function tellNoPosition(error: unknown, language: Language, { title, denied, notFound }: Texts): void {
+  const { services, approximate, cancel, openSettings } = copy[language];
+  const { ofDevice, ofApp } = deviceLocation.settings ?? {};
+  const reasons = new Map([
+    ['LOCATION_SERVICES_DISABLED', { message: services, settings: ofDevice }],
+    ['LOCATION_PERMISSION_DENIED', { message: denied, settings: ofApp }],
+    ['LOCATION_APPROXIMATE', { message: approximate, settings: ofApp }],
+  ]);
+  const { message, settings } = reasons.get(error instanceof Error ? error.message : '') ?? { message: notFound };
+  const buttons = settings && [
+    { text: cancel, style: 'cancel' as const },
+    { text: openSettings, onPress: settings },
+  ];
+  premiumAlert(title, message, buttons, { variant: 'warning', icon: 'location-outline' });
+}
