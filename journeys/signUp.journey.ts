@@ -45,7 +45,6 @@ export const journeys: Journeys = {
     await phone.press('Create Account');
     await fillIn(phone, { 'Full name': 'Rasha Nahhas', Email: 'rasha@example.com', Password: 'pomegranate' });
     await fillIn(phone, { 'Confirm password': 'pomegranate', City: 'Damascus', 'Street address': 'Al-Hamra 7' });
-    await choose(phone, 'Country', 'Syria');
 
     // Before it creates the account, the app asks whether any store delivers to the address.
     planFault(world, { path: `${SIGN_UP}/preview`, kind: 'slow', delayMs: 10 });
@@ -79,7 +78,6 @@ export const journeys: Journeys = {
     await phone.start({ language: 'en', link: '/signup/driver' });
     await fillIn(phone, person);
     await phone.press('Next');
-    await choose(phone, 'Country', 'Syria');
     await chooseCity(phone, 'Damascus');
     await choose(phone, 'Operating zone', 'Mezzeh');
     await fillIn(phone, { 'Street address': 'West Villas 3' });
@@ -121,7 +119,6 @@ export const journeys: Journeys = {
     await phone.press('Grill');
     await fillIn(phone, { 'Legal business name': 'Barada Kitchen', 'Business contact phone': '011 222 3344' });
     await phone.press('Next');
-    await choose(phone, 'Country', 'Syria');
     await chooseCity(phone, 'Duma');
     await fillIn(phone, { 'Street address': 'Main Street 1' });
     for (const tenant of ['Homs Express', 'Damascus Delivery']) {
@@ -159,7 +156,6 @@ export const journeys: Journeys = {
     await phone.press('Next');
     await fillIn(phone, { 'Organization name': 'Barada Couriers' });
     await phone.press('Next');
-    await choose(phone, 'Country', 'Syria');
     await chooseCity(phone, 'Damascus');
     await fillIn(phone, { 'Street address': 'Al-Jalaa 4' });
     await phone.press('Next');
@@ -203,7 +199,7 @@ export const journeys: Journeys = {
     const again = { Password: PASSWORD, 'Confirm password': PASSWORD };
     await fillIn(phone, { ...person, ...again, Email: 'driver-rejected@devid.example' });
     await phone.press('Next');
-    await phone.press(/^Country: /);
+    await phone.sees('Syria');
     const own = world.applications.filter(({ accountId }) => accountId === 'driver-rejected');
     assert.deepEqual(
       own.map(({ status, documents }) => [status, documents.length]),

@@ -8,7 +8,7 @@ export const runs: Runs = {
     await phone.press('إغلاق');
 
     await phone.openLink('nolto-sy:///(auth)/signup/customer');
-    await phone.press('الدولة: اختر');
+    await phone.press('الدولة: سوريا');
     await phone.press('سوريا');
     phone.sees('الدولة: سوريا');
 

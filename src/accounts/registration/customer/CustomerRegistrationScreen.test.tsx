@@ -16,13 +16,13 @@ beforeEach(async () => {
   jest.spyOn(deviceLocation, 'isSwitchedOn').mockResolvedValue(true);
 });
 
-test('a list that is on its way cannot be opened yet', async () => {
+test('a list that is on its way cannot be opened yet, and its only country is chosen by itself', async () => {
   const arrive = holdBack(connectSandbox().world, '/api/superadmin/geo/countries');
   await open();
   expect(screen.getByRole('button', { name: 'Country: Please wait...' })).toBeDisabled();
   arrive();
   await settle();
-  expect(screen.getByRole('button', { name: 'Country: Select' })).toBeEnabled();
+  expect(screen.getByRole('button', { name: 'Country: Syria' })).toBeEnabled();
 });
 
 test('what is typed while the phone looks for the position stays as it is', async () => {
@@ -74,8 +74,6 @@ async function fillIn(cityName: string) {
   await act(async () => {
     for (const { props } of passwords) props.onChangeText('pomegranate');
   });
-  await press(/^Country: /);
-  await press('Syria', 'radio');
 }
 
 test('whoever types her city as people say it reads how to write it when the server does not know it', async () => {

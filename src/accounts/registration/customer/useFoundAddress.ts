@@ -21,7 +21,10 @@ export function useFoundAddress(
   /** With the street that the device has named, unless the person says that the address is there. */
   const [taken, setTaken] = useState<{ position: CapturedPosition; street?: string }>();
   const [found, setFound] = useState<Found>({});
-  const typedFields = addressFields.filter((field) => address[field] !== (found[field] ?? ''));
+  const typedFields = addressFields.filter(
+    // The only country of the list is chosen by itself.
+    (field) => address[field] !== (found[field] ?? '') && (field !== 'countryId' || countries.length > 1),
+  );
 
   // To find a position takes a while, in which people go on typing.
   const typedByNow = useRef(typedFields);

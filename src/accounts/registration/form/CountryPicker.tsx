@@ -25,7 +25,7 @@ export function CountryPicker({ value, onChange }: CountryPickerProps) {
         label={text.country}
         options={countries.data ?? []}
         value={value}
-        onChange={(countryId) => onChange(countryId, value !== '')}
+        onChange={(countryId) => onChange(countryId, value !== '' && value !== countryId)}
         disabled={!countries.data}
         placeholder={isOnItsWay ? text.loading : undefined}
       />

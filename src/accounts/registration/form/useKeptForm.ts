@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { randomUuid } from '@/platform/randomId';
 import type { RegistrationRole } from '@/ui/kits/registration/registrationCopy';
+import { useCountries } from '../lists.queries';
 import { forgetForm, keepForm, readForm } from './keptForms';
 
 /** A form that was left half filled in on this phone, perhaps by somebody else. Nothing of it shows until `goOn`. */
@@ -10,7 +11,7 @@ export type FoundForm = { goOn: () => void; startOver: () => void };
  * What a person types into a sign-up, but for the passwords. The phone may end the app while a document is looked for,
  * another language starts it anew, and a finger slips: whoever comes back within an hour can go on.
  */
-export function useKeptForm<Form extends object>(role: RegistrationRole, empty: Form) {
+export function useKeptForm<Form extends { countryId: string }>(role: RegistrationRole, empty: Form) {
   const [form, setForm] = useState(empty);
   const [isEdited, setIsEdited] = useState(false);
   const [found, setFound] = useState<Partial<Form>>();
@@ -37,6 +38,10 @@ export function useKeptForm<Form extends object>(role: RegistrationRole, empty: 
     void forgetForm(role);
   }
 
+  const [onlyCountry, ...others] = useCountries().data ?? [];
+  // Chosen by itself, which is no beginning of a form.
+  const countryId = form.countryId || (others.length === 0 && onlyCountry?.id) || '';
+
   const question: FoundForm | undefined = found && {
     goOn() {
       setForm({ ...empty, ...found });
@@ -44,5 +49,5 @@ export function useKeptForm<Form extends object>(role: RegistrationRole, empty: 
     },
     startOver: forget,
   };
-  return { form, clientRequestId, change, forget, found: isEdited ? undefined : question };
+  return { form: { ...form, countryId }, clientRequestId, change, forget, found: isEdited ? undefined : question };
 }
