@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Animated, type DimensionValue, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Animated, type DimensionValue, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { nativeDriver } from '@/platform/nativeDriver';
 import { borderRadius, spacing } from '../theme/baseTokens';
 import { baseColors } from '../theme/palettes';
@@ -22,10 +22,12 @@ export function Skeleton({ width = '100%', height = 16, radius = borderRadius.md
 }
 
 const PULSE_MS = 2400;
-const ease = Easing.inOut(Easing.ease);
 
-/** Fades in and out within one animation, which the phone can repeat without JavaScript. */
-const upAndDown = (time: number) => ease(1 - Math.abs(1 - 2 * time));
+/**
+ * Fades in and out within one animation, which the phone can repeat without JavaScript. Each shape computes all its
+ * frames at its start, so the curve has to be cheap: `Easing` takes many steps for each frame.
+ */
+const upAndDown = (time: number) => (1 - Math.cos(2 * Math.PI * time)) / 2;
 
 function usePulse() {
   const [progress] = useState(() => new Animated.Value(0));
