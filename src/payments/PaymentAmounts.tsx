@@ -61,12 +61,7 @@ export function PaymentReference({ reference }: { reference: string }) {
         <Ionicons name="copy-outline" size={16} color={palette.muted} />
         <CodText muted>{short}</CodText>
       </ActionPressable>
-      {isExpanded && (
-        <>
-          <CopyableValue action="copyReference" value={reference} />
-          <CodText muted>{paymentCopy('holdToCopyReference', language)}</CodText>
-        </>
-      )}
+      {isExpanded && <CopyableValue action="copyReference" value={reference} />}
     </View>
   );
 }

@@ -58,10 +58,7 @@ export function TransferCard(props: TransferCardProps) {
         </>
       )}
       <CodText muted>
-        {paymentCopy(
-          'pressAndHoldTheAccountAndPaymentReferenceToCopyTransferUsingTheOfficialShamCashApplicationThenReturnToCheckTheProviderConfirmation',
-          language,
-        )}
+        {paymentCopy('transferUsingTheOfficialShamCashApplicationThenReturnToCheckTheProviderConfirmation', language)}
       </CodText>
       <ReceivingAccountQr url={qrUrl} />
       {!isReported && <CommandOutcome outcome={outcome} isEdited={false} />}

@@ -87,11 +87,10 @@ export const paymentTexts = {
     en: 'This is a test payment. No real money has been transferred.',
   },
   noltoPlatformReceivingAccount: { ar: 'المستفيد: نولتو سوريا', en: 'Beneficiary: NOLTO Devid' },
-  pressAndHoldTheAccountAndPaymentReferenceToCopyTransferUsingTheOfficialShamCashApplicationThenReturnToCheckTheProviderConfirmation:
-    {
-      ar: 'اضغط مطولاً لنسخ الحساب أو مرجع الدفعة. حوّل من تطبيق شام كاش الرسمي، ثم عد للتحقق من حالة دفعتك.',
-      en: 'Press and hold to copy the account or payment reference. Transfer using the official Sham Cash app, then return to check your payment status.',
-    },
+  transferUsingTheOfficialShamCashApplicationThenReturnToCheckTheProviderConfirmation: {
+    ar: 'حوّل من تطبيق شام كاش الرسمي، ثم عد للتحقق من حالة دفعتك.',
+    en: 'Transfer using the official Sham Cash app, then return to check your payment status.',
+  },
   noteInTransfer: {
     ar: 'إن كان في التحويل حقل للملاحظات، فاكتب فيه هذا المرجع.',
     en: 'If the transfer has a field for a note, write this reference there.',
@@ -164,7 +163,6 @@ export const paymentTexts = {
   showPaymentDetails: { ar: 'عرض التفاصيل', en: 'Show details' },
   hidePaymentDetails: { ar: 'إخفاء التفاصيل', en: 'Hide details' },
   showReferenceToCopy: { ar: 'عرض المرجع الكامل لنسخه', en: 'Show the full reference to copy' },
-  holdToCopyReference: { ar: 'اضغط مطولاً على المرجع لنسخه.', en: 'Press and hold the reference to copy it.' },
   copyAccountNumber: { ar: 'نسخ رقم الحساب', en: 'Copy account number' },
   copyReference: { ar: 'نسخ المرجع', en: 'Copy reference' },
   copySecret: { ar: 'نسخ السر', en: 'Copy secret' },

@@ -102,6 +102,7 @@ export function CheckoutScreen() {
     attempt?.state === 'confirmed' &&
     cart.data.id === attempt.cartId &&
     cart.data.updatedAt === attempt.cartUpdatedAt;
+  const isPaying = Boolean(open?.shamCashCollectionId);
   const isBlocked = attempt === undefined || isUnreadable || open !== undefined || isOrdered;
   const isReading = mayAddressChange || cart.isFetching || quote.isFetching;
   const hasFailed = cart.isError || quote.isError;
@@ -218,7 +219,7 @@ export function CheckoutScreen() {
 
   function footer() {
     // The open payment above brings its own buttons.
-    if (open?.shamCashCollectionId) return undefined;
+    if (isPaying) return undefined;
     return (
       <>
         {!isBlocked && terms && quote.data && (
@@ -244,8 +245,8 @@ export function CheckoutScreen() {
 
   return (
     <StepPage
-      title={copy.title}
-      subtitle={copy.subtitle}
+      title={isPaying ? paymentCopy('payViaShamCash', language) : copy.title}
+      subtitle={isPaying ? undefined : copy.subtitle}
       content={open || isUnreadable ? 'outcome' : 'review'}
       footer={footer()}
     >

@@ -78,11 +78,7 @@ function Instructions({ collection, gateway }: Pick<CollectionDetailsProps, 'col
     <CodCard compact title={paymentCopy('noltoPlatformReceivingAccount', language)}>
       <CodText>{receivingAccount.holderName}</CodText>
       <CopyableValue action="copyAccountNumber" value={receivingAccount.receivingIdentifier} />
-      <CodText muted>
-        {
-          copy.pressAndHoldTheAccountOrReferenceToCopyItCompleteTheTransferInTheOfficialShamCashAppThenReturnToRefreshTheStatus
-        }
-      </CodText>
+      <CodText muted>{copy.completeTheTransferInTheOfficialShamCashAppThenReturnToRefreshTheStatus}</CodText>
       <ReceivingAccountQr showEmpty url={receivingQrUrl} label={copy.noltoReceivingQr} />
       <CodText>{paymentCopy('paymentDeadline', language)}</CodText>
       <CodText muted>{paymentDate(expiresAt, language)}</CodText>

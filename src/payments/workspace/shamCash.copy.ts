@@ -4,9 +4,9 @@ export const shamCashCopy = copyByLanguage({
   previous: { ar: 'السابق', en: 'Previous' },
   next: { ar: 'التالي', en: 'Next' },
   cashDueOnDelivery: { ar: 'المطلوب نقداً عند التسليم', en: 'Cash due on delivery' },
-  pressAndHoldTheAccountOrReferenceToCopyItCompleteTheTransferInTheOfficialShamCashAppThenReturnToRefreshTheStatus: {
-    ar: 'اضغط مطولاً على الحساب أو المرجع لنسخه. أكمل التحويل في تطبيق شام كاش الرسمي، ثم عُد وحدّث الحالة.',
-    en: 'Press and hold the account or reference to copy it. Complete the transfer in the official Sham Cash app, then return to refresh the status.',
+  completeTheTransferInTheOfficialShamCashAppThenReturnToRefreshTheStatus: {
+    ar: 'أكمل التحويل في تطبيق شام كاش الرسمي، ثم عُد وحدّث الحالة.',
+    en: 'Complete the transfer in the official Sham Cash app, then return to refresh the status.',
   },
   noltoReceivingQr: { ar: 'رمز استلام نولتو', en: 'NOLTO receiving QR' },
   paymentInstructionsAreShownOnlyWhileTheCentralProviderIsReadyAndThisPaymentIsOpenNeverTransferAgainWhileAPaymentIsAwaitingConfirmation:
