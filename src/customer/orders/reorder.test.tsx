@@ -184,6 +184,15 @@ test.each([
     'the page of the store is gone',
     () => goWrong(`/api/customer/merchants/${past.store.id}/products`, 'refuse', 404),
   ],
+  [
+    'This store cannot accept orders from your current area yet.',
+    'the store is open and does not deliver to the address',
+    () => {
+      const outOfRangeReason = "This store can't accept orders from your current area.";
+      const body = [{ id: past.store.id, name: 'Store', isOpen: true, canOrder: false, outOfRangeReason }];
+      planFault(world, { path: '/api/customer/stores', kind: 'refuse', status: 200, body });
+    },
+  ],
   ['Unable to reorder', 'a product is sold out', () => Object.assign(past.products[0] ?? {}, { isActive: false })],
   [notSent, 'the basket cannot be read', () => goWrong('/api/customer/cart', 'drop')],
   [notSent, 'the store cannot be read', () => goWrong('/api/customer/stores', 'drop')],

@@ -5,6 +5,7 @@ import { getCustomerOrderDetails } from '@/business/orders/customerOrders.api';
 import { hasOfferedChoices } from '@/catalogue/configurator/configuration';
 import type { CustomerProduct, CustomerStore } from '@/catalogue/marketplace';
 import { getCustomerStoreDetails, listCustomerProducts } from '@/catalogue/marketplace.api';
+import { storefrontNotice } from '@/catalogue/storefront/storefront';
 import type { CustomerBackendCart } from '@/checkout/cart';
 import { readCustomerBackendCart, useReorderCustomerCart } from '@/checkout/cart.queries';
 import { customerCheckoutLabel } from '@/checkout/orderLabels';
@@ -44,9 +45,11 @@ export function useCustomerReorder() {
     );
     const { expectedCartUpdatedAt, replaceRequired } = observeCustomerCartForReorder(cart, order.storeId);
 
-    if (!store?.isOpen || store.canOrder === false) {
+    if (!store?.isOpen) {
       return premiumAlert(copy.closedTitle, copy.closedBody, undefined, { detail: store?.name ?? order.merchantName });
     }
+    const notice = storefrontNotice(store, language);
+    if (notice) return premiumAlert(copy.unavailableTitle, notice, undefined, { detail: store.name });
     if (!isStillOffered(order, products)) {
       return premiumAlert(copy.unavailableTitle, copy.unavailableBody);
     }
