@@ -3,7 +3,7 @@ import type { CustomerOrder } from '@/business/orders/customerOrders';
 import { hasReached, isLost } from '@/business/orders/orderStatus';
 import { type Money, money, sumOf } from '@/core/money';
 import { hasFailed } from '@/core/queryCache';
-import type { CentralGateway, Refund } from '@/payments/centralGateway';
+import type { CentralGateway } from '@/payments/centralGateway';
 import { useWasTransferReported } from '@/payments/reportedTransfer.queries';
 import { useWalletPayments } from '@/payments/walletPayments.queries';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -13,15 +13,16 @@ import { isUnpaid } from './orderRules';
 export const NEVER_PAID = ['CANCELED', 'VOIDED', 'FAILED'];
 
 /**
- * Until when an unpaid order can be paid. Undefined once a transfer is reported, as nobody should send a second one, unless
- * it was too little.
+ * Until when an order can be paid. Undefined while no money is awaited: nobody should send a second transfer after one
+ * that is reported, unless it was too little.
  */
 export function usePaymentDeadline(order: CustomerOrder): string | undefined {
-  const { data } = useWalletPayments(isUnpaid(order));
+  const isAwaited = isUnpaid(order);
+  const { data } = useWalletPayments(isAwaited);
   const payment = latestPaymentOf(order.id, data);
   const wasReported = useWasTransferReported(payment?.id ?? '');
   const isSent = (payment?.reportedAt || wasReported) && payment?.status !== 'PARTIALLY_PAID';
-  return isSent ? undefined : (payment?.expiresAt ?? undefined);
+  return isAwaited && !isSent ? (payment?.expiresAt ?? undefined) : undefined;
 }
 
 /**
@@ -51,28 +52,18 @@ export function useCashAtDoor(orders: CustomerOrder[]): string | undefined {
 }
 
 /**
- * What comes back to the wallet for an order, and once that is completed, all that came back. An order that was made
- * cheaper before it was cancelled has an earlier refund, and the server may write the new one down later.
+ * What comes back to the wallet for an order, and once that is completed, all that came back. Undefined until the server
+ * has written the refund down. One that was completed before may be for an earlier change of the order.
  */
-export function useWalletRefund({ id, status, paymentMethod, paymentStatus }: CustomerOrder): Money | undefined {
+export function useWalletRefund({ id, paymentMethod, paymentStatus }: CustomerOrder): Money | undefined {
   const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH');
-  const paid = walletPartOf(id, data)?.paid;
-  const refunds = data?.refunds?.filter(({ orderId }) => orderId === id) ?? [];
-  const isEarlier = (refund: Refund) => paymentStatus !== 'REFUNDED' && COMPLETED.includes(refund.status);
-  const current = refunds.filter((refund) => !isEarlier(refund));
-  // The server may list a refund without its payment.
-  if (!paid) return sumOf(current.map(({ amountMinor, currencyCode }) => money(BigInt(amountMinor), currencyCode)));
-  const rest = paid.minor - sumOfRefunds(refunds.filter(isEarlier));
-  const part = isLost(status) ? 0n : sumOfRefunds(current);
-  // Of an order that has arrived, only a part may come back. How much is unknown until its refund is written down.
-  if (part === 0n && hasReached(status, 'ACCEPTED')) return undefined;
-  // The last refund may be completed a moment before the order says so.
-  return money(part || rest || paid.minor, paid.currency);
+  const refunds = data?.refunds?.filter(
+    ({ orderId, status }) => orderId === id && (paymentStatus === 'REFUNDED' || !COMPLETED.includes(status)),
+  );
+  return sumOf((refunds ?? []).map(({ amountMinor, currencyCode }) => money(BigInt(amountMinor), currencyCode)));
 }
 
 const COMPLETED = ['REFUNDED', 'COMPLETED'];
-
-const sumOfRefunds = (refunds: Refund[]) => refunds.reduce((sum, { amountMinor }) => sum + BigInt(amountMinor), 0n);
 
 function cashPartOf({ id, paymentMethod, total, currency }: CustomerOrder, gateway: CentralGateway | undefined) {
   if (paymentMethod === 'COD') return total;

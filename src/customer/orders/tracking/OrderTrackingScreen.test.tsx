@@ -325,10 +325,14 @@ test('goods paid by wallet leave the delivery to be paid at the door, and only t
   planFault(world, { path: '/api/finance/v2/sham-cash', kind: 'refuse', status: 200, body, next: 99 });
   await press('Cancel order');
   expect(screen.queryByText('To pay in cash at the door')).toBeNull();
-  expect(screen.getByText('Refund amount')).toBeTruthy();
-  expect(screen.getByText(/1,234 SYP/)).toBeTruthy();
+  expect(screen.getAllByText('Refund in progress')).toBeTruthy();
+  expect(screen.queryByText('Refund amount')).toBeNull();
 
   world.faults.length = 0;
+  await act(() => queryClient.invalidateQueries());
+  expect(await screen.findByText('Refund amount')).toBeTruthy();
+  expect(screen.getByText(/1,234 SYP/)).toBeTruthy();
+
   await act(() => jest.advanceTimersByTimeAsync(10_000));
   expect(screen.getByText('Refund completed')).toBeTruthy();
   expect(screen.queryByText(/1,234 SYP/)).toBeNull();
