@@ -1,7 +1,6 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { StyleSheet, View } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { isFinished } from '@/business/orders/orderStatus';
 import {
   customerCheckoutLabel,
   describeCustomerOrderStatus,
@@ -23,7 +22,7 @@ import { useGroupQuestion } from '../orders/tracking/useGroupQuestion';
 import { CardStrip, HomeCard, PendingCard } from './HomeCard';
 import { HomeFailure } from './HomeNotice';
 import { useHomeLook } from './homeLook';
-import { getTrackingProgress } from './homeOrders';
+import { basketsUnderWay, getTrackingProgress } from './homeOrders';
 
 /**
  * Age of the last answer from which a failed read is shown. Orders are read every few seconds, and a notice after a
@@ -31,24 +30,30 @@ import { getTrackingProgress } from './homeOrders';
  */
 const OUTDATED_AFTER_MS = 15_000;
 
-export function ActiveOrderCard() {
+type ActiveOrderCardProps = {
+  /** Whether this is the place above the offers, which the card takes while an order is under way. */
+  isAboveOffers?: boolean;
+  style: StyleProp<ViewStyle>;
+};
+
+export function ActiveOrderCard({ isAboveOffers = false, style }: ActiveOrderCardProps) {
   const { copy } = useHomeLook();
   const { data, errorUpdateCount, refetch, isError, errorUpdatedAt, dataUpdatedAt } = useOrders();
   const isOutdated = isError && errorUpdatedAt - dataUpdatedAt > OUTDATED_AFTER_MS;
+  const baskets = basketsUnderWay(data ?? []);
+  if (baskets.length > 0 !== isAboveOffers) return null;
   return (
-    <ReadView
-      read={{ data, errorUpdateCount, refetch, isError: isOutdated }}
-      failure={{ title: copy.ordersFailed, Notice: HomeFailure }}
-      loading={<PendingCard />}
-    >
-      {(orders) => {
-        const order = orders.find(({ status }) => !isFinished(status));
-        if (!order) return <NoOrder />;
-        const isWithIt = ({ id, orderGroupId }: CustomerOrder) =>
-          id === order.id || (orderGroupId !== undefined && orderGroupId === order.orderGroupId);
-        return <OrderOnItsWay order={order} together={orders.filter(isWithIt)} />;
-      }}
-    </ReadView>
+    <View style={style}>
+      <ReadView
+        read={{ data, errorUpdateCount, refetch, isError: isOutdated }}
+        failure={{ title: copy.ordersFailed, Notice: HomeFailure }}
+        loading={<PendingCard />}
+        empty={<NoOrder />}
+        isEmpty={() => baskets.length === 0}
+      >
+        {() => baskets.map(({ id, ...basket }) => <OrderOnItsWay key={id} {...basket} />)}
+      </ReadView>
+    </View>
   );
 }
 
@@ -77,7 +82,7 @@ function OrderOnItsWay({ order, together }: OrderOnItsWayProps) {
     : cashAtDoor && `${customerCheckoutLabel(language, 'cashAtDoor')}: ${cashAtDoor}`;
   return (
     <HomeCard
-      label={[`${copy.ordersTitle}: ${status}`, question, due].filter(Boolean).join(', ')}
+      label={[`${copy.ordersTitle}: ${status}`, order.merchantName, question, due].filter(Boolean).join(', ')}
       onPress={() => openScreen({ pathname: '/(customer)/order-tracking/[orderId]', params: { orderId: order.id } })}
     >
       <View>

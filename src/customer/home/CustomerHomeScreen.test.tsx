@@ -165,25 +165,32 @@ const order = (id: string, status: string, createdAt: string) => ({
   items: ['Bread', 'Cheese', 'Olives'].map((name) => ({ name, quantity: 2 })),
 });
 
-test('the first order under way is tracked, and the last three finished ones can be ordered again', async () => {
+test('each basket under way is tracked above the offers, and the last three finished orders can be repeated', async () => {
   answerWith('orders', [
     order('1', 'DELIVERED', '2026-01-01T10:00:00Z'),
     { ...order('2', 'PREPARING', '2026-01-02T10:00:00Z'), expectedDeliveryAt: '2026-01-02T10:45:00Z' },
-    order('3', 'ON_THE_WAY', '2026-01-09T10:00:00Z'),
+    { ...order('3', 'ON_THE_WAY', '2026-01-09T10:00:00Z'), paymentMethod: 'COD', totalMinor: 500_000 },
+    { ...order('7', 'READY', '2026-01-02T10:00:00Z'), orderGroupId: 'basket' },
+    { ...order('8', 'ACCEPTED', '2026-01-02T10:00:00Z'), orderGroupId: 'basket' },
     order('4', 'CANCELLED', '2026-01-04T10:00:00Z'),
     order('5', 'EXPIRED', 'some day'),
     order('6', 'REJECTED', '2026-01-06T10:00:00Z'),
   ]);
   await open();
-  expect(screen.getByRole('button', { name: 'Track your order: Preparing' })).toHaveTextContent(
-    /Store 2 - Expected \d+:45/,
-  );
-  const finished = screen.getAllByText(/^Store \d$/).map(({ props }) => props.children);
-  expect(finished).toEqual(['Store 6', 'Store 4', 'Store 1']);
+  const cards = screen.getAllByRole('button', { name: /^(Track your order|All offers)/ });
+  expect(cards.map(({ props }) => props.accessibilityLabel)).toEqual([
+    'Track your order: Preparing, Store 2',
+    expect.stringMatching(/^Track your order: On the way, Store 3, To pay in cash at the door: .5,000\sSYP/),
+    'Track your order: Ready, waiting for a driver, Store 7',
+    'All offers',
+  ]);
+  expect(cards[0]).toHaveTextContent(/Store 2 - Expected \d+:45/);
+  const stores = screen.getAllByText(/^Store \d$/).map(({ props }) => props.children);
+  expect(stores.slice(-3)).toEqual(['Store 6', 'Store 4', 'Store 1']);
   expect(screen.getAllByText('2× Bread · 2× Cheese')).toHaveLength(3);
 });
 
-test('an unpaid order names its deadline until a transfer is reported, and not when it should arrive', async () => {
+test('an order names its payment deadline only while money is awaited, and not when it should arrive', async () => {
   const unpaid = world.orders.find(({ customerId }) => customerId === 'customer-layla');
   if (!unpaid) throw new Error('The customer has no order.');
   world.orders = [unpaid];
@@ -214,6 +221,11 @@ test('an unpaid order names its deadline until a transfer is reported, and not w
   await act(() => queryClient.invalidateQueries());
   await settle();
   expect(screen.getByText(/ - Payment deadline/)).toBeTruthy();
+
+  // The rest is found before the customer says that she has sent it.
+  Object.assign(payment, { status: 'VERIFIED_PAID', verifiedAt: at });
+  await pass(5000);
+  expect(screen.queryByText(/Payment deadline/)).toBeNull();
 });
 
 test('an order that the server lists twice is paid for once', async () => {

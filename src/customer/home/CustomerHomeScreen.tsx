@@ -42,6 +42,7 @@ export function CustomerHomeScreen() {
         <View style={styles.page}>
           <HomeHero />
           <HomeSearchField onTyping={setTyping} />
+          <ActiveOrderCard isAboveOffers style={styles.cards} />
           <Promotions />
           <Categories />
           <BelowTheFold>
@@ -50,9 +51,7 @@ export function CustomerHomeScreen() {
               <View style={[styles.card, isTablet && styles.half]}>
                 <BasketCard />
               </View>
-              <View style={[styles.card, isTablet && styles.half]}>
-                <ActiveOrderCard />
-              </View>
+              <ActiveOrderCard style={[styles.card, isTablet && styles.half]} />
             </View>
             <PreviousOrders />
             <HomeShortcuts />

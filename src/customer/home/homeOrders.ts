@@ -20,6 +20,13 @@ export function getTrackingProgress(status: OrderStatus): number {
   return stations[phaseOf(status)];
 }
 
+/** The orders under way, by basket: one that was filled at several stores has become an order for each of them. */
+export function basketsUnderWay(orders: CustomerOrder[]) {
+  const underWay = orders.filter(({ status }) => !isFinished(status));
+  const baskets = Map.groupBy(underWay, ({ id, orderGroupId }) => orderGroupId ?? id);
+  return Array.from(baskets, ([id, together]) => ({ id, order: together[0] as CustomerOrder, together }));
+}
+
 /** The latest finished orders, newest first. Orders with an unreadable time come last. */
 export function previousOrdersOf(orders: CustomerOrder[]): CustomerOrder[] {
   const placedAt = ({ createdAt }: CustomerOrder) => Date.parse(createdAt) || 0;

@@ -40,8 +40,8 @@ export function OrderHeadCard({ order }: { order: TrackedOrder }) {
           <OrderStatusPill status={order.status} color={color} />
         </LiveRegion>
       </View>
-      <DataRow label={label('orderDate')} value={formatDate(order.createdAt, 'dateAndTime', language)} />
       {expected !== '' && <DataRow label={label('expected')} value={expected} />}
+      <DataRow label={label('orderDate')} value={formatDate(order.createdAt, 'dateAndTime', language)} />
       <DataRow label={label('payment')} value={payment || '-'} />
       {cashAtDoor && order.paymentMethod !== 'COD' && <DataRow label={label('cashAtDoor')} value={cashAtDoor} />}
       <DataRow last label={label('total')} value={formatMoney(order.total, language)} />

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import { isGivenBack } from '@/business/orders/orderPayment';
-import { isLost, isMerchantAcceptanceTimedOut } from '@/business/orders/orderStatus';
+import { hasReached, isFinished, isLost, isMerchantAcceptanceTimedOut } from '@/business/orders/orderStatus';
 import { OrderRatingPanel } from '@/catalogue/ratings/OrderRatingPanel';
 import {
   customerCheckoutLabel,
@@ -37,7 +37,7 @@ import { RefundProgressCard } from './RefundProgressCard';
 import { SeveralOrdersNotice } from './SeveralOrdersNotice';
 import { TrackingMapCard } from './TrackingMapCard';
 import { TrackingTimelineCard } from './TrackingTimelineCard';
-import { type TrackedOrder, trackOrder } from './trackedOrder';
+import { hasDriver, type TrackedOrder, trackOrder } from './trackedOrder';
 import { screenCopy } from './tracking.copy';
 import { UnpaidNotice } from './UnpaidNotice';
 import { useSentMoney } from './useSentMoney';
@@ -92,24 +92,29 @@ function Sections({ order, details, tracking }: SectionsProps) {
   const { language, palette } = useV2Look();
   const { status, paymentStatus } = order;
   const payment = useSentMoney(order);
-  // The button that confirms the delivery stands near the top, where it is seen without scrolling, and so does what to do
-  // about money that was sent for an order that has timed out since.
-  const isUrgent = status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION' || status === 'EXPIRED';
+  // The buttons stand near the top, where they are seen without scrolling, from when the delivery has to be confirmed, and
+  // for an order that has timed out: money may have been sent for it since.
+  const isUrgent = hasReached(status, 'DELIVERED') || status === 'EXPIRED';
+  const isDriverComing = hasDriver(order) && !isFinished(status);
   const hasTimeline = !isLost(status) || isMerchantAcceptanceTimedOut(order);
   // The rating form stays once it was shown: the order may become completed while the customer is writing in it.
   const [canRate, setCanRate] = useState(false);
   if (status === 'DELIVERED' && !canRate) setCanRate(true);
+  const driverCard = <DriverCard order={order} driver={tracking.data?.driver} />;
 
   return (
     <>
-      {isGivenBack(paymentStatus) && <RefundProgressCard order={order} />}
+      {/* A new card for each status reads anew how much comes back. */}
+      {isGivenBack(paymentStatus) && <RefundProgressCard key={paymentStatus} order={order} />}
       <CustomerOrderGroupDecision order={order} />
       <UnpaidNotice order={order} payment={payment} />
       <OrderHeadCard order={order} />
       {isUrgent && <OrderActions order={order} payment={payment} />}
+      {canRate && <OrderRatingPanel orderId={order.id} />}
       <SeveralOrdersNotice order={order} />
       <AcceptanceCard order={order} />
       <TrackingMapCard order={order} details={details} tracking={tracking} />
+      {isDriverComing && driverCard}
       {isLost(status) && <OutcomeCard order={order} />}
       {hasTimeline && <TrackingTimelineCard order={order} />}
       <V2Section title={customerCheckoutLabel(language, 'deliveryAddress')}>
@@ -117,10 +122,9 @@ function Sections({ order, details, tracking }: SectionsProps) {
       </V2Section>
       <OrderSummaryCard order={order} />
       <PaymentCard order={order} />
-      {!isLost(status) && <DriverCard order={order} driver={tracking.data?.driver} />}
+      {!isLost(status) && !isDriverComing && driverCard}
       <ProofOfDelivery order={order} />
       {!isUrgent && <OrderActions order={order} payment={payment} />}
-      {canRate && <OrderRatingPanel orderId={order.id} />}
     </>
   );
 }
