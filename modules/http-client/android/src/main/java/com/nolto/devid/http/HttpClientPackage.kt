@@ -8,6 +8,10 @@ import expo.modules.core.interfaces.Package
 import java.io.File
 import java.util.concurrent.TimeUnit
 import okhttp3.Cache
+import okhttp3.Interceptor
+import okhttp3.RequestBody
+import okhttp3.Response
+import okio.BufferedSink
 
 /**
  * Lets requests and pictures notice a dead line. All requests to a server share one connection. Without pings, each of
@@ -27,6 +31,7 @@ class HttpClientPackage : Package {
               // An upload on a slow line keeps an answer to a ping waiting, so a shorter time would break it off.
               .pingInterval(20, TimeUnit.SECONDS)
               .connectTimeout(8, TimeUnit.SECONDS)
+              .addInterceptor(SendOnce)
               .build()
           }
         }
@@ -35,5 +40,24 @@ class HttpClientPackage : Package {
 
   private companion object {
     const val CACHE_BYTES = 10L * 1024 * 1024
+  }
+}
+
+/**
+ * Sends no command twice. When a connection is given up, its requests go out again on the next one by themselves. The
+ * first connection may still deliver them, too, and the server would carry out a command twice.
+ */
+private object SendOnce : Interceptor {
+  override fun intercept(chain: Interceptor.Chain): Response {
+    val request = chain.request()
+    val body = request.body ?: return chain.proceed(request)
+    return chain.proceed(request.newBuilder().method(request.method, OnceOnly(body)).build())
+  }
+
+  private class OnceOnly(private val body: RequestBody) : RequestBody() {
+    override fun contentType() = body.contentType()
+    override fun contentLength() = body.contentLength()
+    override fun writeTo(sink: BufferedSink) = body.writeTo(sink)
+    override fun isOneShot() = true
   }
 }
