@@ -102,7 +102,7 @@ class Kiosk(private val context: Context) {
     // A user who has refused a permission could not allow it later, because a locked tablet hides the app's settings.
     setPermissions(DevicePolicyManager.PERMISSION_GRANT_STATE_GRANTED)
     // On a dark screen, an order is one short chime.
-    policies.setGlobalSetting(admin, Settings.Global.STAY_ON_WHILE_PLUGGED_IN, ANY_CHARGER)
+    policies.setGlobalSetting(admin, Settings.Global.STAY_ON_WHILE_PLUGGED_IN, "$ANY_CHARGER")
     // Before Android 9 this cannot be set, and notifications stay hidden on a locked tablet.
     if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.P) policies.setLockTaskFeatures(admin, FEATURES)
   }
@@ -149,7 +149,7 @@ class Kiosk(private val context: Context) {
       policies.setLockTaskFeatures(admin, DevicePolicyManager.LOCK_TASK_FEATURE_GLOBAL_ACTIONS)
     }
     setPermissions(DevicePolicyManager.PERMISSION_GRANT_STATE_DEFAULT)
-    policies.setGlobalSetting(admin, Settings.Global.STAY_ON_WHILE_PLUGGED_IN, NO_CHARGER)
+    policies.setGlobalSetting(admin, Settings.Global.STAY_ON_WHILE_PLUGGED_IN, "0")
     for (way in WAYS_OUT) policies.clearUserRestriction(admin, way)
     policies.setLockTaskPackages(admin, emptyArray())
   }
@@ -173,12 +173,9 @@ class Kiosk(private val context: Context) {
   private companion object {
     const val ON = "on"
 
-    const val NO_CHARGER = "0"
-    val ANY_CHARGER = (
-      BatteryManager.BATTERY_PLUGGED_AC or
-        BatteryManager.BATTERY_PLUGGED_USB or
-        BatteryManager.BATTERY_PLUGGED_WIRELESS
-      ).toString()
+    const val ANY_CHARGER = BatteryManager.BATTERY_PLUGGED_AC or
+      BatteryManager.BATTERY_PLUGGED_USB or
+      BatteryManager.BATTERY_PLUGGED_WIRELESS
 
     /** Ways to use a locked tablet without the app. Its Wi-Fi settings lead on to those where most of them begin. */
     val WAYS_OUT = listOf(
