@@ -6,8 +6,11 @@ import { foreground } from './foreground';
 /** A notification of the phone, which has given it the id. */
 export type PushMessage = { id: string; data: Record<string, unknown> };
 
-/** `canAskAgain` tells whether Android would still show its permission dialog. */
-export type PushPermissionSnapshot = { granted: boolean; canAskAgain: boolean; status?: string };
+/**
+ * `canAskAgain` is true before the first question and after one refusal. It is false after a second one, but also after a
+ * question that was closed with "back", although Android would ask again.
+ */
+export type PushPermissionSnapshot = { granted: boolean; canAskAgain: boolean };
 
 export type PushChannel = {
   id: string;
@@ -90,7 +93,7 @@ async function load(): Promise<PushDevice> {
     id: identifier,
     data: content.data ?? {},
   });
-  const snapshotOf = ({ granted, canAskAgain, status }: PushPermissionSnapshot) => ({ granted, canAskAgain, status });
+  const snapshotOf = ({ granted, canAskAgain }: PushPermissionSnapshot) => ({ granted, canAskAgain });
 
   return {
     readPermission: async () => snapshotOf(await phone.getPermissionsAsync()),

@@ -60,7 +60,6 @@ let isShown: (message: PushMessage) => boolean = () => false;
 const permissionOf = ({ permission }: Phone): PushPermissionSnapshot => ({
   granted: permission === 'granted',
   canAskAgain: permission !== 'denied',
-  status: permission,
 });
 
 const device: PushDevice = {

@@ -1,5 +1,17 @@
 import type { PushMessage, PushPermissionSnapshot } from '@/platform/push';
 
+type Permission = PushPermissionSnapshot & { status: string };
+
+/**
+ * What the package answers. On Android 13 or later, `asks` is the state before the first question, and after one refusal.
+ * `refused` also follows a question that was closed with "back", although Android would ask again.
+ */
+export const notificationPermission = {
+  granted: { granted: true, canAskAgain: true, status: 'granted' },
+  asks: { granted: false, canAskAgain: true, status: 'denied' },
+  refused: { granted: false, canAskAgain: false, status: 'denied' },
+} satisfies Record<string, Permission>;
+
 type Listener = (value: never) => void;
 
 /**
@@ -23,10 +35,12 @@ function createPhone() {
   let count = 0;
 
   const phone = {
-    permission: { granted: true, canAskAgain: true, status: 'granted' } as PushPermissionSnapshot,
+    permission: notificationPermission.asks as Permission,
     /** The permission after the user has answered the phone's question. */
-    answer: { granted: true, canAskAgain: true, status: 'granted' } as PushPermissionSnapshot,
+    answer: notificationPermission.granted as Permission,
     questions: 0,
+    /** How loud the user lets the channels be, as far as they have changed it. */
+    importance: undefined as number | undefined,
     token: 'token-1',
     shown: [] as Shown[],
 
@@ -43,7 +57,7 @@ function createPhone() {
   };
 
   const module = {
-    AndroidImportance: { LOW: 4, HIGH: 6 },
+    AndroidImportance: { LOW: 4, DEFAULT: 5, HIGH: 6 },
     AndroidNotificationVisibility: { PRIVATE: 2 },
     getPermissionsAsync: async () => phone.permission,
     requestPermissionsAsync: async () => {
@@ -51,7 +65,11 @@ function createPhone() {
       phone.permission = phone.answer;
       return phone.permission;
     },
-    setNotificationChannelAsync: async () => null,
+    setNotificationChannelAsync: async (id: string, channel: { importance: number }) => ({
+      ...channel,
+      id,
+      importance: phone.importance ?? channel.importance,
+    }),
     getDevicePushTokenAsync: async () => ({ type: 'android', data: phone.token }),
     unregisterForNotificationsAsync: async () => {
       count += 1;

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { AppState, type AppStateStatus, Linking } from 'react-native';
-import { phone } from '@/testing/phoneNotifications';
+import { notificationPermission, phone } from '@/testing/phoneNotifications';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { ensureDriverNotificationPermission } from './notificationPermission';
@@ -9,9 +9,7 @@ jest.mock('expo-notifications', () => require('@/testing/phoneNotifications').ph
 jest.mock('expo-constants', () => ({ expoConfig: { extra: { devidAndroidPushConfigured: true } } }));
 jest.mock('expo', () => ({ ...jest.requireActual('expo'), isRunningInExpoGo: () => false }));
 
-const granted = { granted: true, canAskAgain: true, status: 'granted' };
-const unasked = { granted: false, canAskAgain: true, status: 'undetermined' };
-const refused = { granted: false, canAskAgain: false, status: 'denied' };
+const { granted, asks, refused } = notificationPermission;
 
 const appStateListeners = new Set<(state: AppStateStatus) => void>();
 jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
@@ -55,7 +53,7 @@ beforeEach(async () => {
   AppState.currentState = 'active';
   jest.spyOn(Linking, 'openSettings').mockResolvedValue();
   connectSandbox();
-  Object.assign(phone, { questions: 0, permission: unasked, answer: granted });
+  Object.assign(phone, { questions: 0, permission: asks, answer: granted });
   await renderRoutes({ index: place('Home') }, { initialUrl: '/' });
 });
 afterEach(() => jest.useRealTimers());

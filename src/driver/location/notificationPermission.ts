@@ -24,9 +24,7 @@ export async function ensureDriverLocationNotificationChannel(language: Language
 
 export async function getDriverNotificationPermissionSnapshot(): Promise<{ granted: boolean; canAskAgain: boolean }> {
   const phone = await loadNativeNotifications();
-  if (!phone) return { granted: false, canAskAgain: false };
-  const { granted, status, canAskAgain } = await phone.readPermission();
-  return { granted: granted || status === 'granted', canAskAgain };
+  return phone ? phone.readPermission() : { granted: false, canAskAgain: false };
 }
 
 let flow: Promise<boolean> | undefined;

@@ -2,10 +2,9 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { AppState, type AppStateStatus, Text } from 'react-native';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
-import type { PushPermissionSnapshot } from '@/platform/push';
 import { storage } from '@/platform/storage';
 import { deviceWork } from '@/shell/start/deviceWork';
-import { phone } from '@/testing/phoneNotifications';
+import { notificationPermission, phone } from '@/testing/phoneNotifications';
 import { renderRoutes } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
@@ -17,9 +16,7 @@ jest.mock('expo-notifications', () => require('@/testing/phoneNotifications').ph
 jest.mock('expo-constants', () => ({ expoConfig: { extra: { devidAndroidPushConfigured: true } } }));
 jest.mock('expo', () => ({ ...jest.requireActual('expo'), isRunningInExpoGo: () => false }));
 
-const neverAsked: PushPermissionSnapshot = { granted: false, canAskAgain: true, status: 'undetermined' };
-const granted: PushPermissionSnapshot = { granted: true, canAskAgain: true, status: 'granted' };
-const refused: PushPermissionSnapshot = { granted: false, canAskAgain: false, status: 'denied' };
+const { granted, asks, refused } = notificationPermission;
 const QUESTION = 'Stay informed';
 
 /** All listeners for the state of the app. Some are never removed. */
@@ -42,7 +39,7 @@ function Screen() {
   );
 }
 
-async function start(permission: PushPermissionSnapshot, account = 'merchant') {
+async function start(permission: typeof phone.permission, account = 'merchant') {
   phone.permission = permission;
   await renderRoutes(
     { '(merchant)/index': Screen, '(merchant)/orders': Screen },
@@ -94,7 +91,7 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 test('a merchant is asked once, and can still answer after a call', async () => {
-  await start(neverAsked);
+  await start(asks);
   await comeBack();
   await comeBack();
   expect(screen.getAllByText(QUESTION)).toHaveLength(1);
@@ -105,14 +102,14 @@ test('a merchant is asked once, and can still answer after a call', async () => 
 });
 
 test('the question comes back on the next screen when its own has gone', async () => {
-  await start(neverAsked);
+  await start(asks);
   await act(async () => router.replace('/(merchant)/orders'));
   await rest();
   expect(screen.getAllByText(QUESTION)).toHaveLength(1);
 });
 
 test('"Not now" counts for one person, until the phone says something else', async () => {
-  await start(neverAsked);
+  await start(asks);
   await press('Not now');
   await comeBack();
   expect(screen.queryByText(QUESTION)).toBeNull();
@@ -125,7 +122,7 @@ test('"Not now" counts for one person, until the phone says something else', asy
   expect(screen.queryByText(QUESTION)).toBeNull();
   phone.permission = granted;
   await comeBack();
-  phone.permission = neverAsked;
+  phone.permission = asks;
   await comeBack();
   expect(screen.getByText(QUESTION)).toBeTruthy();
 });
@@ -134,7 +131,7 @@ test.each([
   { what: 'refuses', answer: refused, status: 201, text: 'Notifications are off', button: 'Open settings' },
   {
     what: 'refuses for now',
-    answer: neverAsked,
+    answer: asks,
     status: 201,
     text: 'Notifications are off',
     button: 'Try again',
@@ -147,7 +144,7 @@ test.each([
     button: 'Try again',
   },
 ])('somebody $what: "$button"', async ({ answer, status, text, button }) => {
-  await start(neverAsked);
+  await start(asks);
   phone.answer = answer;
   planFault(sandbox.world, { path: '/api/notifications/device-tokens', kind: 'refuse', status });
   await press('Enable notifications');

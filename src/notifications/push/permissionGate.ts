@@ -58,9 +58,9 @@ export function openPermissionGate(person: MobileSession, language: Language) {
       const permission = await getMobilePushPermissionSnapshot();
       isDeferred = await readDeferral(permission);
       const { registered } = await syncMobilePushToken(session(), language);
-      const { granted, canAskAgain, status } = permission;
+      const { granted, canAskAgain } = permission;
       if (isDeferred) return;
-      if (!granted && canAskAgain && status !== 'denied') ask('prompt');
+      if (!granted && canAskAgain) ask('prompt');
       else if (granted && !registered) tryLater();
       else if (granted) stopTrying();
     } catch {

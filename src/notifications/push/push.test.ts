@@ -5,7 +5,7 @@ import { network } from '@/platform/network';
 import type { PushMessage } from '@/platform/push';
 import { storage } from '@/platform/storage';
 import { answers } from '@/testing/answers';
-import { phone, phoneNotifications } from '@/testing/phoneNotifications';
+import { notificationPermission, phone, phoneNotifications } from '@/testing/phoneNotifications';
 import { signIn } from '@/testing/signIn';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox } from '../../../sandbox/server/inTests';
@@ -44,7 +44,7 @@ beforeEach(async () => {
   jest.useFakeTimers({ now: today });
   sandbox = connectSandbox();
   AppState.currentState = 'active';
-  phone.permission = { granted: true, canAskAgain: true, status: 'granted' };
+  phone.permission = notificationPermission.granted;
   phone.shown = [];
   phoneNotifications.clearLastNotificationResponse();
   observeMobilePushRoute(['(merchant)']);
@@ -175,7 +175,7 @@ describe('the phone is registered', () => {
   test('no longer once the person has taken the permission away', async () => {
     const session = await signInAs('merchant');
     await open(session);
-    phone.permission = { granted: false, canAskAgain: false, status: 'denied' };
+    phone.permission = notificationPermission.refused;
     comeBack();
     await pass();
     expect(devices()).toEqual([]);
@@ -185,7 +185,7 @@ describe('the phone is registered', () => {
   test('no longer without the permission, also when the server hears of it late', async () => {
     const session = await signInAs('merchant');
     await open(session);
-    phone.permission = { granted: false, canAskAgain: false, status: 'denied' };
+    phone.permission = notificationPermission.refused;
     planFault(sandbox.world, { path: TOKENS, kind: 'drop' });
     comeBack();
     await pass();
@@ -194,7 +194,7 @@ describe('the phone is registered', () => {
     await pass(5_000);
     expect(devices()).toEqual([]);
 
-    phone.permission = { granted: true, canAskAgain: true, status: 'granted' };
+    phone.permission = notificationPermission.granted;
     planFault(sandbox.world, { path: TOKENS, kind: 'drop' });
     comeBack();
     await pass();
