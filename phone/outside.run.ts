@@ -62,9 +62,12 @@ export const runs: Runs = {
       await phone.press('بدء استقبال المهام');
       await phone.press('متابعة');
       phone.sees('أنت متصل الآن');
+      const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
+      await phone.leave();
+      await phone.moveTo(33.51, 36.29);
+      assert.deepEqual(driver?.position, { lat: 33.51, lng: 36.29 });
       phone.close();
       await phone.moveTo(33.52, 36.29);
-      const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
       assert.deepEqual(driver?.position, { lat: 33.52, lng: 36.29 });
 
       publishRelease(world, { latest: 99, minimum: 99 });
@@ -120,6 +123,7 @@ export const runs: Runs = {
     await startSignedIn(phone, 'driver');
     await phone.openLink(`nolto-sy://delivery-proof?orderId=${order.id}`);
     await phone.press('التقاط صورة');
+    await phone.press('متابعة');
     phone.close();
     await phone.start(`nolto-sy://delivery-proof?orderId=${order.id}`);
     phone.sees('الإثبات جاهز للمراجعة والإرسال.');

@@ -21,7 +21,7 @@ const PAUSE = 1.5;
 /** An Android phone on which the app has just been installed. */
 export class Phone {
   readonly server = createSandbox();
-  readonly device = new Device();
+  readonly device = new Device(() => this.time);
   private readonly build: Build;
   private app: RunningApp | undefined;
   /** Number of requests that the server has not answered yet. */
@@ -53,6 +53,12 @@ export class Phone {
     this.timeWhenClosed = this.time;
     this.app?.end();
     this.app = undefined;
+  }
+
+  /** Puts the app behind another one, such as when the phone goes into a pocket. */
+  async leave(): Promise<void> {
+    this.running.setOpen(false);
+    await this.letPass(PAUSE);
   }
 
   private launch(): void {
@@ -124,18 +130,24 @@ export class Phone {
   }
 
   /**
-   * Reports a new position to the app's background tasks. Android starts a closed app for this, without a screen. Without a
-   * position, the phone stays where it is, of which only tasks hear that ask for no distance between two positions.
+   * Reports a new position to the app's background tasks. Android starts a closed app for this, without a screen, if the
+   * owner allows positions "all the time". Without a position, the phone stays where it is, of which only tasks hear that
+   * ask for no distance between two positions.
    */
   async moveTo(latitude?: number, longitude?: number): Promise<void> {
     const hasMoved = latitude !== undefined && longitude !== undefined;
     if (hasMoved) this.device.position = { latitude, longitude };
-    this.device.isOpen = this.app !== undefined;
-    if (!this.app) this.launch();
-    for (const [taskName, { distanceInterval }] of this.device.locationTasks) {
+    const isAlwaysAllowed = this.device.permissions.allowed.has('ACCESS_BACKGROUND_LOCATION');
+    if (!this.app) {
+      if (!isAlwaysAllowed) return;
+      this.device.isOpen = false;
+      this.launch();
+    }
+    for (const [taskName, { distanceInterval, foregroundService }] of this.device.locationTasks) {
       if (!hasMoved && distanceInterval !== 0) continue;
+      if (!isAlwaysAllowed && !foregroundService && !this.device.isOpen) continue;
       this.running.tellModule('ExpoTaskManager', TASK_EVENT, {
-        data: { locations: [this.device.reading(this.running.timers.now())] },
+        data: { locations: [this.device.reading()] },
         error: null,
         executionInfo: { eventId: randomUUID(), taskName },
       });
@@ -156,7 +168,7 @@ export class Phone {
 
   /** Puts a PDF on the phone and selects it in the file picker that the app opens next. */
   selectFile(name: string): void {
-    const uri = `file:///cache/${randomUUID()}`;
+    const uri = `content://documents/${randomUUID()}`;
     const content = new TextEncoder().encode('%PDF-1.4');
     this.device.files.set(uri, content);
     this.device.chosenFile = { uri, name, mimeType: 'application/pdf', size: content.length };
@@ -206,6 +218,8 @@ export class Phone {
     await this.type(appDictionary['common.password'].ar, PASSWORD);
     await this.press(appDictionary['auth.login'].ar);
     await this.letPass(5);
+    // The app asks whoever signs in on a new phone.
+    if (!this.device.permissions.allowed.has('POST_NOTIFICATIONS')) await this.press('تفعيل الإشعارات');
     this.sees(home);
   }
 

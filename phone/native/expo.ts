@@ -3,7 +3,8 @@ import { getConfig } from 'expo/config';
 import { projectRoot } from '../../scripts/expo.ts';
 import type { Device, Message, Notice } from './device.ts';
 import { filesOf } from './files.ts';
-import type { Answers } from './modules.ts';
+import { type Answers, NativeError } from './modules.ts';
+import type { Permission } from './permissions.ts';
 
 const { exp: config } = getConfig(projectRoot);
 /** The app's configuration, as in a build with credentials for push messages. */
@@ -15,11 +16,43 @@ export const TASK_EVENT = 'TaskManager.executeTask';
 type KeyOptions = { keychainService?: string };
 const secretName = (key: string, { keychainService = 'key_v1' }: KeyOptions) => `${keychainService}-${key}`;
 
-const allowed = () => ({ granted: true, canAskAgain: true, status: 'granted', expires: 'never' });
-const allowedExactly = () => ({ ...allowed(), android: { accuracy: 'fine' } });
+const NOTIFICATIONS = 'POST_NOTIFICATIONS';
+const CAMERA = 'CAMERA';
+const BACKGROUND = 'ACCESS_BACKGROUND_LOCATION';
+const POSITION = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'] as const;
 
-/** `receive` tells the app about a notification. */
-export function expoModules(device: Device, receive: (notice: Notice) => void): Answers {
+type Outside = {
+  device: Device;
+  /** Tells the app about a notification. */
+  receive: (notice: Notice) => void;
+  /** Lays one of Android's own screens over the app until the owner has answered. */
+  cover: <Answer>(answer: () => Answer) => Answer;
+};
+
+export function expoModules({ device, receive, cover }: Outside): Answers {
+  const { permissions } = device;
+  const ask = (...asked: Permission[]) => cover(() => permissions.ask(device.reply, ...asked));
+  const asking = (permission: Permission) => () => {
+    ask(permission);
+    return permissions.read(permission);
+  };
+
+  // Before the first question, no notification may be shown, and the package calls that "denied", too.
+  const notificationPermission = () => {
+    const answer = permissions.read(NOTIFICATIONS);
+    return { ...answer, status: answer.granted ? 'granted' : 'denied' };
+  };
+  // An approximate position is enough for "granted".
+  const positionPermission = () => {
+    const accuracy = POSITION.map((one) => permissions.allowed.has(one)).indexOf(true);
+    return {
+      ...permissions.read('ACCESS_COARSE_LOCATION'),
+      android: { accuracy: ['fine', 'coarse'][accuracy] ?? 'none' },
+    };
+  };
+  const needPosition = (code: string) => {
+    if (!permissions.allowed.has('ACCESS_COARSE_LOCATION')) throw new NativeError(code);
+  };
   return {
     ExponentConstants: {
       manifest,
@@ -48,33 +81,78 @@ export function expoModules(device: Device, receive: (notice: Notice) => void): 
     ExpoFontLoader: { getLoadedFonts: () => [] },
     FileSystem: filesOf(device.files),
     ExpoDocumentPicker: {
-      getDocumentAsync: () => ({
-        canceled: device.chosenFile === undefined,
-        assets: device.chosenFile && [device.chosenFile],
-      }),
+      getDocumentAsync: ({ copyToCacheDirectory }: { copyToCacheDirectory: boolean }) =>
+        cover(() => {
+          const { chosenFile: file } = device;
+          if (!file) return { canceled: true, assets: null };
+          if (!copyToCacheDirectory) return { canceled: false, assets: [file] };
+          const uri = `file:///cache/DocumentPicker/${randomUUID()}`;
+          device.files.set(uri, device.files.get(file.uri) ?? new Uint8Array());
+          return { canceled: false, assets: [{ ...file, uri }] };
+        }),
     },
     ExponentImagePicker: {
-      getCameraPermissionsAsync: allowed,
+      getCameraPermissionsAsync: () => permissions.read(CAMERA),
+      requestCameraPermissionsAsync: asking(CAMERA),
       launchCameraAsync: () => {
-        const uri = `file:///cache/${randomUUID()}.jpg`;
-        device.files.set(uri, new TextEncoder().encode('photo'));
-        return { canceled: false, assets: [{ uri, width: 3, height: 4 }] };
+        ask(CAMERA);
+        if (!permissions.allowed.has(CAMERA)) throw new NativeError('ERR_USER_REJECTED_PERMISSIONS');
+        return cover(() => {
+          const uri = `file:///cache/ImagePicker/${randomUUID()}.jpeg`;
+          device.files.set(uri, new TextEncoder().encode('photo'));
+          return { canceled: false, assets: [{ uri, width: 3, height: 4, mimeType: 'image/jpeg' }] };
+        });
       },
     },
     ExpoLinking: { getLinkingURL: () => device.openedBy },
     ExpoNetwork: { getNetworkStateAsync: () => ({ isConnected: true, isInternetReachable: true, type: 'WIFI' }) },
     ExpoLocation: {
-      getForegroundPermissionsAsync: allowedExactly,
-      requestForegroundPermissionsAsync: allowedExactly,
-      getBackgroundPermissionsAsync: allowed,
-      requestBackgroundPermissionsAsync: allowed,
+      getForegroundPermissionsAsync: positionPermission,
+      requestForegroundPermissionsAsync: () => {
+        ask(...POSITION);
+        return positionPermission();
+      },
+      getBackgroundPermissionsAsync: () => permissions.read(BACKGROUND),
+      requestBackgroundPermissionsAsync: asking(BACKGROUND),
       hasServicesEnabledAsync: () => true,
-      getCurrentPositionAsync: () => device.reading(),
-      startLocationUpdatesAsync: (task: string, options: object) => void device.locationTasks.set(task, options),
+      getCurrentPositionAsync: () => {
+        needPosition('ERR_LOCATION_UNAUTHORIZED');
+        return device.reading();
+      },
+      reverseGeocodeAsync: () => {
+        needPosition('ERR_LOCATION_UNAUTHORIZED');
+        return device.address ? [device.address] : new Promise(() => undefined);
+      },
+      startLocationUpdatesAsync: (task: string, options: { foregroundService?: object }) => {
+        needPosition('ERR_LOCATION_BACKGROUND_UNAUTHORIZED');
+        const hasService = Boolean(options.foregroundService);
+        if (!hasService && !permissions.allowed.has(BACKGROUND))
+          throw new NativeError('ERR_LOCATION_BACKGROUND_UNAUTHORIZED');
+        if (hasService && !device.isOpen) throw new NativeError('ERR_FOREGROUND_SERVICE_START_NOT_ALLOWED');
+        device.locationTasks.set(task, options);
+      },
       stopLocationUpdatesAsync: (task: string) => void device.locationTasks.delete(task),
       hasStartedLocationUpdatesAsync: (task: string) => device.locationTasks.has(task),
     },
-    ExpoNotificationPermissionsModule: { getPermissionsAsync: allowed, requestPermissionsAsync: allowed },
+    ExpoNotificationPermissionsModule: {
+      getPermissionsAsync: notificationPermission,
+      requestPermissionsAsync: () => {
+        ask(NOTIFICATIONS);
+        return notificationPermission();
+      },
+    },
+    ExpoNotificationChannelManager: {
+      setNotificationChannelAsync: (id: string, wanted: { importance: number }) => {
+        const channel = { ...wanted, ...device.channels.get(id) };
+        device.channels.set(id, channel);
+        return { id, ...channel };
+      },
+    },
+    ExpoNotificationPresenter: {
+      getPresentedNotificationsAsync: () => [...device.notices.values()],
+      dismissNotificationAsync: (id: string) => void device.notices.delete(id),
+      dismissAllNotificationsAsync: () => device.notices.clear(),
+    },
     ExpoPushTokenManager: { getDevicePushTokenAsync: () => device.pushToken },
     ExpoNotificationScheduler: {
       scheduleNotificationAsync: (identifier: string, content: Message) => {

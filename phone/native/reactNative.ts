@@ -4,7 +4,12 @@ import type { Answers } from './modules.ts';
 import type { Timers } from './timers.ts';
 import { safeArea, screen, type Views } from './views.ts';
 
-const pixels = { ...screen, densityDpi: 480 };
+const pixels = {
+  ...screen,
+  width: screen.width * screen.scale,
+  height: screen.height * screen.scale,
+  densityDpi: 160 * screen.scale,
+};
 
 /** The settings of an animation. In the list of operations, the animation's id stands two places before them. */
 type Motion = { iterations?: number; frames?: number[]; toValue?: number };
@@ -33,12 +38,7 @@ export function reactNativeModules({ device, timers, views, app, tell }: Options
       uiMode: 'normal',
     }),
     DeviceInfo: constants({
-      Dimensions: {
-        window: screen,
-        screen,
-        windowPhysicalPixels: pixels,
-        screenPhysicalPixels: pixels,
-      },
+      Dimensions: { windowPhysicalPixels: pixels, screenPhysicalPixels: pixels },
       isEdgeToEdge: true,
     }),
     RNCSafeAreaContext: constants({ initialWindowMetrics: safeArea }),

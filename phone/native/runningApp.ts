@@ -28,6 +28,7 @@ const ERROR = 3;
 export class RunningApp {
   readonly timers: Timers;
   readonly views: Views;
+  private readonly device: Device;
   private readonly engine: Engine;
   private readonly modules = new Map<string, object>();
   private readonly expoModules: Record<string, EventEmitter>;
@@ -36,6 +37,7 @@ export class RunningApp {
   private readonly callable = new Map<string, () => any>();
 
   constructor({ bundle, android }: Build, { device, now, send, restart, report }: Surroundings) {
+    this.device = device;
     this.timers = new Timers(now);
     this.engine = new Engine(bundle, this.timers, report);
     const app = this.engine.global;
@@ -50,7 +52,16 @@ export class RunningApp {
       return this.modules.get(name);
     };
     const expoAnswers: Answers = {
-      ...expoModules(device, (notice) => this.receive(notice)),
+      ...expoModules({
+        device,
+        receive: (notice) => this.receive(notice),
+        cover: (answer) => {
+          this.setOpen(false);
+          const given = answer();
+          this.setOpen(true);
+          return given;
+        },
+      }),
       ExpoFetchModule: networkOf(async (request) => {
         const answer = await send(request);
         // The app checks with `instanceof` whether a body is a `Uint8Array`, and its engine has a class of its own.
@@ -105,6 +116,12 @@ export class RunningApp {
   readonly tell = (event: string, value: unknown): void => {
     this.callable.get('RCTDeviceEventEmitter')?.().emit(event, value);
   };
+
+  /** Puts the app behind another one, or in front again. */
+  setOpen(isOpen: boolean): void {
+    this.device.isOpen = isOpen;
+    this.tell('appStateDidChange', { app_state: isOpen ? 'active' : 'background' });
+  }
 
   /** Tells the app about a notification. The app decides whether the phone shows it. */
   receive(notice: Notice): void {

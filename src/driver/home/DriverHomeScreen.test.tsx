@@ -36,7 +36,7 @@ beforeEach(() => {
   AppState.currentState = 'active';
   openSettings = jest.fn(async () => undefined);
   jest.mocked(startDriverOnlineBackground).mockResolvedValue(true);
-  backgroundPhone.phone.isAllowedInBackground = true;
+  backgroundPhone.reset();
   findAt(damascus);
   Object.assign(deviceLocation, {
     isSwitchedOn: async () => true,
@@ -141,7 +141,7 @@ test.each([
 
 test('a driver outside the service area is online without offers, and one who is not reachable all the time is advised', async () => {
   findAt(homs);
-  backgroundPhone.phone.isAllowedInBackground = false;
+  backgroundPhone.phone.permissions.allowed.delete('ACCESS_BACKGROUND_LOCATION');
   await open();
   await goOnline();
   expect(screen.getByText('Background delivery offers')).toBeTruthy();

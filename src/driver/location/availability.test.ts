@@ -141,7 +141,8 @@ test('a stop counts for its own driver, and also against an answer that is still
 });
 
 test('allowed "only while using the app", a driver is followed as well, if the phone may show the notice', async () => {
-  Object.assign(phone, { isAllowedInBackground: false, willAllow: false });
+  phone.permissions.allowed.delete('ACCESS_BACKGROUND_LOCATION');
+  phone.reply = 'while in use';
   expect(await startDriverOnlineBackground(driver, true)).toBe(true);
   await stopDriverOnlineBackground();
   expect(await startDriverOnlineBackground(driver)).toBe(true);
@@ -155,7 +156,7 @@ test('allowed "only while using the app", a driver is followed as well, if the p
 });
 
 test('coming back from the phone’s question does not end the start', async () => {
-  phone.isAllowedInBackground = false;
+  phone.permissions.allowed.delete('ACCESS_BACKGROUND_LOCATION');
   const { promise, resolve } = Promise.withResolvers<boolean>();
   jest.mocked(ensureDriverNotificationPermission).mockReturnValueOnce(promise);
   const asked = startDriverOnlineBackground(driver, true);

@@ -8,6 +8,7 @@ import type { PositionFix } from '@/platform/positionFix';
 import { deviceWork } from '@/shell/start/deviceWork';
 import { backgroundPhone } from '@/testing/backgroundPhone';
 import { signIn } from '@/testing/signIn';
+import { Permissions } from '../../../phone/native/permissions';
 import { take } from '../../../sandbox/driver/rides';
 import type { Order } from '../../../sandbox/orders/orders';
 import { move } from '../../../sandbox/orders/steps';
@@ -203,10 +204,10 @@ test.each([
     'notification-denied',
   ],
   ['location services', () => Object.assign(phone, { isSwitchedOn: false }), 'gps-disabled'],
-  ['the position', () => Object.assign(phone, { isAllowed: false, willAllow: false }), 'denied'],
+  ['the position', () => Object.assign(phone, { permissions: new Permissions(), reply: 'refuse' }), 'denied'],
   [
     'the position while the app is closed',
-    () => Object.assign(phone, { isAllowedInBackground: false, willAllow: false }),
+    () => Object.assign(phone, { permissions: new Permissions(), reply: 'while in use' }),
     'background-denied',
   ],
   ['a session of his own', () => clearStoredMobileSession(), 'error'],

@@ -8,6 +8,7 @@ import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { SupportWorkspace } from '@/tickets/SupportWorkspace';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
+import { Permissions } from '../../../../phone/native/permissions';
 import { offer } from '../../../../sandbox/driver/missions';
 import { take } from '../../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
@@ -146,7 +147,7 @@ test('once the phone has refused it, sharing is offered only beside the reason',
   takeOn([order]);
   await open(order);
   expect(lastButton()).toBe('Start location sharing');
-  Object.assign(backgroundPhone.phone, { isAllowed: false, willAllow: false });
+  Object.assign(backgroundPhone.phone, { permissions: new Permissions(), reply: 'refuse' });
   await press('Start location sharing');
   await press('Continue');
   await act(() => jest.advanceTimersByTimeAsync(1000));
