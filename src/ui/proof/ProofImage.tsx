@@ -60,7 +60,7 @@ export function ProofImage({ uri, label, cacheKey, expanded = false, onOpen }: P
         accessibilityLabel={label}
         onLoad={() => setState('loaded')}
         onError={() => setState('failed')}
-        style={[StyleSheet.absoluteFill, styles.picture]}
+        style={[expanded ? styles.detailed : StyleSheet.absoluteFill, styles.picture]}
       />
       {state === 'loading' && <ActivityIndicator size="large" color={ink} />}
     </Pressable>
@@ -72,6 +72,15 @@ const styles = StyleSheet.create({
   // In a browser, the mouse would drag the picture itself.
   picture: { pointerEvents: 'none' },
   whole: { flex: 1 },
+  // Android reads a picture in the size of its view, and this one is to be enlarged.
+  detailed: {
+    position: 'absolute',
+    top: '-100%',
+    start: '-100%',
+    width: '300%',
+    height: '300%',
+    transform: [{ scale: 1 / 3 }],
+  },
   tile: { height: 260, backgroundColor: '#FFFFFF' },
   text: { ...font.medium, fontSize: 14, lineHeight: 23 },
   retry: { justifyContent: 'center', paddingHorizontal: 18, borderWidth: 1, borderRadius: 22 },
