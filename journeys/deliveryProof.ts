@@ -9,7 +9,6 @@ export async function takePhoto(phone: Phone): Promise<void> {
 export async function sign(phone: Phone): Promise<void> {
   await phone.press('Customer signature');
   const paper = phone.page.getByTestId('signature');
-  await phone.control('Confirm signature').scrollIntoViewIfNeeded();
   const { x, y } = (await paper.boundingBox()) ?? { x: 0, y: 0 };
   await phone.page.mouse.move(x + 40, y + 60);
   await phone.page.mouse.down();

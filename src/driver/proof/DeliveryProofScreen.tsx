@@ -1,7 +1,7 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { useLocalSearchParams } from 'expo-router';
-import { useRef, useState } from 'react';
-import { type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { localizedOrderAddress } from '@/business/orders/addressNames';
 import type { Order } from '@/business/orders/order';
 import { useOrderHelp } from '@/tickets/orderHelp';
@@ -43,7 +43,6 @@ export function DeliveryProofScreen() {
   const { mission, pending, record, stored, confirmSubmit, busy } = useDeliveryProof(orderId);
   const takePhoto = useCamera(orderId, record);
   const help = useOrderHelp(orderId.slice(-8), driverPortalLabel(language, 'nobodyOpens'));
-  const page = useRef<ScrollViewInstance>(null);
   const signals = useStatusColors();
   const [isSigning, setIsSigning] = useState(false);
   const [signature, setSignature] = useState(noSignature);
@@ -68,7 +67,6 @@ export function DeliveryProofScreen() {
 
   return (
     <Page
-      ref={page}
       title={copy.proof}
       subtitle={copy.choose}
       icon="shield-checkmark-outline"
@@ -91,16 +89,13 @@ export function DeliveryProofScreen() {
         </View>
       )}
       {isAtDoor && <Button {...help} />}
-      {isSigning && !hasProof && (
-        <SignaturePad
-          signature={signature}
-          onDraw={setSignature}
-          onCancel={() => setIsSigning(false)}
-          onConfirm={takeSignature}
-          // Brings the whole pad with its buttons into view: a finger on the pad draws and cannot scroll.
-          onLayout={() => page.current?.scrollToEnd()}
-        />
-      )}
+      <SignaturePad
+        visible={isSigning && !hasProof}
+        signature={signature}
+        onDraw={setSignature}
+        onCancel={() => setIsSigning(false)}
+        onConfirm={takeSignature}
+      />
       {status === 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION' && (
         <Text accessibilityLiveRegion="polite" style={[styles.waiting, { color: signals.warning }]}>
           {driverPortalLabel(language, 'deliveredPending')}

@@ -3,32 +3,31 @@ import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { captureDrawing, drawingGround } from '@/platform/drawing';
 import { Button } from '@/ui/controls/Button';
-import { Card } from '@/ui/controls/Card';
-import { Text } from '@/ui/controls/Text';
+import { Sheet } from '@/ui/controls/Sheet';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { leftToRight } from '@/ui/locale/locale';
-import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
 import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
 import { driverPortalLabel } from '../driver.copy';
 import { deliveryProofCopy } from './deliveryProof.copy';
 import { beginStroke, continueStroke, endStroke, isSigned, noSignature, pathFrom, type Signature } from './signature';
 
 type SignaturePadProps = {
+  visible: boolean;
   signature: Signature;
   onDraw: (change: (signature: Signature) => Signature) => void;
   onCancel: () => void;
   /** Receives the address of the picture of the signature. */
   onConfirm: (uri: string) => void;
-  onLayout: () => void;
 };
 
-/** The customer signs with a finger. The caller holds the strokes, so that they are kept when the pad closes. */
-export function SignaturePad({ signature, onDraw, onCancel, onConfirm, onLayout }: SignaturePadProps) {
+/**
+ * The customer signs with a finger, in a sheet that does not scroll: a page would take quick strokes for its own. The
+ * caller holds the strokes, so that they are kept when the pad closes.
+ */
+export function SignaturePad({ visible, signature, onDraw, onCancel, onConfirm }: SignaturePadProps) {
   const { language } = useI18n();
-  const { theme } = useTheme();
   const ground = useRef<ComponentRef<typeof View>>(null);
   const copy = deliveryProofCopy[language];
 
@@ -43,18 +42,17 @@ export function SignaturePad({ signature, onDraw, onCancel, onConfirm, onLayout 
   }
 
   const third = inButtonRow(3);
+  const buttons = (
+    <View style={buttonRow}>
+      <Button kind="secondary" label={copy.clear} onPress={() => onDraw(() => noSignature)} style={third} />
+      <Button kind="secondary" label={copy.cancel} onPress={onCancel} style={third} />
+      <Button label={copy.confirmSignature} onPress={captureSignature} style={third} />
+    </View>
+  );
   return (
-    <Card onLayout={onLayout}>
-      <Text role="heading" style={[styles.title, { color: theme.text }]}>
-        {copy.signature}
-      </Text>
+    <Sheet visible={visible} title={copy.signature} place="middle" ownScroll footer={buttons} onClose={onCancel}>
       <SignaturePaper ref={ground} label={copy.signature} signature={signature} onDraw={onDraw} />
-      <View style={buttonRow}>
-        <Button kind="secondary" label={copy.clear} onPress={() => onDraw(() => noSignature)} style={third} />
-        <Button kind="secondary" label={copy.cancel} onPress={onCancel} style={third} />
-        <Button label={copy.confirmSignature} onPress={captureSignature} style={third} />
-      </View>
-    </Card>
+    </Sheet>
   );
 }
 
@@ -81,8 +79,6 @@ function SignaturePaper({ ref, label, signature: { strokes, current }, onDraw }:
       onResponderGrant={(event) => {
         const point = at(event);
         onDraw((signature) => beginStroke(signature, point));
-        // Keeps the page from scrolling under the finger.
-        return true;
       }}
       onResponderMove={(event) => {
         const point = at(event);
@@ -114,9 +110,10 @@ function Ink({ strokes }: Pick<Signature, 'strokes'>) {
 }
 
 const styles = StyleSheet.create({
-  title: { ...font.bold, fontSize: 19, lineHeight: 30 },
   ground: {
+    flexShrink: 1,
     height: 240,
+    margin: 16,
     overflow: 'hidden',
     borderWidth: 1,
     borderColor: '#D0D5DD',
