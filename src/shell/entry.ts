@@ -1,2 +1,3 @@
+import '@/core/quickSchemas';
 import '@/driver/location/tasks';
 import 'expo-router/entry';

@@ -13,6 +13,7 @@ import { forgetUnansweredCommands } from '@/core/runCommand';
 import { storage } from '@/platform/storage';
 import { PremiumDialogProvider } from '@/ui/dialogs/PremiumDialogProvider';
 import { I18nProvider, useI18n } from '@/ui/language/I18nProvider';
+import { ThemePreferenceProvider } from '@/ui/theme/themePreference';
 import { answers } from './answers';
 
 type Options = { initialUrl: string; language?: Language; deviceWork?: DeviceWork };
@@ -48,9 +49,11 @@ function Providers() {
   return (
     <QueryClientProvider client={queryClient}>
       <I18nProvider>
-        <PremiumDialogProvider>
-          <SignedOutApp />
-        </PremiumDialogProvider>
+        <ThemePreferenceProvider>
+          <PremiumDialogProvider>
+            <SignedOutApp />
+          </PremiumDialogProvider>
+        </ThemePreferenceProvider>
       </I18nProvider>
     </QueryClientProvider>
   );

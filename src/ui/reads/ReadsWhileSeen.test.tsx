@@ -2,8 +2,10 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { act } from '@testing-library/react-native';
 import { router, usePathname } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
+import { useEffect } from 'react';
 import { ApiError } from '@/core/apiError';
 import { queryClient } from '@/core/queryCache';
+import { useClock } from '@/core/useClock';
 import { useStickyNotice } from '../page/stickyNotice';
 import { WorkspaceTabs } from '../workspace/WorkspaceTabs';
 import { useRead, useReadInPages } from './useRead';
@@ -231,4 +233,23 @@ test('a badge is polled on at the next screen, although the clock of the phone w
   await go('/');
   await pass(5.1);
   expect(read).toHaveBeenCalledTimes(2);
+});
+
+test('a countdown rests while its screen is hidden, and shows the right time at the first glance', async () => {
+  const left = () => Math.floor(performance.now() / 1000);
+  await open(() => {
+    const now = useClock(left, 1_000);
+    useEffect(() => void drawn(now));
+    return null;
+  });
+  drawn.mockClear();
+  await pass(1);
+  expect(drawn.mock.calls).toEqual([[left()]]);
+
+  await go('/');
+  drawn.mockClear();
+  await pass(30);
+  expect(drawn).not.toHaveBeenCalled();
+  await go('/orders');
+  expect(drawn.mock.calls[0]).toEqual([left()]);
 });

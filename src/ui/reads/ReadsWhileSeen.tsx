@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { type PropsWithChildren, useLayoutEffect } from 'react';
+import { IsSeenContext } from '@/core/isSeen';
 import { noteVisit } from '@/core/polling';
-import { IsSeenContext } from './useRead';
 
 /**
  * Wraps each screen of a workspace. A screen that the user has left stays mounted, but reads nothing until it comes

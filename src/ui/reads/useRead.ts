@@ -6,11 +6,9 @@ import {
   useInfiniteQuery,
   useQuery,
 } from '@tanstack/react-query';
-import { createContext, use } from 'react';
+import { use } from 'react';
+import { IsSeenContext } from '@/core/isSeen';
 import { atPace, type Pace } from '@/core/polling';
-
-/** Whether the screen around a component is in view. */
-export const IsSeenContext = createContext(true);
 
 /**
  * A query for what a screen shows. It is read again by itself whenever its screen comes into view and at its

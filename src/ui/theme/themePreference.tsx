@@ -6,11 +6,13 @@ import { type AppTheme, customerTheme, type ThemePreference, type ThemePreferenc
 
 const STORAGE_KEY = '@nolto_sy_customer_theme_preference';
 
-const ThemePreferenceContext = createContext<ThemePreferenceState>({
-  themePreference: 'system',
-  setThemePreference: () => undefined,
-  isThemeHydrated: false,
-});
+const BaseThemeContext = createContext(
+  customerTheme(
+    undefined,
+    { themePreference: 'system', setThemePreference: () => undefined, isThemeHydrated: false },
+    false,
+  ),
+);
 
 /** The preference stored on this phone, or "system" if there is none. Rejects if the storage cannot be read. */
 async function readThemePreference(): Promise<ThemePreference> {
@@ -18,10 +20,16 @@ async function readThemePreference(): Promise<ThemePreference> {
   return stored === 'light' || stored === 'dark' ? stored : 'system';
 }
 
+/**
+ * Decides about the theme once for the whole app. If each text asked which workspace is open, every change of a tab would
+ * draw all screens again that were visited before.
+ */
 export function ThemePreferenceProvider({ children }: { children: ReactNode }) {
   const [stored, setStored] = useState<ThemePreference>();
   // Kept apart from the stored preference, so that a slow read does not undo what the user has just chosen.
   const [chosen, setChosen] = useState<ThemePreference>();
+  const [workspace]: readonly string[] = useSegments();
+  const deviceIsDark = useColorScheme() === 'dark';
 
   useEffect(() => {
     readThemePreference().then(setStored, () => setStored('system'));
@@ -38,17 +46,10 @@ export function ThemePreferenceProvider({ children }: { children: ReactNode }) {
     setThemePreference,
     isThemeHydrated: stored !== undefined,
   };
-  return <ThemePreferenceContext value={state}>{children}</ThemePreferenceContext>;
-}
-
-export function useThemePreference(): ThemePreferenceState {
-  return useContext(ThemePreferenceContext);
+  return <BaseThemeContext value={customerTheme(workspace, state, deviceIsDark)}>{children}</BaseThemeContext>;
 }
 
 /** The theme on which `useTheme` builds. */
-export function useCustomerTheme(): AppTheme {
-  const segments: readonly string[] = useSegments();
-  const preference = useThemePreference();
-  const deviceIsDark = useColorScheme() === 'dark';
-  return customerTheme(segments[0], preference, deviceIsDark);
-}
+export const useCustomerTheme = (): AppTheme => useContext(BaseThemeContext);
+
+export const useThemePreference = (): ThemePreferenceState => useCustomerTheme();
