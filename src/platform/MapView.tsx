@@ -3,13 +3,13 @@ import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'reac
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import NativeMap, { type MapMarker, Marker, PROVIDER_GOOGLE, UrlTile } from 'react-native-maps';
 import { build } from './build';
-import { glideTime, type MapFix } from './glide';
+import { glideTime, type MapFix, pointBetween } from './glide';
 
 export type MapPoint = { latitude: number; longitude: number };
 export type MapRegion = MapPoint & { latitudeDelta: number; longitudeDelta: number };
 
 export type MapPin = {
-  /** A pin that keeps its id moves smoothly to its next position. */
+  /** A pin that keeps its id moves to its next position, smoothly if it has an icon. */
   id: string;
   at: MapFix;
   title: string;
@@ -35,6 +35,11 @@ export type MapViewProps = {
   isDark: boolean;
   /** The map is not part of a scrolling page, so one finger moves it, too. */
   isAlone?: boolean;
+  /**
+   * The screen around the map is hidden. On a phone the map closes then, and reopens where it was: Android would lose its
+   * pins, and start another map beside it.
+   */
+  isHidden?: boolean;
   onMovedByHand?: () => void;
   onPinPress?: (id: string) => void;
 };
@@ -49,50 +54,55 @@ export function MapView({
   pins,
   isDark,
   isAlone = false,
+  isHidden = false,
   onMovedByHand,
   onPinPress,
 }: MapViewProps) {
   const map = useRef<NativeMap>(null);
   const [inHand, setInHand] = useState(false);
+  const [shown, setShown] = useState(region);
   useImperativeHandle(ref, () => ({
-    moveTo: (next, durationMs) => map.current?.animateToRegion(next, durationMs),
+    moveTo: (next, durationMs) => {
+      setShown(next);
+      map.current?.animateToRegion(next, durationMs);
+    },
   }));
+  if (isHidden) return null;
 
   return (
-    <View
+    <NativeMap
+      ref={map}
+      provider={PROVIDER_GOOGLE}
+      accessibilityLabel={label}
       style={StyleSheet.absoluteFill}
+      initialRegion={shown}
+      mapType={build.mapPictures.url ? 'none' : 'standard'}
+      customMapStyle={isDark ? darkMapStyle : []}
+      scrollEnabled={isAlone || inHand}
+      rotateEnabled={false}
+      pitchEnabled={false}
+      showsCompass={false}
+      showsMyLocationButton={false}
+      toolbarEnabled={false}
+      onRegionChangeStart={(_, { isGesture }) => isGesture && onMovedByHand?.()}
+      onRegionChangeComplete={(next, { isGesture }) => isGesture && setShown(next)}
+      // The map takes the gesture itself: Android keeps further touches from whatever lies inside of what takes it.
       onStartShouldSetResponder={hasTwoFingers}
       onMoveShouldSetResponder={hasTwoFingers}
       onResponderTerminationRequest={() => false}
       onResponderGrant={() => {
         setInHand(true);
-        // Taking the gesture keeps the page from scrolling at the same time.
+        // Keeps the page from scrolling at the same time.
         return true;
       }}
       onResponderRelease={() => setInHand(false)}
+      onResponderTerminate={() => setInHand(false)}
     >
-      <NativeMap
-        ref={map}
-        provider={PROVIDER_GOOGLE}
-        accessibilityLabel={label}
-        style={StyleSheet.absoluteFill}
-        initialRegion={region}
-        mapType={build.mapPictures.url ? 'none' : 'standard'}
-        customMapStyle={isDark ? darkMapStyle : []}
-        scrollEnabled={isAlone || inHand}
-        rotateEnabled={false}
-        pitchEnabled={false}
-        showsCompass={false}
-        showsMyLocationButton={false}
-        toolbarEnabled={false}
-        onRegionChangeStart={(_, { isGesture }) => isGesture && onMovedByHand?.()}
-      >
-        {build.mapPictures.url !== '' && <UrlTile urlTemplate={build.mapPictures.url} />}
-        {pins.map((pin) => (
-          <Pin key={pin.id} {...pin} onPress={onPinPress} />
-        ))}
-      </NativeMap>
-    </View>
+      {build.mapPictures.url !== '' && <UrlTile urlTemplate={build.mapPictures.url} />}
+      {pins.map((pin) => (
+        <Pin key={pin.id} {...pin} onPress={onPinPress} />
+      ))}
+    </NativeMap>
   );
 }
 
@@ -102,17 +112,31 @@ function Pin({ id, at, title, description, color, icon, isDot, isFaint, onPress 
   const { latitude, longitude, recordedAt } = at;
   const marker = useRef<MapMarker>(null);
   const last = useRef(at);
+  const drawn = useRef<MapPoint>(at);
   const [place, setPlace] = useState<MapPoint>(at);
+  const glides = icon !== undefined;
 
-  // The native map animates the pin. React's position follows once the pin has arrived.
+  // The map's own animation works in no release: it looks for a name that the build has shortened.
   useEffect(() => {
     const next = { latitude, longitude, recordedAt };
-    const duration = glideTime(last.current, next);
+    const duration = glides ? glideTime(last.current, next) : 0;
+    const from = drawn.current;
+    const startedAt = performance.now();
     last.current = next;
-    if (duration > 0) marker.current?.animateMarkerToCoordinate(next, duration);
-    const arrival = setTimeout(() => setPlace(next), duration);
-    return () => clearTimeout(arrival);
-  }, [latitude, longitude, recordedAt]);
+    let frame = 0;
+    const step = () => {
+      const part = duration > 0 ? Math.min(1, (performance.now() - startedAt) / duration) : 1;
+      drawn.current = pointBetween(from, next, part);
+      setPlace(drawn.current);
+      if (part < 1) frame = requestAnimationFrame(step);
+    };
+    step();
+    return () => cancelAnimationFrame(frame);
+  }, [latitude, longitude, recordedAt, glides]);
+
+  // The map takes a picture of the pin before its view has a new colour.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each colour needs a picture of its own.
+  useEffect(() => marker.current?.redraw(), [color]);
 
   return (
     <Marker

@@ -14,6 +14,15 @@ export function glideTime(from: MapFix, to: MapFix): number {
   return seconds > 0 && pointDistanceMeters(from, to) / seconds <= MOST_METRES_A_SECOND ? GLIDE_MS : 0;
 }
 
+/** The point that lies this part of the way from one point to another. */
+export function pointBetween(from: MapPoint, to: MapPoint, part: number): MapPoint {
+  const between = (start: number, end: number) => start + (end - start) * part;
+  return {
+    latitude: between(from.latitude, to.latitude),
+    longitude: between(from.longitude, to.longitude),
+  };
+}
+
 export function pointDistanceMeters(from: MapPoint, to: MapPoint): number {
   const radians = (degrees: number) => (degrees * Math.PI) / 180;
   const halfChord = (one: number, other: number) => Math.sin(radians(other - one) / 2) ** 2;

@@ -1,4 +1,6 @@
+import { use } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { IsSeenContext } from '@/core/isSeen';
 import { build } from '@/platform/build';
 import type { MapViewProps } from '@/platform/MapView';
 import { useRead } from '@/ui/reads/useRead';
@@ -7,11 +9,12 @@ import { borderRadius } from '../theme/commerceTokens';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
 
-type LiveMapProps = Omit<MapViewProps, 'isDark'> & { height: number };
+type LiveMapProps = Omit<MapViewProps, 'isDark' | 'isHidden'> & { height: number };
 
 /** A map within a page. Shows a plain background until the map has loaded, and where it has no images. */
 export function LiveMap({ height, ...map }: LiveMapProps) {
   const { theme, isDark } = useTheme();
+  const isHidden = !use(IsSeenContext);
   // The map code is large and few screens need it, so it is loaded on demand. In a browser, that can fail like any
   // request.
   const { data: MapView } = useRead({
@@ -22,7 +25,7 @@ export function LiveMap({ height, ...map }: LiveMapProps) {
 
   return (
     <View style={[styles.frame, { height, backgroundColor: theme.surfaceSecondary, borderColor: theme.border }]}>
-      {MapView && <MapView {...map} isDark={isDark} />}
+      {MapView && <MapView {...map} isDark={isDark} isHidden={isHidden} />}
       {build.mapPictures.credit !== '' && (
         <Text
           pointerEvents="none"
