@@ -36,7 +36,7 @@ export function OrderContents({ order, isShort = false }: OrderContentsProps) {
       <Text style={[styles.line, { color: palette.muted }]}>{`${copy.items}: ${items.length}`}</Text>
       <View style={styles.dishes}>
         {dishes.map((item) => (
-          <Text key={item.id} numberOfLines={isShort ? 1 : undefined} style={line}>
+          <Text key={item.id} numberOfLines={isShort ? (isTablet ? 2 : 1) : undefined} style={line}>
             {dishText(item, language)}
           </Text>
         ))}
@@ -69,5 +69,6 @@ const styles = StyleSheet.create({
   line: { ...font.regular, fontSize: 13, lineHeight: LINE_HEIGHT },
   dishes: { flexDirection: 'row', flexWrap: 'wrap' },
   whole: { width: '100%' },
-  half: { width: '50%', paddingEnd: spacing.sm },
+  // A dish without a neighbour has the whole line.
+  half: { flexBasis: '50%', flexGrow: 1, paddingEnd: spacing.sm },
 });

@@ -13,6 +13,7 @@ import {
   localizeMerchantPaymentMethod,
   localizeMerchantPaymentStatus,
 } from './merchantOrders.copy';
+import { dishesOnCard } from './orderContents';
 import { displayOrderReference, orderQueues, searchOrders, summaryMetrics } from './orderInbox';
 
 const orderOf = (record: object): Order => mapOrder({ id: 'o1', status: 'CREATED', ...record });
@@ -119,4 +120,14 @@ test.each([
   ['SY-10234', '#SY-10234'],
 ])('the order %s is called %s', (id, reference) => {
   expect(displayOrderReference(id)).toBe(`\u2066${reference}\u2069`);
+});
+
+test.each([
+  ['a phone', false, 800, 'Kebab', 6],
+  ['a tablet, where two dishes share a line', true, 768, 'Kebab', 9],
+  ['a tablet, where long ones take two lines', true, 768, 'Roast chicken, spiciness: no heat', 3],
+  ['a small tablet', true, 600, 'Roast chicken, spiciness: no heat', 1],
+])('a card shows as many dishes as leave its buttons in view: %s', (_, isTablet, height, name, shown) => {
+  const items = Array.from({ length: 12 }, (_dish, id) => ({ id: String(id), name, quantity: 1 }));
+  expect(dishesOnCard(orderOf({ items }), isTablet, height)).toHaveLength(shown);
 });

@@ -1,5 +1,6 @@
 import type { Order, OrderItem } from '@/business/orders/order';
 import { isWaitingFor } from '@/business/orders/orderStatus';
+import { splitIntoRows } from '../splitIntoRows';
 
 /** What the store has to prepare. */
 type OrderContents = Pick<Order, 'items' | 'notes'>;
@@ -12,13 +13,20 @@ const ROOM_ON_CARD = {
 };
 export const LINE_HEIGHT = 20;
 
+const lettersOf = ({ name, choices, quantity }: OrderItem) => [quantity, name, ...choices].join(', ').length;
+
 /** The dishes that a card of the inbox shows in a window of this height. The rest stands behind a line that counts it. */
 export function dishesOnCard({ items, notes = '' }: OrderContents, isTablet: boolean, height: number): OrderItem[] {
   const { others, letters, dishesInLine } = ROOM_ON_CARD[isTablet ? 'tablet' : 'phone'];
   const lines = Math.floor((height - others) / LINE_HEIGHT);
   const ofNote = notes.split('\n').reduce((sum, line) => sum + Math.ceil(line.length / letters), 0);
-  const room = Math.max(2, (lines - 1 - ofNote) * dishesInLine);
-  return items.length > room ? items.slice(0, room - 1) : items;
+  let left = lines - 1 - ofNote;
+  const rows = splitIntoRows(items, dishesInLine).filter((row, place) => {
+    left -= isTablet && row.some((dish) => lettersOf(dish) > letters / row.length) ? 2 : 1;
+    return left >= 0 || (place + 1) * dishesInLine <= 2;
+  });
+  const shown = rows.flat();
+  return shown.length < items.length ? shown.slice(0, -1) : items;
 }
 
 export type StoreOrder = Order & {
