@@ -49,7 +49,7 @@ export function ItemsCard({ order }: { order: Order }) {
   const { language, palette, copy, extras, text, muted } = useDetailLook();
   return (
     <V2Section title={copy.items}>
-      {order.notes ? <OrderNote notes={order.notes} /> : <Text style={muted}>{copy.noNotes}</Text>}
+      {order.notes && <OrderNote notes={order.notes} />}
       {order.items.length === 0 && <Text style={muted}>{copy.noItems}</Text>}
       {order.items.map(({ id, name, choices, quantity, freeQuantity, unitPrice }, position) => (
         <View key={id} style={[styles.item, position > 0 && styles.ruled, { borderColor: palette.border }]}>
@@ -175,6 +175,7 @@ export function IdsCard({ order, style }: CardProps) {
           {`${label}: ${localeValue(value, language)}`}
         </Text>
       ))}
+      {!order.notes && <Text style={[muted, styles.hint]}>{copy.noNotes}</Text>}
     </V2Section>
   );
 }
