@@ -9,20 +9,21 @@ import { dashboardCopy } from './dashboard.copy';
 
 /**
  * Why no orders arrive: the store is closed, as every new store is, or something else keeps customers from ordering. A
- * press opens the screen where that can be changed.
+ * press opens the screen where that can be changed. `isBrief` leaves room for what stands below.
  */
-export function ClosedStoreNotice() {
+export function ClosedStoreNotice({ isBrief = false }) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { warning } = useStatusColors();
   const store = useStoreProfile();
+  const copy = dashboardCopy[language];
   return (
     <>
       <SaleObstacleNotice />
       {store.data?.isOpen === false && (
         <LinkNotice
           icon="pause-circle-outline"
-          title={dashboardCopy[language].closed}
+          title={isBrief ? copy.closedBriefly : copy.closed}
           theme={theme}
           color={warning}
           onPress={() => openScreen({ pathname: '/(merchant)/profile', params: { workspace: 'store' } })}

@@ -10,6 +10,7 @@ export const dashboardCopy = copyByLanguage({
     ar: 'متجرك مغلق ولا يمكن للعملاء الطلب منه. افتحه من هنا.',
     en: 'Your store is closed, so customers cannot order. Open it here.',
   },
+  closedBriefly: { ar: 'متجرك مغلق', en: 'Your store is closed' },
   net: { ar: 'صافي المستحقات', en: 'Net receivable' },
   paidIncluded: { ar: 'يشمل ما دُفع لك من قبل', en: 'Includes what you have already been paid' },
   payments: { ar: 'إجمالي المبيعات المؤهلة', en: 'Gross eligible sales' },

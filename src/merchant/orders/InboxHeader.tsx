@@ -13,6 +13,7 @@ import { CommerceFilterChip } from '@/ui/widgets/CommerceFilterChip';
 import { commerceColors } from '@/ui/widgets/commercePresentation';
 import { RefreshButton } from '@/ui/widgets/RefreshButton';
 import { CountRow } from '../CountRow';
+import { ClosedStoreNotice } from '../dashboard/ClosedStoreNotice';
 import { type MerchantOrderQueue, merchantOrderQueues } from './merchantOrders';
 import { localizeMerchantOrderQueue, merchantOrdersCopy } from './merchantOrders.copy';
 import { summaryMetrics } from './orderInbox';
@@ -95,6 +96,7 @@ export function InboxHead({ queues, queue, onQueue, search, onSearch, shown }: I
           ))}
         </SteadyScroll>
       </View>
+      <ClosedStoreNotice isBrief />
     </View>
   );
 }

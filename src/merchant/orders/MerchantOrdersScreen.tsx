@@ -94,7 +94,7 @@ export function MerchantOrdersScreen() {
     read: orders,
     onRefresh: refresh,
     failure: { title: copy.loadError, body: errorText(orders.error, language), retry: copy.retry },
-    empty: queues && <EmptyQueue queues={queues} queue={queue} search={search} onQueue={openQueue} />,
+    empty: queues && <EmptyQueue queues={queues} search={search} onQueue={openQueue} />,
     // Before the first answer there are no totals, instead of zeros.
     head: queues && visible && (
       <InboxHead
