@@ -13,7 +13,7 @@ async function meet(customer: Phone): Promise<{ store: Phone; order: () => Promi
   const { world } = customer.server;
   const store = await customer.another();
   await store.startSignedIn('merchant');
-  await store.openTab('Orders');
+  await store.openTab(/^Orders/);
   await store.sees('Order inbox');
   await customer.startSignedIn('customer');
 

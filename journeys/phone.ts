@@ -124,7 +124,7 @@ export class Phone {
   }
 
   /** Opens a tab, in the bar at the bottom of the screen or within a page. */
-  openTab(name: string): Promise<void> {
+  openTab(name: string | RegExp): Promise<void> {
     return this.page.getByRole('tab', { name, exact: true }).click();
   }
 

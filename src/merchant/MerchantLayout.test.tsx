@@ -3,6 +3,7 @@ import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { Dimensions, Text } from 'react-native';
 import { useFormDraft } from '@/core/formDraft';
+import { readAgainAfterMessage } from '@/core/queryCache';
 import { requireUser } from '@/core/session/guard';
 import { advanceMerchantWorkspaceRevision } from '@/core/session/merchantWorkspace';
 import { signedInSession } from '@/core/session/revision';
@@ -105,7 +106,7 @@ test('the header names the screen on view, and the sidebar marks where it belong
     await act(async () => router.push(path as Href));
     await settle();
     expect(screen.getByRole('heading', { name: title })).toBeTruthy();
-    expect(screen.getByRole('button', { selected: true })).toHaveAccessibleName(marked);
+    expect(screen.getByRole('button', { selected: true })).toHaveAccessibleName(new RegExp(`^${marked}`));
   }
 });
 
@@ -153,7 +154,7 @@ test('after a switch, a line names the operator whose orders are not shown, unti
   expect(screen.getByText('tenant-relationships')).toBeTruthy();
 
   arrive('after-the-switch', 'tenant-damascus');
-  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  await act(() => jest.advanceTimersByTimeAsync(31_000));
   await settle();
   expect(screen.queryByRole('button', { name: left })).toBeNull();
   await press('Something new from another tenant');
@@ -178,6 +179,24 @@ test('an order from the other operator of the store is told beside the name of t
   // change nothing on the screen.
   await act(() => jest.advanceTimersByTimeAsync(31 * 60_000));
   expect(screen.queryByRole('button', { name: news })).toBeNull();
+});
+
+test('“Orders” counts the new ones on every screen, and reads the long list again only after a message', async () => {
+  await open();
+  const { world } = sandbox;
+  const tab = () => screen.getByRole('tab', { name: /^Orders/ });
+  const reads = () => world.received.filter(({ path }) => path === '/api/orders').length;
+  const [count = 0, before] = [Number(/\d+/.exec(String(tab().props.accessibilityLabel))), reads()];
+  expect(count).toBeGreaterThan(0);
+  const order = world.orders.find(({ storeId }) => storeId === 'store-yasmin');
+  if (!order) throw new Error('The store has no order.');
+  const steps: typeof order.steps = [{ status: 'PENDING_STORE_CONFIRMATION', at: world.clock.text(), by: 'CUSTOMER' }];
+  world.orders.push({ ...order, id: 'another', steps });
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(reads()).toBe(before);
+  await act(async () => readAgainAfterMessage(false));
+  await settle();
+  expect(tab()).toHaveAccessibleName(`Orders, ${count + 1}`);
 });
 
 test('a stored choice that is none is ignored', async () => {

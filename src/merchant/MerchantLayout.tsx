@@ -7,6 +7,7 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { MerchantHeaderInsetsContext } from '@/ui/workspace/headerInsets';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
+import { useNewOrderCount } from './orders/merchantOrders.queries';
 import { MerchantSidebar } from './workspace/MerchantSidebar';
 import { MerchantWorkspaceHeader } from './workspace/MerchantWorkspaceHeader';
 import { MerchantWorkspaceIdentity } from './workspace/MerchantWorkspaceIdentity';
@@ -32,6 +33,7 @@ function MerchantWorkspaceLayout() {
   const { isTablet, sidebarWidth } = useMerchantResponsive();
   const { data: workspace } = useMerchantWorkspaceIdentity();
   useLateSwitch(workspace?.tenant.id);
+  const newOrders = useNewOrderCount();
 
   return (
     <View style={[styles.frame, { backgroundColor: theme.background }]}>
@@ -41,7 +43,7 @@ function MerchantWorkspaceLayout() {
         <MerchantWorkspaceIdentity operator={workspace?.tenant} phone={!isTablet} />
         <MerchantHeaderInsetsContext value>
           <WorkspaceTabs
-            tabs={merchantTabs(language)}
+            tabs={merchantTabs(language, newOrders)}
             hiddenRoutes={merchantHiddenRoutes}
             hasBar={!isTablet}
             hidesWithKeyboard

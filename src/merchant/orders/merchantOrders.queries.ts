@@ -27,6 +27,21 @@ export function useMerchantOrders() {
   });
 }
 
+/**
+ * How many orders wait for the store's answer. While no screen shows them, the list is read again only after a message, as
+ * it may be long.
+ */
+export function useNewOrderCount(): number {
+  const withChanges = useStatusChanges();
+  const { data = 0 } = useRead({
+    ...useOrderList(),
+    select: (orders) =>
+      orders.filter((order) => classifyMerchantOrderQueue(withChanges(order).status) === 'new').length,
+    staleTime: Infinity,
+  });
+  return data;
+}
+
 /** Whether the store has never had an order. The list may be long, so it is not read again for this alone. */
 export function useIsNewStore(): boolean {
   const { data } = useRead({ ...useOrderList(), select: ({ length }) => length === 0, staleTime: Infinity });

@@ -15,6 +15,8 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { UserAvatar } from '@/ui/widgets/UserAvatar';
+import { useMerchantNotifications } from '../merchantNotifications.queries';
+import { useNewOrderCount } from '../orders/merchantOrders.queries';
 import { MerchantSidebarControls } from './MerchantSidebarControls';
 import { colorWithAlpha, merchantAccent } from './merchantColors';
 import { activeMerchantPage, merchantPageTitles, merchantSections } from './merchantPages';
@@ -40,6 +42,10 @@ export function MerchantSidebar({ width }: { width: number }) {
   const { height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
   const active = activeMerchantPage(usePathname());
+  const counts: Partial<Record<string, number>> = {
+    orders: useNewOrderCount(),
+    notifications: useMerchantNotifications().unreadCount,
+  };
   const controlsStay = height >= ROOM_FOR_CONTROLS;
 
   return (
@@ -77,7 +83,7 @@ export function MerchantSidebar({ width }: { width: number }) {
                 label={merchantPageTitles[language][route]}
                 icon={icon}
                 active={route === active}
-                countsUnread={route === 'notifications'}
+                count={counts[route] ?? 0}
                 onPress={() => openScreen((route === 'index' ? '/(merchant)' : `/(merchant)/${route}`) as Href)}
               />
             ))}

@@ -6,23 +6,23 @@ import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens'
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { useMerchantNotifications } from '../merchantNotifications.queries';
 import { merchantDanger } from './merchantColors';
 
 type SidebarItemProps = {
   label: string;
   icon: IconName;
   active: boolean;
-  countsUnread: boolean;
+  /** How much waits there. Nothing is shown for 0. */
+  count: number;
   onPress: () => unknown;
 };
 
 /** Link of the sidebar. The item of the current page has the same colours in the light and the dark theme. */
-export function SidebarItem({ label, icon, active, countsUnread, onPress }: SidebarItemProps) {
+export function SidebarItem({ label, icon, active, count, onPress }: SidebarItemProps) {
   const { theme } = useTheme('merchant');
   return (
     <ActionPressable
-      label={label}
+      label={count > 0 ? `${label}, ${count}` : label}
       aria-selected={active}
       onPress={onPress}
       style={[styles.item, active && styles.active]}
@@ -34,22 +34,16 @@ export function SidebarItem({ label, icon, active, countsUnread, onPress }: Side
       <Text numberOfLines={1} style={[styles.label, { color: active ? '#FFFFFF' : theme.textSecondary }]}>
         {label}
       </Text>
-      {countsUnread && <UnreadBadge />}
+      {count > 0 && (
+        <View style={styles.badge}>
+          <Text style={styles.count}>{Math.min(count, MOST_COUNTED)}</Text>
+        </View>
+      )}
     </ActionPressable>
   );
 }
 
-const MAX_UNREAD_SHOWN = 99;
-
-function UnreadBadge() {
-  const { unreadCount } = useMerchantNotifications();
-  if (unreadCount === 0) return null;
-  return (
-    <View style={styles.badge}>
-      <Text style={styles.count}>{Math.min(unreadCount, MAX_UNREAD_SHOWN)}</Text>
-    </View>
-  );
-}
+const MOST_COUNTED = 99;
 
 const styles = StyleSheet.create({
   item: {

@@ -6,11 +6,11 @@ import { merchantPageTitles } from './merchantPages';
 /** Shorter title of the profile for the tab bar. */
 const profileTab = copyByLanguage({ title: { ar: 'الملف', en: 'Profile' } });
 
-export function merchantTabs(language: Language): WorkspaceTab[] {
+export function merchantTabs(language: Language, newOrders = 0): WorkspaceTab[] {
   const titles = merchantPageTitles[language];
   return [
     { route: 'index', title: titles.index, icon: 'grid-outline' },
-    { route: 'orders', title: titles.orders, icon: 'receipt-outline' },
+    { route: 'orders', title: titles.orders, icon: 'receipt-outline', count: newOrders },
     { route: 'store', title: titles.store, icon: 'storefront-outline' },
     { route: 'profile', title: profileTab[language].title, icon: 'person-circle-outline' },
   ];

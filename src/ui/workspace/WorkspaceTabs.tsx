@@ -10,6 +10,7 @@ import { isOneWord } from '../locale/locale';
 import { ReadsWhileSeen } from '../reads/ReadsWhileSeen';
 import { font } from '../theme/fonts';
 import { useTheme } from '../theme/useTheme';
+import { commerceColors } from '../widgets/commercePresentation';
 import { TabBarShield } from '../widgets/PressShield';
 import { PerVisit } from './PerVisit';
 import { HasTabButtonContext } from './tabButton';
@@ -21,6 +22,8 @@ export type WorkspaceTab<Route extends string = string> = {
   icon: IconName;
   /** Replaces the usual size. */
   iconSize?: number;
+  /** How much waits there. Nothing is shown for 0. */
+  count?: number;
 };
 
 type WorkspaceTabsProps = {
@@ -105,14 +108,16 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
           ],
         }}
       >
-        {tabs.map(({ route, title, icon, iconSize }) => (
+        {tabs.map(({ route, title, icon, iconSize, count = 0 }) => (
           <Tabs.Screen
             key={route}
             name={route}
             options={{
               title,
               // Without it, a screen reader also reads the character that stands for the icon.
-              tabBarAccessibilityLabel: title,
+              tabBarAccessibilityLabel: count > 0 ? `${title}, ${count}` : title,
+              tabBarBadge: count > 0 ? Math.min(count, 99) : undefined,
+              tabBarBadgeStyle: styles.badge,
               tabBarLabel: ({ color, children }) => (
                 <Text
                   fits={isOneWord(children)}
@@ -159,5 +164,6 @@ const styles = StyleSheet.create({
   // The icons have a fixed place, so that they stand in line whether a label takes one line or two.
   tab: { paddingTop: 3 },
   label: { ...font.medium, alignSelf: 'stretch', fontSize: 12, lineHeight: LABEL_LINE_HEIGHT, textAlign: 'center' },
+  badge: { ...font.bold, end: -8, fontSize: 11, color: commerceColors.white, backgroundColor: commerceColors.error },
   icon: { width: 30, height: 30, alignItems: 'center', justifyContent: 'center' },
 });
