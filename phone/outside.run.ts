@@ -55,6 +55,22 @@ export const runs: Runs = {
     phone.sees('تفاصيل الإشعار');
   },
 
+  'at sign-up, Android asks for the position again after "back", and an address service without an answer holds up nobody':
+    async (phone) => {
+      await phone.start('nolto-sy:///(auth)/signup/customer');
+      for (const [reply, answer, button] of [
+        ['back', /^لم يتم منح إذن الموقع/, 'فتح الإعدادات'],
+        ['approximate', /^سمحت بالموقع التقريبي فقط/, 'فتح الإعدادات'],
+        ['allow', /^لا نعرف اسم الشارع هنا/, 'نعم، إلى هنا'],
+      ] as const) {
+        phone.device.reply = reply;
+        await phone.press('استخدام موقعي الحالي');
+        await phone.letPass(8);
+        phone.sees(answer);
+        await phone.press(button);
+      }
+    },
+
   'a driver is online, and the server gets new positions after Android has closed the app, except while it has to be updated':
     async (phone) => {
       const { world } = phone.server;
