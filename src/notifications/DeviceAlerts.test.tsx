@@ -22,6 +22,7 @@ const settings = 'Open notification settings';
 
 test.each<[PushRegistrationState, RegExp, string, unknown]>([
   [{ status: 'permission-denied', canAskAgain: false }, /permission is off/, settings, openMobilePushSettings],
+  [{ status: 'silenced' }, /do not hear new orders/, settings, openMobilePushSettings],
   [{ status: 'permission-denied', canAskAgain: true }, /is off/, 'Retry', requestMobilePushPermissionAndSync],
   [
     { status: 'retrying', code: 'NETWORK', stage: 'backend-registration' },
@@ -42,4 +43,16 @@ test('a phone whose alerts work says nothing', async () => {
   mockState = { status: 'registered' };
   await renderRoutes({ index: DeviceAlerts }, { initialUrl: '/' });
   expect(screen.queryByText('Device alerts')).toBeNull();
+});
+
+test('a phone that still asks for the permission is asked before the settings open', async () => {
+  mockState = { status: 'permission-denied', canAskAgain: false };
+  const permission = { granted: true, canAskAgain: true };
+  jest
+    .mocked(requestMobilePushPermissionAndSync)
+    .mockResolvedValueOnce({ permission, registered: Promise.resolve(true) });
+  jest.mocked(openMobilePushSettings).mockClear();
+  await renderRoutes({ index: DeviceAlerts }, { initialUrl: '/' });
+  await press(settings);
+  expect(openMobilePushSettings).not.toHaveBeenCalled();
 });

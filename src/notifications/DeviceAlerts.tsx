@@ -28,15 +28,25 @@ export function DeviceAlerts() {
   const [isRetrying, setRetrying] = useState(false);
 
   if (state.status === 'idle' || state.status === 'unsupported' || state.status === 'registered') return null;
-  const isForSettings = state.status === 'permission-denied' && !state.canAskAgain;
+  const isForSettings = state.status === 'silenced' || (state.status === 'permission-denied' && !state.canAskAgain);
   const stage = 'stage' in state ? state.stage : undefined;
 
   async function retry() {
     if (!user) return;
     setRetrying(true);
     // The result shows in the registration state.
-    await requestMobilePushPermissionAndSync(user, language).catch(() => undefined);
+    const answer = await requestMobilePushPermissionAndSync(user, language).catch(() => undefined);
+    await answer?.registered;
     setRetrying(false);
+  }
+
+  /** Android may still ask for the permission, and does not say so. */
+  async function openSettings() {
+    if (user && state.status !== 'silenced') {
+      const answer = await requestMobilePushPermissionAndSync(user, language).catch(() => undefined);
+      if (answer?.permission.granted) return;
+    }
+    await openMobilePushSettings();
   }
 
   return (
@@ -51,7 +61,7 @@ export function DeviceAlerts() {
         {[copy[state.status], stage && copy[stage]].filter(Boolean).join(' ')}
       </Text>
       {isForSettings ? (
-        <Button label={copy.settings} variant="secondary" onPress={openMobilePushSettings} />
+        <Button label={copy.settings} variant="secondary" onPress={openSettings} />
       ) : (
         <Button label={isRetrying ? copy.isRetrying : copy.retry} variant="secondary" onPress={retry} />
       )}

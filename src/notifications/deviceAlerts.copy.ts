@@ -1,11 +1,17 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
 
+export const silencedText = {
+  ar: 'هاتفك يُسكت إشعارات NOLTO Devid، فلا تسمع وصول الطلبات. فعّل صوتها من إعدادات الجهاز.',
+  en: 'Your phone silences the notifications of NOLTO Devid, so you do not hear new orders. Turn on their sound in your device settings.',
+};
+
 export const deviceAlertsCopy = copyByLanguage({
   title: { ar: 'تنبيهات الجهاز', en: 'Device alerts' },
   'permission-denied': {
     ar: 'إذن الإشعارات غير مفعّل. يمكنك تفعيله لتصلك التنبيهات خارج التطبيق.',
     en: 'Notification permission is off. Enable it to receive alerts outside the app.',
   },
+  silenced: silencedText,
   'configuration-error': {
     ar: 'تنبيهات الجهاز غير جاهزة حاليًا. تبقى إشعاراتك متاحة هنا.',
     en: 'Device alerts are currently unavailable. Your notifications remain available here.',

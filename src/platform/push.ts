@@ -1,4 +1,5 @@
 import { isRunningInExpoGo } from 'expo';
+import { applicationId } from 'expo-application';
 import Constants from 'expo-constants';
 import { Linking } from 'react-native';
 import { foreground } from './foreground';
@@ -28,7 +29,8 @@ export type QuietPushChannel = { id: string; name: string; description: string }
 export type PushDevice = {
   readPermission: () => Promise<PushPermissionSnapshot>;
   askPermission: () => Promise<PushPermissionSnapshot>;
-  setChannel: (channel: PushChannel) => Promise<void>;
+  /** Resolves to whether the user has silenced the channel, as Android offers it beside each of its notifications. */
+  setChannel: (channel: PushChannel) => Promise<boolean>;
   setQuietChannel: (channel: QuietPushChannel) => Promise<void>;
 
   /** The token with which the push service reaches this phone. */
@@ -70,8 +72,14 @@ export function loadNativeNotifications(): Promise<PushDevice | undefined> {
   return loading;
 }
 
-export function openMobilePushSettings(): Promise<void> {
-  return Linking.openSettings();
+/** Opens the list of the app's notifications, where also a silenced channel stands. */
+export async function openMobilePushSettings(): Promise<void> {
+  const app = { key: 'android.provider.extra.APP_PACKAGE', value: String(applicationId) };
+  try {
+    await Linking.sendIntent('android.settings.APP_NOTIFICATION_SETTINGS', [app]);
+  } catch {
+    await Linking.openSettings();
+  }
 }
 
 /** Opens the notification settings. Resolves when the user is back, or after the given time. */
@@ -99,11 +107,12 @@ async function load(): Promise<PushDevice> {
     readPermission: async () => snapshotOf(await phone.getPermissionsAsync()),
     askPermission: async () => snapshotOf(await foreground.duringSystemScreen(() => phone.requestPermissionsAsync())),
     setChannel: async ({ id, ...channel }) => {
-      await phone.setNotificationChannelAsync(id, {
+      const chosen = await phone.setNotificationChannelAsync(id, {
         ...channel,
         importance: phone.AndroidImportance.HIGH,
         lockscreenVisibility: phone.AndroidNotificationVisibility.PRIVATE,
       });
+      return chosen !== null && chosen.importance < phone.AndroidImportance.DEFAULT;
     },
     setQuietChannel: async ({ id, ...channel }) => {
       await phone.setNotificationChannelAsync(id, {

@@ -70,7 +70,7 @@ const device: PushDevice = {
     }
     return permissionOf(readPhone());
   },
-  setChannel: async () => undefined,
+  setChannel: async () => false,
   setQuietChannel: async () => undefined,
 
   readToken: async () => {

@@ -1,7 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { AppState, type AppStateStatus, Linking } from 'react-native';
+import { deviceWork } from '@/shell/start/deviceWork';
 import { notificationPermission, phone } from '@/testing/phoneNotifications';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
+import { signIn } from '@/testing/signIn';
 import { connectSandbox } from '../../../sandbox/server/inTests';
 import { ensureDriverNotificationPermission } from './notificationPermission';
 
@@ -10,6 +12,8 @@ jest.mock('expo-constants', () => ({ expoConfig: { extra: { devidAndroidPushConf
 jest.mock('expo', () => ({ ...jest.requireActual('expo'), isRunningInExpoGo: () => false }));
 
 const { granted, asks, refused } = notificationPermission;
+
+let { world } = connectSandbox();
 
 const appStateListeners = new Set<(state: AppStateStatus) => void>();
 jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
@@ -51,10 +55,11 @@ async function comeBackFromSettings() {
 beforeEach(async () => {
   jest.useFakeTimers();
   AppState.currentState = 'active';
-  jest.spyOn(Linking, 'openSettings').mockResolvedValue();
-  connectSandbox();
+  ({ world } = connectSandbox());
+  jest.spyOn(Linking, 'sendIntent').mockResolvedValue();
+  await signIn('driver');
   Object.assign(phone, { questions: 0, permission: asks, answer: granted });
-  await renderRoutes({ index: place('Home') }, { initialUrl: '/' });
+  await renderRoutes({ index: place('Home') }, { initialUrl: '/', deviceWork });
 });
 afterEach(() => jest.useRealTimers());
 
@@ -66,6 +71,7 @@ test('a driver hears the reason before the phone asks, once for everybody who ne
   expect(phone.questions).toBe(1);
   expect(screen.queryByText('Enable notifications')).toBeNull();
   expect(await ask()).toEqual([true]);
+  expect([...world.devices.values()]).toMatchObject([{ accountId: 'driver' }]);
 });
 
 test('"Not now" is an answer, and the phone is spared its question', async () => {
@@ -73,6 +79,12 @@ test('"Not now" is an answer, and the phone is spared its question', async () =>
   await press('Not now');
   expect(answers).toEqual([false]);
   expect(phone.questions).toBe(0);
+});
+
+test('a driver who had closed the phone’s question with "back" is asked again, and not sent to the settings', async () => {
+  phone.permission = refused;
+  expect(await ask()).toEqual([true]);
+  expect(phone.questions).toBe(1);
 });
 
 test('the settings are offered after a refusal, and what the driver has changed there counts', async () => {
@@ -88,7 +100,7 @@ test('the settings are offered after a refusal, and what the driver has changed 
 });
 
 test('a driver who does not come back from the settings is not waited for without end', async () => {
-  phone.permission = refused;
+  Object.assign(phone, { permission: refused, answer: refused });
   const answers = await ask();
   await press('Open settings');
   await act(() => jest.advanceTimersByTimeAsync(180_000));

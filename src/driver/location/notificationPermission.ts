@@ -1,4 +1,6 @@
 import type { Language } from '@/core/market';
+import { signedInSession } from '@/core/session/revision';
+import { requestMobilePushPermissionAndSync } from '@/notifications/push/registration';
 import { loadNativeNotifications, supportsNativeNotifications, visitMobilePushSettings } from '@/platform/push';
 import { type PremiumDialogOptions, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { notificationPermissionCopy } from './notificationPermission.copy';
@@ -47,12 +49,11 @@ async function askForPermission(language: Language): Promise<boolean> {
   await ensureDriverLocationNotificationChannel(language);
   const { granted, canAskAgain } = await getDriverNotificationPermissionSnapshot();
   if (granted) return true;
-  if (canAskAgain) {
-    if (!(await explain(language))) return false;
-    await phone.askPermission();
-    if ((await getDriverNotificationPermissionSnapshot()).granted) return true;
-  }
-  return offerSettings(language);
+  if (canAskAgain && !(await explain(language))) return false;
+  const session = signedInSession();
+  if (!session) return false;
+  const { permission } = await requestMobilePushPermissionAndSync(session, language);
+  return permission.granted || offerSettings(language);
 }
 
 /** Keeps a question open until it is answered, also when the screen below it changes: the flow waits for the answer. */

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { AppState, type AppStateStatus, Text } from 'react-native';
+import { AppState, type AppStateStatus, Linking, Text } from 'react-native';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
 import { storage } from '@/platform/storage';
 import { deviceWork } from '@/shell/start/deviceWork';
@@ -8,7 +8,7 @@ import { notificationPermission, phone } from '@/testing/phoneNotifications';
 import { renderRoutes } from '@/testing/renderRoutes';
 import { PASSWORD } from '../../../sandbox/accounts/accounts';
 import { planFault } from '../../../sandbox/server/faults';
-import { connectSandbox } from '../../../sandbox/server/inTests';
+import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { Sandbox } from '../../../sandbox/server/sandbox';
 import { MobilePushPermissionGate } from './MobilePushPermissionGate';
 
@@ -49,7 +49,8 @@ async function start(permission: typeof phone.permission, account = 'merchant') 
 }
 
 async function signIn(account: string) {
-  await act(async () => void auth.login(`${account}@devid.example`, PASSWORD, 'merchant'));
+  const portal = account === 'customer' ? account : 'merchant';
+  await act(async () => void auth.login(`${account}@devid.example`, PASSWORD, portal));
   await rest();
 }
 
@@ -74,6 +75,11 @@ async function comeBack() {
   await rest();
 }
 
+async function passTwelveHours() {
+  jest.setSystemTime(Date.now() + 12 * 60 * 60_000);
+  await comeBack();
+}
+
 async function press(name: string) {
   await fireEvent.press(screen.getByRole('button', { name }));
   await rest();
@@ -86,6 +92,8 @@ beforeEach(async () => {
   AppState.currentState = 'active';
   phone.questions = 0;
   phone.answer = granted;
+  phone.importance = undefined;
+  jest.spyOn(Linking, 'sendIntent').mockClear().mockResolvedValue();
 });
 
 afterEach(() => jest.useRealTimers());
@@ -127,29 +135,51 @@ test('"Not now" counts for one person, until the phone says something else', asy
   expect(screen.getByText(QUESTION)).toBeTruthy();
 });
 
-test.each([
-  { what: 'refuses', answer: refused, status: 201, text: 'Notifications are off', button: 'Open settings' },
-  {
-    what: 'refuses for now',
-    answer: asks,
-    status: 201,
-    text: 'Notifications are off',
-    button: 'Try again',
-  },
-  {
-    what: 'agrees, and the server does not',
-    answer: granted,
-    status: 503,
-    text: 'We could not finish enabling notifications. Check your connection and try again.',
-    button: 'Try again',
-  },
-])('somebody $what: "$button"', async ({ answer, status, text, button }) => {
+test('a store that pressed "Not now" is asked once more after twelve hours', async () => {
   await start(asks);
-  phone.answer = answer;
-  planFault(sandbox.world, { path: '/api/notifications/device-tokens', kind: 'refuse', status });
+  await press('Not now');
+  await passTwelveHours();
+  await press('Not now');
+  await passTwelveHours();
+  expect(screen.queryByText(QUESTION)).toBeNull();
+});
+
+test('the dialog closes once the phone has its answer, also if the server takes its time or fails', async () => {
+  const path = '/api/notifications/device-tokens';
+  const failure = 'We could not finish enabling notifications. Check your connection and try again.';
+  await start(asks);
+  planFault(sandbox.world, { path, kind: 'refuse', status: 503 });
   await press('Enable notifications');
-  expect(screen.getByText(text)).toBeTruthy();
-  expect(screen.getByRole('button', { name: button })).toBeTruthy();
+  expect(screen.getByText(failure)).toBeTruthy();
+  const answer = holdBack(sandbox.world, path);
+  await press('Try again');
+  expect(screen.queryByText(failure)).toBeNull();
+  answer();
+  await rest();
+  expect([...sandbox.world.devices.values()]).toMatchObject([{ accountId: 'merchant' }]);
+});
+
+test.each([asks, refused])(
+  'after a refusal the phone is asked again, and then its settings open: %j',
+  async (reply) => {
+    await start(asks);
+    phone.answer = reply;
+    await press('Enable notifications');
+    await press('Try again');
+    expect(phone.questions).toBe(2);
+    await press('Open settings');
+    expect(Linking.sendIntent).toHaveBeenCalledTimes(1);
+  },
+);
+
+test.each([
+  ['merchant', 1],
+  ['customer', 0],
+])('a %s who has silenced the notifications reads so: %i', async (account, times) => {
+  phone.importance = 4;
+  await start(granted, account);
+  expect(auth.user?.role).toBe(account);
+  expect(screen.queryAllByText('Notifications are off')).toHaveLength(times);
 });
 
 test('whoever has refused on the phone is not asked again', async () => {

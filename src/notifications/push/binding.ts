@@ -30,6 +30,11 @@ export function accountOf({ authUserId, id }: MobileSession): string {
   return authUserId || id;
 }
 
+/** Whether a message that nobody hears costs the user money. */
+export function isAtWork({ role }: MobileSession): boolean {
+  return ['merchant', 'driver', 'tenant'].includes(role);
+}
+
 let current: PushBinding | undefined;
 
 /** Whether a binding still counts. Ask again after each `await`, as the user may have signed out meanwhile. */

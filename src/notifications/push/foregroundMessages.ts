@@ -33,12 +33,12 @@ let endedAt = 0;
 
 /**
  * Sets up the notification channel, without which messages make no sound, and the rule for messages that arrive while
- * the app is open.
+ * the app is open. Resolves to whether the user has silenced the channel.
  */
-export async function prepareForMessages(device: PushDevice): Promise<void> {
+export async function prepareForMessages(device: PushDevice): Promise<boolean> {
   if (configuredDevice !== device) device.decideShowing(({ data }) => consumeProof(data));
   configuredDevice = device;
-  await device.setChannel(channel);
+  return device.setChannel(channel);
 }
 
 /**

@@ -1,4 +1,5 @@
 import { copyByLanguage } from '@/ui/language/copyTable';
+import { silencedText } from '../deviceAlerts.copy';
 
 export const permissionGateCopy = copyByLanguage({
   title: { ar: 'ابقَ على اطلاع', en: 'Stay informed' },
@@ -15,6 +16,7 @@ export const permissionGateCopy = copyByLanguage({
     ar: 'يمكنك المحاولة مجددًا أو تفعيل إشعارات NOLTO Devid من إعدادات الجهاز.',
     en: 'Try again or enable NOLTO Devid notifications in your device settings.',
   },
+  silencedBody: silencedText,
   errorTitle: { ar: 'تعذّر تفعيل الإشعارات', en: 'Notifications could not be enabled' },
   errorBody: {
     ar: 'لم نتمكن من إكمال تفعيل الإشعارات. تحقق من الاتصال ثم حاول مجددًا.',

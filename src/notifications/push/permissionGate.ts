@@ -1,20 +1,25 @@
 import { asRecord, parseStored } from '@/core/coercion';
 import type { Language } from '@/core/market';
+import { serverNow } from '@/core/serverClock';
 import type { MobileSession } from '@/core/session/record';
 import { signedInSession } from '@/core/session/revision';
 import { foreground } from '@/platform/foreground';
-import { openMobilePushSettings, type PushPermissionSnapshot } from '@/platform/push';
+import { openMobilePushSettings } from '@/platform/push';
 import { storage } from '@/platform/storage';
 import { type PremiumDialogOptions, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { accountOf } from './binding';
 import { permissionGateCopy } from './permissionGate.copy';
 import {
   getMobilePushPermissionSnapshot,
+  type MobilePushPermission,
   requestMobilePushPermissionAndSync,
   syncMobilePushToken,
 } from './registration';
+import { getMobilePushRegistrationState } from './registrationState';
 
 const RETRY_DELAYS = [5000, 15_000, 30_000];
+/** In a rush, a store presses "Not now" unread, and then hears none of its orders. */
+const STORE_IS_ASKED_AGAIN_AFTER = 12 * 60 * 60_000;
 
 const refusal = {
   title: 'deniedTitle',
@@ -26,7 +31,8 @@ const refusal = {
 const dialogs = {
   prompt: { title: 'title', body: 'body', yes: 'enable', variant: 'info', icon: 'notifications-outline' },
   refused: { ...refusal, yes: 'retry' },
-  refusedForGood: { ...refusal, yes: 'settings' },
+  refusedAgain: { ...refusal, yes: 'settings' },
+  silenced: { ...refusal, body: 'silencedBody', yes: 'settings' },
   failed: { title: 'errorTitle', body: 'errorBody', yes: 'retry', variant: 'error', icon: 'alert-circle-outline' },
 } as const satisfies Record<
   string,
@@ -41,7 +47,7 @@ export type PermissionGate = ReturnType<typeof openPermissionGate>;
  */
 export function openPermissionGate(person: MobileSession, language: Language) {
   const copy = permissionGateCopy[language];
-  const deferral = `@nolto_sy_mobile_push_permission_deferred_v2:${accountOf(person)}`;
+  const deferralKey = `@nolto_sy_mobile_push_permission_deferred_v2:${accountOf(person)}`;
   let isOpen = true;
   let isBusy = false;
   let isAsking = false;
@@ -56,13 +62,19 @@ export function openPermissionGate(person: MobileSession, language: Language) {
     isBusy = true;
     try {
       const permission = await getMobilePushPermissionSnapshot();
-      isDeferred = await readDeferral(permission);
-      const { registered } = await syncMobilePushToken(session(), language);
-      const { granted, canAskAgain } = permission;
-      if (isDeferred) return;
-      if (!granted && canAskAgain) ask('prompt');
-      else if (granted && !registered) tryLater();
-      else if (granted) stopTrying();
+      const deferral = await readDeferral(permission);
+      isDeferred = deferral === 'counts';
+      const sync = syncMobilePushToken(session(), language);
+      if (!permission.granted) {
+        // Only takes the phone off the server, and tries again by itself.
+        sync.catch(() => undefined);
+        if (permission.canAskAgain) ask('prompt');
+        else if (deferral === 'is over') ask('refused');
+      } else if (!(await sync).registered) tryLater();
+      else {
+        stopTrying();
+        if (getMobilePushRegistrationState(session()).status === 'silenced') ask('silenced');
+      }
     } catch {
       tryLater();
     } finally {
@@ -70,21 +82,26 @@ export function openPermissionGate(person: MobileSession, language: Language) {
     }
   }
 
-  /** Whether the user has chosen "Not now". That counts until the permission changes in the phone's settings. */
-  async function readDeferral(permission: PushPermissionSnapshot): Promise<boolean> {
-    const stored = await storage.read(deferral);
-    if (stored === null) return false;
-    const { granted, canAskAgain } = asRecord(asRecord(parseStored(stored)).permission);
+  /** "Not now" counts until the phone's settings change, and the first time for a store only for half a day. */
+  async function readDeferral(permission: MobilePushPermission): Promise<'counts' | 'is over' | undefined> {
+    const stored = await storage.read(deferralKey);
+    if (stored === null) return undefined;
+    const { permission: known, askAgainAt } = asRecord(parseStored(stored));
+    const { granted, canAskAgain, isSilenced } = asRecord(known);
     if (typeof granted !== 'boolean' || typeof canAskAgain !== 'boolean') {
-      await defer(permission);
-      return true;
+      await defer({ permission });
+      return 'counts';
     }
-    if (granted === permission.granted && canAskAgain === permission.canAskAgain) return true;
-    await storage.remove(deferral);
-    return false;
+    const isSame = granted === permission.granted && canAskAgain === permission.canAskAgain;
+    if (isSame && isSilenced === permission.isSilenced) {
+      return typeof askAgainAt === 'number' && askAgainAt <= serverNow() ? 'is over' : 'counts';
+    }
+    await storage.remove(deferralKey);
+    return undefined;
   }
 
-  const defer = (permission: PushPermissionSnapshot | null) => storage.write(deferral, JSON.stringify({ permission }));
+  const defer = (deferral: { permission: MobilePushPermission | null; askAgainAt?: number }) =>
+    storage.write(deferralKey, JSON.stringify(deferral));
 
   function tryLater(): void {
     const delay = RETRY_DELAYS[retries];
@@ -106,12 +123,14 @@ export function openPermissionGate(person: MobileSession, language: Language) {
     if (!isOpen || isDeferred || isAsking) return;
     isAsking = true;
     const { title, body, yes, variant, icon } = dialogs[question];
+    // Android may still ask after a refusal, and does not say so. The settings come after it has refused once more.
+    const ifRefused = question === 'refused' ? 'refusedAgain' : 'refused';
     premiumAlert(
       copy[title],
       copy[body],
       [
         { text: copy.later, style: 'cancel', onPress: () => answer(later) },
-        { text: copy[yes], onPress: () => answer(yes === 'settings' ? openSettings : request) },
+        { text: copy[yes], onPress: () => answer(yes === 'settings' ? openSettings : () => request(ifRefused)) },
       ],
       { variant, icon, cancelable: false },
     );
@@ -131,17 +150,20 @@ export function openPermissionGate(person: MobileSession, language: Language) {
 
   async function later(): Promise<void> {
     isDeferred = true;
-    await defer(null);
+    const isFirst = (await storage.read(deferralKey)) === null;
+    const askAgainAt = isFirst && person.role === 'merchant' ? serverNow() + STORE_IS_ASKED_AGAIN_AFTER : undefined;
+    await defer({ permission: null, askAgainAt });
     const permission = await getMobilePushPermissionSnapshot().catch(() => null);
-    if (permission) await defer(permission);
+    if (permission) await defer({ permission, askAgainAt });
   }
 
-  async function request(): Promise<void> {
+  /** The dialog closes once Android has its answer, and not only when the server has registered the phone. */
+  async function request(ifRefused: 'refused' | 'refusedAgain'): Promise<void> {
     try {
       await endDeferral();
-      const { registered, permission } = await requestMobilePushPermissionAndSync(session(), language);
-      if (!permission.granted) ask(permission.canAskAgain ? 'refused' : 'refusedForGood');
-      else if (!registered) ask('failed');
+      const { permission, registered } = await requestMobilePushPermissionAndSync(session(), language);
+      if (!permission.granted) ask(ifRefused);
+      else void registered.then((isRegistered) => isRegistered || ask('failed'));
     } catch {
       ask('failed');
     }
@@ -158,7 +180,7 @@ export function openPermissionGate(person: MobileSession, language: Language) {
 
   async function endDeferral(): Promise<void> {
     isDeferred = false;
-    await storage.remove(deferral);
+    await storage.remove(deferralKey);
   }
 
   const endReturns = foreground.onReturn(pass);

@@ -3,7 +3,7 @@ import type { MobileSession } from '@/core/session/record';
 import { foreground } from '@/platform/foreground';
 import { network } from '@/platform/network';
 import { loadNativeNotifications, type PushDevice, supportsNativeNotifications } from '@/platform/push';
-import { bind, currentBinding, isCurrent, type PushBinding, unbind } from './binding';
+import { bind, currentBinding, isAtWork, isCurrent, type PushBinding, unbind } from './binding';
 import {
   dismissOldMessages,
   prepareForMessages,
@@ -44,11 +44,9 @@ async function start(binding: PushBinding): Promise<void> {
   sync(binding);
   showQueuedMessages(device);
   replayResponse(device, binding);
-  if (!hasMissedNothing && URGENT.includes(binding.session.role)) await showMissed(binding);
+  if (!hasMissedNothing && isAtWork(binding.session)) await showMissed(binding);
 }
 
-/** Roles for whom a message that nobody hears costs money. */
-const URGENT = ['merchant', 'driver', 'tenant'];
 let hasMissedNothing = false;
 
 /** Looks once for what came while the app was starting: Android leaves it to the app, which could not take it yet. */

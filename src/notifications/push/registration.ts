@@ -6,7 +6,7 @@ import { foreground } from '@/platform/foreground';
 import { network } from '@/platform/network';
 import { oneAtATime } from '@/platform/oneAtATime';
 import { loadNativeNotifications, type PushDevice, type PushPermissionSnapshot } from '@/platform/push';
-import { accountOf, bindingFor, cancelRetry, currentBinding, isCurrent, type PushBinding } from './binding';
+import { accountOf, bindingFor, cancelRetry, currentBinding, isAtWork, isCurrent, type PushBinding } from './binding';
 import {
   claimDeviceToken,
   isHeldByAnother,
@@ -37,7 +37,10 @@ const LATER_RETRIES = 300_000;
 /** Registering and signing out must not overlap, or the next user would get the last user's messages. */
 const inTokenQueue = oneAtATime();
 
-const notAvailable: PushPermissionSnapshot = { granted: false, canAskAgain: false };
+/** `isSilenced` is true if the phone shows the app's messages without a sound, or hides them. */
+export type MobilePushPermission = PushPermissionSnapshot & { isSilenced: boolean };
+
+const notAvailable: MobilePushPermission = { granted: false, canAskAgain: false, isSilenced: false };
 
 class RegistrationFailure extends Error {
   readonly code: string;
@@ -119,7 +122,9 @@ async function attemptRegistration(binding: PushBinding, language: Language, giv
   if (registered && bound) {
     cancelRetry(bound);
     bound.retryAttempt = 0;
-    publishRegistration(bound, { status: 'registered' });
+    publishRegistration(bound, {
+      status: permission.isSilenced && isAtWork(bound.session) ? 'silenced' : 'registered',
+    });
   }
   return registered;
 }
@@ -276,36 +281,37 @@ function scheduleRegistrationRetry(session: MobileSession, language: Language, f
   }, delay);
 }
 
-export async function getMobilePushPermissionSnapshot(): Promise<PushPermissionSnapshot> {
+export async function getMobilePushPermissionSnapshot(): Promise<MobilePushPermission> {
   const device = await loadNativeNotifications();
   if (!device) return notAvailable;
-  await prepareForMessages(device);
-  return device.readPermission();
+  const isSilenced = await prepareForMessages(device);
+  return { ...(await device.readPermission()), isSilenced };
 }
 
-type PermissionAnswer = { registered: boolean; permission: PushPermissionSnapshot };
+type PermissionAnswer = { permission: PushPermissionSnapshot; registered: Promise<boolean> };
 
-/** Shows Android's permission dialog, if Android still allows that, and then registers the phone. */
+/**
+ * Shows Android's question, and resolves once Android has its answer. The phone is registered after that, which may take
+ * long on a slow line. If the user has refused for good, Android answers by itself.
+ */
 export async function requestMobilePushPermissionAndSync(
   session: MobileSession,
   language: Language,
 ): Promise<PermissionAnswer> {
-  const ended: PermissionAnswer = { registered: false, permission: notAvailable };
-  const isBound = () => bindingFor(session) !== undefined;
   const device = await loadNativeNotifications();
-  if (!device || !isBound()) return ended;
-  let permission = await getMobilePushPermissionSnapshot();
-  if (!permission.granted && permission.canAskAgain && isBound()) permission = await device.askPermission();
+  let permission: PushPermissionSnapshot = await getMobilePushPermissionSnapshot();
+  if (device && !permission.granted) permission = await device.askPermission();
 
   const binding = bindingFor(session);
-  if (!binding) return ended;
-  if (!permission.granted) {
-    await deactivateWithoutPermission(binding, permission);
-    return { registered: false, permission };
-  }
-  binding.tokenRotationAttempted = false;
-  binding.retiredTokens.clear();
-  return { ...(await syncMobilePushToken(session, language)), permission };
+  if (binding) binding.tokenRotationAttempted = false;
+  binding?.retiredTokens.clear();
+  // What was begun without the permission would not register the phone.
+  syncs.clear();
+  const registered = syncMobilePushToken(session, language).then(
+    (answer) => answer.registered,
+    () => false,
+  );
+  return { permission, registered };
 }
 
 /** Stops the push messages to this phone for the account of a session. All steps run, even if one of them fails. */

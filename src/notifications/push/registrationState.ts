@@ -7,7 +7,7 @@ export type PushRegistrationStage = 'native-token' | 'backend-registration';
 
 /** State of the push registration of this phone for one user. */
 export type PushRegistrationState =
-  | { status: 'idle' | 'unsupported' | 'registered' }
+  | { status: 'idle' | 'unsupported' | 'registered' | 'silenced' }
   | { status: 'permission-denied'; canAskAgain: boolean }
   | { status: 'retrying' | 'configuration-error'; code: string; stage?: PushRegistrationStage };
 
