@@ -130,7 +130,9 @@ export const runs: Runs = {
     assert.equal(statusOf(order), 'PICKED_UP');
   },
 
-  'a photo that proves a delivery is still there after Android has closed the app': async (phone) => {
+  'a photo that proves a delivery is still there after Android has closed the app, also behind the camera': async (
+    phone,
+  ) => {
     const { world } = phone.server;
     const order = world.orders.find(({ id }) => id === 'ORD-26010381');
     assert(order);
@@ -138,11 +140,19 @@ export const runs: Runs = {
     for (const status of ['PICKED_UP', 'ON_THE_WAY'] as const) move(world, order, status, 'DRIVER');
     await startSignedIn(phone, 'driver');
     await phone.openLink(`nolto-sy://delivery-proof?orderId=${order.id}`);
+    phone.device.reply = 'back';
     await phone.press('التقاط صورة');
     await phone.press('متابعة');
-    phone.close();
-    await phone.start(`nolto-sy://delivery-proof?orderId=${order.id}`);
-    phone.sees('الإثبات جاهز للمراجعة والإرسال.');
+    await phone.press('فتح الإعدادات');
+    phone.device.permissions.allowed.add('CAMERA');
+
+    phone.device.endsAppBehindCamera = true;
+    await phone.press('التقاط صورة');
+    for (let starts = 0; starts < 2; starts += 1) {
+      phone.close();
+      await phone.start(`nolto-sy://delivery-proof?orderId=${order.id}`);
+      phone.sees('الإثبات جاهز للمراجعة والإرسال.');
+    }
     await phone.press('إرسال الإثبات');
     await phone.press('إرسال الإثبات');
     assert.equal(statusOf(order), 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION');

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { Files } from './files.ts';
 import { Permissions, type Reply } from './permissions.ts';
 
 /** A notification, in the form in which Android hands it to the app. */
@@ -20,7 +21,7 @@ export class Device {
   reply: Reply = 'allow';
   readonly settings = new Map<string, string>();
   readonly secrets = new Map<string, string>();
-  readonly files = new Map<string, Uint8Array>();
+  readonly files: Files;
   /** Options of the background tasks that get positions, by the name of the task. */
   readonly locationTasks = new Map<string, { distanceInterval?: number; foregroundService?: object }>();
   readonly pushToken = 'phone-1';
@@ -37,12 +38,15 @@ export class Device {
   openedBy: string | null = null;
   /** What the file picker returns. Without it, the picker is cancelled. Some apps do not tell the size of a file. */
   chosenFile: { uri: string; name: string; mimeType: string; size: number | null } | undefined;
+  /** Whether Android ends the app while the camera is open, as it needs the memory. */
+  endsAppBehindCamera = false;
   position = { latitude: 33.5138, longitude: 36.2765 };
   /** The address of the position. Without it, the address service never answers, as on a line without internet. */
   address: Record<string, string | null> | undefined;
 
   constructor(now: () => number) {
     this.now = now;
+    this.files = new Files(now);
   }
 
   show(content: Message, identifier: string = randomUUID()): Notice {

@@ -2,6 +2,7 @@ import { randomFillSync, randomUUID } from 'node:crypto';
 import { getConfig } from 'expo/config';
 import { projectRoot } from '../../scripts/expo.ts';
 import type { Device, Message, Notice } from './device.ts';
+import { SharedObject } from './emitter.ts';
 import { filesOf } from './files.ts';
 import { type Answers, NativeError } from './modules.ts';
 import type { Permission } from './permissions.ts';
@@ -20,6 +21,26 @@ const NOTIFICATIONS = 'POST_NOTIFICATIONS';
 const CAMERA = 'CAMERA';
 const BACKGROUND = 'ACCESS_BACKGROUND_LOCATION';
 const POSITION = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'] as const;
+
+/** A picture that is being changed. Its content stays as it is. */
+class Picture extends SharedObject {
+  private readonly files: Device['files'];
+  private readonly from: string;
+
+  constructor(files: Device['files'], from: string) {
+    super();
+    this.files = files;
+    this.from = from;
+  }
+  async renderAsync(): Promise<Picture> {
+    return this;
+  }
+  async saveAsync(): Promise<object> {
+    const uri = `file:///cache/ImageManipulator/${randomUUID()}.jpg`;
+    this.files.set(uri, this.files.get(this.from) ?? new Uint8Array());
+    return { uri, width: 3, height: 4 };
+  }
+}
 
 type Outside = {
   device: Device;
@@ -100,10 +121,12 @@ export function expoModules({ device, receive, cover }: Outside): Answers {
         return cover(() => {
           const uri = `file:///cache/ImagePicker/${randomUUID()}.jpeg`;
           device.files.set(uri, new TextEncoder().encode('photo'));
+          if (device.endsAppBehindCamera) return new Promise(() => undefined);
           return { canceled: false, assets: [{ uri, width: 3, height: 4, mimeType: 'image/jpeg' }] };
         });
       },
     },
+    ExpoImageManipulator: { manipulate: (uri: string) => new Picture(device.files, uri) },
     ExpoLinking: { getLinkingURL: () => device.openedBy },
     ExpoNetwork: { getNetworkStateAsync: () => ({ isConnected: true, isInternetReachable: true, type: 'WIFI' }) },
     ExpoLocation: {

@@ -2,8 +2,24 @@ import { SharedObject } from './emitter.ts';
 
 type Content = string | Uint8Array;
 
-/** The native part of the file system. `files` holds the content of each file by its address. */
-export function filesOf(files: Map<string, Uint8Array>) {
+/** The content of each file by its address. */
+export class Files extends Map<string, Uint8Array> {
+  readonly writtenAt = new Map<string, number>();
+  private readonly now: () => number;
+
+  constructor(now: () => number) {
+    super();
+    this.now = now;
+  }
+
+  override set(uri: string, content: Uint8Array): this {
+    this.writtenAt.set(uri, this.now());
+    return super.set(uri, content);
+  }
+}
+
+/** The native part of the file system. */
+export function filesOf(files: Files) {
   class Entry extends SharedObject {
     readonly uri: string;
 
@@ -24,6 +40,9 @@ export function filesOf(files: Map<string, Uint8Array>) {
     }
     get size(): number {
       return files.get(this.uri)?.length ?? 0;
+    }
+    get lastModified(): number | null {
+      return files.writtenAt.get(this.uri) ?? null;
     }
     async bytes(): Promise<Uint8Array | undefined> {
       return files.get(this.uri);

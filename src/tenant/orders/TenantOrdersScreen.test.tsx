@@ -1,6 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { findFormDrafts, forgetFormDrafts } from '@/core/formDraft';
 import { queryClient } from '@/core/queryCache';
+import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { loseNewOrder } from '@/testing/loseNewOrder';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
@@ -125,6 +127,21 @@ test('an order of which nobody knows is still the same one after a look at anoth
   await press('Save');
   expect(screen.getByText('Order created and ready for dispatch.')).toBeTruthy();
   expect(world.orders).toHaveLength(before + 1);
+});
+
+test('an order that was begun is still there after Android has ended the app, and one that was sent is not', async () => {
+  const restart = async () => {
+    await findFormDrafts();
+    await act(() => forgetFormDrafts(mobileSessionOwner(signedInSession())));
+  };
+  await open();
+  await writeOrder();
+  await restart();
+  expect(screen.getByLabelText('Recipient name')).toHaveDisplayValue('أبو أحمد');
+  loseNewOrder(world);
+  await press('Save');
+  await restart();
+  expect(screen.getByLabelText('Recipient name')).toHaveDisplayValue('');
 });
 
 test('an order that was created before its last change can be looked at before it is sent again', async () => {
