@@ -24,7 +24,8 @@ export const TenantDriverRequestsScreen = () => <Applications type="DRIVER_APPLI
 function Applications({ type }: { type: ReviewedType }) {
   const { language } = useI18n();
   const { menu, common } = tenantMobileCopy(language);
-  const [{ stage, page }, setPlace] = useState<{ stage: ApplicationStage; page: number }>({ stage: 'NEW', page: 1 });
+  const [place, setPlace] = useState<{ stage: ApplicationStage; page: number }>();
+  const { stage, page } = place ?? { stage: 'NEW', page: 1 };
   const list = useTenantApplications(type, stage, page);
   const { data } = list;
   const isOfDrivers = type === 'DRIVER_APPLICATION';
@@ -33,6 +34,12 @@ function Applications({ type }: { type: ReviewedType }) {
   // Every answer contains the counts of all stages. They stay on view while another stage is being read.
   const [counts, setCounts] = useState(data?.counts);
   if (data && data.counts !== counts) setCounts(data.counts);
+  // The badge that leads here also counts applications that somebody has begun to review, so the list opens there if no
+  // other waits.
+  if (data && !place) {
+    const isBegun = data.counts.NEW === 0 && data.counts.UNDER_REVIEW;
+    setPlace({ stage: isBegun ? 'UNDER_REVIEW' : 'NEW', page: 1 });
+  }
   // When the last application of a page has been decided, the page no longer exists, so show the one before it.
   const lastPage = data?.pagination.totalPages ?? page;
   if (page > lastPage) setPlace({ stage, page: lastPage });

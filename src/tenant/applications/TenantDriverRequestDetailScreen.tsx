@@ -17,6 +17,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { Fact, Facts } from '../kit/Fact';
+import { PhoneFact } from '../kit/PhoneFact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { ReviewPage, type TermsProps } from './ReviewPage';
@@ -46,7 +47,7 @@ function Driver({ application }: { application: TenantApplicationDetail }) {
       action={<Badge size="md" {...stageBadge(application, language)} />}
     >
       <Facts>
-        <Fact label={copy.phone} value={shown(phone)} />
+        <PhoneFact label={copy.phone} phone={phone} missing={notAvailable} />
         <Fact
           label={copy.requestedEmployment}
           value={employmentLabel(application.requestedEmploymentType, language) ?? notAvailable}

@@ -15,6 +15,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge } from '@/ui/widgets/Badge';
 import { ChoiceChips } from '@/ui/widgets/ChoiceChips';
 import { Fact, Facts } from '../kit/Fact';
+import { PhoneFact } from '../kit/PhoneFact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { isAbove100, readDeliveryFee } from '../partners/merchantForm';
 import { tenantMobileCopy } from '../tenantMobile.copy';
@@ -47,7 +48,7 @@ function Store({ application }: { application: TenantApplicationDetail }) {
     >
       <Facts>
         <Fact label={copy.contactName} value={shown(owner || applicantName)} />
-        <Fact label={copy.phone} value={shown(application.phone)} />
+        <PhoneFact label={copy.phone} phone={application.phone} missing={notAvailable} />
         <Fact wide label={copy.address} value={shown(fullAddress || cityName)} />
         <Fact label={copy.city} value={shown(cityName)} />
         <Fact label={copy.postalCodes} value={shown(localeList(application.zipCodes, language))} />

@@ -6,7 +6,7 @@ import { Card } from '@/ui/controls/Card';
 import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, localeList } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -24,6 +24,8 @@ import { type DriverChoice, destinationOf } from './dispatchOrders';
 
 type DispatchPanelProps = {
   order: TenantOrderRow;
+  /** Other orders of the same basket that wait for a driver. */
+  beside: TenantOrderRow[];
   /** Undefined until the eligible drivers have been loaded. */
   choice: DriverChoice | undefined;
   onLoadDrivers: () => unknown;
@@ -34,7 +36,7 @@ type DispatchPanelProps = {
 };
 
 /** The selected order, with its eligible drivers and the button that assigns one. */
-export function DispatchPanel({ order, choice, ...on }: DispatchPanelProps) {
+export function DispatchPanel({ order, beside, choice, ...on }: DispatchPanelProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const copy = tenantDispatchCopy[language];
@@ -46,13 +48,15 @@ export function DispatchPanel({ order, choice, ...on }: DispatchPanelProps) {
     if (isChanged) readList();
   }, [isChanged]);
   const hasVersion = isTenantDispatchVersion(order.updatedAt);
+  const nameOfOrder = (one: TenantOrderRow) =>
+    `${inOwnDirection(orderReference(one))} · ${one.merchantName ?? copy.notAvailable}`;
   const nameOf = useDriverNames();
   // The driver with whom the user has spoken may have a colleague of the same name.
   const drivers = choice?.drivers.map((driver) => ({ ...driver, name: nameOf(driver.id, driver.name) }));
   const chosen = drivers?.find(({ id }) => id === choice?.chosenId);
 
   return (
-    <PanelCard title={`${inOwnDirection(orderReference(order))} · ${order.merchantName ?? copy.notAvailable}`}>
+    <PanelCard title={nameOfOrder(order)}>
       <View style={styles.tiles}>
         <Fact label={copy.destination} value={destinationOf(order, language) || copy.notAvailable} />
         <Fact label={copy.customer} value={details.data?.customer.name ?? copy.notAvailable} />
@@ -63,6 +67,15 @@ export function DispatchPanel({ order, choice, ...on }: DispatchPanelProps) {
         <NoDriverNow order={order} />
       ) : (
         <>
+          {beside.length > 0 && (
+            <Notice
+              text={[
+                `${copy.sameBasket}${localeList(beside.map(nameOfOrder), language)}.`,
+                copy.eachItsDriver,
+                beside.length > 1 ? copy.takesAll : copy.takesBoth,
+              ].join(' ')}
+            />
+          )}
           <View style={styles.section}>
             <Text style={[styles.heading, { color: theme.text }]}>{copy.eligibleDrivers}</Text>
             <Button kind="secondary" label={copy.loadDrivers} onPress={on.onLoadDrivers} />
@@ -114,13 +127,15 @@ function PanelCard({ title, children }: { title?: string; children: ReactNode })
 
 function NoDriverNow({ order }: { order: TenantOrderRow | undefined }) {
   const { language } = useI18n();
+  return <Notice text={(order && whyNoDriver(order, language)) ?? tenantDispatchCopy[language].readyOnly} />;
+}
+
+function Notice({ text }: { text: string }) {
   const { theme } = useTheme();
   return (
     <View style={[tenantPresentation.inset, styles.notice, { backgroundColor: theme.surfaceSecondary }]}>
       <Ionicons name="information-circle-outline" size={22} color={theme.tint} />
-      <Text style={[tenantPresentation.body, styles.rest, { color: theme.text }]}>
-        {(order && whyNoDriver(order, language)) ?? tenantDispatchCopy[language].readyOnly}
-      </Text>
+      <Text style={[tenantPresentation.body, styles.rest, { color: theme.text }]}>{text}</Text>
     </View>
   );
 }

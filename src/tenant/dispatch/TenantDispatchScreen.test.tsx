@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/queryCache';
 import { displayFinancialReference } from '@/finance/financialReference';
+import { plain } from '@/testing/plain';
 import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { giveBack } from '../../../sandbox/driver/rides';
@@ -65,6 +66,18 @@ test.each([
     expect(screen.queryByRole('button', { name: 'Assign selected driver' })).toBeNull();
   },
 );
+
+test('whoever gives out one order of a basket learns of the other that waits', async () => {
+  const orders = haveOrders('READY', 'READY', 'READY', 'ASSIGNED') as [Order, Order, Order, Order];
+  await open('/dispatch');
+  expect(screen.queryByText(/^From the same basket/)).toBeNull();
+  const [one, other, , sent] = orders;
+  for (const order of [one, other, sent]) order.groupId = 'basket';
+  await press('Refresh');
+  const notice = plain(screen.getByText(/^.?From the same basket/).props.children);
+  expect(notice).toContain(`waits: ${referenceOf(other)} · `);
+  expect(notice).toMatch(/Left on offer, one driver can take both\.$/);
+});
 
 test('a driver can be sent while the orders are read again, and after that has failed', async () => {
   const [order] = haveOrders('READY') as [Order];

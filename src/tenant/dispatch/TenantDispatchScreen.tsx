@@ -1,24 +1,23 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import type { FlashListRef } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SearchField } from '@/ui/controls/SearchField';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { ListPage } from '@/ui/page/ListPage';
+import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { EmptyState } from '@/ui/widgets/CommerceEmptyState';
 import { Figures } from '../kit/Figures';
 import { queryErrorCopy } from '../kit/queryErrorCopy';
 import { tenantPresentation } from '../kit/tenantPresentation';
-import type { TenantOrderRow } from '../orders/tenantOrders';
 import { useTenantOrders } from '../orders/tenantOrders.queries';
 import { DispatchOrderCard } from './DispatchOrderCard';
 import { DispatchPanel, NotReadyPanel } from './DispatchPanel';
 import { tenantDispatchCopy } from './dispatch.copy';
-import { dispatchStatusOf, searchDispatchOrders } from './dispatchOrders';
+import { dispatchStatusOf, searchDispatchOrders, waitingBeside } from './dispatchOrders';
 import { useDriverChoices } from './useDriverChoices';
 
 /** Window width from which the selected order is shown beside the list instead of above it. */
@@ -31,12 +30,13 @@ export function TenantDispatchScreen() {
   const hasColumns = useWindowDimensions().width >= TWO_COLUMNS;
   const copy = tenantDispatchCopy[language];
   const { orderId } = useLocalSearchParams<{ orderId?: string }>();
-  const list = useRef<FlashListRef<TenantOrderRow>>(null);
 
   const orders = useTenantOrders();
   const { choices, loadEligibleDrivers, chooseDriver, assignSelectedDriver } = useDriverChoices();
   const [search, setSearch] = useState('');
   const [selectedId, setSelectedId] = useState(orderId);
+  // Whoever has chosen an order sees it and its drivers at once, and not the top of the page.
+  const [hasChosen, setHasChosen] = useState(orderId !== undefined);
 
   const onTheirWay = orders.data?.filter(dispatchStatusOf);
   const listed = searchDispatchOrders(onTheirWay ?? [], search, language);
@@ -53,13 +53,14 @@ export function TenantDispatchScreen() {
 
   function select(id: string) {
     setSelectedId(id);
-    if (!hasColumns) list.current?.scrollToOffset({ offset: 0, animated: true });
+    setHasChosen(true);
   }
 
   const panel = selected ? (
     <DispatchPanel
       key={selected.id}
       order={selected}
+      beside={waitingBeside(selected, onTheirWay ?? [])}
       choice={choices[selected.id]}
       onLoadDrivers={() => loadEligibleDrivers(selected)}
       onChooseDriver={(driverId) => chooseDriver(selected.id, driverId)}
@@ -73,7 +74,6 @@ export function TenantDispatchScreen() {
   const ready = listed.filter(({ status }) => status === 'READY').length;
   return (
     <ListPage
-      ref={list}
       title={copy.title}
       subtitle={copy.subtitle}
       read={orders}
@@ -109,7 +109,7 @@ export function TenantDispatchScreen() {
               }
             </ActionPressable>
           </View>
-          {!hasColumns && panel}
+          {!hasColumns && (panel && hasChosen ? <ScrollIntoView key={selectedId}>{panel}</ScrollIntoView> : panel)}
         </>
       }
       rows={listed}

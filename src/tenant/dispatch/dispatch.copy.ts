@@ -39,6 +39,19 @@ export const tenantDispatchCopy = copyByLanguage({
   assign: { ar: 'إسناد السائق المحدد', en: 'Assign selected driver' },
   assignmentSuccess: { ar: 'تم إسناد السائق بنجاح.', en: 'Driver assigned successfully.' },
   active: { ar: 'نشط', en: 'Active' },
+  sameBasket: { ar: 'من السلة نفسها ينتظر أيضًا: ', en: 'From the same basket, this also waits: ' },
+  eachItsDriver: {
+    ar: 'عند الإسناد يدويًا يحتاج كل طلب إلى سائق خاص به.',
+    en: 'Given out by hand, each order needs its own driver.',
+  },
+  takesBoth: {
+    ar: 'وإن تُركا معروضين، يمكن لسائق واحد أن يأخذهما معًا.',
+    en: 'Left on offer, one driver can take both.',
+  },
+  takesAll: {
+    ar: 'وإن تُركت معروضة، يمكن لسائق واحد أن يأخذها كلها.',
+    en: 'Left on offer, one driver can take them all.',
+  },
   readyOnly: {
     ar: 'يتاح الإسناد فقط بعد أن يعلّم التاجر الطلب كجاهز.',
     en: 'Driver assignment is available only when the merchant marks the order ready.',

@@ -17,6 +17,13 @@ export function dispatchStatusOf({ status }: Pick<TenantOrderRow, 'status'>) {
 export const destinationOf = ({ address, addressCity, addressZip }: TenantOrderRow, language: Language) =>
   localeList([address, addressCity, addressZip], language);
 
+/** The other orders of the same basket that wait for a driver, too. */
+export const waitingBeside = (order: TenantOrderRow, orders: TenantOrderRow[]): TenantOrderRow[] =>
+  orders.filter(
+    ({ id, orderGroupId, status }) =>
+      id !== order.id && status === 'READY' && orderGroupId !== undefined && orderGroupId === order.orderGroupId,
+  );
+
 export function searchDispatchOrders(orders: TenantOrderRow[], search: string, language: Language): TenantOrderRow[] {
   // Messages and the store's cards write "#" before the number, which is no part of it.
   const words = search.replace('#', '');

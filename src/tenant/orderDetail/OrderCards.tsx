@@ -1,4 +1,3 @@
-import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Language } from '@/core/market';
@@ -9,11 +8,9 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { openPhone } from '@/ui/openPhone';
 import { font } from '@/ui/theme/fonts';
-import { useTheme } from '@/ui/theme/useTheme';
-import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { Fact, Facts } from '../kit/Fact';
+import { PhoneFact } from '../kit/PhoneFact';
 import { tenantPresentation } from '../kit/tenantPresentation';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { customerNameOf, orderAddress } from '../orders/orderList';
@@ -136,32 +133,12 @@ export function ItemsCard({ order }: CardProps) {
 
 type ContactProps = { label: string; name: string | undefined; phone: string | undefined };
 
-/** Somebody who has to do with the order. A press calls them. */
+/** Somebody who has to do with the order. */
 function Contact({ label, name, phone }: ContactProps) {
-  const { language, palette } = useV2Look();
-  const { theme } = useTheme();
-  const { fontScale } = useWindowDimensions();
+  const { language } = useV2Look();
   const copy = orderDetailCopy[language];
-  const known = name || copy.notProvided;
-  if (!phone) return <Fact wide label={label} value={known} note={`${copy.phone}: ${copy.notProvided}`} />;
-  return (
-    <ActionPressable
-      label={`${copy.call}: ${label}, ${known}`}
-      onPress={() => openPhone('tel', phone)}
-      style={[
-        tenantPresentation.inset,
-        styles.contact,
-        { flexBasis: 200 * fontScale, backgroundColor: theme.surfaceSecondary },
-      ]}
-    >
-      <View style={styles.rest}>
-        <Text style={[styles.note, { color: palette.muted }]}>{label}</Text>
-        <Text style={[styles.known, { color: palette.text }]}>{known}</Text>
-        <Text style={[styles.known, { color: palette.blueText }]}>{inOwnDirection(phone)}</Text>
-      </View>
-      <Ionicons name="call-outline" size={20} color={palette.blueText} />
-    </ActionPressable>
-  );
+  const missing = `${copy.phone}: ${copy.notProvided}`;
+  return <PhoneFact label={label} name={name || copy.notProvided} phone={phone} missing={missing} />;
 }
 
 export function DestinationCard({ order }: CardProps) {
@@ -217,16 +194,6 @@ const styles = StyleSheet.create({
     paddingTop: 10,
     borderTopWidth: StyleSheet.hairlineWidth,
   },
-  // As the facts around it.
-  contact: {
-    flexGrow: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingVertical: 10,
-    paddingHorizontal: 14,
-  },
-  known: { ...font.semibold, fontSize: 13, lineHeight: 22 },
   rest: { flex: 1 },
   event: { flexDirection: 'row', gap: 12 },
   marker: { width: 34, height: 34, alignItems: 'center', justifyContent: 'center', borderRadius: 17 },

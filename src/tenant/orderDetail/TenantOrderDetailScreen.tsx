@@ -69,6 +69,8 @@ export function TenantOrderDetailScreen() {
                   <Chip key={one} label={copy[one]} selected={one === tab} onPress={() => setTab(one)} />
                 ))}
               </TenantFilterGroup>
+              {/* The events come first: otherwise, on a small phone, the tab would seem to do nothing. */}
+              {tab === 'timeline' && <TimelineCard order={shown} />}
               <SummaryCards order={shown} />
               <TabCards tab={tab} order={shown} />
             </>
@@ -80,7 +82,7 @@ export function TenantOrderDetailScreen() {
 }
 
 function TabCards({ tab, order }: { tab: Tab; order: TenantOrderDetails }) {
-  if (tab === 'timeline') return <TimelineCard order={order} />;
+  if (tab === 'timeline') return null;
   if (tab === 'view') {
     return (
       <>

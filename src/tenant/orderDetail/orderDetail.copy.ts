@@ -23,7 +23,6 @@ export const orderDetailCopy = copyByLanguage({
   store: { ar: 'المتجر', en: 'Store' },
   customer: { ar: 'العميل', en: 'Customer' },
   phone: { ar: 'الهاتف', en: 'Phone' },
-  call: { ar: 'اتصال', en: 'Call' },
   email: { ar: 'البريد', en: 'Email' },
   notProvided: { ar: 'غير متوفر', en: 'Not provided' },
   address: { ar: 'العنوان', en: 'Address' },

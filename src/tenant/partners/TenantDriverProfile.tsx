@@ -21,6 +21,7 @@ import { Badge } from '@/ui/widgets/Badge';
 import { Picture } from '@/ui/widgets/Picture';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { Fact, Facts } from '../kit/Fact';
+import { PhoneFact } from '../kit/PhoneFact';
 import { TenantReadView } from '../kit/TenantReadView';
 import { tenantMobileCopy } from '../tenantMobile.copy';
 import { availabilityBadge, driverCopy, driverDocumentNames, driversCopy, presenceLabel } from './drivers.copy';
@@ -93,7 +94,7 @@ function ContactCard({ driver }: CardProps) {
     <Card title={copy.contact}>
       <Facts>
         <Fact wide label={copy.email} value={shown(email)} />
-        <Fact label={copy.phone} value={shown(phone)} />
+        <PhoneFact label={copy.phone} phone={phone} missing={copy.missing} />
         <Fact wide label={copy.address} value={shown(address)} />
       </Facts>
     </Card>

@@ -8,6 +8,7 @@ import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
 import { Badge } from '@/ui/widgets/Badge';
 import { Fact, Facts } from '../kit/Fact';
+import { PhoneFact } from '../kit/PhoneFact';
 import { TenantReadView } from '../kit/TenantReadView';
 import { localizeTenantStatusLabel } from '../kit/tenantStatus.copy';
 import { rateLabel } from '../orders/orderTerms.copy';
@@ -107,7 +108,7 @@ function ContactCard({ detail: { editor, contact } }: CardProps) {
     <Card title={copy.contact}>
       <Facts>
         <Fact label={common.name} value={shown(editor?.contactName ?? contact?.fullName)} />
-        <Fact label={copy.phone} value={shown(editor?.contactPhone ?? contact?.phone)} />
+        <PhoneFact label={copy.phone} phone={editor?.contactPhone ?? contact?.phone} missing={common.notAvailable} />
         <Fact wide label={common.email} value={shown(editor?.contactEmail ?? contact?.email)} />
       </Facts>
     </Card>
