@@ -1,4 +1,5 @@
 import { randomFillSync, randomUUID } from 'node:crypto';
+import { basename } from 'node:path';
 import { getConfig } from 'expo/config';
 import { projectRoot } from '../../scripts/expo.ts';
 import type { Device, Message, Notice } from './device.ts';
@@ -10,6 +11,14 @@ import type { Permission } from './permissions.ts';
 const { exp: config } = getConfig(projectRoot);
 /** The app's configuration, as in a build with credentials for push messages. */
 const manifest = JSON.stringify({ ...config, extra: { ...config.extra, devidAndroidPushConfigured: true } });
+
+type Font = string | { fontFamily: string };
+type FontPlugin = [name: string, options: { android: { fonts: Font[] } }];
+const [, fontOptions] = (config.plugins ?? []).find(([name]) => name === 'expo-font') as FontPlugin;
+/** The fonts that Android installs with the app, by the names under which texts find them. */
+export const installedFonts = fontOptions.android.fonts.map((font) =>
+  typeof font === 'string' ? basename(font, '.ttf') : font.fontFamily,
+);
 
 /** The event with which Android hands data to a background task. */
 export const TASK_EVENT = 'TaskManager.executeTask';
@@ -99,7 +108,7 @@ export function expoModules({ device, receive, cover }: Outside): Answers {
         void device.secrets.delete(secretName(key, options)),
     },
     ExpoAsset: { downloadAsync: () => 'file:///data/asset' },
-    ExpoFontLoader: { getLoadedFonts: () => [] },
+    ExpoFontLoader: { getLoadedFonts: () => installedFonts },
     FileSystem: filesOf(device.files),
     ExpoDocumentPicker: {
       getDocumentAsync: ({ copyToCacheDirectory }: { copyToCacheDirectory: boolean }) =>

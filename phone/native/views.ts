@@ -1,3 +1,4 @@
+import { installedFonts } from './expo.ts';
 import type { Timers } from './timers.ts';
 
 // biome-ignore lint/suspicious/noExplicitAny: every view has properties of its own.
@@ -32,6 +33,8 @@ function visibleIn(view: View): View[] {
 
 /** Android has no views for these: it draws them as a part of the text around them. */
 const partsOfText = ['RCTRawText', 'RCTVirtualText'];
+
+const fonts = ['sans-serif', ...installedFonts];
 
 const isText = ({ name }: View) => /^RCT(Virtual|Selectable)?Text$/.test(name);
 
@@ -108,6 +111,8 @@ export class Views {
   readonly fabric = {
     createNode: (tag: number, name: string, _root: number, props: Props, component: unknown): View => {
       if (!this.known.has(name)) this.report(`There is no view ${name} on Android.`);
+      const font: string | undefined = props?.fontFamily;
+      if (font && !fonts.includes(font)) this.report(`app.json does not install the font ${font}.`);
       return { tag, name, props: props ?? {}, children: [], component };
     },
     cloneNode: (view: View): View => ({ ...view, children: [...view.children] }),
