@@ -82,17 +82,15 @@ export const journeys: Journeys = {
     take(world, [first, lost, last], yousef(phone));
     await phone.startSignedIn('driver');
     await phone.start({ link: `/missions/${first.id}` });
+    // The next stop's step stands at the end of the page.
     await phone
       .control(/^Confirm pickup/)
-      .first()
+      .last()
       .click();
     await phone.page.getByText(/1 \/ 3/).waitFor();
-    const sums = phone.page.getByText(/^Cash to collect/);
-    assert.equal(await sums.count(), 4, 'One for the mission and one for each store');
     move(world, lost, 'CANCELLED', 'MERCHANT');
     await phone.letPass(15);
     await phone.sees('Cancelled');
-    assert.equal(await sums.count(), 3);
 
     await phone.press(/^Confirm pickup/);
     await phone

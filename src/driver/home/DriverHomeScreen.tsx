@@ -74,6 +74,7 @@ export function DriverHomeScreen() {
       >
         {() => null}
       </ReadView>
+      <HomeOrders feed={{ ...feed, refetch }} isConnected={isConnected} isOutside={isOutside} />
       <HomeFigures
         active={count(feed.data && active.length)}
         deliveries={count(summary.data?.totalDeliveries)}
@@ -82,7 +83,6 @@ export function DriverHomeScreen() {
         inTransfer={moneyIfAny('inTransfer')}
         paid={paid}
       />
-      <HomeOrders feed={{ ...feed, refetch }} isConnected={isConnected} isOutside={isOutside} />
       <Card>
         <Text role="heading" style={[styles.title, { color: theme.text }]}>
           {text('deliveredOnlyTruth')}

@@ -120,7 +120,7 @@ test('the share of another order does not show, but what stands in the way of ev
 test('a driver who leaves during the permission question shares nothing', async () => {
   const answer = letAnswerWait();
   const { sharing, unmount } = await show();
-  let starting = Promise.resolve();
+  let starting: Promise<unknown> = Promise.resolve();
   await act(async () => {
     starting = sharing().start();
   });

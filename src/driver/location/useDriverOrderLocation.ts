@@ -152,7 +152,8 @@ function useStart({ order, orderIds, user, locale, isFocused }: StartOptions) {
   const cancelWhatIsOver = useEffectEvent(cancel);
   useEffect(() => (isFocused && purpose ? () => cancelWhatIsOver() : undefined), [purpose, isFocused]);
 
-  async function start(): Promise<void> {
+  /** Resolves to the state to which the start has led, or to undefined if it was cancelled. */
+  async function start(): Promise<DriverTrackingState | undefined> {
     if (!eligible || !user || !order || running.current) return;
     const own = new AbortController();
     running.current = own;
@@ -168,10 +169,12 @@ function useStart({ order, orderIds, user, locale, isFocused }: StartOptions) {
       if (own.signal.aborted) return;
       show(() => snapshot);
       if (snapshot.state === 'active') void shareFirstPosition().catch(() => undefined);
+      return snapshot.state;
     } catch {
       if (own.signal.aborted) return;
       await readAgain().catch(() => undefined);
       show((held) => held && { ...held, state: 'error', errorCode: 'LOCATION_START_FAILED' });
+      return 'error';
     } finally {
       if (running.current === own) {
         running.current = undefined;

@@ -2,17 +2,15 @@ import Ionicons from '@expo/vector-icons/Ionicons';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Order } from '@/business/orders/order';
-import type { Money } from '@/core/money';
 import { Text } from '@/ui/controls/Text';
 import type { IconName } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { localeValue } from '@/ui/locale/locale';
-import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { driverPresentation } from '@/ui/widgets/pagePresentation';
 import { driverPortalLabel } from '../driver.copy';
+import { CashInLine } from './CashInLine';
 import { MissionProgress } from './MissionProgress';
 import { missionCardCopy } from './missionCard.copy';
 import { isHandedOver, missionCardModel } from './missionModel';
@@ -49,34 +47,8 @@ export function MissionSummary({ order, status }: { order: Order; status: string
         </Text>
       </Line>
       {mission.progressKnown && !isOver && <MissionProgress mission={mission} />}
-      {!isOver && <Cash amounts={mission.cash} />}
+      {!isOver && <CashInLine order={order} unknown={copy.paymentInside} />}
     </>
-  );
-}
-
-function Cash({ amounts }: { amounts: Money[] | undefined }) {
-  const { language } = useI18n();
-  const { theme } = useTheme();
-  const copy = missionCardCopy[language];
-  return (
-    <View style={[driverPresentation.inset, styles.cash, { backgroundColor: theme.surfaceSecondary }]}>
-      {!amounts?.length ? (
-        <Text style={[styles.payment, { color: theme.text }]}>
-          {amounts ? copy.nothingToCollect : copy.paymentInside}
-        </Text>
-      ) : (
-        <>
-          <Text style={[styles.caption, styles.cashCaption, { color: theme.textSecondary }]}>{copy.cash}</Text>
-          <View>
-            {amounts.map((amount) => (
-              <Text fits key={amount.currency} style={[styles.amount, { color: theme.text }]}>
-                {formatMoney(amount, language)}
-              </Text>
-            ))}
-          </View>
-        </>
-      )}
-    </View>
   );
 }
 
@@ -103,16 +75,4 @@ const styles = StyleSheet.create({
   caption: { ...font.medium, fontSize: 14, lineHeight: 22 },
   name: { ...font.bold, fontSize: 18, lineHeight: 28 },
   address: { ...font.semibold, fontSize: 17, lineHeight: 27 },
-  cash: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    columnGap: 12,
-    paddingHorizontal: 14,
-    paddingVertical: 10,
-  },
-  cashCaption: { flexShrink: 1 },
-  payment: { ...font.semibold, fontSize: 16, lineHeight: 26 },
-  amount: { ...font.bold, fontSize: 22, lineHeight: 34 },
 });

@@ -44,7 +44,7 @@ export function DriverPageHeading({
 
 const styles = StyleSheet.create({
   heading: { gap: 16, paddingHorizontal: 4, paddingBottom: 8 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   tile: { width: 54, height: 54, alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: 19 },
   titleBlock: { flex: 1, gap: 7 },
   title: { ...font.bold, fontSize: 27, lineHeight: 38 },

@@ -3,16 +3,17 @@ import { router } from 'expo-router';
 import { AppState } from 'react-native';
 import { storeOrderNumber } from '@/business/orders/order';
 import { queryClient } from '@/core/queryCache';
+import { deviceLocation } from '@/platform/location';
 import { backgroundPhone } from '@/testing/backgroundPhone';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { SupportWorkspace } from '@/tickets/SupportWorkspace';
 import { WorkspaceTabs } from '@/ui/workspace/WorkspaceTabs';
 import { Permissions } from '../../../../phone/native/permissions';
-import { offer } from '../../../../sandbox/driver/missions';
 import { take } from '../../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../../sandbox/orders/orders';
 import { move } from '../../../../sandbox/orders/steps';
+import { cashDueOf } from '../../../../sandbox/payments/payments';
 import { planFault } from '../../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../../sandbox/server/inTests';
 import type { World } from '../../../../sandbox/server/world';
@@ -72,13 +73,15 @@ async function open({ id }: Order) {
 }
 
 const buttons = (name: string | RegExp) => screen.queryAllByRole('button', { name });
+const nameOf = ({ props }: ReturnType<typeof buttons>[number]): string => props.accessibilityLabel;
 /** The button at the very end, which stays in view while the page scrolls. */
-const lastButton = (which = -1) => buttons(/./).at(which)?.props.accessibilityLabel;
+const lastButton = () => buttons(/./).map(nameOf).at(-1);
+const headings = () => screen.getAllByRole('heading').map(({ children }) => children.join(''));
 
 async function press(name: string | RegExp, which = 0) {
   // A step takes a press only after it has been in view for a moment.
   await act(() => jest.advanceTimersByTimeAsync(1000));
-  const button = buttons(name)[which];
+  const button = buttons(name).at(which);
   if (!button) throw new Error(`There is no button "${name}".`);
   await fireEvent.press(button);
   await settle();
@@ -106,8 +109,12 @@ test('two stores are collected in turn, then both orders set out and are handed 
   expect(buttons(/^Start delivery/)).toEqual([]);
   // At the counter, each store finds the order by the number on its own card.
   for (const { id } of [first, second]) expect(screen.getByText(new RegExp(storeOrderNumber(id)))).toBeTruthy();
+  expect(headings().slice(1, 4)).toEqual(['Ghouta Greens', first.customerName, 'Pickup stops']);
+  expect(lastButton()).toBe('Confirm pickup · Ghouta Greens');
   await press('Confirm pickup · Ghouta Greens');
+  expect(headings().slice(1, 5)).toEqual(['Shifa Pharmacy', first.customerName, 'Pickup stops', 'Ghouta Greens']);
   await press(/^Confirm pickup/);
+  expect(headings()[1]).toBe('Next destination · Customer delivery');
   expect([first, second].map(statusOf)).toEqual(['PICKED_UP', 'PICKED_UP']);
 
   await press(/^Start delivery/);
@@ -118,43 +125,45 @@ test('two stores are collected in turn, then both orders set out and are handed 
   expect(screen.getByText('proof')).toBeTruthy();
 });
 
-test('the offer to be followed is at hand until the handover, and takes no press that was meant for another button', async () => {
+test('the offer to be followed stands below the next stop, and the end of the page belongs to the steps', async () => {
   const order = given();
   takeOn([order]);
   await open(order);
-  expect(buttons('Start location sharing')).toHaveLength(1);
-  expect(buttons('Start location sharing')[0]).toBeDisabled();
+  const below = () => buttons(/^Start (Navigation|location sharing)$/).map(nameOf);
+  expect(below()).toEqual(['Start Navigation', 'Start location sharing', 'Start Navigation']);
+  expect(lastButton()).toBe('Confirm pickup');
   await press('Confirm pickup');
-  await press(/^Start delivery/);
-  expect(lastButton()).toMatch(/^Confirm delivery/);
-  expect(lastButton(-2)).toBe('Start location sharing');
-  expect(buttons('Start location sharing')[0]).toBeEnabled();
+  expect(below()).toEqual(['Start Navigation', 'Start location sharing', 'Start Navigation']);
+  expect(lastButton()).toMatch(/^Start delivery/);
 });
 
-test('with the steps of three stores at the end of the page, the offer to be followed stands above them', async () => {
-  const orders = world.orders.filter((order) => statusOf(order) === 'READY').slice(0, 3);
-  offer(world, orders);
-  takeOn(orders);
-  for (const order of orders) move(world, order, 'PICKED_UP', 'DRIVER');
-  await open(orders[0] as Order);
-  expect(buttons('Start location sharing')).toHaveLength(1);
-  expect(lastButton(-3)).toMatch(/^Start delivery/);
-  expect(lastButton(-4)).toMatch(/Contact support$/);
-});
-
-test('once the phone has refused it, sharing is offered only beside the reason', async () => {
-  const order = given();
-  takeOn([order]);
-  await open(order);
-  expect(lastButton()).toBe('Start location sharing');
-  Object.assign(backgroundPhone.phone, { permissions: new Permissions(), reply: 'refuse' });
-  await press('Start location sharing');
-  await press('Continue');
-  await act(() => jest.advanceTimersByTimeAsync(1000));
-  expect(screen.getByText('Location permission was denied')).toBeTruthy();
-  expect(buttons('Start location sharing')).toHaveLength(1);
-  expect(lastButton()).toMatch(/Contact support$/);
-});
+test.each([
+  ['refuses his position', { permissions: new Permissions() }, 'Location permission was denied', 'ofApp'],
+  [
+    'gives it only to the open app',
+    { permissions: new Permissions(['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION']) },
+    /allow location all the time/,
+    'ofApp',
+  ],
+  ['has switched location off', { isSwitchedOn: false }, 'Location services are disabled on this device', 'ofDevice'],
+] as const)(
+  'a driver whose phone %s is told at the press, with the way to the settings',
+  async (_, state, reason, place) => {
+    const order = given();
+    takeOn([order]);
+    Object.assign(backgroundPhone.phone, state, { reply: 'refuse' });
+    const settings = { ofApp: jest.fn(), ofDevice: jest.fn() };
+    Object.assign(deviceLocation, { settings });
+    await open(order);
+    await press('Start location sharing');
+    await press('Continue');
+    expect(await screen.findAllByText(reason)).toBeTruthy();
+    expect(buttons('Cancel')).not.toEqual([]);
+    await press('Open settings', -1);
+    expect(settings[place]).toHaveBeenCalledTimes(1);
+    expect(buttons('Start location sharing')).toHaveLength(1);
+  },
+);
 
 test('whoever stands at the door reads the note of the customer beside the address, and finds support', async () => {
   const order = given();
@@ -163,7 +172,7 @@ test('whoever stands at the door reads the note of the customer beside the addre
   await open(order);
   await press('Confirm pickup');
   expect(screen.getAllByText(order.notes)).toHaveLength(1);
-  expect(screen.getByText(order.notes).parent).toBe(screen.getByText('Customer delivery').parent);
+  expect(screen.getByText(order.notes).parent).toBe(screen.getAllByText(order.customerName)[0]?.parent);
 
   await press('A problem with this delivery? Contact support');
   expect(screen.getByLabelText('Subject')).toHaveDisplayValue(`Help with order ${order.id.slice(-8)}`);
@@ -211,14 +220,15 @@ test('a store that cancels on the way is left out, with its cash', async () => {
   for (const order of [first, second]) order.paymentMethod = 'COD';
   takeOn([first, second]);
   await open(first);
-  expect(screen.getAllByText(/^Cash to collect ·/)).toHaveLength(2);
+  const cash = [first, second].map((order) => (cashDueOf(order, world) / 100).toLocaleString('en'));
+  for (const amount of cash) expect(screen.getByText(new RegExp(amount))).toBeTruthy();
 
   move(world, second, 'CANCELLED', 'MERCHANT');
   // The driver's screen still shows the order.
-  await press(/^Confirm pickup/, 1);
+  await press('Confirm pickup · Shifa Pharmacy');
   expect(screen.getByText(/^This mission changed/)).toBeTruthy();
   expect(sent('/picked-up')).toEqual([]);
-  expect(screen.getAllByText(/^Cash to collect ·/)).toHaveLength(1);
+  expect(cash.map((amount) => screen.queryAllByText(new RegExp(amount)).length)).toEqual([2, 0]);
   expect(statusOf(second)).toBe('CANCELLED');
 });
 

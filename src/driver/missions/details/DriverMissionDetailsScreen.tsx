@@ -14,14 +14,21 @@ import { orderFailure } from '../../kit/ReadFailure';
 import { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
 import { useDriverMission } from '../../missions.queries';
 import { GoneNotice, isGone } from '../GoneNotice';
-import { activeMissionStops, isHandedOver, missionState, missionStatus } from '../missionModel';
+import {
+  activeMissionStops,
+  isHandedOver,
+  missionState,
+  missionStatus,
+  nextMissionDestination,
+  stopsOnView,
+} from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
-import { LastSteps, lastStepsOf } from './LastSteps';
 import { LocationSharingCard } from './LocationSharingCard';
 import { hasMissionActions, MissionActions } from './MissionActions';
 import { MissionStops } from './MissionStops';
 import { MissionSummaryCard } from './MissionSummaryCard';
-import { isSharingRefused, SharingControls } from './SharingControls';
+import { isSharingRefused, StartSharing } from './SharingControls';
+import { StopStep, stopsToStep } from './StopStep';
 import { useStopCommands } from './useStopCommands';
 
 /** One mission, from its acceptance to the handover. */
@@ -35,38 +42,24 @@ export function DriverMissionDetailsScreen() {
 
   const order = mission.data;
   const status = order && missionStatus(order);
-  const lastSteps = order ? lastStepsOf(order) : [];
-  const actions =
-    order && hasMissionActions(order) ? (
-      <MissionActions order={order} />
-    ) : (
-      lastSteps.length > 0 && <LastSteps steps={lastSteps} commands={commands} />
-    );
+  const stops = order?.navigation?.stops ?? [];
+  const steps = stopsToStep(stops).map((stop) => (
+    <StopStep key={stop.id} stop={stop} isOneOfSeveral={stops.length > 1} commands={commands} />
+  ));
 
   const help = useOrderHelp(id.slice(-8), driverPortalLabel(language, 'deliveryProblem'));
   const sharing = useDriverOrderLocation(order, language);
   // The customer waits for the driver on the map until the handover. It is not known at first whether the driver shares.
-  // On a small phone, the offer would push the last of three steps out of view.
   const offersSharing =
-    sharing.eligible &&
-    !sharing.enabled &&
-    sharing.servicesEnabled !== null &&
-    !isSharingRefused(sharing) &&
-    lastSteps.length < 3;
+    sharing.eligible && !sharing.enabled && sharing.servicesEnabled !== null && !isSharingRefused(sharing);
 
   return (
     <Page
       title={driverPortalLabel(language, 'missionDetails')}
       icon="navigate-outline"
       onRefresh={mission.refetch}
-      footer={
-        (offersSharing || actions) && (
-          <>
-            {offersSharing && <SharingControls sharing={sharing} agreesTo={id} />}
-            {actions}
-          </>
-        )
-      }
+      content={(order && nextMissionDestination(stopsOnView(order))) ?? undefined}
+      footer={order && hasMissionActions(order) ? <MissionActions order={order} /> : steps.length > 0 && steps}
     >
       <GoneNotice mission={mission} status={status} />
       {id === '' ? (
@@ -78,8 +71,10 @@ export function DriverMissionDetailsScreen() {
         >
           {(shown) => (
             <>
-              <MissionSummaryCard order={shown} />
-              <MissionStops order={shown} commands={commands} />
+              <MissionStops order={shown} commands={commands}>
+                {offersSharing && <StartSharing sharing={sharing} />}
+                <MissionSummaryCard order={shown} />
+              </MissionStops>
               <DriverSettlementCard order={shown} />
               <ProofOfDelivery order={shown} />
               <LocationSharingCard sharing={sharing} isOffered={offersSharing} />

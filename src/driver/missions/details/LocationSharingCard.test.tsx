@@ -47,10 +47,9 @@ test.each<[string, Partial<Sharing>, string, string[]]>([
     'Location services are disabled on this device',
     ['Start location sharing', 'Open settings'],
   ],
-  ['refused', { state: 'denied' }, 'Location permission was denied', ['Start location sharing']],
   [
-    'refused for good',
-    { state: 'background-denied', permissionCanAskAgain: false },
+    'refused',
+    { state: 'background-denied' },
     'Background location permission is required',
     ['Start location sharing', 'Open settings'],
   ],

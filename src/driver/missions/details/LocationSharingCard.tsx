@@ -1,24 +1,22 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
-import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
-import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
 import { baseColors } from '@/ui/theme/palettes';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { driverText } from '../../kit/driverText';
 import { locationCopy, notificationPermissionCopy } from './locationSharing.copy';
-import { isSharingRefused, type Sharing, SharingControls, sharingStatus } from './SharingControls';
+import { type Sharing, SharingControls, StartSharing, sharingStatus } from './SharingControls';
 
 const { info, error } = baseColors;
 
 type LocationSharingCardProps = {
   sharing: Sharing;
-  /** The buttons stand at the end of the page instead. */
+  /** "Start location sharing" stands below the next stop instead. */
   isOffered: boolean;
 };
 
@@ -31,45 +29,39 @@ export function LocationSharingCard({ sharing, isOffered }: LocationSharingCardP
   const hasFailed = ['error', 'denied', 'notification-denied'].includes(state);
   const quiet = [driverText.body, { color: theme.textSecondary }];
 
-  // When the phone refuses, the buttons come back from the end of the page, and the driver has to see why.
-  const [offer, setOffer] = useState({ isOffered, isRefused: false });
-  if (offer.isOffered !== isOffered) setOffer({ isOffered, isRefused: !isOffered && isSharingRefused(sharing) });
-  const Frame = offer.isRefused ? ScrollIntoView : Fragment;
-
   return (
-    <Frame>
-      <Card>
-        <View style={styles.head}>
-          <Ionicons name="navigate" size={28} color={info} />
-          <View style={styles.rest}>
-            <Text role="heading" style={[driverText.title, { color: theme.text }]}>
-              {copy.title}
-            </Text>
-            <Text
-              accessibilityLiveRegion="polite"
-              style={[driverText.body, { color: hasFailed ? error : theme.textSecondary }]}
-            >
-              {sharingStatus(sharing, language)}
-            </Text>
-          </View>
-        </View>
-        <Text style={quiet}>{eligible ? copy.foreground : copy.unavailable}</Text>
-        {lastPublishedAt && (
-          <Text style={quiet}>
-            {`${copy.lastUpdate}: ${inOwnDirection(formatDate(lastPublishedAt, 'toTheSecond', language))}`}
+    <Card>
+      <View style={styles.head}>
+        <Ionicons name="navigate" size={28} color={info} />
+        <View style={styles.rest}>
+          <Text role="heading" style={[driverText.title, { color: theme.text }]}>
+            {copy.title}
           </Text>
-        )}
-        <View>
-          <Permission label={copy.foregroundPermission} isGranted={sharing.foregroundPermissionGranted} />
-          <Permission label={copy.backgroundPermission} isGranted={sharing.backgroundPermissionGranted} />
-          <Permission
-            label={notificationPermissionCopy[language].permission}
-            isGranted={sharing.notificationPermissionGranted}
-          />
+          <Text
+            accessibilityLiveRegion="polite"
+            style={[driverText.body, { color: hasFailed ? error : theme.textSecondary }]}
+          >
+            {sharingStatus(sharing, language)}
+          </Text>
         </View>
-        {!isOffered && <SharingControls sharing={sharing} />}
-      </Card>
-    </Frame>
+      </View>
+      <Text style={quiet}>{eligible ? copy.foreground : copy.unavailable}</Text>
+      {lastPublishedAt && (
+        <Text style={quiet}>
+          {`${copy.lastUpdate}: ${inOwnDirection(formatDate(lastPublishedAt, 'toTheSecond', language))}`}
+        </Text>
+      )}
+      <View>
+        <Permission label={copy.foregroundPermission} isGranted={sharing.foregroundPermissionGranted} />
+        <Permission label={copy.backgroundPermission} isGranted={sharing.backgroundPermissionGranted} />
+        <Permission
+          label={notificationPermissionCopy[language].permission}
+          isGranted={sharing.notificationPermissionGranted}
+        />
+      </View>
+      {!sharing.enabled && !isOffered && <StartSharing sharing={sharing} />}
+      <SharingControls sharing={sharing} />
+    </Card>
   );
 }
 

@@ -13,9 +13,8 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { Badge, type BadgeProps } from '@/ui/widgets/Badge';
 import { formatDriverDateTime, localizeDriverMissionStatus, localizeDriverPaymentMethod } from '../../driverLabels';
 import { driverText } from '../../kit/driverText';
-import { CashDue } from '../CashDue';
 import { missionCardCopy } from '../missionCard.copy';
-import { missionStatus } from '../missionModel';
+import { cashToCollect, missionStatus } from '../missionModel';
 import { missionStopsCopy } from './missionStops.copy';
 
 const variants: Partial<Record<OrderPhase, BadgeProps['variant']>> = {
@@ -24,7 +23,7 @@ const variants: Partial<Record<OrderPhase, BadgeProps['variant']>> = {
   lost: 'error',
 };
 
-/** Customer, status and payment of a mission. */
+/** Customer, number, status and total of a mission. The cash to collect stands at its next stop. */
 export function MissionSummaryCard({ order }: { order: Order }) {
   const { language, t } = useI18n();
   const { theme } = useTheme();
@@ -33,6 +32,7 @@ export function MissionSummaryCard({ order }: { order: Order }) {
   const updatedAt = inOwnDirection(formatDriverDateTime(order.updatedAt, language));
   const status = missionStatus(order);
   const isOneOrder = (order.navigation?.stops.length ?? 0) <= 1;
+  const isTotalInCash = formatMoney(cashToCollect(order)?.[0], language) === formatMoney(order.total, language);
 
   return (
     <Card>
@@ -59,8 +59,9 @@ export function MissionSummaryCard({ order }: { order: Order }) {
             </Text>
           </View>
         )}
-        <CashDue order={order} />
-        {isOneOrder && <Text style={quiet}>{`${copy.orderTotal}: ${formatMoney(order.total, language)}`}</Text>}
+        {isOneOrder && !isTotalInCash && (
+          <Text style={quiet}>{`${copy.orderTotal}: ${formatMoney(order.total, language)}`}</Text>
+        )}
         <Text style={quiet}>{`${t('common.lastUpdated')}: ${updatedAt}`}</Text>
       </View>
     </Card>

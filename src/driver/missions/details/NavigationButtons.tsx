@@ -1,8 +1,8 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { buttonRow, inButtonRow } from '@/ui/widgets/buttonRow';
+import { buttonRow } from '@/ui/widgets/buttonRow';
 import { driverNavigationCopy } from '../navigation.copy';
 import { isPlaced, type MissionMapStop, type PlacedStop } from './mapStops';
 import { useNavigate } from './useNavigate';
@@ -18,17 +18,21 @@ export function NavigationButtons({ stop, onShow }: NavigationButtonsProps) {
   const ifPlaced = (label: string, action: (place: PlacedStop) => unknown) => () =>
     isPlaced(stop) ? action(stop) : premiumAlert(label, copy.missing);
 
-  const half = inButtonRow(2);
   return (
     <View style={buttonRow}>
-      <Button kind="secondary" icon="map" label={copy.map} onPress={ifPlaced(copy.map, onShow)} style={half} />
+      <Button kind="secondary" icon="map" label={copy.map} onPress={ifPlaced(copy.map, onShow)} style={styles.tile} />
       <Button
         kind="secondary"
         icon="navigate"
         label={copy.navigate}
         onPress={ifPlaced(copy.navigate, navigate)}
-        style={half}
+        style={styles.tile}
       />
     </View>
   );
 }
+
+const styles = StyleSheet.create({
+  // The icons stand above the labels, so that both buttons fit side by side on a small phone.
+  tile: { flexDirection: 'column', flexGrow: 1, flexShrink: 1, gap: 2, paddingHorizontal: 4 },
+});

@@ -4,45 +4,53 @@ import { Button } from '@/ui/controls/Button';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { driverPortalLabel } from '../../driver.copy';
+import { offerSettings } from '../../kit/offerSettings';
 import type { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
 import { locationCopy, notificationPermissionCopy } from './locationSharing.copy';
 
 export type Sharing = ReturnType<typeof useDriverOrderLocation>;
 
-type SharingControlsProps = {
-  sharing: Sharing;
-  /** Keeps "Start" from taking a press that was meant for the button which stood there before: see `ActionPressable`. */
-  agreesTo?: string;
-};
-
-/** Starts or stops sharing. It starts only after the driver has read what it means. */
-export function SharingControls({ sharing, agreesTo }: SharingControlsProps) {
+/** Starts sharing after the driver has read what it means. Whoever cannot share is told why. */
+export function StartSharing({ sharing }: { sharing: Sharing }) {
   const { language } = useI18n();
   const copy = locationCopy[language];
-  const { eligible, enabled, state } = sharing;
-  const openSettings = needsSettings(sharing) && deviceLocation.settings?.ofApp;
-  const canRetry = enabled && ['error', 'retrying'].includes(state);
+
+  async function start() {
+    const state = await sharing.start();
+    if (state === 'error') premiumAlert(driverPortalLabel(language, 'requestFailed'));
+    if (state === 'gps-disabled') offerSettings(copy.title, copy.servicesDisabled, language, 'ofDevice');
+    if (state === 'denied') offerSettings(copy.title, copy.denied, language);
+    if (state === 'background-denied') offerSettings(copy.title, copy.allowAllTheTime, language);
+  }
 
   function disclose() {
     const buttons = [
       { text: copy.cancel, style: 'cancel' as const },
       // The dialog closes without waiting for the start, because the phone's own questions would appear behind it.
-      { text: copy.continue, onPress: () => void sharing.start() },
+      { text: copy.continue, onPress: () => void start() },
     ];
     const options = { variant: 'confirmation', icon: 'location-outline' } as const;
     premiumAlert(copy.permissionTitle, copy.permissionBody, buttons, options);
   }
+
+  return <Button kind="secondary" label={copy.start} disabled={!sharing.eligible} onPress={disclose} />;
+}
+
+/** Stops sharing, or helps when it does not work. */
+export function SharingControls({ sharing }: { sharing: Sharing }) {
+  const { language } = useI18n();
+  const copy = locationCopy[language];
+  const { eligible, enabled, state, servicesEnabled } = sharing;
+  const { settings } = deviceLocation;
+  const openSettings = servicesEnabled === false ? settings?.ofDevice : isSharingRefused(sharing) && settings?.ofApp;
+  const canRetry = enabled && ['error', 'retrying'].includes(state);
 
   /** Ends sharing. When that fails, the driver has to know that their position is still shared. */
   const stop = () => sharing.stop().catch(() => premiumAlert(driverPortalLabel(language, 'requestFailed')));
 
   return (
     <>
-      {enabled ? (
-        <Button kind="secondary" label={copy.stop} disabled={!eligible} onPress={stop} />
-      ) : (
-        <Button label={copy.start} disabled={!eligible} agreesTo={agreesTo} onPress={disclose} />
-      )}
+      {enabled && <Button kind="secondary" label={copy.stop} disabled={!eligible} onPress={stop} />}
       {canRetry && <Button kind="secondary" label={copy.retry} onPress={sharing.retry} />}
       {openSettings && <Button kind="secondary" label={copy.openSettings} onPress={openSettings} />}
     </>
@@ -65,15 +73,9 @@ export function sharingStatus({ servicesEnabled, state }: Sharing, language: Lan
   return lines[state] ?? copy.idle;
 }
 
-/** Whether the phone does not allow sharing. What was refused once may have been allowed since, in its settings. */
-export function isSharingRefused({ servicesEnabled, state, ...sharing }: Sharing): boolean {
+/** Whether the driver has refused a permission. It may have been allowed since, in the phone's settings. */
+export function isSharingRefused({ state, ...sharing }: Sharing): boolean {
   const isAllowed =
     sharing.foregroundPermissionGranted && sharing.backgroundPermissionGranted && sharing.notificationPermissionGranted;
-  return servicesEnabled === false || (!isAllowed && /denied$/.test(state));
-}
-
-/** Whether only the phone's settings can help, because the phone no longer shows its permission question. */
-function needsSettings({ servicesEnabled, state, permissionCanAskAgain }: Sharing): boolean {
-  const isDenied = state === 'denied' || state === 'background-denied';
-  return servicesEnabled === false || state === 'notification-denied' || (isDenied && !permissionCanAskAgain);
+  return !isAllowed && /denied$/.test(state);
 }

@@ -1,9 +1,8 @@
 import Ionicons from '@expo/vector-icons/Ionicons';
 import { StyleSheet, View } from 'react-native';
 import type { MissionStop } from '@/business/drivers/mission';
-import { storeOrderNumber } from '@/business/orders/order';
+import { type Order, storeOrderNumber } from '@/business/orders/order';
 import { isLost } from '@/business/orders/orderStatus';
-import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/controls/Card';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -15,37 +14,37 @@ import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { localizeDriverMissionStatus } from '../../driverLabels';
 import { driverText } from '../../kit/driverText';
-import { driverStepOf } from '../driverStep';
+import { CashInLine } from '../CashInLine';
 import { pickupComplete } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { type PlacedStop, pickupOf } from './mapStops';
 import { NavigationButtons } from './NavigationButtons';
+import { StopStep } from './StopStep';
 import type { StopCommands } from './useStopCommands';
 
 const { info, white } = baseColors;
 
 type StopCardProps = {
+  order: Order;
   stop: MissionStop;
   number: number;
+  /** The driver goes there next. The step there is at the end of the page. */
   isNext: boolean;
   /** The mission has other stores, so that this one's number and button have to be told from theirs. */
   isOneOfSeveral: boolean;
-  /** Undefined for an order whose steps are at the end of the page. */
-  commands: StopCommands | undefined;
+  commands: StopCommands;
   onShow: (stop: PlacedStop) => void;
 };
 
-/** One store of a mission, with its address, its items and the next step there. */
-export function StopCard({ stop, number, isNext, isOneOfSeveral, commands, onShow }: StopCardProps) {
+/** One store of a mission, with its address and its items. */
+export function StopCard({ order, stop, number, isNext, isOneOfSeveral, commands, onShow }: StopCardProps) {
   const { language } = useI18n();
   const { theme } = useTheme();
   const signals = useStatusColors();
   const copy = driverNavigationCopy(language);
   const isDone = pickupComplete(stop);
-  const step = driverStepOf(stop);
   const tone = isDone ? 'success' : isLost(stop.status) ? 'error' : 'info';
   const status = isNext ? copy.next : localizeDriverMissionStatus(stop.status, language);
-  const pickup = [copy.confirm, isOneOfSeveral && stop.name].filter(Boolean).join(' · ');
   const quiet = [driverText.body, { color: theme.textSecondary }];
 
   return (
@@ -69,21 +68,15 @@ export function StopCard({ stop, number, isNext, isOneOfSeveral, commands, onSho
           <Text style={[driverText.strong, { color: signals[tone] }]}>{isDone ? copy.done : status}</Text>
         </View>
       </View>
+      {!stop.coordinate && <Text style={quiet}>{copy.missing}</Text>}
+      {isNext && <CashInLine order={order} />}
+      <NavigationButtons stop={pickupOf(stop, language)} onShow={onShow} />
       {stop.items.length > 0 && (
         <Text style={[driverText.body, { color: theme.text }]}>
           {stop.items.map(({ quantity, name }) => `${formatCount(quantity, language)} × ${name}`).join('\n')}
         </Text>
       )}
-      {!stop.coordinate && <Text style={quiet}>{copy.missing}</Text>}
-      <NavigationButtons stop={pickupOf(stop, language)} onShow={onShow} />
-      {commands && (step === 'accept' || step === 'pickup') && (
-        <Button
-          label={step === 'accept' ? copy.accept : pickup}
-          disabled={commands.busy}
-          agreesTo={step}
-          onPress={() => commands.act(stop, step)}
-        />
-      )}
+      {!isNext && !isDone && <StopStep stop={stop} isOneOfSeveral={isOneOfSeveral} commands={commands} />}
     </Card>
   );
 }

@@ -10,6 +10,10 @@ export const locationCopy = copyByLanguage({
   requestingBackground: { ar: 'جار طلب إذن الموقع في الخلفية', en: 'Requesting background location permission' },
   denied: { ar: 'تم رفض إذن الموقع', en: 'Location permission was denied' },
   backgroundDenied: { ar: 'لم يتم السماح بالموقع في الخلفية', en: 'Background location permission is required' },
+  allowAllTheTime: {
+    ar: 'ليتابع العميل موقعك، اسمح بالموقع طوال الوقت من إعدادات التطبيق.',
+    en: 'To let the customer follow you, allow location all the time in the app settings.',
+  },
   error: { ar: 'تعذر إرسال الموقع', en: 'Location could not be sent' },
   retrying: {
     ar: 'انقطع الاتصال مؤقتا، وستتم المحاولة مجددا',

@@ -1,0 +1,47 @@
+import type { MissionStop } from '@/business/drivers/mission';
+import { Button } from '@/ui/controls/Button';
+import { useI18n } from '@/ui/language/I18nProvider';
+import { openScreen } from '@/ui/openScreen';
+import { type DriverStep, driverStepOf } from '../driverStep';
+import { nextMissionDestination } from '../missionModel';
+import { driverNavigationCopy } from '../navigation.copy';
+import { missionStopsCopy } from './missionStops.copy';
+import type { StopCommands } from './useStopCommands';
+
+type StopStepProps = {
+  stop: MissionStop;
+  /** The mission has other stores, so that this one's button has to be told from theirs. */
+  isOneOfSeveral: boolean;
+  commands: StopCommands;
+};
+
+/** The button for the driver's next step with a store's order. */
+export function StopStep({ stop, isOneOfSeveral, commands: { act, busy } }: StopStepProps) {
+  const { language } = useI18n();
+  const step = driverStepOf(stop);
+  if (!step) return null;
+  const { accept, confirm } = driverNavigationCopy(language);
+  const { startDelivery, confirmDelivery } = missionStopsCopy[language];
+  const labels: Record<DriverStep, string[]> = {
+    accept: [accept],
+    pickup: isOneOfSeveral ? [confirm, stop.name] : [confirm],
+    journey: [startDelivery, stop.name],
+    handOver: [confirmDelivery, stop.name],
+  };
+  const proof = { pathname: '/(driver)/delivery-proof', params: { orderId: stop.id } } as const;
+  return (
+    <Button
+      label={labels[step].filter(Boolean).join(' · ')}
+      disabled={busy}
+      // The button appears where the one for the last step may just have been pressed.
+      agreesTo={step}
+      onPress={() => (step === 'handOver' ? openScreen(proof) : act(stop, step))}
+    />
+  );
+}
+
+/** The stops whose next step is at the end of the page: the next store, or all orders on their way to the customer. */
+export function stopsToStep(stops: MissionStop[]): MissionStop[] {
+  const next = nextMissionDestination(stops);
+  return stops.filter((stop) => (next === 'customer' || next === stop.id) && driverStepOf(stop) !== undefined);
+}
