@@ -51,7 +51,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     columnGap: 12,
     paddingHorizontal: 14,
-    paddingVertical: 10,
+    paddingVertical: 6,
   },
   caption: { ...font.medium, flexShrink: 1, fontSize: 14, lineHeight: 22 },
   payment: { ...font.semibold, fontSize: 16, lineHeight: 26 },
