@@ -71,6 +71,50 @@ export const runs: Runs = {
       }
     },
 
+  'an order rings once, whether its push message is late, is lost while the app starts, or came while it was closed':
+    async (phone) => {
+      const { world } = phone.server;
+      const known = world.orders.findLast(({ storeId }) => storeId === 'store-yasmin');
+      assert(known);
+      const arrive = (id: string) => world.orders.push(placedNow(phone, { ...known, id }));
+      const rings = (count: number) => assert.equal(phone.device.notices.size, count);
+      await startSignedIn(phone, 'merchant');
+      phone.device.notices.clear();
+      arrive('ORD-late');
+      await phone.letPass(32);
+      rings(1);
+      await phone.receiveMessages();
+      rings(1);
+
+      phone.close();
+      arrive('ORD-lost');
+      await phone.start();
+      await phone.letPass(5);
+      rings(2);
+
+      phone.device.notices.clear();
+      phone.close();
+      await phone.receiveMessages();
+      await phone.letPass(60);
+      arrive('ORD-closed');
+      await phone.receiveMessages();
+      rings(2);
+      await phone.letPass(60);
+      await phone.start();
+      await phone.letPass(60);
+      rings(2);
+
+      // Android drops the notification after the fiftieth.
+      for (let count = 2; count < 50; count += 1) phone.device.show({ title: 'Older', body: '', data: {} });
+      phone.close();
+      await phone.start();
+      await phone.letPass(5);
+      arrive('ORD-late-again');
+      await phone.letPass(32);
+      rings(8);
+      assert(![...phone.device.notices.values()].every(({ request }) => request.content.title === 'Older'));
+    },
+
   'a driver is online, and the server gets new positions after Android has closed the app, except while it has to be updated':
     async (phone) => {
       const { world } = phone.server;
