@@ -8,41 +8,35 @@ import { areYouAt, deliveryAddressCopy } from './deliveryAddress.copy';
 import { fieldsOfPlace, isWholeAddress, noPosition } from './formPosition';
 import type { AddressForm, useAddressForm } from './useAddressForm';
 
+/** The address where the customer says that she is: the saved one in the form, or a new one. */
+type Here = 'saved' | 'new';
+
 /** Takes the device's position into the address form, after a question. */
 export function useCurrentPosition({ form, change, open, startNew }: ReturnType<typeof useAddressForm>) {
   const { language } = useI18n();
   const { isFocused: isInFront } = useNavigation();
   const copy = deliveryAddressCopy[language];
-  const { onPress: read, busy: isReading } = useSinglePress((take: () => Promise<void>) => take().catch(tellFailure));
+  const { onPress: fillIn, busy: isReading } = useSinglePress((here?: Here) => takePosition(here).catch(tellFailure));
 
-  /** Adds the position to a saved address. Its texts stay as they are. */
-  async function addPosition() {
+  async function takePosition(here: Here | undefined) {
     const { lat, lng } = await readCustomerCurrentLocation();
+    // The texts of a saved address stay as they are.
+    const place = here === 'saved' ? undefined : await readPostalPlace({ lat, lng });
     // A position that comes late must not change an address behind the customer's back.
-    if (!isInFront()) return;
-    change(() => ({ lat, lng, taken: 'here' }), false);
-    open();
-    premiumToast(copy.positionAdded, 'info');
-  }
-
-  /** Fills in a new address. With `isHere`, its customer has said already that she is there. */
-  async function fillIn(isHere: boolean) {
-    const { lat, lng } = await readCustomerCurrentLocation();
-    const place = await readPostalPlace({ lat, lng });
     if (!isInFront()) return;
 
     function fill(taken: AddressForm['taken']) {
       change((now) => ({ ...(place && fieldsOfPlace(place, now, form)), lat, lng, taken }), false);
-      // The open form shows that the new address is not saved yet.
+      // The open form shows that the address is not saved yet.
       open();
     }
 
     function fillHere() {
       fill('here');
-      premiumToast(isHere || !form.street ? copy.incompleteGeo : copy.positionAdded, 'info');
+      premiumToast(here === 'new' || !form.street ? copy.incompleteGeo : copy.positionAdded, 'info');
     }
 
-    if (isHere) return fillHere();
+    if (here) return fillHere();
     if (!place?.street) {
       const elsewhere = () => change(() => noPosition, false);
       return askIfHere(copy.title, language, { here: fillHere, elsewhere });
@@ -64,11 +58,11 @@ export function useCurrentPosition({ form, change, open, startNew }: ReturnType<
     const { savedAddressId, street, houseNumber } = form;
     if (savedAddressId && street.trim()) {
       // Whoever has lunch brought to work must not move her saved home there.
-      const yes = { text: copy.yes, onPress: () => void read(addPosition) };
-      const no = { text: copy.addHere, onPress: () => startNew(() => void read(() => fillIn(true))) };
+      const yes = { text: copy.yes, onPress: () => void fillIn('saved') };
+      const no = { text: copy.addHere, onPress: () => startNew(() => void fillIn('new')) };
       premiumAlert(copy.useLocation, areYouAt[language](`${street} ${houseNumber}`.trim()), [cancel, yes, no], options);
     } else {
-      const use = { text: copy.useLocation, onPress: () => void read(() => fillIn(false)) };
+      const use = { text: copy.useLocation, onPress: () => void fillIn() };
       premiumAlert(copy.useLocation, copy.locationBody, [cancel, use], options);
     }
   }
