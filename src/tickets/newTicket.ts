@@ -3,15 +3,18 @@ import { type SupportTicket, supportAttachmentSchema } from '@/business/support/
 import { useFormDraft } from '@/core/formDraft';
 import { randomUuid } from '@/platform/randomId';
 
-const unsent = z.object({
-  form: z.string(),
-  subject: z.string(),
-  /** What the ticket is about, as the app has filled it in. */
-  suggested: z.string().optional(),
-  description: z.string(),
-  files: z.array(supportAttachmentSchema),
-  isSent: z.literal(false),
-});
+const unsent = z
+  .object({
+    form: z.string(),
+    subject: z.string(),
+    /** What the ticket is about, as the app has filled it in. */
+    suggested: z.string().optional(),
+    description: z.string(),
+    files: z.array(supportAttachmentSchema),
+    isSent: z.literal(false),
+  })
+  // Without a word of the user, it would name an old order whenever they open the support.
+  .refine(({ subject, suggested, description, files }) => subject !== suggested || description || files.length > 0);
 
 type Question = Omit<z.infer<typeof unsent>, 'isSent'> & {
   /** Whether it has been sent, and may have arrived. */

@@ -16,7 +16,8 @@ const ticket: z.ZodType<NewTicket> = z.object({
   priority: z.enum(ticketPriorities),
   relatedOrderId: z.string().optional(),
 });
-const unsent = z.object({ form: z.string(), ticket, isSent: z.literal(false) });
+const isBegun = ({ subject, description }: NewTicket) => subject !== '' || description !== '';
+const unsent = z.object({ form: z.string(), ticket: ticket.refine(isBegun), isSent: z.literal(false) });
 
 type Draft = {
   form: string;
@@ -54,8 +55,7 @@ export function useAskAboutOrder() {
   const { change } = useNewTicketDraft();
   return (relatedOrderId: string) => {
     change((last) => {
-      const isBegun = last.ticket.subject || last.ticket.description;
-      const category = isBegun ? last.ticket.category : 'ORDER';
+      const category = isBegun(last.ticket) ? last.ticket.category : 'ORDER';
       return { ...last, ticket: { ...last.ticket, category, relatedOrderId } };
     });
     openScreen({ pathname: '/(merchant)/merchant-support', params: { tab: 'create' } });
