@@ -166,12 +166,11 @@ export class Phone {
     await this.letPass(PAUSE);
   }
 
-  /** Puts a PDF on the phone and selects it in the file picker that the app opens next. */
+  /** Selects a PDF in the file picker that the app opens next. It lies in a cloud folder, which does not tell its size. */
   selectFile(name: string): void {
     const uri = `content://documents/${randomUUID()}`;
-    const content = new TextEncoder().encode('%PDF-1.4');
-    this.device.files.set(uri, content);
-    this.device.chosenFile = { uri, name, mimeType: 'application/pdf', size: content.length };
+    this.device.files.set(uri, new TextEncoder().encode('%PDF-1.4'));
+    this.device.chosenFile = { uri, name, mimeType: 'application/pdf', size: null };
   }
 
   sees(text: string | RegExp): void {
