@@ -75,9 +75,9 @@ async function comeBack() {
   await rest();
 }
 
-async function passTwelveHours() {
-  jest.setSystemTime(Date.now() + 12 * 60 * 60_000);
-  await comeBack();
+async function letPass(hours: number) {
+  await act(() => jest.advanceTimersByTimeAsync(hours * 60 * 60_000));
+  await rest();
 }
 
 async function press(name: string) {
@@ -135,12 +135,14 @@ test('"Not now" counts for one person, until the phone says something else', asy
   expect(screen.getByText(QUESTION)).toBeTruthy();
 });
 
-test('a store that pressed "Not now" is asked once more after twelve hours', async () => {
+test('a store that pressed "Not now" is asked once more after twelve hours, also if its app stays open', async () => {
   await start(asks);
   await press('Not now');
-  await passTwelveHours();
+  await letPass(11);
+  expect(screen.queryByText(QUESTION)).toBeNull();
+  await letPass(2);
   await press('Not now');
-  await passTwelveHours();
+  await letPass(24);
   expect(screen.queryByText(QUESTION)).toBeNull();
 });
 

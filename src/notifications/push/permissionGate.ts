@@ -107,6 +107,10 @@ export function openPermissionGate(person: MobileSession, language: Language) {
     const delay = RETRY_DELAYS[retries];
     if (!isOpen || isDeferred || retryTimer || delay === undefined) return;
     retries += 1;
+    passIn(delay);
+  }
+
+  function passIn(delay: number): void {
     retryTimer = setTimeout(() => {
       retryTimer = undefined;
       void pass();
@@ -155,6 +159,8 @@ export function openPermissionGate(person: MobileSession, language: Language) {
     await defer({ permission: null, askAgainAt });
     const permission = await getMobilePushPermissionSnapshot().catch(() => null);
     if (permission) await defer({ permission, askAgainAt });
+    // A store's tablet may stay open all day.
+    if (askAgainAt) passIn(STORE_IS_ASKED_AGAIN_AFTER + 60_000);
   }
 
   /** The dialog closes once Android has its answer, and not only when the server has registered the phone. */
