@@ -4,7 +4,8 @@ import { foreground } from './foreground';
 import { oneAtATime } from './oneAtATime';
 import { storage } from './storage';
 
-type Permission = { granted: boolean; canAskAgain: boolean };
+/** The status is "undetermined" until the phone has asked. */
+type Permission = { granted: boolean; canAskAgain: boolean; status?: string };
 
 /** How often positions are reported, and the notification that Android shows meanwhile. */
 export type LocationUpdates = {

@@ -147,6 +147,11 @@ test('allowed "only while using the app", a driver is followed as well, if the p
   await stopDriverOnlineBackground();
   expect(await startDriverOnlineBackground(driver)).toBe(true);
   await stopDriverOnlineBackground();
+  // He has decided, and is not asked again.
+  phone.reply = 'allow';
+  expect(await startDriverOnlineBackground(driver, true)).toBe(true);
+  expect(phone.permissions.allowed).not.toContain('ACCESS_BACKGROUND_LOCATION');
+  await stopDriverOnlineBackground();
 
   jest.mocked(ensureDriverNotificationPermission).mockResolvedValueOnce(false);
   expect(await startDriverOnlineBackground(driver, true)).toBe(false);

@@ -82,10 +82,12 @@ async function start(user: MobileSession, mayAsk: boolean): Promise<boolean> {
  * the app". Allowed "all the time", they go on even after Android has ended the app.
  */
 async function mayStart({ locale }: MobileSession, mayAsk: boolean): Promise<boolean> {
-  if ((await backgroundLocation.permission()).granted) return true;
+  const { granted, status } = await backgroundLocation.permission();
+  if (granted) return true;
   if (!mayAsk) return (await getDriverNotificationPermissionSnapshot()).granted;
   if (!(await ensureDriverNotificationPermission(locale))) return false;
-  await backgroundLocation.requestPermission();
+  // Android leads to its settings for this. Whoever has decided there is not sent back at the start of each shift.
+  if (status === 'undetermined') await backgroundLocation.requestPermission();
   return true;
 }
 
