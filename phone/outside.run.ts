@@ -115,17 +115,21 @@ export const runs: Runs = {
       assert(![...phone.device.notices.values()].every(({ request }) => request.content.title === 'Older'));
     },
 
-  'a driver is online, and the server gets new positions after Android has closed the app, except while it has to be updated':
+  'a driver is online, and the server gets new positions from his pocket and after Android has closed the app, except while it has to be updated':
     async (phone) => {
       const { world } = phone.server;
       await startSignedIn(phone, 'driver');
+      phone.device.reply = 'while in use';
       await phone.press('بدء استقبال المهام');
       await phone.press('متابعة');
+      phone.sees('استقبال الطلبات في الخلفية');
+      await phone.press('فتح الإعدادات');
       phone.sees('أنت متصل الآن');
       const driver = world.drivers.find(({ id }) => id === 'driver-yousef');
       await phone.leave();
       await phone.moveTo(33.51, 36.29);
       assert.deepEqual(driver?.position, { lat: 33.51, lng: 36.29 });
+      phone.device.permissions.allowed.add('ACCESS_BACKGROUND_LOCATION');
       phone.close();
       await phone.moveTo(33.52, 36.29);
       assert.deepEqual(driver?.position, { lat: 33.52, lng: 36.29 });
