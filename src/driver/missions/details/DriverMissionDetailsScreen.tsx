@@ -2,6 +2,7 @@ import { useIsFocused, useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import type { Order } from '@/business/orders/order';
 import { useOrderHelp } from '@/tickets/orderHelp';
+import { useIsLowWindow } from '@/ui/bottomInset';
 import { Button } from '@/ui/controls/Button';
 import { EmptyState } from '@/ui/controls/EmptyState';
 import { useI18n } from '@/ui/language/I18nProvider';
@@ -43,9 +44,12 @@ export function DriverMissionDetailsScreen() {
   const order = mission.data;
   const status = order && missionStatus(order);
   const stops = order?.navigation?.stops ?? [];
-  const steps = stopsToStep(stops).map((stop) => (
+  const atStops = stopsToStep(stops).map((stop) => (
     <StopStep key={stop.id} stop={stop} isOneOfSeveral={stops.length > 1} commands={commands} />
   ));
+  const steps = order && hasMissionActions(order) ? <MissionActions order={order} /> : atStops.length > 0 && atStops;
+  // On a phone held sideways, the end of the page would be far below the next stop.
+  const isLow = useIsLowWindow();
 
   const help = useOrderHelp(id.slice(-8), driverPortalLabel(language, 'deliveryProblem'));
   const sharing = useDriverOrderLocation(order, language);
@@ -59,7 +63,7 @@ export function DriverMissionDetailsScreen() {
       icon="navigate-outline"
       onRefresh={mission.refetch}
       content={(order && nextMissionDestination(stopsOnView(order))) ?? undefined}
-      footer={order && hasMissionActions(order) ? <MissionActions order={order} /> : steps.length > 0 && steps}
+      footer={!isLow && steps}
     >
       <GoneNotice mission={mission} status={status} />
       {id === '' ? (
@@ -72,6 +76,7 @@ export function DriverMissionDetailsScreen() {
           {(shown) => (
             <>
               <MissionStops order={shown} commands={commands}>
+                {isLow && steps}
                 {offersSharing && <StartSharing sharing={sharing} />}
                 <MissionSummaryCard order={shown} />
               </MissionStops>
