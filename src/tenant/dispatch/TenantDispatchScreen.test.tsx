@@ -69,7 +69,7 @@ test.each([
 
 test('whoever gives out one order of a basket learns of the other that waits', async () => {
   const orders = haveOrders('READY', 'READY', 'READY', 'ASSIGNED') as [Order, Order, Order, Order];
-  await open('/dispatch');
+  await open('/dispatch?orderId=order-0');
   expect(screen.queryByText(/^From the same basket/)).toBeNull();
   const [one, other, , sent] = orders;
   for (const order of [one, other, sent]) order.groupId = 'basket';
