@@ -153,6 +153,8 @@ test('after a switch, a line names the operator whose orders are not shown, unti
   await press(left);
   expect(screen.getByText('tenant-relationships')).toBeTruthy();
 
+  // The phone knows the server's time only to half a second.
+  await act(() => jest.advanceTimersByTimeAsync(1_000));
   arrive('after-the-switch', 'tenant-damascus');
   await act(() => jest.advanceTimersByTimeAsync(31_000));
   await settle();
