@@ -50,7 +50,9 @@ class HttpClientPackage : Package {
 private object SendOnce : Interceptor {
   override fun intercept(chain: Interceptor.Chain): Response {
     val request = chain.request()
-    val body = request.body ?: return chain.proceed(request)
+    val body = request.body
+    // The first request after a pause, which often finds a dead connection. The app itself repeats it, too.
+    if (body == null || request.url.encodedPath.endsWith("/api/auth/refresh")) return chain.proceed(request)
     return chain.proceed(request.newBuilder().method(request.method, OnceOnly(body)).build())
   }
 
