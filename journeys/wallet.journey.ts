@@ -20,7 +20,7 @@ export const journeys: Journeys = {
     planFault(world, { path: '/api/superadmin/finance/v2/sham-cash', method: 'GET', kind: 'drop', next: 9 });
     await pressInSheet(phone, 'Rotate service credential');
     await phone.press('Reveal one-time secret');
-    await phone.sees(/^nsc_.{24,}/);
+    await phone.control(/^Copy secret: nsc_.{24,}/).waitFor();
     assert.equal(world.gateway.credentials.filter(({ revokedAt }) => !revokedAt).length, 1);
     await pressInSheet(phone, 'Close');
     world.faults.length = 0;

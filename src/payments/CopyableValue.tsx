@@ -50,5 +50,5 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     borderWidth: 1,
   },
-  value: { ...font.bold, flex: 1, fontSize: 17, lineHeight: 27 },
+  value: { ...font.bold, flex: 1, minWidth: 0, fontSize: 17, lineHeight: 27 },
 });
