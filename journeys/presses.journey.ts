@@ -140,7 +140,7 @@ export const journeys: Journeys = {
 
   'a notice disappears just before a press on the dishes, and no order is accepted by mistake': async (phone) => {
     await phone.startSignedIn('merchant');
-    await phone.openTab('Orders');
+    await phone.openTab(/^Orders/);
     const { page } = phone;
     const notice = page.getByRole('alert').filter({ hasText: 'Unable to load merchant orders.', visible: true });
     const accept = phone.control(/^Accept/).first();
@@ -169,7 +169,7 @@ export const journeys: Journeys = {
   ) => {
     const { world } = phone.server;
     await phone.startSignedIn('merchant');
-    await phone.openTab('Orders');
+    await phone.openTab(/^Orders/);
     const accept = phone.control(/^Accept/);
     await accept.first().waitFor();
     await phone.letPass(1);
