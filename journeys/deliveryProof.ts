@@ -9,6 +9,8 @@ export async function takePhoto(phone: Phone): Promise<void> {
 export async function sign(phone: Phone): Promise<void> {
   await phone.press('Customer signature');
   const paper = phone.page.getByTestId('signature');
+  // The sheet takes no press while it appears.
+  await phone.control('Confirm signature').click({ trial: true });
   const { x, y } = (await paper.boundingBox()) ?? { x: 0, y: 0 };
   await phone.page.mouse.move(x + 40, y + 60);
   await phone.page.mouse.down();
