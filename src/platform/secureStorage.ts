@@ -26,13 +26,15 @@ async function read(key: string): Promise<string | null> {
 }
 
 async function write(key: string, value: string): Promise<void> {
+  let other = withSecondKey;
   try {
     await SecureStore.setItemAsync(key, value, options);
   } catch {
     await SecureStore.setItemAsync(key, value, withSecondKey);
-    // It would be read in place of the new text.
-    await SecureStore.deleteItemAsync(key, options);
+    other = options;
   }
+  // An older text would be read in place of the new one, now or once the keystore has changed its mind.
+  await SecureStore.deleteItemAsync(key, other);
 }
 
 async function remove(key: string): Promise<void> {

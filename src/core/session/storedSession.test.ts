@@ -1,3 +1,4 @@
+import * as SecureStore from 'expo-secure-store';
 import { secureStorage } from '@/platform/secureStorage';
 import { storage } from '@/platform/storage';
 import { type MobileSession, type MobileSessionCredentials, mapWhoAmI } from './record';
@@ -100,6 +101,15 @@ test('a sign-out counts although the secure storage is broken', async () => {
   await persistMobileSessionBundle(session, credentials);
   jest.spyOn(secureStorage, 'remove').mockRejectedValueOnce(new Error('keystore'));
   await expect(clearStoredMobileSession()).rejects.toThrow('keystore');
+  expect(await loadStoredMobileSession()).toBeNull();
+});
+
+test('a session from while the keystore was busy does not come back when Android has lost the next one', async () => {
+  jest.mocked(SecureStore.setItemAsync).mockRejectedValueOnce(new Error('The keystore is busy.'));
+  await persistMobileSessionBundle(session, credentials);
+  await persistMobileSessionBundle({ ...session, sessionId: 's2' }, { ...credentials, sessionId: 's2' });
+  // Android removes what it can no longer decrypt.
+  await SecureStore.deleteItemAsync(BUNDLE);
   expect(await loadStoredMobileSession()).toBeNull();
 });
 
