@@ -196,6 +196,10 @@ export const runs: Runs = {
 
     phone.device.endsAppBehindCamera = true;
     await phone.press('التقاط صورة');
+    await phone.loseScreen();
+    await phone.openLink(`nolto-sy://delivery-proof?orderId=${order.id}`);
+    await phone.press('إلغاء');
+    await phone.press('التقاط صورة');
     for (let starts = 0; starts < 2; starts += 1) {
       phone.close();
       await phone.start(`nolto-sy://delivery-proof?orderId=${order.id}`);

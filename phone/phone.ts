@@ -55,6 +55,12 @@ export class Phone {
     this.app = undefined;
   }
 
+  /** Ends only what is on view, as Android does when something else keeps the app running, and opens the app again. */
+  async loseScreen(): Promise<void> {
+    this.running.showAgain();
+    await this.letPass(6);
+  }
+
   /** Puts the app behind another one, such as when the phone goes into a pocket. */
   async leave(): Promise<void> {
     this.running.setOpen(false);
@@ -68,6 +74,8 @@ export class Phone {
       now: this.time,
       send: (request) => this.send(request),
       restart: () => {
+        // The package of the camera deletes its own file when it ends in good order.
+        if (this.device.photoBehindCamera) this.device.files.delete(this.device.photoBehindCamera);
         this.launch();
         this.running.show();
       },

@@ -40,6 +40,8 @@ export class Device {
   chosenFile: { uri: string; name: string; mimeType: string; size: number | null } | undefined;
   /** Whether Android ends the app while the camera is open, as it needs the memory. */
   endsAppBehindCamera = false;
+  /** The photo that the camera has taken since. */
+  photoBehindCamera: string | undefined;
   position = { latitude: 33.5138, longitude: 36.2765 };
   /** The address of the position. Without it, the address service never answers, as on a line without internet. */
   address: Record<string, string | null> | undefined;

@@ -61,6 +61,7 @@ type Outside = {
 
 export function expoModules({ device, receive, cover }: Outside): Answers {
   const { permissions } = device;
+  let isCameraOpen = false;
   const ask = (...asked: Permission[]) => cover(() => permissions.ask(device.reply, ...asked));
   const asking = (permission: Permission) => () => {
     ask(permission);
@@ -128,9 +129,15 @@ export function expoModules({ device, receive, cover }: Outside): Answers {
         ask(CAMERA);
         if (!permissions.allowed.has(CAMERA)) throw new NativeError('ERR_USER_REJECTED_PERMISSIONS');
         return cover(() => {
+          // The package waits for a camera whose answer was lost, and opens no other one.
+          if (isCameraOpen) return { canceled: true, assets: null };
           const uri = `file:///cache/ImagePicker/${randomUUID()}.jpeg`;
           device.files.set(uri, new TextEncoder().encode('photo'));
-          if (device.endsAppBehindCamera) return new Promise(() => undefined);
+          if (device.endsAppBehindCamera) {
+            isCameraOpen = true;
+            device.photoBehindCamera = uri;
+            return new Promise(() => undefined);
+          }
           return { canceled: false, assets: [{ uri, width: 3, height: 4, mimeType: 'image/jpeg' }] };
         });
       },

@@ -112,6 +112,12 @@ export class RunningApp {
     this.engine.global.RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }, 3);
   }
 
+  /** Draws the first screen anew, after Android has ended only what was on view and not the app. */
+  showAgain(): void {
+    this.engine.global.RN$stopSurface(1);
+    this.show();
+  }
+
   /** Sends an event of React Native's modules to its listeners in the app. */
   readonly tell = (event: string, value: unknown): void => {
     this.callable.get('RCTDeviceEventEmitter')?.().emit(event, value);

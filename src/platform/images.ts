@@ -2,6 +2,8 @@ import type { ImagePickerAsset } from 'expo-image-picker';
 import { Linking, Platform } from 'react-native';
 import { files } from './files';
 import { foreground } from './foreground';
+import { randomUuid } from './randomId';
+import { restartApp } from './restartApp';
 import { storage } from './storage';
 import { discardFile } from './temporaryFiles';
 
@@ -12,6 +14,25 @@ import { discardFile } from './temporaryFiles';
  * under this key, so that the restarted app finds it.
  */
 const OPEN_CAMERA = 'open-camera';
+
+/** The folder of the cache in which the package leaves its pictures. */
+const PICTURES = 'ImagePicker';
+
+/** Whether the camera or the gallery is open. */
+let isOpen = false;
+
+async function duringPicker<Result>(open: () => Promise<Result>): Promise<Result> {
+  isOpen = true;
+  try {
+    return await foreground.duringSystemScreen(open);
+  } finally {
+    isOpen = false;
+  }
+}
+
+async function findOpenCamera(): Promise<{ purpose: string; since: number } | null> {
+  return JSON.parse((await storage.read(OPEN_CAMERA)) ?? 'null');
+}
 
 /** Up to Android 9, the camera only works with the permission to write to the storage. */
 const needsStorage = Platform.OS === 'android' && Platform.Version < 29;
@@ -29,7 +50,7 @@ export async function pickImages({ several, square }: PickOptions = {}): Promise
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   // The pictures are copied to where a photo of the camera would be looked for.
   await storage.remove(OPEN_CAMERA).catch(() => undefined);
-  const { assets } = await foreground.duringSystemScreen(() =>
+  const { assets } = await duringPicker(() =>
     launchImageLibraryAsync({
       mediaTypes: 'images',
       // With less, Android makes a JPEG of a WebP picture, in which a transparent logo lies on black.
@@ -80,7 +101,7 @@ export const camera = {
   async takePhoto(quality: number, purpose: string): Promise<PickedImage | undefined> {
     const { launchCameraAsync } = await import('expo-image-picker');
     await storage.write(OPEN_CAMERA, JSON.stringify({ purpose, since: Date.now() })).catch(() => undefined);
-    const { assets } = await foreground.duringSystemScreen(() =>
+    const { assets } = await duringPicker(() =>
       launchCameraAsync({ mediaTypes: 'images', quality, base64: false, exif: false }),
     );
     await storage.remove(OPEN_CAMERA).catch(() => undefined);
@@ -90,15 +111,29 @@ export const camera = {
 
   /** The photo that was being taken for this purpose when Android ended the app. It is returned only once. */
   async photoAfterRestart(quality: number, purpose: string): Promise<PickedImage | undefined> {
-    const opened = JSON.parse((await storage.read(OPEN_CAMERA)) ?? '{}');
-    if (opened.purpose !== purpose) return undefined;
+    const opened = await findOpenCamera();
+    if (opened?.purpose !== purpose) return undefined;
     await storage.remove(OPEN_CAMERA);
-    // The camera has written it here. An empty file is left of a camera that was closed without a photo.
-    const uri = await files.newestInCache('ImagePicker', opened.since);
+    // An empty file is left of a camera that was closed without a photo.
+    const uri = await files.newestInCache(PICTURES, opened.since);
     if (!uri) return undefined;
     const photo = await writeJpeg(uri, { quality });
     await discardFile(uri);
     return photo;
+  },
+
+  /**
+   * To be called when the app draws its first screen. Android may have ended only the last one, behind the camera, as a
+   * driver's shift keeps the app itself running. The package still waits for that camera then, and takes every other
+   * photo as cancelled until the app starts anew.
+   */
+  async restartIfLost(): Promise<void> {
+    if (!isOpen) return;
+    const opened = await findOpenCamera();
+    const uri = opened && (await files.newestInCache(PICTURES, opened.since));
+    // The package deletes its own file when it ends.
+    if (uri) await files.copyToCache(uri, `${PICTURES}/${randomUuid()}.jpeg`);
+    await restartApp();
   },
 };
 

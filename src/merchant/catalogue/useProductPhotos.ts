@@ -8,6 +8,7 @@ import { tellCameraRefused } from '@/ui/dialogs/cameraRefused';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useSession } from '@/ui/reads/useSession';
 import { photoCopy } from './catalogue.copy';
 import { useUploadProductImage } from './catalogue.queries';
 
@@ -28,7 +29,7 @@ export function useProductPhotos(form: string, room: number, onUploaded: (url: s
   const { mutateAsync: upload } = useUploadProductImage();
   const [uploads, setUploads] = useState<PhotoUpload[]>([]);
   const [inTurn] = useState(oneAtATime);
-  const purpose = `product ${form}`;
+  const purpose = `product ${form} ${useSession('merchant')?.id}`;
   /** Pictures by upload id that the user has not removed. */
   const wanted = useRef(new Map<string, ImageFile>());
 

@@ -34,12 +34,20 @@ function removeOldFiles(): void {
     .catch(() => undefined);
 }
 
+function restartForCamera(): void {
+  whenIdle()
+    .then(() => import('@/platform/images'))
+    .then(({ camera }) => camera.restartIfLost())
+    .catch(() => undefined);
+}
+
 /**
  * All providers of the app, from the outside in. Each may use those around it, and the current route. The parts of the
  * app that must not import each other are connected here.
  */
 export function AppProviders() {
   useEffect(removeOldFiles, []);
+  useEffect(restartForCamera, []);
   return (
     <ErrorBoundary>
       <QueryClientProvider client={queryClient}>
