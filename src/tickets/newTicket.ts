@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { type SupportTicket, supportAttachmentSchema } from '@/business/support/ticket';
+import { LONGEST } from '@/business/support/tickets.api';
 import { useFormDraft } from '@/core/formDraft';
 import { randomUuid } from '@/platform/randomId';
 
@@ -40,10 +41,11 @@ export const useNewTicket = () => useFormDraft<Question>('new ticket', blankQues
  */
 export function useSuggestedSubject() {
   const [, change] = useNewTicket();
-  return (subject: string) =>
+  return (about: string) =>
     change((last) => {
       const { subject: written, suggested = '' } = last;
-      if (written && !(suggested && written.includes(suggested))) return last;
-      return { ...last, subject: written ? written.replace(suggested, () => subject) : subject, suggested: subject };
+      const isNamed = suggested && written.includes(suggested);
+      const subject = isNamed ? written.replace(suggested, () => about) : [about, written].filter(Boolean).join(' - ');
+      return { ...last, subject: subject.slice(0, LONGEST.subject), suggested: about };
     });
 }
