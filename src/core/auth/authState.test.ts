@@ -401,6 +401,15 @@ test('a keystore that is only busy signs nobody out', async () => {
   expect(await auth.refreshProfile()).toMatchObject({ role: 'driver' });
 });
 
+test('whoever signs out without a line leaves no unsent form on the phone', async () => {
+  await signIn(await openApp(), 'tenant');
+  const forms = '@nolto_sy_unsent_forms';
+  await storage.write(forms, JSON.stringify({ owner: 'tenant', texts: { 'order by phone': 'Layla, 0933 100 201' } }));
+  planFault(sandbox.world, { kind: 'drop', next: 9 });
+  await (await openApp()).logout().catch(() => undefined);
+  expect(await storage.read(forms)).toBeNull();
+});
+
 test('a call whose session the server has ended is known not to have been carried out', async () => {
   const auth = await openApp();
   const session = await signIn(auth, 'customer');

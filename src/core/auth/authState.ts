@@ -302,6 +302,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
     endPushBinding();
     apply(null);
     resetSessionQueryCache();
+    forgetFormDrafts();
     publish({ isLoading: true });
     await overtaken?.catch(ignore);
     const session = user ?? (await loadStoredMobileSession().catch(() => null));
