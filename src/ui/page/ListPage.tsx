@@ -33,6 +33,12 @@ export type ListPageProps<Row> = PageFrame &
     beside?: ReactNode;
   };
 
+/**
+ * The scroll view always holds the first visible part in place, as Android would take all rows out of the window and back
+ * each time this changes. At the top that part is the head, which nothing can push down.
+ */
+const steady = { maintainVisibleContentPosition: { minIndexForVisible: 0 } };
+
 /** A screen with one long list and its loading, failed and empty states. Only the visible rows are drawn. */
 export function ListPage<Row>(props: ListPageProps<Row>) {
   const { ref, read, rows, keyOf, renderRow, head, foot, over, beside, title, bar, gap = spacing.md } = props;
@@ -84,6 +90,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
             sticky.onScroll(event);
           }}
           maintainVisibleContentPosition={{ disabled: !isFurtherDown }}
+          overrideProps={steady}
           showsVerticalScrollIndicator={false}
           contentContainerStyle={page}
         />
