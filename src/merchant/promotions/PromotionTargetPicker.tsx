@@ -12,6 +12,7 @@ import { finds } from '@/ui/input/finds';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
 import { formatMoney } from '@/ui/money/formatMoney';
+import { SubjectContext } from '@/ui/page/pressGuard';
 import { SteadyScroll } from '@/ui/page/SteadyScroll';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -96,12 +97,14 @@ export function PromotionTargetPicker(props: PromotionTargetPickerProps) {
         extraData={chosen}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
-          <TargetRow
-            target={item}
-            isChosen={chosen.includes(item.id)}
-            isFull={chosen.length >= MAX_TARGETS}
-            onPress={() => toggle(item.id)}
-          />
+          <SubjectContext value={item.id}>
+            <TargetRow
+              target={item}
+              isChosen={chosen.includes(item.id)}
+              isFull={chosen.length >= MAX_TARGETS}
+              onPress={() => toggle(item.id)}
+            />
+          </SubjectContext>
         )}
         ListEmptyComponent={<Text style={[styles.empty, { color: theme.textSecondary }]}>{copy.noResults}</Text>}
         contentContainerStyle={styles.list}
