@@ -67,6 +67,8 @@ export function MapView({
       map.current?.animateToRegion(next, durationMs);
     },
   }));
+  // A map that closes does not hear how the gesture ends.
+  if (isHidden && inHand) setInHand(false);
   if (isHidden) return null;
 
   return (
