@@ -34,7 +34,7 @@ export function LoadMoreRatings({ language, theme, busy, failed, onPress }: Load
   return (
     <View style={styles.more}>
       {failed && !busy && (
-        <Text role="alert" accessibilityLiveRegion="polite" style={[styles.body, { color: theme.text }]}>
+        <Text role="alert" style={[styles.body, { color: theme.text }]}>
           {text.failed}
         </Text>
       )}

@@ -46,7 +46,7 @@ export function DeviceUpdateRequiredScreen() {
   return (
     <DeviceNotice icon="cloud-download" title={text.update} body={text.updateBody}>
       {isUnverified && (
-        <Text role="alert" accessibilityLiveRegion="polite" style={[styles.fault, { color: colors.error }]}>
+        <Text role="alert" style={[styles.fault, { color: colors.error }]}>
           {text.unverified}
         </Text>
       )}

@@ -54,7 +54,7 @@ export function DashboardDateRange({ onApply }: { onApply: (range: DashboardCust
             onChange={(to) => setRange({ ...range, to })}
           />
           {range.from !== '' && range.to !== '' && !isValid && (
-            <Text role="alert" accessibilityLiveRegion="polite" style={[styles.error, { color: signals.error }]}>
+            <Text role="alert" style={[styles.error, { color: signals.error }]}>
               {copy.endBeforeStart}
             </Text>
           )}

@@ -55,7 +55,7 @@ export function Labelled({
         </Text>
       ))}
       {error ? (
-        <Text role="alert" accessibilityLiveRegion="polite" style={[styles.note, { color: colors.error }]}>
+        <Text role="alert" style={[styles.note, { color: colors.error }]}>
           {error}
         </Text>
       ) : null}

@@ -27,7 +27,12 @@ export function Text({ fits = false, style, children, ...text }: TextProps) {
   const face = systemFaceFor(look);
   const Line = fits ? FittingText : PlatformText;
   return (
-    <Line {...text} style={[inAppDirection, style, face && words && hasArabicLetters(words) ? face : undefined]}>
+    <Line
+      // In a browser, the role is enough. On a phone, it says nothing when the text appears.
+      accessibilityLiveRegion={text.role === 'alert' ? 'polite' : undefined}
+      {...text}
+      style={[inAppDirection, style, face && words && hasArabicLetters(words) ? face : undefined]}
+    >
       {look.writingDirection === 'auto' ? (
         children
       ) : words === undefined ? (
