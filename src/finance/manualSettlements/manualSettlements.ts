@@ -152,6 +152,7 @@ export function refusedTransfers({ transfers, outstanding }: ManualSettlementSta
       continue;
     }
     const others = [...refused].filter(([id]) => id !== event.id);
+    // What has come of a transfer keeps its reference, and may be less than was reported at first.
     const again = others.filter(([, { reference }]) => reference && reference === report.reference);
     for (const [id] of again) refused.delete(id);
     if (reportId || again.length > 0) continue;

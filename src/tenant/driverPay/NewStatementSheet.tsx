@@ -198,7 +198,10 @@ export function NewStatementSheet({ visible, drivers, onClose }: NewStatementShe
         correction={correction}
         disabled={isBusy}
         onChange={(changed) => {
-          setCorrections((known) => ({ ...known, [form.driverId]: { ...correction, ...changed } }));
+          setCorrections((known) => ({
+            ...known,
+            [form.driverId]: { ...noCorrection, ...known[form.driverId], ...changed },
+          }));
           setOutcome(undefined);
         }}
       />
