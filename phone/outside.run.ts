@@ -4,6 +4,7 @@ import type { Portal } from '../journeys/phone.ts';
 import { take } from '../sandbox/driver/rides.ts';
 import { statusOf } from '../sandbox/orders/orders.ts';
 import { move } from '../sandbox/orders/steps.ts';
+import { planFault } from '../sandbox/server/faults.ts';
 import { publishRelease } from '../sandbox/server/releasePolicy.ts';
 import type { Phone, Runs } from './phone.ts';
 
@@ -71,7 +72,7 @@ export const runs: Runs = {
       }
     },
 
-  'an order rings once, whether its push message is late, is lost while the app starts, or came while it was closed':
+  'an order rings once, whether its push message is late, is lost or early while the app starts, or came while it was closed':
     async (phone) => {
       const { world } = phone.server;
       const known = world.orders.findLast(({ storeId }) => storeId === 'store-yasmin');
@@ -86,11 +87,20 @@ export const runs: Runs = {
       await phone.receiveMessages();
       rings(1);
 
+      // The message comes before the server has confirmed the session.
+      phone.close();
+      planFault(world, { path: '/api', kind: 'drop', next: 4 });
+      await phone.start();
+      arrive('ORD-early');
+      await phone.receiveMessages();
+      await phone.letPass(20);
+      rings(2);
+
       phone.close();
       arrive('ORD-lost');
       await phone.start();
       await phone.letPass(5);
-      rings(2);
+      rings(3);
 
       phone.device.notices.clear();
       phone.close();

@@ -129,8 +129,9 @@ export class RunningApp {
     this.tell('appStateDidChange', { app_state: isOpen ? 'active' : 'background' });
   }
 
-  /** Tells the app about a notification. The app decides whether the phone shows it. */
+  /** Tells the open app about a notification, and lets it decide whether the phone shows it. */
   receive(notice: Notice): void {
+    if (!this.device.isOpen) return;
     const { identifier: id } = notice.request;
     this.tellModule('ExpoNotificationsEmitter', 'onDidReceiveNotification', notice);
     this.tellModule('ExpoNotificationsHandlerModule', 'onHandleNotification', { id, notification: notice });

@@ -38,7 +38,7 @@ export type PushDevice = {
   onToken: (listener: (token: string) => void) => void;
   unregister: () => Promise<void>;
 
-  /** Decides for each message that arrives while the app is open whether the phone shows it. */
+  /** Decides for each message that arrives while the app is open whether the phone shows it. Before, it shows none. */
   decideShowing: (isShown: (message: PushMessage) => boolean) => void;
   onReceived: (listener: (message: PushMessage) => void) => void;
   onTap: (listener: (message: PushMessage) => void) => void;
@@ -103,6 +103,15 @@ async function load(): Promise<PushDevice> {
   });
   const snapshotOf = ({ granted, canAskAgain }: PushPermissionSnapshot) => ({ granted, canAskAgain });
 
+  let isShown = (_message: PushMessage) => false;
+  // By itself, the package shows every message.
+  phone.setNotificationHandler({
+    handleNotification: async (notification) => {
+      const shown = isShown(messageOf(notification));
+      return { shouldShowBanner: shown, shouldShowList: shown, shouldPlaySound: shown, shouldSetBadge: shown };
+    },
+  });
+
   return {
     readPermission: async () => snapshotOf(await phone.getPermissionsAsync()),
     askPermission: async () => snapshotOf(await foreground.duringSystemScreen(() => phone.requestPermissionsAsync())),
@@ -133,13 +142,9 @@ async function load(): Promise<PushDevice> {
     },
     unregister: () => phone.unregisterForNotificationsAsync(),
 
-    decideShowing: (isShown) =>
-      phone.setNotificationHandler({
-        handleNotification: async (notification) => {
-          const shown = isShown(messageOf(notification));
-          return { shouldShowBanner: shown, shouldShowList: shown, shouldPlaySound: shown, shouldSetBadge: shown };
-        },
-      }),
+    decideShowing: (decide) => {
+      isShown = decide;
+    },
     onReceived: (listener) => {
       phone.addNotificationReceivedListener((notification) => listener(messageOf(notification)));
     },

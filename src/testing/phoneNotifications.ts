@@ -30,7 +30,9 @@ function createPhone() {
   const asNotification = ({ id, data }: PushMessage) => ({ request: { identifier: id, content: { data } } });
 
   type Shown = PushMessage & { title?: string; body?: string };
-  let handler: { handleNotification: (notification: object) => Promise<{ shouldShowBanner: boolean }> } | null = null;
+  type Handler = { handleNotification: (notification: object) => Promise<{ shouldShowBanner: boolean }> };
+  /** Until the app decides, everything is shown. */
+  let handler: Handler = { handleNotification: async () => ({ shouldShowBanner: true }) };
   let last: object | null = null;
   let count = 0;
 
@@ -47,7 +49,7 @@ function createPhone() {
     /** Delivers a message while the app is open. */
     async receive(message: Shown): Promise<void> {
       tell('received', asNotification(message));
-      const { shouldShowBanner } = (await handler?.handleNotification(asNotification(message))) ?? {};
+      const { shouldShowBanner } = await handler.handleNotification(asNotification(message));
       if (shouldShowBanner) phone.shown.push(message);
     },
     tap(message: PushMessage): void {
@@ -78,7 +80,7 @@ function createPhone() {
     addPushTokenListener: add('token'),
     addNotificationReceivedListener: add('received'),
     addNotificationResponseReceivedListener: add('tap'),
-    setNotificationHandler: (next: typeof handler) => {
+    setNotificationHandler: (next: Handler) => {
       handler = next;
     },
     getLastNotificationResponse: () => last,

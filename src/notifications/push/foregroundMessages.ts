@@ -26,7 +26,6 @@ const MAX_AGE_MS = 10 * 60_000;
 /** Android shows at most 50 notifications of an app, and drops further ones without a sound. */
 const MOST_ON_VIEW = 8;
 
-let configuredDevice: PushDevice | undefined;
 let shown = { account: '', ids: new Set<string>() };
 /** When the last session on this phone has ended. */
 let endedAt = 0;
@@ -36,8 +35,7 @@ let endedAt = 0;
  * the app is open. Resolves to whether the user has silenced the channel.
  */
 export async function prepareForMessages(device: PushDevice): Promise<boolean> {
-  if (configuredDevice !== device) device.decideShowing(({ data }) => consumeProof(data));
-  configuredDevice = device;
+  device.decideShowing(({ data }) => consumeProof(data));
   return device.setChannel(channel);
 }
 
@@ -131,10 +129,11 @@ async function show(device: PushDevice, { data }: PushMessage, binding: PushBind
 const taken = new Set<string>();
 
 /**
- * Shows the new notifications of an inbox whose push message is late, or was lost while the app was starting. Those from
- * before the app came into view have been shown by Android.
+ * Shows the new notifications of an inbox whose push message is late, or was lost while the app was starting. While the
+ * app is not in view, Android shows the messages.
  */
 export function showUnannounced(device: PushDevice, inbox: JsonRecord[], binding: PushBinding): void {
+  if (!foreground.isActive()) return;
   const inView = Date.now() - Math.max(foreground.inViewSince(), endedAt);
   const oldest = serverNow() - Math.min(inView, MAX_AGE_MS);
   const opened = device.lastTap();

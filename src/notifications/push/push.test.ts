@@ -312,6 +312,12 @@ describe('a message that arrives while the app is open', () => {
     await phone.receive(await message());
     await pass();
     expect(phone.shown).toHaveLength(1);
+
+    // Android shows what comes while the app is not in view, and the answer to an earlier request may name it, too.
+    arrive('just-left');
+    AppState.currentState = 'background';
+    await read();
+    expect(phone.shown).toHaveLength(1);
   });
 
   test('leaves room for the next ones, as Android drops the message after the fiftieth', async () => {
