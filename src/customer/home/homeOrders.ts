@@ -20,9 +20,14 @@ export function getTrackingProgress(status: OrderStatus): number {
   return stations[phaseOf(status)];
 }
 
-/** The orders under way, by basket: one that was filled at several stores has become an order for each of them. */
+/**
+ * The orders under way, by basket: one that was filled at several stores has become an order for each of them. The nearest
+ * to the door comes first, as its driver may be waiting for cash.
+ */
 export function basketsUnderWay(orders: CustomerOrder[]) {
-  const underWay = orders.filter(({ status }) => !isFinished(status));
+  const underWay = orders
+    .filter(({ status }) => !isFinished(status))
+    .sort((one, other) => getTrackingProgress(other.status) - getTrackingProgress(one.status));
   const baskets = Map.groupBy(underWay, ({ id, orderGroupId }) => orderGroupId ?? id);
   return Array.from(baskets, ([id, together]) => ({ id, order: together[0] as CustomerOrder, together }));
 }
