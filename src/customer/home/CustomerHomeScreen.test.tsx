@@ -165,7 +165,7 @@ const order = (id: string, status: string, createdAt: string) => ({
   items: ['Bread', 'Cheese', 'Olives'].map((name) => ({ name, quantity: 2 })),
 });
 
-test('each basket under way is tracked above the offers, the nearest first, and the last three finished orders can be repeated', async () => {
+test('each basket under way is tracked above the offers, first the one at the door, and the last three finished orders can be repeated', async () => {
   answerWith('orders', [
     order('1', 'DELIVERED', '2026-01-01T10:00:00Z'),
     { ...order('2', 'PREPARING', '2026-01-02T10:00:00Z'), expectedDeliveryAt: '2026-01-02T10:45:00Z' },

@@ -21,13 +21,14 @@ export function getTrackingProgress(status: OrderStatus): number {
 }
 
 /**
- * The orders under way, by basket: one that was filled at several stores has become an order for each of them. The nearest
- * to the door comes first, as its driver may be waiting for cash.
+ * The orders under way, by basket: one that was filled at several stores has become an order for each of them. Those that
+ * a driver is bringing come first, as he may be paid at the door. The others stay in the server's order, the latest first.
  */
 export function basketsUnderWay(orders: CustomerOrder[]) {
+  const isComing = ({ status }: CustomerOrder) => Number(phaseOf(status) === 'underWay');
   const underWay = orders
     .filter(({ status }) => !isFinished(status))
-    .sort((one, other) => getTrackingProgress(other.status) - getTrackingProgress(one.status));
+    .sort((one, other) => isComing(other) - isComing(one));
   const baskets = Map.groupBy(underWay, ({ id, orderGroupId }) => orderGroupId ?? id);
   return Array.from(baskets, ([id, together]) => ({ id, order: together[0] as CustomerOrder, together }));
 }
