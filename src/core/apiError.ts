@@ -72,12 +72,12 @@ export function refusalDetails(error: unknown): JsonRecord {
  */
 const TECHNICAL_CODE = /\b[A-Z]+(?:_[A-Z]+)+\b|^\s*[A-Z][A-Z0-9_]*\s*$/;
 
-/** Addresses, stack traces and internals of the server. */
+/** Addresses, stack traces, and internals of the server and the phone. */
 const technicalText = new RegExp(
   [
     'https?://',
     '/api/',
-    'stack trace|prisma|taskmanager|mutation|bearer|sqlstate|internal server',
+    'stack trace|caused by:|prisma|taskmanager|mutation|bearer|sqlstate|internal server',
     '(access|refresh)[_\\s-]?token',
     '\\{\\s*"',
   ].join('|'),

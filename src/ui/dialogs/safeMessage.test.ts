@@ -24,6 +24,7 @@ test.each([
   ['Cannot POST /api/orders', en.genericBody],
   ['refresh token missing', en.genericBody],
   ['{ "error": 1 }', en.genericBody],
+  ["Call to function 'File.copy' has been rejected.\n→ Caused by: java.io.IOException", en.genericBody],
   ['ORDER_NOT_FOUND', en.genericBody],
   ['INVALID_IMAGE', en.genericBody],
 ])('replaces "%s"', (text, sentence) => {
