@@ -138,7 +138,9 @@ test('"Not now" counts for one person, until the phone says something else', asy
 test('a store that pressed "Not now" is asked once more after twelve hours, also if its app stays open', async () => {
   await start(asks);
   await press('Not now');
-  await letPass(11);
+  await letPass(5);
+  await start(asks);
+  await letPass(6);
   expect(screen.queryByText(QUESTION)).toBeNull();
   await letPass(2);
   await press('Not now');

@@ -53,13 +53,14 @@ export function openPermissionGate(person: MobileSession, language: Language) {
   let isAsking = false;
   let isDeferred = false;
   let retries = 0;
-  let retryTimer: ReturnType<typeof setTimeout> | undefined;
+  let nextPass: ReturnType<typeof setTimeout> | undefined;
 
   const session = () => signedInSession() ?? person;
 
   async function pass(): Promise<void> {
     if (!isOpen || isBusy || isAsking) return;
     isBusy = true;
+    clearTimeout(nextPass);
     try {
       const permission = await getMobilePushPermissionSnapshot();
       const deferral = await readDeferral(permission);
@@ -72,7 +73,7 @@ export function openPermissionGate(person: MobileSession, language: Language) {
         else if (deferral === 'is over') ask('refused');
       } else if (!(await sync).registered) tryLater();
       else {
-        stopTrying();
+        retries = 0;
         if (getMobilePushRegistrationState(session()).status === 'silenced') ask('silenced');
       }
     } catch {
@@ -94,7 +95,11 @@ export function openPermissionGate(person: MobileSession, language: Language) {
     }
     const isSame = granted === permission.granted && canAskAgain === permission.canAskAgain;
     if (isSame && isSilenced === permission.isSilenced) {
-      return typeof askAgainAt === 'number' && askAgainAt <= serverNow() ? 'is over' : 'counts';
+      if (typeof askAgainAt !== 'number') return 'counts';
+      const left = askAgainAt - serverNow();
+      if (left <= 0) return 'is over';
+      passIn(left);
+      return 'counts';
     }
     await storage.remove(deferralKey);
     return undefined;
@@ -105,21 +110,17 @@ export function openPermissionGate(person: MobileSession, language: Language) {
 
   function tryLater(): void {
     const delay = RETRY_DELAYS[retries];
-    if (!isOpen || isDeferred || retryTimer || delay === undefined) return;
+    if (!isOpen || isDeferred || delay === undefined) return;
     retries += 1;
     passIn(delay);
   }
 
   function passIn(delay: number): void {
-    retryTimer = setTimeout(() => {
-      retryTimer = undefined;
-      void pass();
-    }, delay);
+    nextPass = setTimeout(pass, delay);
   }
 
   function stopTrying(): void {
-    clearTimeout(retryTimer);
-    retryTimer = undefined;
+    clearTimeout(nextPass);
     retries = 0;
   }
 
@@ -160,7 +161,7 @@ export function openPermissionGate(person: MobileSession, language: Language) {
     const permission = await getMobilePushPermissionSnapshot().catch(() => null);
     if (permission) await defer({ permission, askAgainAt });
     // A store's tablet may stay open all day.
-    if (askAgainAt) passIn(STORE_IS_ASKED_AGAIN_AFTER + 60_000);
+    if (askAgainAt) passIn(STORE_IS_ASKED_AGAIN_AFTER);
   }
 
   /** The dialog closes once Android has its answer, and not only when the server has registered the phone. */
