@@ -27,12 +27,7 @@ export function CodText({ children, muted, error, selectable }: CodTextProps) {
   const style = [styles.text, { color: error ? palette.red : muted ? palette.muted : palette.text }];
   if (typeof children === 'string' && !error && !selectable) return <DottedText style={style}>{children}</DottedText>;
   return (
-    <Text
-      role={error ? 'alert' : undefined}
-      accessibilityLiveRegion={error ? 'polite' : undefined}
-      selectable={selectable}
-      style={style}
-    >
+    <Text role={error ? 'alert' : undefined} selectable={selectable} style={style}>
       {children}
     </Text>
   );
