@@ -92,6 +92,8 @@ export const camera = {
     return (await foreground.duringSystemScreen(() => phone.requestMediaLibraryPermissionsAsync(true))).granted;
   },
 
+  needsStorage,
+
   openSettings: (): Promise<void> => Linking.openSettings(),
 
   /**

@@ -4,6 +4,7 @@ import { useFormDraft } from '@/core/formDraft';
 import { files } from '@/platform/files';
 import { oneAtATime } from '@/platform/oneAtATime';
 import { storage } from '@/platform/storage';
+import { discardFile } from '@/platform/temporaryFiles';
 import { useDriverUser } from '../driver.queries';
 import type { RecordedProof } from './deliveryProof.queries';
 
@@ -50,6 +51,7 @@ export function useRecordedProof(orderId: string) {
       const changed = next(last);
       // With full storage, the phone still remembers it for as long as the app runs.
       keepProof(name, changed).catch(() => undefined);
+      if (last && last.uri !== changed?.uri) void discardFile(last.uri);
       return changed;
     });
   return [proof, change] as const;

@@ -6,6 +6,10 @@ import { premiumAlert } from './premiumDialog';
 
 const copy = copyByLanguage({
   openSettings: { ar: 'فتح الإعدادات', en: 'Open settings' },
+  storage: {
+    ar: 'على هذا الهاتف تحتاج الكاميرا إلى إذن التخزين أيضًا.',
+    en: 'On this phone, the camera needs the permission for storage, too.',
+  },
 });
 
 /** Android asks only twice for the camera. After that, the user can allow it only in the settings. */
@@ -14,5 +18,6 @@ export function tellCameraRefused(language: Language, title: string, body?: stri
     { text: premiumDialogCopy[language].cancel, style: 'cancel' as const },
     { text: copy[language].openSettings, onPress: camera.openSettings },
   ];
-  premiumAlert(title, body, buttons, { variant: 'warning', icon: 'camera-outline' });
+  const text = [body, camera.needsStorage && copy[language].storage].filter(Boolean).join('\n\n');
+  premiumAlert(title, text, buttons, { variant: 'warning', icon: 'camera-outline' });
 }
