@@ -21,7 +21,7 @@ export function AuthForm({ children }: { children: ReactNode }) {
 export function AuthFailure({ message }: { message: string }) {
   const { colors } = useTheme();
   return (
-    <LiveRegion urgent role="alert" style={styles.failure}>
+    <LiveRegion role="alert" style={styles.failure}>
       <Ionicons name="alert-circle" size={20} color={colors.error} />
       <Text style={[styles.failureText, { color: colors.error }]}>{message}</Text>
     </LiveRegion>

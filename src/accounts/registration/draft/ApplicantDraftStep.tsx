@@ -77,7 +77,7 @@ export function ApplicantDraftStep({ role, application, totalSteps }: DraftDocum
           />
         ))}
         {failure !== '' && (
-          <Text role="alert" accessibilityLiveRegion="assertive" style={[styles.line, { color: colors.error }]}>
+          <Text role="alert" style={[styles.line, { color: colors.error }]}>
             {failure}
           </Text>
         )}
