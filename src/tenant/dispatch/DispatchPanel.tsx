@@ -6,7 +6,7 @@ import { Card } from '@/ui/controls/Card';
 import { DottedText } from '@/ui/controls/DottedText';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
-import { inOwnDirection, localeList } from '@/ui/locale/locale';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -67,15 +67,6 @@ export function DispatchPanel({ order, beside, choice, ...on }: DispatchPanelPro
         <NoDriverNow order={order} />
       ) : (
         <>
-          {beside.length > 0 && (
-            <Notice
-              text={[
-                `${copy.sameBasket}${localeList(beside.map(nameOfOrder), language)}.`,
-                copy.eachItsDriver,
-                beside.length > 1 ? copy.takesAll : copy.takesBoth,
-              ].join(' ')}
-            />
-          )}
           <View style={styles.section}>
             <Text style={[styles.heading, { color: theme.text }]}>{copy.eligibleDrivers}</Text>
             <Button kind="secondary" label={copy.loadDrivers} onPress={on.onLoadDrivers} />
@@ -89,6 +80,15 @@ export function DispatchPanel({ order, beside, choice, ...on }: DispatchPanelPro
             />
           ))}
           {!drivers?.length && <Hint text={choice ? copy.noEligible : copy.selectDriver} />}
+          {beside.length > 0 && (
+            <Notice
+              text={[
+                copy.sameBasket,
+                ...beside.map(nameOfOrder),
+                `${copy.eachItsDriver} ${beside.length > 1 ? copy.takesAll : copy.takesBoth}`,
+              ].join('\n')}
+            />
+          )}
           {!hasVersion && <Hint text={copy.refreshOrder} />}
           {/* Enabled whatever the list does: the server refuses to assign an order that is no longer as shown. */}
           <Button label={copy.assign} disabled={!chosen || !hasVersion} onPress={() => chosen && on.onAssign(chosen)} />

@@ -70,12 +70,12 @@ test.each([
 test('whoever gives out one order of a basket learns of the other that waits', async () => {
   const orders = haveOrders('READY', 'READY', 'READY', 'ASSIGNED') as [Order, Order, Order, Order];
   await open('/dispatch?orderId=order-0');
-  expect(screen.queryByText(/^From the same basket/)).toBeNull();
+  expect(screen.queryByText(/from the same basket/)).toBeNull();
   const [one, other, , sent] = orders;
   for (const order of [one, other, sent]) order.groupId = 'basket';
   await press('Refresh');
-  const notice = plain(screen.getByText(/^.?From the same basket/).props.children);
-  expect(notice).toContain(`waits: ${referenceOf(other)} · `);
+  const notice = plain(screen.getByText(/from the same basket/).props.children);
+  expect(notice).toContain(`basket:\n${referenceOf(other)} · `);
   expect(notice).toMatch(/Left on offer, one driver can take both\.$/);
 });
 

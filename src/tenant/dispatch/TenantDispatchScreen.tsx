@@ -35,8 +35,8 @@ export function TenantDispatchScreen() {
   const { choices, loadEligibleDrivers, chooseDriver, assignSelectedDriver } = useDriverChoices();
   const [search, setSearch] = useState('');
   const [selectedId, setSelectedId] = useState(orderId);
-  // Whoever has chosen an order sees it and its drivers at once, and not the top of the page.
-  const [hasChosen, setHasChosen] = useState(orderId !== undefined);
+  // How often an order was chosen since the last search. Each time, the page leads to that order and its drivers.
+  const [timesChosen, setTimesChosen] = useState(orderId ? 1 : 0);
 
   const onTheirWay = orders.data?.filter(dispatchStatusOf);
   const listed = searchDispatchOrders(onTheirWay ?? [], search, language);
@@ -53,7 +53,12 @@ export function TenantDispatchScreen() {
 
   function select(id: string) {
     setSelectedId(id);
-    setHasChosen(true);
+    setTimesChosen(timesChosen + 1);
+  }
+
+  function find(text: string) {
+    setSearch(text);
+    setTimesChosen(0);
   }
 
   const panel = selected ? (
@@ -93,7 +98,7 @@ export function TenantDispatchScreen() {
           />
           <View style={styles.row}>
             <View style={styles.rest}>
-              <SearchField text={search} onChange={setSearch} placeholder={copy.search} />
+              <SearchField text={search} onChange={find} placeholder={copy.search} />
             </View>
             <ActionPressable
               label={copy.refresh}
@@ -109,7 +114,7 @@ export function TenantDispatchScreen() {
               }
             </ActionPressable>
           </View>
-          {!hasColumns && (panel && hasChosen ? <ScrollIntoView key={selectedId}>{panel}</ScrollIntoView> : panel)}
+          {!hasColumns && (panel && timesChosen ? <ScrollIntoView key={timesChosen}>{panel}</ScrollIntoView> : panel)}
         </>
       }
       rows={listed}

@@ -39,7 +39,7 @@ export const tenantDispatchCopy = copyByLanguage({
   assign: { ar: 'إسناد السائق المحدد', en: 'Assign selected driver' },
   assignmentSuccess: { ar: 'تم إسناد السائق بنجاح.', en: 'Driver assigned successfully.' },
   active: { ar: 'نشط', en: 'Active' },
-  sameBasket: { ar: 'من السلة نفسها ينتظر أيضًا: ', en: 'From the same basket, this also waits: ' },
+  sameBasket: { ar: 'من السلة نفسها ينتظر أيضًا:', en: 'Also waiting from the same basket:' },
   eachItsDriver: {
     ar: 'عند الإسناد يدويًا يحتاج كل طلب إلى سائق خاص به.',
     en: 'Given out by hand, each order needs its own driver.',
