@@ -152,6 +152,24 @@ test('lunch brought to work leaves the saved home as it is', async () => {
   expect(home()).toEqual(before);
 });
 
+test('a position that comes after its customer has left the address is not taken into the form that she opens next', async () => {
+  let find = (_: typeof door) => {};
+  const position = () => new Promise<typeof door>((resolve) => (find = resolve));
+  Object.assign(deviceLocation, { position });
+  await open('/delivery-address');
+  await press('Edit delivery address');
+  await press('Use my current location');
+  await press('No, add where I am as a new address');
+  for (const path of ['/', '/delivery-address'] as const) {
+    await act(async () => router.navigate(path));
+    await answers();
+  }
+  find(door);
+  await answers();
+  expect(screen.getByText(`${home().street} 14 دمشق`)).toBeTruthy();
+  expect(screen.queryByLabelText('Street')).toBeNull();
+});
+
 test.each([
   ['a house number', 'House number', '15', door.lat],
   ['another street', 'Street', 'Home Street', null],

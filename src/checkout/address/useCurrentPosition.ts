@@ -1,8 +1,8 @@
-import { useNavigation } from 'expo-router';
 import { askIfHere } from '@/accounts/geography/askIfHere';
 import { readCustomerCurrentLocation, readPostalPlace, tellNoPosition } from '@/accounts/geography/currentLocation';
 import { premiumAlert, premiumToast } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { areYouAt, deliveryAddressCopy } from './deliveryAddress.copy';
 import { fieldsOfPlace, isWholeAddress, noPosition } from './formPosition';
@@ -14,7 +14,7 @@ type Here = 'saved' | 'new';
 /** Takes the device's position into the address form, after a question. */
 export function useCurrentPosition({ form, change, open, startNew }: ReturnType<typeof useAddressForm>) {
   const { language } = useI18n();
-  const { isFocused: isInFront } = useNavigation();
+  const isStillHere = useIsStillHere();
   const copy = deliveryAddressCopy[language];
   const { onPress: fillIn, busy: isReading } = useSinglePress((here?: Here) => takePosition(here).catch(tellFailure));
 
@@ -23,7 +23,7 @@ export function useCurrentPosition({ form, change, open, startNew }: ReturnType<
     // The texts of a saved address stay as they are.
     const place = here === 'saved' ? undefined : await readPostalPlace({ lat, lng });
     // A position that comes late must not change an address behind the customer's back.
-    if (!isInFront()) return;
+    if (!isStillHere()) return;
 
     function fill(taken: AddressForm['taken']) {
       change((now) => ({ ...(place && fieldsOfPlace(place, now, form)), lat, lng, taken }), false);
@@ -47,7 +47,7 @@ export function useCurrentPosition({ form, change, open, startNew }: ReturnType<
 
   function tellFailure(error: unknown) {
     const texts = { title: copy.title, denied: copy.denied, notFound: copy.noPosition };
-    if (isInFront()) tellNoPosition(error, language, texts);
+    if (isStillHere()) tellNoPosition(error, language, texts);
   }
 
   function ask() {
