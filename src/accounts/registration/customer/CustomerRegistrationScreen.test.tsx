@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { KeyboardEvents } from 'react-native-keyboard-controller';
 import { deviceLocation, type PostalPlace } from '@/platform/location';
 import type { PositionFix } from '@/platform/positionFix';
-import { press, renderRoutes, settle } from '@/testing/renderRoutes';
+import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { connectSandbox, holdBack } from '../../../../sandbox/server/inTests';
 import { forgetForm } from '../form/keptForms';
 import { CustomerRegistrationScreen } from './CustomerRegistrationScreen';
@@ -51,6 +51,23 @@ test('a position that could not be read is not said to have been saved', async (
   await open();
   await press('Use current location');
   expect(screen.getByText('Your location could not be found. You can enter the address manually.')).toBeTruthy();
+});
+
+test('a position that comes after the account was created asks nothing any more', async () => {
+  connectSandbox();
+  let find = (_: PositionFix) => {};
+  jest.spyOn(deviceLocation, 'position').mockReturnValue(new Promise((resolve) => (find = resolve)));
+  jest.spyOn(deviceLocation, 'postalPlaces').mockResolvedValue([]);
+  const screens = { '(auth)/signup/customer': CustomerRegistrationScreen, index: place('the home') };
+  await renderRoutes(screens, { initialUrl: '/(auth)/signup/customer' });
+  await fillIn('دمشق');
+  await press('Use current location');
+  await press('Create account');
+  await settle();
+  expect(screen.getByText('the home')).toBeTruthy();
+  find({ lat: 33.52, lng: 36.28, accuracy: 10, timestamp: 0 } as PositionFix);
+  await settle();
+  expect(screen.queryByText(/^The street here is not known/)).toBeNull();
 });
 
 test('a second password that lacks its last letter is told once the keyboard has closed', async () => {

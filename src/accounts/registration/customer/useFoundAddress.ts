@@ -3,6 +3,7 @@ import type { PostalPlace } from '@/platform/location';
 import { type PremiumDialogVariant, premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { registrationCopy } from '@/ui/kits/registration/registrationCopy';
 import { useI18n } from '@/ui/language/I18nProvider';
+import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { askIfHere } from '../../geography/askIfHere';
 import { readCustomerCurrentLocation, readPostalPlace, tellNoPosition } from '../../geography/currentLocation';
 import type { RegistrationOption } from '../lists';
@@ -18,6 +19,7 @@ export function useFoundAddress(
 ) {
   const { language } = useI18n();
   const text = registrationCopy(language);
+  const isStillHere = useIsStillHere();
   /** With the street that the device has named, unless the person says that the address is there. */
   const [taken, setTaken] = useState<{ position: CapturedPosition; street?: string }>();
   const [found, setFound] = useState<Found>({});
@@ -39,13 +41,15 @@ export function useFoundAddress(
     try {
       const position = await readCustomerCurrentLocation();
       const place = await readPostalPlace(position);
+      // The account may have been created meanwhile.
+      if (!isStillHere()) return;
       const { street } = place ?? {};
       if (street && !typedByNow.current.includes('street')) return take({ position, street }, place);
       const answers = { here: () => take({ position }, place), elsewhere: () => setTaken(undefined) };
       askIfHere(text.address, language, answers, Boolean(street));
     } catch (error) {
       const texts = { title: text.address, denied: text.locationDenied, notFound: text.positionUnavailable };
-      tellNoPosition(error, language, texts);
+      if (isStillHere()) tellNoPosition(error, language, texts);
     }
   }
 
