@@ -3,6 +3,7 @@ import { priorityLabel, supportActionCopy } from '@/tickets/tickets.copy';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
+import { withWholeNumbers } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -33,7 +34,7 @@ export function MerchantTicketCard({ ticket, isShown, hasUnsentAnswer, onShow }:
     >
       <View style={styles.head}>
         <Text numberOfLines={2} style={[styles.subject, { color: theme.text }]}>
-          {subject}
+          {withWholeNumbers(subject)}
         </Text>
         <MerchantTicketBadge status={status} />
       </View>

@@ -6,7 +6,7 @@ import { Button } from '@/ui/controls/Button';
 import { Text } from '@/ui/controls/Text';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, withWholeNumbers } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
@@ -49,7 +49,7 @@ export function TicketCard({ ticket, isShown, hasUnsentAnswer, isBlocked, ...on 
       >
         <View style={styles.head}>
           <Text numberOfLines={2} style={[styles.subject, { color: theme.text }]}>
-            {subject}
+            {withWholeNumbers(subject)}
           </Text>
           <StatusBadge status={status} />
         </View>
