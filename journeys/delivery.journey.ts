@@ -95,7 +95,7 @@ export const journeys: Journeys = {
     await phone.press(/^Confirm pickup/);
     await phone
       .control(/^Start delivery/)
-      .first()
+      .last()
       .click();
     await phone.control(/^Confirm delivery/).waitFor();
     await phone.press(/^Start delivery/);
@@ -105,7 +105,7 @@ export const journeys: Journeys = {
       .waitFor();
     await phone
       .control(/^Confirm delivery/)
-      .first()
+      .last()
       .click();
     await sign(phone);
     await submit(phone);

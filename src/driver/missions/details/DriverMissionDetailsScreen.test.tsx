@@ -117,7 +117,9 @@ test('two stores are collected in turn, then both orders set out and are handed 
   expect(headings()[1]).toBe('Next destination · Customer delivery');
   expect([first, second].map(statusOf)).toEqual(['PICKED_UP', 'PICKED_UP']);
 
-  await press(/^Start delivery/);
+  // The end of the page has room for one step, and both orders set out before one is handed over.
+  await press('Start delivery · Ghouta Greens');
+  expect(lastButton()).toBe('Start delivery · Shifa Pharmacy');
   await press(/^Start delivery/);
   expect([first, second].map(statusOf)).toEqual(['ON_THE_WAY', 'ON_THE_WAY']);
   expect(buttons(/^Confirm delivery/)).toHaveLength(2);

@@ -44,10 +44,10 @@ export function DriverMissionDetailsScreen() {
   const order = mission.data;
   const status = order && missionStatus(order);
   const stops = order?.navigation?.stops ?? [];
-  const atStops = stopsToStep(stops).map((stop) => (
+  const [nextStep, ...otherSteps] = stopsToStep(stops).map((stop) => (
     <StopStep key={stop.id} stop={stop} isOneOfSeveral={stops.length > 1} commands={commands} />
   ));
-  const steps = order && hasMissionActions(order) ? <MissionActions order={order} /> : atStops.length > 0 && atStops;
+  const step = order && hasMissionActions(order) ? <MissionActions order={order} /> : nextStep;
   // On a phone held sideways, the end of the page would be far below the next stop.
   const isLow = useIsLowWindow();
 
@@ -63,7 +63,7 @@ export function DriverMissionDetailsScreen() {
       icon="navigate-outline"
       onRefresh={mission.refetch}
       content={(order && nextMissionDestination(stopsOnView(order))) ?? undefined}
-      footer={!isLow && steps}
+      footer={!isLow && step}
     >
       <GoneNotice mission={mission} status={status} />
       {id === '' ? (
@@ -76,7 +76,8 @@ export function DriverMissionDetailsScreen() {
           {(shown) => (
             <>
               <MissionStops order={shown} commands={commands}>
-                {isLow && steps}
+                {isLow && step}
+                {otherSteps}
                 {offersSharing && <StartSharing sharing={sharing} />}
                 <MissionSummaryCard order={shown} />
               </MissionStops>

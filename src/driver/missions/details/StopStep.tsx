@@ -40,8 +40,14 @@ export function StopStep({ stop, isOneOfSeveral, commands: { act, busy } }: Stop
   );
 }
 
-/** The stops whose next step is at the end of the page: the next store, or all orders on their way to the customer. */
+/**
+ * The stops at which the driver has something to do now: the next store, or all orders for the customer, beginning with
+ * those that have not set out yet. The first one's step is at the end of the page, the others' below the next stop.
+ */
 export function stopsToStep(stops: MissionStop[]): MissionStop[] {
   const next = nextMissionDestination(stops);
-  return stops.filter((stop) => (next === 'customer' || next === stop.id) && driverStepOf(stop) !== undefined);
+  const isOnTheWay = (stop: MissionStop) => Number(driverStepOf(stop) === 'handOver');
+  return stops
+    .filter((stop) => (next === 'customer' || next === stop.id) && driverStepOf(stop) !== undefined)
+    .sort((one, other) => isOnTheWay(one) - isOnTheWay(other));
 }
