@@ -229,13 +229,16 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
   const copy = driverPayoutsCopy[language];
   const { mutateAsync: markPaid, isPending } = useMarkPayoutPaid();
   const { attempt, outcome } = useOutcome(copy.markPaid, undefined, subjectOf(payout));
-  const [typed, setTyped] = useState(payout.tenantPaymentRef ?? '');
-  // The driver searches for the reference as banks write it, with Latin digits.
-  const paymentReference = toLatinDigits(typed).trim();
+  const [earlier] = useState(payout.tenantPaymentRef);
+  const [typed, setTyped] = useState<string>();
   const [lacksReference, setLacksReference] = useState(false);
   const due = formatMoney(payout.due, language);
   const { data: byHand, error, isPending: isOnItsWay } = useSettlement('DRIVER', payout.id);
   const left = leftToPay(payout, byHand?.unreported);
+  // The rest is sent as another transfer. Under the reference of the last one, the driver would find only that.
+  const reference = typed ?? (left ? '' : (earlier ?? ''));
+  // The driver searches for the reference as banks write it, with Latin digits.
+  const paymentReference = toLatinDigits(reference).trim();
   const toPay = left ?? payout.due;
   const isRefused = byHand && refusedTransfers(byHand).length > 0;
   // Without this right, nobody can see whether a part was paid by hand.
@@ -286,7 +289,7 @@ function PaySheet({ payout, onClose }: PayoutSheetProps) {
       {isKept && <CodText error>{copy.mayNotSeeByHand}</CodText>}
       <TextField
         label={copy.paymentRefPrompt}
-        value={typed}
+        value={reference}
         disabled={isPaid || isPending}
         onChangeText={setTyped}
         autoCapitalize="none"

@@ -128,7 +128,7 @@ test('on a slow line, nothing is marked as paid before it is known what the driv
 });
 
 test('a payment that a driver has not received is named before the next one, and is reported once more if it was found', async () => {
-  const { world } = await openScreen();
+  const { world, colleague } = await openScreen();
   await press(/^Mark paid · /);
   await fireEvent.changeText(screen.getByLabelText('Bank transfer reference'), 'TR-55');
   await press('Mark paid');
@@ -143,7 +143,24 @@ test('a payment that a driver has not received is named before the next one, and
   screen.getByRole('button', { name: 'Copy reference: TR-55' });
   screen.getByText(/^Look for it before you send more/);
   await press('Mark paid');
-  expect(paid().filter(({ reference }) => reference === 'TR-55')).toHaveLength(2);
+  const [, again, ...others] = paid().filter(({ reference }) => reference === 'TR-55');
+  if (!again || others.length > 0) throw new Error('It was not reported once more.');
+
+  // Only a part of it was there. The rest is sent as another transfer, and the driver looks for that one's reference.
+  answer(again, 'DISPUTED', world.clock.text(), 'Too little has come');
+  const [statementId] = [...world.settlements].find(([, { transfers }]) => transfers.includes(again)) ?? [];
+  const { status } = await colleague(`POST ${BY_HAND}/transfers`, {
+    allocations: [{ statementId, amountMinor: '100000' }],
+    currency: 'SYP',
+    method: 'CASH_HANDOVER',
+    receivingAccountId: null,
+    paymentReference: 'TR-55',
+    idempotencyKey: 'report:of-what-came',
+  });
+  expect(status).toBe(201);
+  await press('Refresh');
+  await press(/^Mark paid · /);
+  expect(screen.getByLabelText('Bank transfer reference')).toHaveDisplayValue('');
 });
 
 test.each([
