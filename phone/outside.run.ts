@@ -79,8 +79,12 @@ export const runs: Runs = {
       assert(known);
       const arrive = (id: string) => world.orders.push(placedNow(phone, { ...known, id }));
       const rings = (count: number) => assert.equal(phone.device.notices.size, count);
-      await startSignedIn(phone, 'merchant');
-      phone.device.notices.clear();
+      phone.device.permissions.allowed.add('POST_NOTIFICATIONS');
+      await phone.start();
+      arrive('ORD-before-sign-in');
+      await phone.letPass(10);
+      await phone.signIn('merchant');
+      rings(0);
       arrive('ORD-late');
       await phone.letPass(32);
       rings(1);

@@ -10,6 +10,7 @@ import {
   advanceMobileSessionRevision,
   mobileSessionOwner,
   noteSignedInSession,
+  noteSignIn,
   sameMobileSession,
   subscribeToMobileSessionInvalidation,
 } from '../session/revision';
@@ -208,6 +209,7 @@ export function createAuthState(deviceWork: DeviceWork = {}) {
           requireCurrent();
           const session = await operation();
           requireCurrent();
+          noteSignIn();
           apply(session);
           return session;
         } finally {

@@ -22,6 +22,17 @@ export function noteSignedInSession(session: MobileSession | null, hasExpired = 
   isExpired = hasExpired;
 }
 
+let signInTime = 0;
+
+export function noteSignIn(): void {
+  signInTime = Date.now();
+}
+
+/** When the user has signed in. 0 if that was before the app was started. */
+export function signedInAt(): number {
+  return signInTime;
+}
+
 /** Whether no user is signed in because the server has ended the last session, not because the user has signed out. */
 export function hasSessionExpired(): boolean {
   return isExpired;

@@ -139,7 +139,9 @@ test('a store that pressed "Not now" is asked once more after twelve hours, also
   await start(asks);
   await press('Not now');
   await letPass(5);
-  await start(asks);
+  await act(async () => void auth.logout());
+  await rest();
+  await signIn('merchant');
   await letPass(6);
   expect(screen.queryByText(QUESTION)).toBeNull();
   await letPass(2);

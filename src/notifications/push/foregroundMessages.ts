@@ -1,8 +1,10 @@
 import { asRecord, asString, type JsonRecord } from '@/core/coercion';
 import { serverNow } from '@/core/serverClock';
+import { signedInAt } from '@/core/session/revision';
 import { foreground } from '@/platform/foreground';
 import type { PushChannel, PushDevice, PushMessage } from '@/platform/push';
 import { randomUuid } from '@/platform/randomId';
+import { canonicalNotificationMatches } from '../notifications';
 import { withDisplayTexts } from '../presentation';
 import { shamCashEvent } from '../shamCashEvents';
 import { currentBinding, isCurrent, type PushBinding } from './binding';
@@ -27,8 +29,6 @@ const MAX_AGE_MS = 10 * 60_000;
 const MOST_ON_VIEW = 8;
 
 let shown = { account: '', ids: new Set<string>() };
-/** When the last session on this phone has ended. */
-let endedAt = 0;
 
 /**
  * Sets up the notification channel, without which messages make no sound, and the rule for messages that arrive while
@@ -50,16 +50,21 @@ function consumeProof({ noltoForegroundProof: proof }: PushMessage['data']): boo
 
 /**
  * Handles a message that arrives while the app is open. If it is for the signed-in user, it is shown with the text that
- * it has in the inbox.
+ * it has in the inbox. There it is looked up, unless the caller has just read it.
  */
-export async function showMessage(device: PushDevice, message: PushMessage, binding: PushBinding): Promise<void> {
+export async function showMessage(
+  device: PushDevice,
+  message: PushMessage,
+  binding: PushBinding,
+  justRead?: JsonRecord,
+): Promise<void> {
   const id = notificationIdOf(message.data);
   const { foregroundSeen, account } = binding;
   if (shown.account !== account) shown = { account, ids: new Set() };
   if (isOwn(message) || !id || foregroundSeen.has(id) || shown.ids.has(id) || !isCurrent(binding)) return;
 
   addTo(foregroundSeen, id, MOST_IDS);
-  const isShown = await show(device, message, binding).catch(() => undefined);
+  const isShown = await show(device, message, binding, justRead).catch(() => undefined);
   if (isShown) addTo(shown.ids, id, MOST_IDS);
   else foregroundSeen.delete(id);
   const isForSomebodyElse = isShown === false && isCurrent(binding);
@@ -94,8 +99,13 @@ export function showQueuedMessages(device: PushDevice): void {
   }
 }
 
-async function show(device: PushDevice, { data }: PushMessage, binding: PushBinding): Promise<boolean> {
-  const notification = await ownedNotification(data, binding);
+async function show(
+  device: PushDevice,
+  { data }: PushMessage,
+  binding: PushBinding,
+  justRead?: JsonRecord,
+): Promise<boolean> {
+  const notification = justRead ?? (await ownedNotification(data, binding));
   // The user may have read it already on another phone.
   if (!notification || notification.readAt) return false;
   const { type, recipientType } = notification;
@@ -134,15 +144,16 @@ const taken = new Set<string>();
  */
 export function showUnannounced(device: PushDevice, inbox: JsonRecord[], binding: PushBinding): void {
   if (!foreground.isActive()) return;
-  const inView = Date.now() - Math.max(foreground.inViewSince(), endedAt);
+  const inView = Date.now() - Math.max(foreground.inViewSince(), signedInAt());
   const oldest = serverNow() - Math.min(inView, MAX_AGE_MS);
   const opened = device.lastTap();
-  for (const { id, createdAt, readAt } of [...inbox].reverse()) {
-    const data = { notificationId: id };
-    const key = notificationIdOf(data);
-    if (readAt || taken.has(key) || !(Date.parse(asString(createdAt)) > oldest)) continue;
-    addTo(taken, key, MOST_IDS);
-    if (!opened || notificationIdOf(opened.data) !== key) void showMessage(device, { id: key, data }, binding);
+  for (const notification of [...inbox].reverse()) {
+    const data = { notificationId: notification.id };
+    const id = notificationIdOf(data);
+    const isNew = Date.parse(asString(notification.createdAt)) > oldest && !notification.readAt && !taken.has(id);
+    if (!isNew || !canonicalNotificationMatches(notification, id, binding.session)) continue;
+    addTo(taken, id, MOST_IDS);
+    if (!opened || notificationIdOf(opened.data) !== id) void showMessage(device, { id, data }, binding, notification);
   }
 }
 
@@ -154,7 +165,6 @@ export async function dismissOldMessages(device: PushDevice): Promise<void> {
 
 /** Forgets all messages at the end of a session. */
 export function forgetMessages(): void {
-  endedAt = Date.now();
   shown = { account: '', ids: new Set() };
   queuedMessages.clear();
 }
