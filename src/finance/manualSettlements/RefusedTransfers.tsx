@@ -3,7 +3,7 @@ import { CopyableValue } from '@/payments/CopyableValue';
 import { manualAmountLabel } from '@/payments/manualAmounts';
 import { CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, withWholeNumbers } from '@/ui/locale/locale';
 import { type ManualSettlementStatement, refusedTransfers } from './manualSettlements';
 import { refusalCopy } from './manualSettlements.copy';
 
@@ -21,7 +21,9 @@ export function RefusedTransfers({ statement, reader }: RefusedTransfersProps) {
       {refused.map(({ id, amount, reference, reason }) => (
         <Fragment key={id}>
           <CodText>
-            {[manualAmountLabel(amount, language), reason && inOwnDirection(reason)].filter(Boolean).join(' · ')}
+            {[manualAmountLabel(amount, language), reason && inOwnDirection(withWholeNumbers(reason))]
+              .filter(Boolean)
+              .join(' · ')}
           </CodText>
           {reference !== '' && <CopyableValue value={reference} action="copyReference" />}
         </Fragment>

@@ -7,7 +7,7 @@ import { CodButton, CodCard, CodMoney, CodPager, CodText } from '@/ui/kits/cod/C
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { knownText } from '@/ui/language/copyTable';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, withWholeNumbers } from '@/ui/locale/locale';
 import { ProofButton } from '../ProofButton';
 import type { StepProps } from './ManualSettlementPanel';
 import type { ManualTransferEvent } from './manualSettlements';
@@ -92,7 +92,7 @@ function TransferCard({ step: { kind, statementId, isPending }, transfer, onRevi
           .filter(Boolean)
           .join(' · ')}
       </CodText>
-      {reason && <CodText selectable>{inOwnDirection(reason)}</CodText>}
+      {reason && <CodText selectable>{inOwnDirection(withWholeNumbers(reason))}</CodText>}
       {destination && <CodText selectable>{`${copy.destination}: ${inOwnDirection(destination)}`}</CodText>}
       {transfer.proofReference && <ProofButton find={(reader) => readTransferProof(reader, kind, statementId, id)} />}
       {onReview && (

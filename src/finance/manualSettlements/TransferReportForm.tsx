@@ -13,7 +13,7 @@ import { type Outcome, useOutcome } from '@/ui/commands/useOutcome';
 import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, withWholeNumbers } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { openScreen } from '@/ui/openScreen';
 import { ScrollIntoView } from '@/ui/page/ScrollIntoView';
@@ -289,7 +289,9 @@ function AccountChoice({ accounts, chosenId, disabled, onChoose }: AccountChoice
               <CopyableValue value={chosen.iban} action="copyAccountNumber" />
             </>
           )}
-          {chosen.receivingInstructions && <CodText selectable>{chosen.receivingInstructions}</CodText>}
+          {chosen.receivingInstructions && (
+            <CodText selectable>{withWholeNumbers(chosen.receivingInstructions)}</CodText>
+          )}
           <CodText muted>{copy.copyHint}</CodText>
         </CodCard>
       )}

@@ -4,6 +4,7 @@ import { Text } from '@/ui/controls/Text';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { formatCount } from '@/ui/locale/formatCount';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { font } from '@/ui/theme/fonts';
 import { centralCheckoutReady } from '../centralGateway';
 import { gatewayReason, gatewayStatus } from '../gatewayLabels';
@@ -181,8 +182,8 @@ export function AuditSection({ gateway: { audit = [] } }: Pick<ConsoleProps, 'ga
             <CodText>{t(eventType.replaceAll('_', ' '), 'حدث مالي مسجّل')}</CodText>
             <CodText selectable>{eventType}</CodText>
             <CodText muted>{paymentDate(createdAt, language)}</CodText>
-            <CodText selectable>{`${copy.actor} · ${actorId ?? '—'}`}</CodText>
-            <CodText selectable>{`${copy.record} · ${entityId ?? '—'}`}</CodText>
+            <CodText selectable>{`${copy.actor} · ${inOwnDirection(actorId ?? '—')}`}</CodText>
+            <CodText selectable>{`${copy.record} · ${inOwnDirection(entityId ?? '—')}`}</CodText>
           </CodCard>
         )}
       </PagedRows>

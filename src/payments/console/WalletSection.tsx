@@ -6,6 +6,7 @@ import { CodField } from '@/ui/kits/cod/CodFields';
 import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import type { CentralGateway } from '../centralGateway';
 import type { CentralGatewayAction } from '../centralGatewayActions';
@@ -62,7 +63,7 @@ export function WalletSection(props: ConsoleProps) {
         <>
           <CodText>{wallet.nickname}</CodText>
           <CodText>{wallet.holderName}</CodText>
-          <CodText selectable>{wallet.receivingIdentifier}</CodText>
+          <CodText selectable>{inOwnDirection(wallet.receivingIdentifier)}</CodText>
           <CodText>{wallet.currencyCodes.map((code) => currencyLabel(code, language)).join(' · ')}</CodText>
           <StatusChip status={wallet.ownershipStatus} />
           <StatusChip status={wallet.connectionStatus} />

@@ -9,7 +9,7 @@ import { CodButton, CodCard, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { useCodUI } from '@/ui/kits/cod/useCodUI';
 import { formatDate } from '@/ui/locale/formatDate';
-import { inOwnDirection } from '@/ui/locale/locale';
+import { inOwnDirection, localeValue } from '@/ui/locale/locale';
 import { currencyLabel } from '@/ui/money/currencyLabel';
 import { ReadView } from '@/ui/reads/ReadView';
 import { CopyableValue } from '../CopyableValue';
@@ -52,7 +52,7 @@ function Details({ account, details, history }: ManualReceivingAccountDetail) {
         (name) =>
           details[name] && (
             <CodText selectable key={name}>
-              {inOwnDirection(details[name])}
+              {localeValue(details[name], language)}
             </CodText>
           ),
       )}

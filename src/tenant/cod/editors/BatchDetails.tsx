@@ -3,6 +3,7 @@ import { DEVID } from '@/core/market';
 import { CodButton, CodCard, CodMoney, CodText } from '@/ui/kits/cod/CodParts';
 import { CodSheet } from '@/ui/kits/cod/CodSheet';
 import { codStyles, useCodUI } from '@/ui/kits/cod/useCodUI';
+import { inOwnDirection } from '@/ui/locale/locale';
 import { openScreen } from '@/ui/openScreen';
 import { useSession } from '@/ui/reads/useSession';
 import { useDriverNames } from '../../partners/partners.queries';
@@ -47,9 +48,11 @@ export function BatchDetails({ batch, onClose }: { batch: Batch | undefined; onC
         <CodMoney exact label={copy.difference} amount={batch.difference} />
       </View>
       <CodText>{`${copy.destination}: ${destination}`}</CodText>
-      {batch.receiptReference && <CodText selectable>{`${copy.receiptReference}: ${batch.receiptReference}`}</CodText>}
+      {batch.receiptReference && (
+        <CodText selectable>{`${copy.receiptReference}: ${inOwnDirection(batch.receiptReference)}`}</CodText>
+      )}
       {batch.evidenceReference && (
-        <CodText selectable>{`${copy.evidenceReference}: ${batch.evidenceReference}`}</CodText>
+        <CodText selectable>{`${copy.evidenceReference}: ${inOwnDirection(batch.evidenceReference)}`}</CodText>
       )}
       {steps.map(([label, moment, actor]) => (
         <CodText key={label}>
