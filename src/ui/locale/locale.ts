@@ -75,13 +75,17 @@ export function localeValue(value: string, language: Language): string {
 
 /** Groups of digits, as in a phone number. Longer ones are numbers of their own. */
 const GROUPS = /(?<!\p{Nd})\p{Nd}{1,7}(?: \p{Nd}{1,7}(?!\p{Nd}))+/gu;
+/** "0933-100-201", and no date, period or reference. */
+const HYPHENATED_PHONE = /(?<![\p{L}\p{Nd}-])[+0٠]\p{Nd}{2,6}(?:-\p{Nd}{2,7})+(?![\p{L}\p{Nd}-])/gu;
 
 /**
  * For what people have written: Arabic would put the groups of "0933 100 201" in the reverse order. With blanks that do not
- * break they are one number, which can be copied without invisible marks.
+ * break they are one number, which can be copied without invisible marks. No hyphen can do that.
  */
 export const withWholeNumbers = (text: string): string =>
-  text.replace(GROUPS, (number) => number.replaceAll(' ', '\u00A0'));
+  text
+    .replace(HYPHENATED_PHONE, (phone) => phone.replaceAll('-', ' '))
+    .replace(GROUPS, (number) => number.replaceAll(' ', '\u00A0'));
 
 /**
  * Direction of a text field. A typed text without Arabic letters runs from left to right, while the placeholder of an
