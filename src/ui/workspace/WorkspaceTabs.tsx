@@ -118,6 +118,8 @@ export function WorkspaceTabs({ tabs, hiddenRoutes, hasBar = true, ...look }: Wo
               tabBarAccessibilityLabel: count > 0 ? `${title}, ${count}` : title,
               tabBarBadge: count > 0 ? Math.min(count, 99) : undefined,
               tabBarBadgeStyle: styles.badge,
+              // The badge has a fixed height, which would cut off large digits. The labels take care of themselves.
+              tabBarAllowFontScaling: false,
               tabBarLabel: ({ color, children }) => (
                 <Text
                   fits={isOneWord(children)}
