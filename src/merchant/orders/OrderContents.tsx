@@ -70,5 +70,5 @@ const styles = StyleSheet.create({
   dishes: { flexDirection: 'row', flexWrap: 'wrap' },
   whole: { width: '100%' },
   // A dish without a neighbour has the whole line.
-  half: { flexBasis: '50%', flexGrow: 1, paddingEnd: spacing.sm },
+  half: { flexBasis: '50%', flexGrow: 1, paddingEnd: spacing.lg },
 });
