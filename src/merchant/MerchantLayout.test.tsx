@@ -11,6 +11,8 @@ import { switchMerchantWorkspace } from '@/network/workspace/merchantWorkspace.q
 import { storage } from '@/platform/storage';
 import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
+import { isUndecided } from '../../sandbox/orders/orders';
+import { move } from '../../sandbox/orders/steps';
 import { planFault } from '../../sandbox/server/faults';
 import { connectSandbox } from '../../sandbox/server/inTests';
 import type { Sandbox } from '../../sandbox/server/sandbox';
@@ -183,22 +185,28 @@ test('an order from the other operator of the store is told beside the name of t
   expect(screen.queryByRole('button', { name: news })).toBeNull();
 });
 
-test('“Orders” counts the new ones on every screen, and reads the long list again only after a message', async () => {
+test('“Orders” counts the new ones on every screen, and reads the long list again only after a message or while some wait', async () => {
   await open();
   const { world } = sandbox;
   const tab = () => screen.getByRole('tab', { name: /^Orders/ });
   const reads = () => world.received.filter(({ path }) => path === '/api/orders').length;
-  const [count = 0, before] = [Number(/\d+/.exec(String(tab().props.accessibilityLabel))), reads()];
-  expect(count).toBeGreaterThan(0);
-  const order = world.orders.find(({ storeId }) => storeId === 'store-yasmin');
-  if (!order) throw new Error('The store has no order.');
+  const waiting = world.orders.filter((order) => order.storeId === 'store-yasmin' && isUndecided(order));
+  expect(tab()).toHaveAccessibleName(`Orders, ${waiting.length}`);
+  for (const order of waiting) move(world, order, 'ACCEPTED', 'MERCHANT');
+  await act(() => jest.advanceTimersByTimeAsync(61_000));
+  await settle();
+  expect(tab()).toHaveAccessibleName('Orders');
+
+  const before = reads();
+  const [order] = waiting;
+  if (!order) throw new Error('The store has no new order.');
   const steps: typeof order.steps = [{ status: 'PENDING_STORE_CONFIRMATION', at: world.clock.text(), by: 'CUSTOMER' }];
   world.orders.push({ ...order, id: 'another', steps });
-  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  await act(() => jest.advanceTimersByTimeAsync(121_000));
   expect(reads()).toBe(before);
   await act(async () => readAgainAfterMessage(false));
   await settle();
-  expect(tab()).toHaveAccessibleName(`Orders, ${count + 1}`);
+  expect(tab()).toHaveAccessibleName('Orders, 1');
 });
 
 test('a stored choice that is none is ignored', async () => {

@@ -37,7 +37,7 @@ function MerchantWorkspaceLayout() {
 
   return (
     <View style={[styles.frame, { backgroundColor: theme.background }]}>
-      {sidebarWidth > 0 && <MerchantSidebar width={sidebarWidth} />}
+      {sidebarWidth > 0 && <MerchantSidebar width={sidebarWidth} newOrders={newOrders} />}
       <View style={styles.column}>
         {isTablet && <MerchantWorkspaceHeader />}
         <MerchantWorkspaceIdentity operator={workspace?.tenant} phone={!isTablet} />

@@ -8,6 +8,7 @@ import type { MobileSession } from '@/core/session/record';
 import { merchantSettlements } from '@/finance/statements/merchantSettlements';
 import { useRead } from '@/ui/reads/useRead';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
+import { countIn } from '../dashboard/dashboard';
 import { classifyMerchantOrderQueue } from './merchantOrders';
 import { type StoreOrder, withContentsBefore } from './orderContents';
 import { useStatusChanges } from './orderStatus.queries';
@@ -28,16 +29,17 @@ export function useMerchantOrders() {
 }
 
 /**
- * How many orders wait for the store's answer. While no screen shows them, the list is read again only after a message, as
- * it may be long.
+ * How many orders wait for the store's answer. The list may be long, so while no screen shows it, it is read again only
+ * after a message, and each minute as long as an order waits: no message says that a colleague has answered it.
  */
 export function useNewOrderCount(): number {
   const withChanges = useStatusChanges();
+  const countNew = (orders: Order[] = []) => countIn('new', orders.map(withChanges)) ?? 0;
   const { data = 0 } = useRead({
     ...useOrderList(),
-    select: (orders) =>
-      orders.filter((order) => classifyMerchantOrderQueue(withChanges(order).status) === 'new').length,
+    select: countNew,
     staleTime: Infinity,
+    refetchInterval: ({ state }) => countNew(state.data) > 0 && 60_000,
   });
   return data;
 }

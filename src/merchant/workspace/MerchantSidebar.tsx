@@ -16,7 +16,6 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { UserAvatar } from '@/ui/widgets/UserAvatar';
 import { useMerchantNotifications } from '../merchantNotifications.queries';
-import { useNewOrderCount } from '../orders/merchantOrders.queries';
 import { MerchantSidebarControls } from './MerchantSidebarControls';
 import { colorWithAlpha, merchantAccent } from './merchantColors';
 import { activeMerchantPage, merchantPageTitles, merchantSections } from './merchantPages';
@@ -36,14 +35,14 @@ const copy = copyByLanguage({
 const ROOM_FOR_CONTROLS = 680;
 
 /** Navigation of the merchant workspace on tablets, which have no tab bar. */
-export function MerchantSidebar({ width }: { width: number }) {
+export function MerchantSidebar({ width, newOrders }: { width: number; newOrders: number }) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
   const active = activeMerchantPage(usePathname());
   const counts: Partial<Record<string, number>> = {
-    orders: useNewOrderCount(),
+    orders: newOrders,
     notifications: useMerchantNotifications().unreadCount,
   };
   const controlsStay = height >= ROOM_FOR_CONTROLS;
