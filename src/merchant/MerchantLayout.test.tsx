@@ -78,7 +78,7 @@ test('the frame follows the width of the window, and the sidebar the person', as
   await settle();
   expect(screen.getByText('0 1180 4 3')).toBeTruthy();
 
-  await press('Open menu');
+  await press(/^Open menu, \d+$/);
   await resize(1000);
   expect(screen.getByText('228 772 2 2')).toBeTruthy();
 });

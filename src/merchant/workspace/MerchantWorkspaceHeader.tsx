@@ -12,6 +12,7 @@ import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
 import { HomeThemeControl } from '@/ui/widgets/HomeThemeControl';
 import { useShieldedLayer } from '@/ui/widgets/PressShield';
+import { CountBadge } from './CountBadge';
 import { useMerchantResponsive, useMerchantWorkspace } from './merchantFrame';
 import { merchantPageTitle, merchantPageTitles } from './merchantPages';
 
@@ -23,9 +24,10 @@ const copy = copyByLanguage({
 });
 
 /**
- * Header above all merchant screens on tablets. Some actions are hidden when the open sidebar leaves too little width.
+ * Header above all merchant screens on tablets. Some actions are hidden when the open sidebar leaves too little width. While
+ * the sidebar is closed, its button counts the new orders.
  */
-export function MerchantWorkspaceHeader() {
+export function MerchantWorkspaceHeader({ newOrders }: { newOrders: number }) {
   const { language } = useI18n();
   const { theme } = useTheme('merchant');
   const { top } = useSafeAreaInsets();
@@ -34,18 +36,21 @@ export function MerchantWorkspaceHeader() {
   const { contentWidth } = useMerchantResponsive();
   const path = usePathname();
   const text = copy[language];
+  const menu = expanded ? text.hide : text.open;
+  const hidden = expanded ? 0 : newOrders;
 
   return (
     <View
       style={[styles.header, { paddingTop: top + 14, backgroundColor: theme.surface, borderBottomColor: theme.border }]}
     >
       <ActionPressable
-        label={expanded ? text.hide : text.open}
+        label={hidden > 0 ? `${menu}, ${hidden}` : menu}
         aria-expanded={expanded}
         onPress={toggle}
         style={[styles.menu, { backgroundColor: theme.surfaceSecondary }]}
       >
         <Ionicons name={expanded ? 'close' : 'menu'} size={24} color={theme.text} />
+        <CountBadge count={hidden} style={styles.hidden} />
       </ActionPressable>
       <View style={styles.titles}>
         <Text
@@ -86,6 +91,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
   },
   menu: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: 15 },
+  hidden: { position: 'absolute', top: -6, end: -8 },
   titles: { flex: 1 },
   eyebrow: { ...font.semibold, fontSize: 11, lineHeight: 18 },
   // Letter spacing only for English, since Arabic letters are joined.

@@ -6,7 +6,7 @@ import { borderRadius, commerceBrand, spacing } from '@/ui/theme/commerceTokens'
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { merchantDanger } from './merchantColors';
+import { CountBadge } from './CountBadge';
 
 type SidebarItemProps = {
   label: string;
@@ -34,16 +34,10 @@ export function SidebarItem({ label, icon, active, count, onPress }: SidebarItem
       <Text numberOfLines={1} style={[styles.label, { color: active ? '#FFFFFF' : theme.textSecondary }]}>
         {label}
       </Text>
-      {count > 0 && (
-        <View style={styles.badge}>
-          <Text style={styles.count}>{Math.min(count, MOST_COUNTED)}</Text>
-        </View>
-      )}
+      <CountBadge count={count} />
     </ActionPressable>
   );
 }
-
-const MOST_COUNTED = 99;
 
 const styles = StyleSheet.create({
   item: {
@@ -60,12 +54,4 @@ const styles = StyleSheet.create({
   tile: { width: 30, height: 30, alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.sm },
   activeTile: { backgroundColor: '#24405A' },
   label: { ...font.semibold, flex: 1, fontSize: 14, lineHeight: 23 },
-  badge: {
-    minWidth: 24,
-    alignItems: 'center',
-    paddingHorizontal: 6,
-    borderRadius: borderRadius.full,
-    backgroundColor: merchantDanger,
-  },
-  count: { ...font.bold, color: '#FFFFFF', fontSize: 12, lineHeight: 22 },
 });
