@@ -44,6 +44,7 @@ export function useSuggestedSubject() {
   return (about: string) =>
     change((last) => {
       const { subject: written, suggested = '' } = last;
+      if (written && about === suggested) return last;
       const isNamed = suggested && written.includes(suggested);
       const subject = isNamed ? written.replace(suggested, () => about) : [about, written].filter(Boolean).join(' - ');
       return { ...last, subject: subject.slice(0, LONGEST.subject), suggested: about };
