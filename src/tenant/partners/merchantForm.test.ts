@@ -57,6 +57,7 @@ test.each<[Partial<TenantMerchantDraft>, object | undefined]>([
     { inactiveReason: '', merchantRevenueShareOverride: null },
   ],
   [{ ownerEmail: ' rim@devid.example ' }, { ownerEmail: 'rim@devid.example' }],
+  [{ vatNumber: '٠١٢٣ ' }, { vatNumber: '0123' }],
 ])('a form with %j is sent as %j', (changed, sent) => {
   const body = merchantBody({ ...tenantMerchantDraftOf(), ...changed });
   if (sent) expect(body).toMatchObject(sent);

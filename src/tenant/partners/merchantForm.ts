@@ -1,4 +1,4 @@
-import { readDecimal } from '@/ui/input/digits';
+import { normalizedNumericInput, readDecimal } from '@/ui/input/digits';
 import type { StoredMerchantForm } from './merchantDetail';
 import type { MerchantBody } from './merchantEditor.api';
 import type { TenantCoverage } from './partners';
@@ -133,6 +133,7 @@ export function merchantBody(form: TenantMerchantDraft): MerchantBody | undefine
   const texts = Object.entries(fields).map(([key, value]) => [key, typeof value === 'string' ? value.trim() : value]);
   return {
     ...(Object.fromEntries(texts) as typeof fields),
+    vatNumber: normalizedNumericInput(form.vatNumber),
     inactiveReason: form.status === 'INACTIVE' ? form.inactiveReason.trim() : '',
     deliveryRate: { type: deliveryRateType, value: fee },
     merchantRevenueShareOverride: share === null ? null : { type: 'PERCENTAGE', value: share },
