@@ -22,7 +22,7 @@ export function getTrackingProgress(status: OrderStatus): number {
 
 /**
  * The orders under way, by basket: one that was filled at several stores has become an order for each of them. Those that
- * a driver is bringing come first, as he may be paid at the door. The others stay in the server's order, the latest first.
+ * a driver is bringing come first, as he may be paid at the door.
  */
 export function basketsUnderWay(orders: CustomerOrder[]) {
   const isComing = ({ status }: CustomerOrder) => Number(phaseOf(status) === 'underWay');
