@@ -61,13 +61,26 @@ function DeliveryAddress() {
   const { form, isLoading, isOpen, isSending, change } = address;
   const { notes = '' } = form;
   const undelivered = useUndeliveredText(open === undefined ? undefined : form, form.lat != null);
-  const position = useCurrentPosition(address);
-  const isChoosingPlace = useIsChoosingPlace();
-  const isWaiting = isSending || isChoosingPlace || position.isReading;
   // Whoever comes because of the area or the position sees it first. The form waits where another saved address may be
   // the quicker way out.
   const isPositionFirst = open === 'position';
   const isFormFirst = open === 'area' || (open !== undefined && address.entries.length < 2);
+
+  const page = useRef<ScrollViewInstance>(null);
+  const bookEnds = useRef(0);
+
+  function startNew(onStarted?: () => void) {
+    // The empty form stands below the address book or above it, on a small phone out of sight.
+    const show = () => page.current?.scrollTo({ y: isFormFirst ? 0 : bookEnds.current });
+    address.startNew(() => {
+      requestAnimationFrame(show);
+      onStarted?.();
+    });
+  }
+
+  const position = useCurrentPosition({ ...address, startNew });
+  const isChoosingPlace = useIsChoosingPlace();
+  const isWaiting = isSending || isChoosingPlace || position.isReading;
 
   const hasAsked = useRef(false);
   useEffect(() => {
@@ -75,15 +88,6 @@ function DeliveryAddress() {
     hasAsked.current = true;
     position.ask();
   });
-
-  const page = useRef<ScrollViewInstance>(null);
-  const bookEnds = useRef(0);
-
-  function startNew() {
-    // The empty form stands below the address book, on a small phone out of sight.
-    const show = () => page.current?.scrollTo({ y: isFormFirst ? 0 : bookEnds.current });
-    address.startNew(() => requestAnimationFrame(show));
-  }
 
   function goOn() {
     // Returning to a payment screen that is already open keeps the payment method chosen there.
@@ -140,7 +144,7 @@ function DeliveryAddress() {
         {isFormFirst && fields}
         {address.entries.length > 0 && (
           <View onLayout={({ nativeEvent: { layout } }) => (bookEnds.current = layout.y + layout.height)}>
-            <AddressBook address={address} onAdd={startNew} disabled={isWaiting} />
+            <AddressBook address={address} onAdd={() => startNew()} disabled={isWaiting} />
           </View>
         )}
         {address.isUnread && <FailureNotice title={copy.unread} retry={copy.retry} onRetry={address.readAgain} />}
