@@ -1,11 +1,14 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { queryClient } from '@/core/queryCache';
 import { foreground } from '@/platform/foreground';
 import { deviceLocation } from '@/platform/location';
 import { backgroundPhone } from '@/testing/backgroundPhone';
 import { place, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { SAME_TAP_MS } from '@/ui/widgets/PressShield';
+import { take } from '../../../sandbox/driver/rides';
+import { statusOf } from '../../../sandbox/orders/orders';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -79,6 +82,18 @@ async function goOnline() {
   await press('Go online');
   await press('Continue');
 }
+
+test('on the way, the mission comes first, and otherwise whether the driver is online', async () => {
+  await open({ isOnline: true });
+  const headings = () => screen.getAllByRole('heading').map(({ children }) => children.join(''));
+  expect(headings().indexOf('You’re online')).toBeLessThan(headings().indexOf('Available Orders'));
+  const order = world.orders.find((one) => statusOf(one) === 'READY');
+  if (order) take(world, [order], driver());
+  await act(() => queryClient.invalidateQueries());
+  await settle();
+  expect(headings().indexOf('Active Mission')).toBeLessThan(headings().indexOf('You’re online'));
+  expect(headings()).toContain('Active Mission');
+});
 
 test('the first time online: location is switched on and allowed on the way, and the same attempt goes on', async () => {
   let isOn = false;

@@ -53,10 +53,15 @@ export function DriverHomeScreen() {
     balances.flatMap(({ [stage]: amount }) => (amount && amount.minor !== 0n ? formatMoney(amount, language) : []));
   const paid = money('paid').join(' · ');
   const line = [styles.line, { color: theme.text }];
+  // The key keeps an open offer open while its place changes.
+  const orders = (
+    <HomeOrders key="orders" feed={{ ...feed, refetch }} isConnected={isConnected} isOutside={isOutside} />
+  );
 
   return (
     <Page heading={<Greeting />} onRefresh={refetch}>
       <HomeThemeControl compact />
+      {busy && orders}
       <DriverAvailabilityCard
         connected={isConnected}
         onShift={isOnShift}
@@ -74,7 +79,7 @@ export function DriverHomeScreen() {
       >
         {() => null}
       </ReadView>
-      <HomeOrders feed={{ ...feed, refetch }} isConnected={isConnected} isOutside={isOutside} />
+      {!busy && orders}
       <HomeFigures
         active={count(feed.data && active.length)}
         deliveries={count(summary.data?.totalDeliveries)}
