@@ -114,7 +114,7 @@ export function TenantDispatchScreen() {
               }
             </ActionPressable>
           </View>
-          {!hasColumns && (panel && timesChosen ? <ScrollIntoView key={timesChosen}>{panel}</ScrollIntoView> : panel)}
+          {!hasColumns && panel && <ScrollIntoView times={timesChosen}>{panel}</ScrollIntoView>}
         </>
       }
       rows={listed}

@@ -314,19 +314,20 @@ export function useGuardedControl(name: string, isBlocked: boolean, isRunning = 
   return element;
 }
 
-/** Returns the `ref` for a message that is scrolled into view when it appears. */
-export function useScrollIntoView() {
+/** Returns the `ref` for a message that is scrolled into view when it appears, and whenever `times` grows. */
+export function useScrollIntoView(times = 1) {
   const guard = use(PressGuardContext);
   const { top } = useSafeAreaInsets();
   const bottom = useBottomInset();
   const element = useRef<ViewInstance>(null);
   useEffect(() => {
+    if (times === 0) return undefined;
     // The page can scroll that far only after the message has been laid out.
     const frame = requestAnimationFrame(
       () => element.current && guard?.scrollIntoView(element.current, { top, bottom }),
     );
     return () => cancelAnimationFrame(frame);
-  }, [guard, top, bottom]);
+  }, [guard, top, bottom, times]);
   return element;
 }
 
