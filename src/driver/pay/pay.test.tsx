@@ -91,6 +91,15 @@ test('money that may have come only in part is not confirmed without a question'
   const [arrived] = paid ? settlementOf(world, paid).transfers : [];
   if (arrived) answer(arrived, 'RECIPIENT_CONFIRMED', world.clock.text(), '');
   await leaveForStatement();
+
+  // One transfer came short, and the whole amount is reported once more.
+  if (paid && arrived) {
+    const { answer: _, ...again } = { ...arrived, amountMinor: paid.due };
+    const short = { ...again, id: 'short' };
+    answer(short, 'DISPUTED', world.clock.text(), 'Too little has come');
+    settlementOf(world, paid).transfers = [short, again];
+  }
+  await leaveForStatement();
   expect(isConfirmed()).toBe(false);
 
   // Nobody knows how many transfers there are.

@@ -167,14 +167,13 @@ export function refusedTransfers({ transfers, outstanding }: ManualSettlementSta
 }
 
 /**
- * Whether the transfers that wait for the recipient's answer are several, or only a part of the amount. One answer for the
- * whole statement may then confirm money that has not arrived.
+ * Whether the money may have come in several transfers, or only in part: also if the whole amount is reported once more
+ * after a transfer that came short. One answer for the whole statement may then confirm money that has not arrived.
  */
 export function arrivesInParts({ transfers, entitlement }: ManualSettlementStatement): boolean {
-  const answered = transfers.map(({ reportId }) => reportId);
-  const waiting = transfers.filter(({ id, reportId }) => !reportId && !answered.includes(id));
+  const reports = transfers.filter(({ reportId }) => !reportId);
   const isPart = ({ amount }: ManualTransferEvent) => amount && entitlement && amount.minor < entitlement.minor;
-  return waiting.length > 1 || waiting.some(isPart);
+  return reports.length > 1 || reports.some(isPart);
 }
 
 export type TransferForm = {
