@@ -43,7 +43,6 @@ export const journeys: Journeys = {
       await phone.sees('Replaced or revoked file');
 
       // The operator is notified of the new picture, and the notification leads back to the application.
-      await operator.letPass(10);
       await operator.page.getByText('A document that you asked for has come').first().waitFor();
       await operator.lookAway();
       await operator.sees('Replaced or revoked document');
