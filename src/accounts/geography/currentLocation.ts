@@ -1,7 +1,7 @@
 import type { Language } from '@/core/market';
 import { deviceLocation, type PostalPlace } from '@/platform/location';
 import type { Position, PositionFix } from '@/platform/positionFix';
-import { premiumAlert } from '@/ui/dialogs/premiumDialog';
+import { offerSettings } from '@/ui/dialogs/offerSettings';
 import { copyByLanguage } from '@/ui/language/copyTable';
 
 const POSITION_MS = 15_000;
@@ -14,8 +14,6 @@ const copy = copyByLanguage({
     ar: 'سمحت بالموقع التقريبي فقط، وقد يبعد كيلومترين عن بابك. اسمح بالموقع الدقيق، أو أدخل العنوان يدويًا.',
     en: 'Only your approximate location is allowed, which can be two kilometres off. Allow the precise one, or enter the address manually.',
   },
-  cancel: { ar: 'إلغاء', en: 'Cancel' },
-  openSettings: { ar: 'فتح الإعدادات', en: 'Open settings' },
 });
 
 /**
@@ -53,17 +51,13 @@ type Texts = { title: string; denied: string; notFound: string };
 
 /** Says why there is no position, and leads to the settings where they help. */
 export function tellNoPosition(error: unknown, language: Language, { title, denied, notFound }: Texts): void {
-  const { services, approximate, cancel, openSettings } = copy[language];
+  const { services, approximate } = copy[language];
   const { ofDevice, ofApp } = deviceLocation.settings ?? {};
   const reasons = new Map([
     ['LOCATION_SERVICES_DISABLED', { message: services, settings: ofDevice }],
     ['LOCATION_PERMISSION_DENIED', { message: denied, settings: ofApp }],
     ['LOCATION_APPROXIMATE', { message: approximate, settings: ofApp }],
   ]);
-  const { message, settings } = reasons.get(error instanceof Error ? error.message : '') ?? { message: notFound };
-  const buttons = settings && [
-    { text: cancel, style: 'cancel' as const },
-    { text: openSettings, onPress: settings },
-  ];
-  premiumAlert(title, message, buttons, { variant: 'warning', icon: 'location-outline' });
+  const reason = reasons.get(error instanceof Error ? error.message : '') ?? { message: notFound };
+  offerSettings(language, { title, ...reason });
 }

@@ -1,6 +1,7 @@
 import type { Language } from '@/core/market';
+import { deviceLocation } from '@/platform/location';
+import { offerSettings } from '@/ui/dialogs/offerSettings';
 import { driverPortalLabel } from '../driver.copy';
-import { offerSettings } from '../kit/offerSettings';
 import {
   type DriverLocationReadiness,
   readDriverLocationReadiness,
@@ -28,6 +29,6 @@ export async function clearLocationObstacles(): Promise<LocationObstacle | undef
 /** Shows a dialog about the obstacle, with a button to the settings that help, where the app can open them. */
 export function showLocationObstacle(obstacle: LocationObstacle, language: Language, consequence?: string): void {
   const message = [driverPortalLabel(language, obstacle), consequence].filter(Boolean).join('\n\n');
-  const settings = obstacle === 'gpsServicesDisabled' ? 'ofDevice' : 'ofApp';
-  offerSettings(driverPortalLabel(language, 'locationCheckTitle'), message, language, settings);
+  const settings = deviceLocation.settings?.[obstacle === 'gpsServicesDisabled' ? 'ofDevice' : 'ofApp'];
+  offerSettings(language, { title: driverPortalLabel(language, 'locationCheckTitle'), message, settings });
 }

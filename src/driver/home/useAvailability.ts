@@ -6,15 +6,16 @@ import { lookLater } from '@/core/runCommand';
 import { mobileSessionOwner, signedInSession } from '@/core/session/revision';
 import { backgroundLocation } from '@/platform/backgroundLocation';
 import { haptics } from '@/platform/haptics';
+import { deviceLocation } from '@/platform/location';
 import type { Explain } from '@/ui/commands/commandFailure';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
+import { offerSettings } from '@/ui/dialogs/offerSettings';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { useSinglePress } from '@/ui/widgets/useSinglePress';
 import { driverPortalLabel } from '../driver.copy';
 import { useDriverUser } from '../driver.queries';
 import { localizePresence } from '../driverLabels';
-import { offerSettings } from '../kit/offerSettings';
 import { readFailure } from '../kit/ReadFailure';
 import { startDriverOnlineBackground } from '../location/availability';
 import { readCurrentDriverPosition } from '../location/readiness';
@@ -88,7 +89,10 @@ export function useAvailability(hasActiveMission: boolean) {
     const staysReachable = isStarted && (await backgroundLocation.permission()).granted;
     if (!isSignedIn()) return;
     const copy = availabilityCardCopy[language];
-    if (!staysReachable) offerSettings(copy.background, copy.backgroundBody, language);
+    if (!staysReachable) {
+      const settings = deviceLocation.settings?.ofApp;
+      offerSettings(language, { title: copy.background, message: copy.backgroundBody, settings });
+    }
 
     const { availabilityState, coverageState, dispatchEligible } = answer;
     const isOutside = availabilityState === 'OUTSIDE_COVERAGE' || coverageState === 'OUTSIDE_COVERAGE';

@@ -4,6 +4,7 @@ import { copyByLanguage } from '../language/copyTable';
 export const premiumDialogCopy = copyByLanguage({
   ok: { ar: 'حسنًا', en: 'OK' },
   cancel: { ar: 'إلغاء', en: 'Cancel' },
+  openSettings: { ar: 'فتح الإعدادات', en: 'Open settings' },
   genericTitle: { ar: 'حدث خطأ', en: 'Something went wrong' },
   genericBody: {
     ar: 'تعذر إكمال هذا الإجراء. يرجى المحاولة مرة أخرى.',

@@ -1,10 +1,10 @@
 import type { Language } from '@/core/market';
 import { deviceLocation } from '@/platform/location';
 import { Button } from '@/ui/controls/Button';
+import { offerSettings } from '@/ui/dialogs/offerSettings';
 import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { driverPortalLabel } from '../../driver.copy';
-import { offerSettings } from '../../kit/offerSettings';
 import type { useDriverOrderLocation } from '../../location/useDriverOrderLocation';
 import { locationCopy, notificationPermissionCopy } from './locationSharing.copy';
 
@@ -18,9 +18,11 @@ export function StartSharing({ sharing }: { sharing: Sharing }) {
   async function start() {
     const state = await sharing.start();
     if (state === 'error') premiumAlert(driverPortalLabel(language, 'requestFailed'));
-    if (state === 'gps-disabled') offerSettings(copy.title, copy.servicesDisabled, language, 'ofDevice');
-    if (state === 'denied') offerSettings(copy.title, copy.denied, language);
-    if (state === 'background-denied') offerSettings(copy.title, copy.allowAllTheTime, language);
+    const offer = (message: string, settings = deviceLocation.settings?.ofApp) =>
+      offerSettings(language, { title: copy.title, message, settings });
+    if (state === 'gps-disabled') offer(copy.servicesDisabled, deviceLocation.settings?.ofDevice);
+    if (state === 'denied') offer(copy.denied);
+    if (state === 'background-denied') offer(copy.allowAllTheTime);
   }
 
   function disclose() {
