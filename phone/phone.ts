@@ -139,20 +139,17 @@ export class Phone {
 
   /**
    * Reports a new position to the app's background tasks. Android starts a closed app for this, without a screen, if the
-   * owner allows positions "all the time". Without a position, the phone stays where it is, of which only tasks hear that
-   * ask for no distance between two positions.
+   * owner allows positions "all the time".
    */
-  async moveTo(latitude?: number, longitude?: number): Promise<void> {
-    const hasMoved = latitude !== undefined && longitude !== undefined;
-    if (hasMoved) this.device.position = { latitude, longitude };
+  async moveTo(latitude: number, longitude: number): Promise<void> {
+    this.device.position = { latitude, longitude };
     const isAlwaysAllowed = this.device.permissions.allowed.has('ACCESS_BACKGROUND_LOCATION');
     if (!this.app) {
       if (!isAlwaysAllowed) return;
       this.device.isOpen = false;
       this.launch();
     }
-    for (const [taskName, { distanceInterval, foregroundService }] of this.device.locationTasks) {
-      if (!hasMoved && distanceInterval !== 0) continue;
+    for (const [taskName, { foregroundService }] of this.device.locationTasks) {
       if (!isAlwaysAllowed && !foregroundService && !this.device.isOpen) continue;
       this.running.tellModule('ExpoTaskManager', TASK_EVENT, {
         data: { locations: [this.device.reading()] },

@@ -23,7 +23,7 @@ export class Device {
   readonly secrets = new Map<string, string>();
   readonly files: Files;
   /** Options of the background tasks that get positions, by the name of the task. */
-  readonly locationTasks = new Map<string, { distanceInterval?: number; foregroundService?: object }>();
+  readonly locationTasks = new Map<string, { foregroundService?: object }>();
   readonly pushToken = 'phone-1';
   /** Notifications on view, by id. */
   readonly notices = new Map<string, Notice>();
