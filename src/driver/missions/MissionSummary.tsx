@@ -10,7 +10,7 @@ import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { driverPortalLabel } from '../driver.copy';
-import { CashInLine } from './CashInLine';
+import { CashDue } from './CashDue';
 import { MissionProgress } from './MissionProgress';
 import { missionCardCopy } from './missionCard.copy';
 import { isHandedOver, missionCardModel } from './missionModel';
@@ -47,7 +47,7 @@ export function MissionSummary({ order, status }: { order: Order; status: string
         </Text>
       </Line>
       {mission.progressKnown && !isOver && <MissionProgress mission={mission} />}
-      {!isOver && <CashInLine order={order} unknown={copy.paymentInside} />}
+      {!isOver && <CashDue order={order} unknown={copy.paymentInside} />}
     </>
   );
 }

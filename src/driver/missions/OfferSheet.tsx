@@ -9,7 +9,6 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { font } from '@/ui/theme/fonts';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
-import { driverPresentation } from '@/ui/widgets/pagePresentation';
 import { driverPortalLabel } from '../driver.copy';
 import { CashDue } from './CashDue';
 import { missionCardCopy, scopeCount } from './missionCard.copy';
@@ -37,10 +36,8 @@ export function OfferSheet({ order, offer, footer }: OfferSheetProps) {
 
   return (
     <Sheet visible={offer.isOpen} title={copy.overview} onClose={() => offer.setIsOpen(false)} footer={footer}>
-      <View style={[driverPresentation.inset, styles.cash, { backgroundColor: theme.surfaceSecondary }]}>
-        <CashDue order={scope} caption={copy.scopeCash} />
-        <Text style={quiet}>{scopeCount[language](count || (order.offer?.orderIds.length ?? 1))}</Text>
-      </View>
+      <CashDue order={scope} caption={copy.scopeCash} />
+      <Text style={quiet}>{scopeCount[language](count || (order.offer?.orderIds.length ?? 1))}</Text>
       {offer.isGrouped && <ScopeChoice order={order} offer={offer} />}
       <Text role="heading" style={[styles.heading, strong]}>
         {copy.route}
@@ -77,7 +74,6 @@ function Stop({ stop, number }: { stop: MissionStop; number: number }) {
 }
 
 const styles = StyleSheet.create({
-  cash: { padding: 14 },
   heading: { ...font.bold, fontSize: 18, lineHeight: 28 },
   body: { ...font.medium, fontSize: 16, lineHeight: 26 },
   name: { ...font.semibold, fontSize: 17, lineHeight: 27 },

@@ -164,7 +164,7 @@ test('of an offer, the store that another driver has taken is left out, with its
     const offer = { missionId: 'm1', orderIds };
     const feed = missionFeed.parse({ availableOffers: [{ ...mission(stops), offer }] });
     const [order] = driverWorkspace(feed).available;
-    return order && missionCardModel(order);
+    return order && { ...missionCardModel(order), cash: cashToCollect(order) };
   };
   expect(cardOf([taken, left], 'o2')).toMatchObject({ accepted: false, count: 1, cash: [{ minor: 25n }] });
   // One of its own stores cannot be read, so nobody knows the cash.

@@ -113,7 +113,6 @@ export function missionCardModel(order: Order, language: Language = 'ar') {
     remaining: stops.length - completed,
     nextIsCustomer: next === 'customer',
     nextName: stops.find(({ id }) => id === next)?.name || null,
-    cash: cashToCollect(order),
     progressKnown: hasStops(order),
   };
 }

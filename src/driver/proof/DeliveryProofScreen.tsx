@@ -162,7 +162,7 @@ function MethodTile({ icon, label, onPress }: MethodTileProps) {
 }
 
 const styles = StyleSheet.create({
-  order: { gap: 6 },
+  order: { gap: 10 },
   picture: { overflow: 'hidden', borderRadius: 18 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   rest: { flex: 1 },

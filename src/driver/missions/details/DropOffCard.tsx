@@ -10,7 +10,7 @@ import { formatMoney } from '@/ui/money/formatMoney';
 import { baseColors } from '@/ui/theme/palettes';
 import { useTheme } from '@/ui/theme/useTheme';
 import { driverText } from '../../kit/driverText';
-import { CashInLine } from '../CashInLine';
+import { CashDue } from '../CashDue';
 import { activeMissionStops } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import type { MissionMapStop, PlacedStop } from './mapStops';
@@ -52,7 +52,7 @@ export function DropOffCard({ order, place, isNext, onShow }: DropOffCardProps) 
           <Text style={[driverText.strong, { color: theme.text }]}>{localeValue(order.notes, language)}</Text>
         )}
       </View>
-      <CashInLine order={order} caption={copy.cod} />
+      <CashDue order={order} caption={copy.cod} />
       <NavigationButtons stop={place} onShow={onShow} />
       {withCash.length > 1 &&
         withCash.map(({ id, name, cash }) => (

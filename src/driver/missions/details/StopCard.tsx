@@ -14,7 +14,7 @@ import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { localizeDriverMissionStatus } from '../../driverLabels';
 import { driverText } from '../../kit/driverText';
-import { CashInLine } from '../CashInLine';
+import { CashDue } from '../CashDue';
 import { pickupComplete } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
 import { type PlacedStop, pickupOf } from './mapStops';
@@ -69,7 +69,7 @@ export function StopCard({ order, stop, number, isNext, isOneOfSeveral, commands
         </View>
       </View>
       {!stop.coordinate && <Text style={quiet}>{copy.missing}</Text>}
-      {isNext && <CashInLine order={order} />}
+      {isNext && <CashDue order={order} />}
       <NavigationButtons stop={pickupOf(stop, language)} onShow={onShow} />
       {stop.items.length > 0 && (
         <Text style={[driverText.body, { color: theme.text }]}>
