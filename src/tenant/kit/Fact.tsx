@@ -18,25 +18,25 @@ type FactProps = {
 
 /** Arranges `Fact`s side by side, as far as there is room. */
 export function Facts({ children }: { children: ReactNode }) {
-  return <View style={styles.facts}>{children}</View>;
+  return <View style={factStyles.facts}>{children}</View>;
 }
 
 /** A value with its label. */
 export function Fact({ label, value, note, wide = false, selectable }: FactProps) {
   const { theme } = useTheme();
   const { fontScale } = useWindowDimensions();
-  const quiet = [styles.note, { color: theme.textSecondary }];
+  const quiet = [factStyles.note, { color: theme.textSecondary }];
   return (
     <View
       style={[
         tenantPresentation.inset,
-        styles.fact,
+        factStyles.fact,
         // Wide enough for a date or a telephone number, so that they never break inside.
         { flexBasis: wide ? '100%' : 135 * fontScale, backgroundColor: theme.surfaceSecondary },
       ]}
     >
       <Text style={quiet}>{label}</Text>
-      <Text fits={isOneWord(value)} selectable={selectable} style={[styles.value, { color: theme.text }]}>
+      <Text fits={isOneWord(value)} selectable={selectable} style={[factStyles.value, { color: theme.text }]}>
         {value}
       </Text>
       {note && <Text style={quiet}>{note}</Text>}
@@ -44,7 +44,7 @@ export function Fact({ label, value, note, wide = false, selectable }: FactProps
   );
 }
 
-const styles = StyleSheet.create({
+export const factStyles = StyleSheet.create({
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   fact: { flexGrow: 1, flexShrink: 1, paddingVertical: 10, paddingHorizontal: 14 },
   note: { ...font.regular, fontSize: 12, lineHeight: 20 },

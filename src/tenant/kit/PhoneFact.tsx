@@ -5,11 +5,10 @@ import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { openPhone } from '@/ui/openPhone';
-import { font } from '@/ui/theme/fonts';
 import { useStatusColors } from '@/ui/theme/useStatusColors';
 import { useTheme } from '@/ui/theme/useTheme';
 import { ActionPressable } from '@/ui/widgets/ActionPressable';
-import { Fact } from './Fact';
+import { Fact, factStyles } from './Fact';
 import { tenantPresentation } from './tenantPresentation';
 
 const copy = copyByLanguage({ call: { ar: 'اتصال', en: 'Call' } });
@@ -36,14 +35,15 @@ export function PhoneFact({ label, name, phone, missing }: PhoneFactProps) {
       onPress={() => openPhone('tel', phone)}
       style={[
         tenantPresentation.inset,
-        styles.fact,
+        factStyles.fact,
+        styles.line,
         { flexBasis: 200 * fontScale, backgroundColor: theme.surfaceSecondary },
       ]}
     >
       <View style={styles.texts}>
-        <Text style={[styles.label, { color: theme.textSecondary }]}>{label}</Text>
-        {name && <Text style={[styles.value, { color: theme.text }]}>{name}</Text>}
-        <Text style={[styles.value, { color: info }]}>{inOwnDirection(phone)}</Text>
+        <Text style={[factStyles.note, { color: theme.textSecondary }]}>{label}</Text>
+        {name && <Text style={[factStyles.value, { color: theme.text }]}>{name}</Text>}
+        <Text style={[factStyles.value, { color: info }]}>{inOwnDirection(phone)}</Text>
       </View>
       <Ionicons name="call-outline" size={20} color={info} />
     </ActionPressable>
@@ -51,16 +51,6 @@ export function PhoneFact({ label, name, phone, missing }: PhoneFactProps) {
 }
 
 const styles = StyleSheet.create({
-  // As the facts around it.
-  fact: {
-    flexGrow: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingVertical: 10,
-    paddingHorizontal: 14,
-  },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   texts: { flex: 1 },
-  label: { ...font.regular, fontSize: 12, lineHeight: 20 },
-  value: { ...font.semibold, fontSize: 13, lineHeight: 22 },
 });
