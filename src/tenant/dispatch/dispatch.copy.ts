@@ -45,11 +45,11 @@ export const tenantDispatchCopy = copyByLanguage({
     en: 'Given out by hand, each order needs its own driver.',
   },
   takesBoth: {
-    ar: 'وإن تُركا معروضين، يمكن لسائق واحد أن يأخذهما معًا.',
+    ar: 'وإذا بقيا معروضين على السائقين، يمكن لسائق واحد أن يأخذهما معًا.',
     en: 'Left on offer, one driver can take both.',
   },
   takesAll: {
-    ar: 'وإن تُركت معروضة، يمكن لسائق واحد أن يأخذها كلها.',
+    ar: 'وإذا بقيت معروضة على السائقين، يمكن لسائق واحد أن يأخذها كلها.',
     en: 'Left on offer, one driver can take them all.',
   },
   readyOnly: {
