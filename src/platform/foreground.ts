@@ -2,7 +2,7 @@ import { AppState, type AppStateStatus } from 'react-native';
 
 type Unsubscribe = () => void;
 
-/** How long before its code the app comes into view, at most. */
+/** The app comes into view before its code runs, at most this long. */
 const CODE_STARTS_AFTER_MS = 5_000;
 
 let inViewSince = Date.now() - CODE_STARTS_AFTER_MS;
@@ -29,7 +29,7 @@ export const foreground = {
   /** Also true while the device has not reported a state yet. */
   isActive: (): boolean => AppState.currentState == null || AppState.currentState === 'active',
 
-  /** Since when the app is in view without a break. `onReturn` has to have a listener. */
+  /** Since when the app is in view without a break. This is known only while `onReturn` has a listener. */
   inViewSince: (): number => inViewSince,
 
   /**

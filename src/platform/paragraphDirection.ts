@@ -9,7 +9,7 @@ export const paragraphMark = (direction: 'ltr' | 'rtl'): string => MARKS[directi
 const ISOLATED = /[\u2066-\u2068][^\u2069]*\u2069/g;
 const FIRST_STRONG = /[\u200E\u200F]|\p{L}/u;
 const RIGHT_TO_LEFT = /[\u200F\p{Script=Arabic}\p{Script=Hebrew}]/u;
-/** Has a letter, or is a number in one piece. On an Arabic screen, "+963 933 123" would otherwise change its order. */
+/** Texts that read the same without marks. On an Arabic screen, those of "+963 933 123" keep its groups in order. */
 const KEEPS_ITS_ORDER = /\p{L}|^\d+(?:[-.,:/]\d+)*$/u;
 
 /**

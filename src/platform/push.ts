@@ -38,7 +38,7 @@ export type PushDevice = {
   onToken: (listener: (token: string) => void) => void;
   unregister: () => Promise<void>;
 
-  /** Decides for each message that arrives while the app is open whether the phone shows it. Before, it shows none. */
+  /** Decides whether the phone shows a message that arrives while the app is open. Until then, it shows none. */
   decideShowing: (isShown: (message: PushMessage) => boolean) => void;
   onReceived: (listener: (message: PushMessage) => void) => void;
   onTap: (listener: (message: PushMessage) => void) => void;

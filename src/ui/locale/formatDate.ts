@@ -43,7 +43,7 @@ export function formatDate(moment: Date | string | number | null | undefined, lo
   return (
     formatterOf(look, language)
       .format(at)
-      // Android 8 to 11 puts none between an Arabic date and its time, and year and time would then change places.
+      // Android 8 to 11 puts no comma between an Arabic date and its time. Year and time would change places.
       .replace(/(?<![,،]) (?=\d+:)/, '، ')
       .replace(/(?<![,،]) (?!\d{4})/g, '\u00a0')
   );

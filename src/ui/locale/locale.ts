@@ -80,7 +80,7 @@ const HYPHENATED_PHONE = /(?<![\p{L}\p{Nd}-])[+0٠]\p{Nd}{2,6}(?:-\p{Nd}{2,7})+(
 
 /**
  * For what people have written: Arabic would put the groups of "0933 100 201" in the reverse order. With blanks that do not
- * break they are one number, which can be copied without invisible marks. No hyphen can do that.
+ * break they are one number, which can be copied without invisible marks. Hyphens in a phone number become such blanks.
  */
 export const withWholeNumbers = (text: string): string =>
   text
