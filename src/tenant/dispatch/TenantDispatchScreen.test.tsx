@@ -6,6 +6,7 @@ import { renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { giveBack } from '../../../sandbox/driver/rides';
 import { type Order, statusOf } from '../../../sandbox/orders/orders';
+import { move } from '../../../sandbox/orders/steps';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
 import type { World } from '../../../sandbox/server/world';
@@ -187,6 +188,17 @@ test('a driver who has left the list is not sent', async () => {
   expect(screen.getByText('No eligible active driver is available for this order.')).toBeTruthy();
   expect(assign()).toBeDisabled();
   expect(statusOf(order)).toBe('READY');
+});
+
+test('whoever comes too late reads which driver has the order', async () => {
+  const [order] = haveOrders('READY') as [Order];
+  await open('/dispatch');
+  await load();
+  const other = world.drivers.find(({ name }) => !chosen().includes(name));
+  order.driverId = other?.id ?? '';
+  move(world, order, 'ASSIGNED', 'OPERATOR');
+  await press('Assign selected driver');
+  expect(screen.getByText(new RegExp(`· ${other?.name}$`))).toBeTruthy();
 });
 
 test('a driver who has declined is not assigned again without a press', async () => {

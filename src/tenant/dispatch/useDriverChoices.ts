@@ -46,19 +46,22 @@ export function useDriverChoices() {
 
   /** Assigns the driver. The outcome is told on any screen, because a failure leaves the order without a driver. */
   async function assignSelectedDriver(order: TenantOrderRow, driver: DispatchCandidate) {
-    const detail = `${inOwnDirection(orderReference(order))} · ${driver.name}`;
+    const about = (name?: string) => [inOwnDirection(orderReference(order)), name].filter(Boolean).join(' · ');
     try {
       await confirm({ orderId: order.id, driverId: driver.id, expectedUpdatedAt: order.updatedAt });
       change(order.id, () => undefined);
       premiumAlert(copy.assigned, copy.assignmentSuccess, undefined, {
         variant: 'success',
-        detail,
+        detail: about(driver.name),
         outlivesScreen: true,
       });
     } catch (error) {
       // The order or the driver has changed meanwhile, so the eligible drivers have to be loaded again.
       if (isConflict(error)) change(order.id, () => undefined);
-      tellFailure(copy.assign, error, { detail, explain: reasonOf });
+      const now = found.current?.order;
+      // A colleague may have given the order to another driver.
+      const isReady = !now || whyNoDriver(now, language) === undefined;
+      tellFailure(copy.assign, error, { detail: about(isReady ? driver.name : now.driverName), explain: reasonOf });
     }
   }
 
