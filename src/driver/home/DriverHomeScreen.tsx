@@ -1,5 +1,6 @@
-import { useEffect } from 'react';
-import { StyleSheet } from 'react-native';
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useEffect, useRef } from 'react';
+import { type ScrollViewInstance, StyleSheet } from 'react-native';
 import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
 import { financePresentationCopy } from '@/finance/financePresentation.copy';
 import { useDriverFinance } from '@/finance/statements/roleFinance.queries';
@@ -37,6 +38,14 @@ export function DriverHomeScreen() {
   const { presence, isOnShift, isConnected, isOutside, isWorking, isDisabled, status, toggle } = useAvailability(busy);
   const refetch = () => Promise.all([presence, feed, summary, account].map((read) => read.refetch()));
 
+  const page = useRef<ScrollViewInstance>(null);
+  useFocusEffect(
+    useCallback(() => {
+      // The driver may have accepted it further down, among the offers.
+      if (busy) page.current?.scrollTo({ y: 0, animated: false });
+    }, [busy]),
+  );
+
   useEffect(() => {
     void ensureDriverLocationNotificationChannel(language).catch(() => undefined);
   }, [language]);
@@ -59,7 +68,7 @@ export function DriverHomeScreen() {
   );
 
   return (
-    <Page heading={<Greeting />} onRefresh={refetch}>
+    <Page ref={page} heading={<Greeting />} onRefresh={refetch}>
       <HomeThemeControl compact />
       {busy && orders}
       <DriverAvailabilityCard
