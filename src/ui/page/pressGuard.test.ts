@@ -40,6 +40,15 @@ type Page = Awaited<ReturnType<typeof settledPage>>;
 
 test.each<[what: string, change: (page: Page) => unknown, shielded: number[]]>([
   ['a notice that comes above moves both', ({ layout }) => Object.assign(layout, { notice: 66 }), [166, 266]],
+  [
+    'a press moves both, right after the user has scrolled to it',
+    ({ guard, layout }) => {
+      guard.scrolled();
+      guard.pressed();
+      layout.notice = 66;
+    },
+    [166, 266],
+  ],
   ['a line more leaves them under the finger', ({ layout }) => Object.assign(layout, { notice: 8 }), []],
   ['a finger has scrolled', ({ layout }) => Object.assign(layout, { scrolled: 150 }), []],
   [

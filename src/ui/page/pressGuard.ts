@@ -162,6 +162,12 @@ export class PressGuard {
     else this.checkIn(SCROLL_PAUSE_MS);
   };
 
+  /** Whoever presses something has stopped scrolling. What moves from now on is covered at once. */
+  pressed = () => {
+    this.scrolledAt = NEVER;
+    this.parent?.pressed();
+  };
+
   /**
    * Scrolls until a new message and the button below it are in view. Of a message taller than the screen, the beginning
    * is shown. `covered` are the heights that the status bar and the tab bar cover.

@@ -1,8 +1,8 @@
 import { useIsFocused } from 'expo-router';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, use, useEffect, useState } from 'react';
 import { Pressable, type PressableProps, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useIsUncovered } from '../dialogs/ToastLayer';
-import { type Terms, useGuardedControl } from '../page/pressGuard';
+import { PressGuardContext, type Terms, useGuardedControl } from '../page/pressGuard';
 import { afterWait, READING_MS } from './PressShield';
 import { useSinglePress } from './useSinglePress';
 
@@ -87,6 +87,7 @@ function Control({
   const isBlocked = disabled || isBusy || isUnread;
   // While the terms are being read, the label is already visible, so the guard does not count the control as blocked.
   const control = useGuardedControl(label, disabled || isBusy, press.busy, terms);
+  const guard = use(PressGuardContext);
 
   return (
     <Pressable
@@ -98,7 +99,10 @@ function Control({
       aria-busy={isBusy}
       aria-disabled={isBlocked}
       disabled={isBlocked}
-      onPress={() => void press.onPress()}
+      onPress={() => {
+        guard?.pressed();
+        void press.onPress();
+      }}
       style={({ pressed }) => [
         styles.target,
         style,
