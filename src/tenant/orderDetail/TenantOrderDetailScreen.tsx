@@ -18,7 +18,6 @@ import { canOpenDispatch } from '../orders/orderList';
 import { useTenantOrdersDetails } from '../orders/tenantOrders.queries';
 import { AmountsCard, ReferenceCard, SettlementCard } from './AboutCards';
 import { DestinationCard, ItemsCard, SummaryCards, TimelineCard } from './OrderCards';
-import type { TenantOrderDetails } from './orderDetail';
 import { orderDetailCopy } from './orderDetail.copy';
 
 const WIDE = 760;
@@ -72,32 +71,25 @@ export function TenantOrderDetailScreen() {
               {/* The events come first: otherwise, on a small phone, the tab would seem to do nothing. */}
               {tab === 'timeline' && <TimelineCard order={shown} />}
               <SummaryCards order={shown} />
-              <TabCards tab={tab} order={shown} />
+              {tab === 'view' && (
+                <>
+                  <ItemsCard order={shown} />
+                  <DestinationCard order={shown} />
+                </>
+              )}
+              {tab === 'about' && (
+                <>
+                  <ReferenceCard order={shown} />
+                  <AmountsCard order={shown} />
+                  <ProofOfDelivery order={shown} />
+                  <SettlementCard order={shown} />
+                </>
+              )}
             </>
           )}
         </ReadView>
       )}
     </Page>
-  );
-}
-
-function TabCards({ tab, order }: { tab: Tab; order: TenantOrderDetails }) {
-  if (tab === 'timeline') return null;
-  if (tab === 'view') {
-    return (
-      <>
-        <ItemsCard order={order} />
-        <DestinationCard order={order} />
-      </>
-    );
-  }
-  return (
-    <>
-      <ReferenceCard order={order} />
-      <AmountsCard order={order} />
-      <ProofOfDelivery order={order} />
-      <SettlementCard order={order} />
-    </>
   );
 }
 
