@@ -11,17 +11,21 @@ config.cacheVersion = ['app.json', 'app.config.ts']
 
 /**
  * What packages bring along and nobody here uses, where it costs a phone a good part of its start. The Android run in
- * `npm test` opens every screen without it.
+ * `npm test` opens every screen without it. Development keeps it all, as reanimated then checks the installed versions.
  */
 const unused = [
   // Messages of the schema checks in sixty languages. The app words its own.
   { in: /[\\/]zod[\\/]/, names: /^\.\.\/locales\/index\.js$/ },
+  // A compiler for schemas, and a way to read them from another notation.
+  { in: /[\\/]zod[\\/]/, names: /^\.\/(compile|from-json-schema)\.js$/ },
   // Ready-made ways for views to fly, bounce and flip as they come and go. The app writes the few that it shows.
   { in: /[\\/]react-native-reanimated[\\/]/, names: /\/(defaultAnimations|defaultTransitions)$/ },
+  // The check of the installed versions.
+  { in: /[\\/]react-native-reanimated[\\/]/, names: /\/validate-worklets-version$/ },
 ];
 
 config.resolver.resolveRequest = (context, name, platform) =>
-  unused.some((files) => files.names.test(name) && files.in.test(context.originModulePath))
+  !context.dev && unused.some((files) => files.names.test(name) && files.in.test(context.originModulePath))
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 
