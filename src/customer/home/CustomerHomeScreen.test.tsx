@@ -165,8 +165,12 @@ const order = (id: string, status: string, createdAt: string) => ({
   items: ['Bread', 'Cheese', 'Olives'].map((name) => ({ name, quantity: 2 })),
 });
 
-test('each basket under way is tracked above the offers, first the one at the door, and the last three finished orders can be repeated', async () => {
+test('each basket under way is tracked above the offers, first the one at the door, but only the latest delivery to confirm, and the last three finished orders can be repeated', async () => {
+  const delivered = 'DELIVERED_BY_DRIVER_PENDING_CUSTOMER_CONFIRMATION';
   answerWith('orders', [
+    order('a', delivered, '2026-01-07T10:00:00Z'),
+    { ...order('b', delivered, '2026-01-08T10:00:00Z'), orderGroupId: 'delivered' },
+    { ...order('c', delivered, '2026-01-08T10:00:00Z'), orderGroupId: 'delivered' },
     order('1', 'DELIVERED', '2026-01-01T10:00:00Z'),
     { ...order('2', 'PREPARING', '2026-01-02T10:00:00Z'), expectedDeliveryAt: '2026-01-02T10:45:00Z' },
     { ...order('3', 'ON_THE_WAY', '2026-01-09T10:00:00Z'), paymentMethod: 'COD', totalMinor: 500_000 },
@@ -180,11 +184,12 @@ test('each basket under way is tracked above the offers, first the one at the do
   const cards = screen.getAllByRole('button', { name: /^(Track your order|All offers)/ });
   expect(cards.map(({ props }) => props.accessibilityLabel)).toEqual([
     expect.stringMatching(/^Track your order: On the way, Store 3, To pay in cash at the door: .5,000\sSYP/),
+    'Track your order: Awaiting your confirmation, Store b',
     'Track your order: Preparing, Store 2',
     'Track your order: Ready, waiting for a driver, Store 7',
     'All offers',
   ]);
-  expect(cards[1]).toHaveTextContent(/Store 2 - Expected \d+:45/);
+  expect(cards[2]).toHaveTextContent(/Store 2 - Expected \d+:45/);
   const stores = screen.getAllByText(/^Store \d$/).map(({ props }) => props.children);
   expect(stores.slice(-3)).toEqual(['Store 6', 'Store 4', 'Store 1']);
   expect(screen.getAllByText('2× Bread · 2× Cheese')).toHaveLength(3);

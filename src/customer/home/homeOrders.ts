@@ -1,5 +1,5 @@
 import type { CustomerOrder } from '@/business/orders/customerOrders';
-import { isFinished, type OrderPhase, type OrderStatus, phaseOf } from '@/business/orders/orderStatus';
+import { isFinished, isWaitingFor, type OrderPhase, type OrderStatus, phaseOf } from '@/business/orders/orderStatus';
 
 const PREVIOUS_SHOWN = 3;
 
@@ -22,22 +22,26 @@ export function getTrackingProgress(status: OrderStatus): number {
 
 /**
  * The orders under way, by basket: one that was filled at several stores has become an order for each of them. Those that
- * a driver is bringing come first, as he may be paid at the door.
+ * a driver is bringing come first, as he may be paid at the door. Of the deliveries that wait to be confirmed, only the
+ * latest is among them: some customers never confirm one.
  */
 export function basketsUnderWay(orders: CustomerOrder[]) {
   const isComing = ({ status }: CustomerOrder) => Number(phaseOf(status) === 'underWay');
+  const [latest] = newestFirst(orders.filter(({ status }) => isWaitingFor(status, 'customer')));
   const underWay = orders
-    .filter(({ status }) => !isFinished(status))
+    .filter((order) => order === latest || !isWaitingFor(order.status, 'customer', 'nobody'))
     .sort((one, other) => isComing(other) - isComing(one));
   const baskets = Map.groupBy(underWay, ({ id, orderGroupId }) => orderGroupId ?? id);
   return Array.from(baskets, ([id, together]) => ({ id, order: together[0] as CustomerOrder, together }));
 }
 
-/** The latest finished orders, newest first. Orders with an unreadable time come last. */
+/** The latest finished orders. */
 export function previousOrdersOf(orders: CustomerOrder[]): CustomerOrder[] {
+  return newestFirst(orders.filter(({ status }) => isFinished(status))).slice(0, PREVIOUS_SHOWN);
+}
+
+/** Orders with an unreadable time come last. */
+function newestFirst(orders: CustomerOrder[]): CustomerOrder[] {
   const placedAt = ({ createdAt }: CustomerOrder) => Date.parse(createdAt) || 0;
-  return orders
-    .filter(({ status }) => isFinished(status))
-    .sort((one, other) => placedAt(other) - placedAt(one))
-    .slice(0, PREVIOUS_SHOWN);
+  return [...orders].sort((one, other) => placedAt(other) - placedAt(one));
 }
