@@ -10,7 +10,8 @@ import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { isUnpaid } from './orderRules';
 
-export const NEVER_PAID = ['CANCELED', 'VOIDED', 'FAILED'];
+/** Statuses of a payment or refund by which no money has moved. Refunds come in both spellings. */
+export const NEVER_PAID = ['CANCELED', 'CANCELLED', 'VOIDED', 'FAILED'];
 
 /**
  * Until when an order can be paid. Undefined while no money is awaited: nobody should send a second transfer after one
@@ -53,17 +54,19 @@ export function useCashAtDoor(orders: CustomerOrder[]): string | undefined {
 
 /**
  * What comes back to the wallet for an order, and once that is completed, all that came back. Undefined until the server
- * has written the refund down. One that was completed before may be for an earlier change of the order.
+ * has written the refund down. One that was completed before may be for an earlier change of the order, and one that has
+ * failed is written down anew.
  */
 export function useWalletRefund({ id, paymentMethod, paymentStatus }: CustomerOrder): Money | undefined {
-  const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH');
-  const refunds = data?.refunds?.filter(
-    ({ orderId, status }) => orderId === id && (paymentStatus === 'REFUNDED' || !COMPLETED.includes(status)),
-  );
+  const isDone = paymentStatus === 'REFUNDED';
+  const { data } = useWalletPayments(paymentMethod === 'SHAM_CASH', isDone ? undefined : REFUND_POLLING_MS);
+  const leftOut = isDone ? NEVER_PAID : [...NEVER_PAID, ...COMPLETED];
+  const refunds = data?.refunds?.filter(({ orderId, status }) => orderId === id && !leftOut.includes(status));
   return sumOf((refunds ?? []).map(({ amountMinor, currencyCode }) => money(BigInt(amountMinor), currencyCode)));
 }
 
 const COMPLETED = ['REFUNDED', 'COMPLETED'];
+const REFUND_POLLING_MS = 10_000;
 
 function cashPartOf({ id, paymentMethod, total, currency }: CustomerOrder, gateway: CentralGateway | undefined) {
   if (paymentMethod === 'COD') return total;

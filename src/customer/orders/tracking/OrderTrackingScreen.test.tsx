@@ -318,18 +318,21 @@ test('goods paid by wallet leave the delivery to be paid at the door, and only t
   // A part came back earlier, when she took something out of the order.
   const [part] = payment.orders;
   part?.refunds.push({ amountMinor: part.electronicMinor - 1_234_00, at: order.updatedAt, why: 'changed' });
-  // The server writes the refund of the rest down later.
+  // The server writes the refund of the rest down later, after one that failed.
   const customer = world.accounts.find(({ customerId }) => customerId === order.customerId);
   if (!customer) throw new Error('The customer has no account.');
-  const body = gatewayRecord(customer, world, { language: 'en', origin: 'https://market.example' });
+  const record = gatewayRecord(customer, world, { language: 'en', origin: 'https://market.example' });
+  const failed = record.refunds.map((refund) => ({ ...refund, id: 'failed', status: 'FAILED' }));
+  const body = { ...record, refunds: [...record.refunds, ...failed] };
   planFault(world, { path: '/api/finance/v2/sham-cash', kind: 'refuse', status: 200, body, next: 99 });
+  world.payments.wallet.answersAfterSeconds = 15;
   await press('Cancel order');
   expect(screen.queryByText('To pay in cash at the door')).toBeNull();
   expect(screen.getAllByText('Refund in progress')).toBeTruthy();
   expect(screen.queryByText('Refund amount')).toBeNull();
 
   world.faults.length = 0;
-  await act(() => queryClient.invalidateQueries());
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
   expect(await screen.findByText('Refund amount')).toBeTruthy();
   expect(screen.getByText(/1,234 SYP/)).toBeTruthy();
 
