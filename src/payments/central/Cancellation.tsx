@@ -44,6 +44,8 @@ export function Cancellation({ collection: payment, disabled }: { collection: Ow
   const reason = typed.trim();
   // When this changes, the button goes, but an open sheet stays.
   const isPossible = CANCELLABLE.includes(payment.status);
+  // Its orders have ended, too. Only the support can find money that was sent for it, and does not read a reason.
+  const hasExpired = payment.status === 'EXPIRED' && payment.receivedMinor === '0';
   // An order that its store has accepted goes on.
   const ending = payment.orders.filter(({ status }) => phaseOf(normalizeOrderStatus(status)) === 'placed');
   const stores = localeList(
@@ -84,26 +86,36 @@ export function Cancellation({ collection: payment, disabled }: { collection: Ow
         compact
         visible={isOpen && !isOver}
         busy={cancel.isPending}
-        title={paymentCopy('confirmCancellationRequest', language)}
+        title={
+          hasExpired
+            ? customerPaymentStatus(payment.status, language)
+            : paymentCopy('confirmCancellationRequest', language)
+        }
         onClose={() => setOpen(false)}
       >
         <CodText>
           {paymentCopy(
-            'theServerChecksEachOrderBeforeCancellationAnyConfirmedReceivedAmountRequiresARefundReviewAndIsNotImmediatelyReturned',
+            hasExpired
+              ? 'doNotPayAgain'
+              : 'theServerChecksEachOrderBeforeCancellationAnyConfirmedReceivedAmountRequiresARefundReviewAndIsNotImmediatelyReturned',
             language,
           )}
         </CodText>
-        {stores && <CodText>{`${paymentCopy('cancelsOrdersFrom', language)}: ${stores}`}</CodText>}
-        <CodField
-          multiline
-          label={paymentCopy('reasonAtLeast8Characters', language)}
-          value={typed}
-          onChange={setTyped}
-          disabled={cancel.isPending}
-          maxLength={500}
-        />
+        {!hasExpired && (
+          <>
+            {stores && <CodText>{`${paymentCopy('cancelsOrdersFrom', language)}: ${stores}`}</CodText>}
+            <CodField
+              multiline
+              label={paymentCopy('reasonAtLeast8Characters', language)}
+              value={typed}
+              onChange={setTyped}
+              disabled={cancel.isPending}
+              maxLength={500}
+            />
+          </>
+        )}
         <CommandOutcome outcome={outcome} isEdited={false} />
-        {outcome?.isOutdated ? (
+        {hasExpired || outcome?.isOutdated ? (
           <PaymentHelpButton reference={payment.reference} onLeave={() => setOpen(false)} />
         ) : (
           <CodButton

@@ -164,6 +164,17 @@ test('whoever wants money back for a dinner that has come is led to support, wit
   expect(screen.getByLabelText('Subject')).toHaveDisplayValue(`Help with payment ${referenceOf(payment)}`);
 });
 
+test('whoever wants money back for a payment that has run out is led to support, and writes no reason to nobody', async () => {
+  endUnpaid(payment, world, 'EXPIRED');
+  await open();
+  await press('Request cancellation / refund review');
+  expect(screen.getByText(/^If you have already sent the money, do not pay again/)).toBeTruthy();
+  expect(screen.queryByLabelText(/^Reason/)).toBeNull();
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Payment help / dispute' }).at(-1) ?? fail());
+  await answers();
+  expect(screen.getByLabelText('Subject')).toHaveDisplayValue(`Help with payment ${referenceOf(payment)}`);
+});
+
 test('an emergency stop takes the account away, but not the warning for whoever has just sent the money', async () => {
   world.gateway.isStopped = true;
   await open();
