@@ -8,8 +8,8 @@ import { foreground } from './foreground';
 export type PushMessage = { id: string; data: Record<string, unknown> };
 
 /**
- * `canAskAgain` is true before the first question and after one refusal. It is false after a second one, but also after a
- * question that was closed with "back", although Android would ask again.
+ * `canAskAgain` is true before the first question and after one refusal. It is false after a second one and where Android
+ * never asks, before Android 13, but also after a question that was closed with "back", although Android would ask again.
  */
 export type PushPermissionSnapshot = { granted: boolean; canAskAgain: boolean };
 

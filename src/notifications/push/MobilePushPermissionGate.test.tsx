@@ -18,6 +18,7 @@ jest.mock('expo', () => ({ ...jest.requireActual('expo'), isRunningInExpoGo: () 
 
 const { granted, asks, refused } = notificationPermission;
 const QUESTION = 'Stay informed';
+const OFF = 'Notifications are off';
 
 /** All listeners for the state of the app. Some are never removed. */
 const appStateListeners = new Set<(state: AppStateStatus) => void>();
@@ -185,10 +186,29 @@ test.each([
   phone.importance = 4;
   await start(granted, account);
   expect(auth.user?.role).toBe(account);
-  expect(screen.queryAllByText('Notifications are off')).toHaveLength(times);
+  expect(screen.queryAllByText(OFF)).toHaveLength(times);
 });
 
-test('whoever has refused on the phone is not asked again', async () => {
+test('a store whose notifications are all off is led to the settings, until they are on or it says "Not now"', async () => {
   await start(refused);
+  await press('Open settings');
+  await comeBack();
+  await press('Open settings');
+  phone.permission = granted;
+  await comeBack();
+  expect([...sandbox.world.devices.values()]).toMatchObject([{ accountId: 'merchant' }]);
+
+  phone.permission = refused;
+  await comeBack();
+  await press('Not now');
+  await comeBack();
+  expect(screen.queryByText(OFF)).toBeNull();
+  await letPass(13);
+  expect(screen.getByText(OFF)).toBeTruthy();
+});
+
+test('a customer who has refused on the phone is left in peace', async () => {
+  await start(refused, 'customer');
   expect(screen.queryByText(QUESTION)).toBeNull();
+  expect(screen.queryByText(OFF)).toBeNull();
 });

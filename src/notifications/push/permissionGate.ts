@@ -7,7 +7,7 @@ import { foreground } from '@/platform/foreground';
 import { openMobilePushSettings } from '@/platform/push';
 import { storage } from '@/platform/storage';
 import { type PremiumDialogOptions, premiumAlert } from '@/ui/dialogs/premiumDialog';
-import { accountOf } from './binding';
+import { accountOf, isAtWork } from './binding';
 import { permissionGateCopy } from './permissionGate.copy';
 import {
   getMobilePushPermissionSnapshot,
@@ -31,7 +31,7 @@ const refusal = {
 const dialogs = {
   prompt: { title: 'title', body: 'body', yes: 'enable', variant: 'info', icon: 'notifications-outline' },
   refused: { ...refusal, yes: 'retry' },
-  refusedAgain: { ...refusal, yes: 'settings' },
+  off: { ...refusal, yes: 'settings' },
   silenced: { ...refusal, body: 'silencedBody', yes: 'settings' },
   failed: { title: 'errorTitle', body: 'errorBody', yes: 'retry', variant: 'error', icon: 'alert-circle-outline' },
 } as const satisfies Record<
@@ -63,14 +63,13 @@ export function openPermissionGate(person: MobileSession, language: Language) {
     clearTimeout(nextPass);
     try {
       const permission = await getMobilePushPermissionSnapshot();
-      const deferral = await readDeferral(permission);
-      isDeferred = deferral === 'counts';
+      isDeferred = await readDeferral(permission);
       const sync = syncMobilePushToken(session(), language);
       if (!permission.granted) {
         // Only takes the phone off the server, and tries again by itself.
         sync.catch(() => undefined);
         if (permission.canAskAgain) ask('prompt');
-        else if (deferral === 'is over') ask('refused');
+        else if (isAtWork(person)) ask('off');
       } else if (!(await sync).registered) tryLater();
       else {
         retries = 0;
@@ -84,25 +83,24 @@ export function openPermissionGate(person: MobileSession, language: Language) {
   }
 
   /** "Not now" counts until the phone's settings change, and the first time for a store only for half a day. */
-  async function readDeferral(permission: MobilePushPermission): Promise<'counts' | 'is over' | undefined> {
+  async function readDeferral(permission: MobilePushPermission): Promise<boolean> {
     const stored = await storage.read(deferralKey);
-    if (stored === null) return undefined;
+    if (stored === null) return false;
     const { permission: known, askAgainAt } = asRecord(parseStored(stored));
     const { granted, canAskAgain, isSilenced } = asRecord(known);
     if (typeof granted !== 'boolean' || typeof canAskAgain !== 'boolean') {
       await defer({ permission });
-      return 'counts';
+      return true;
     }
     const isSame = granted === permission.granted && canAskAgain === permission.canAskAgain;
     if (isSame && isSilenced === permission.isSilenced) {
-      if (typeof askAgainAt !== 'number') return 'counts';
+      if (typeof askAgainAt !== 'number') return true;
       const left = askAgainAt - serverNow();
-      if (left <= 0) return 'is over';
-      passIn(left);
-      return 'counts';
+      if (left > 0) passIn(left);
+      return left > 0;
     }
     await storage.remove(deferralKey);
-    return undefined;
+    return false;
   }
 
   const defer = (deferral: { permission: MobilePushPermission | null; askAgainAt?: number }) =>
@@ -129,7 +127,7 @@ export function openPermissionGate(person: MobileSession, language: Language) {
     isAsking = true;
     const { title, body, yes, variant, icon } = dialogs[question];
     // Android may still ask after a refusal, and does not say so. The settings come after it has refused once more.
-    const ifRefused = question === 'refused' ? 'refusedAgain' : 'refused';
+    const ifRefused = question === 'refused' ? 'off' : 'refused';
     premiumAlert(
       copy[title],
       copy[body],
@@ -165,7 +163,7 @@ export function openPermissionGate(person: MobileSession, language: Language) {
   }
 
   /** The dialog closes once Android has its answer, and not only when the server has registered the phone. */
-  async function request(ifRefused: 'refused' | 'refusedAgain'): Promise<void> {
+  async function request(ifRefused: 'refused' | 'off'): Promise<void> {
     try {
       await endDeferral();
       const { permission, registered } = await requestMobilePushPermissionAndSync(session(), language);
