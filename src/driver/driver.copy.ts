@@ -100,8 +100,8 @@ const copy = copyByLanguage({
   },
   onlinePermissionTitle: { ar: 'استخدام موقعك للتوصيل؟', en: 'Use your location for deliveries?' },
   onlinePermissionBody: {
-    ar: 'يجمع NOLTO Devid موقعك الدقيق أثناء جلسة Online لعرض مهام التوصيل القريبة، حتى عندما يكون التطبيق مغلقًا أو غير مستخدم والشاشة مقفلة. يعرض Android إشعار خدمة الموقع. يوقف Offline تحديثات التوفر بعد تأكيد الخادم؛ ويستمر تتبع التسليم المفعّل بشكل مستقل حتى إيقافه أو انتهاء المهمة. قد يوقف فرض الإيقاف أو قيود Android التتبع. لا يُستخدم الموقع للإعلانات.',
-    en: 'NOLTO Devid collects your precise location during your Online session to offer nearby deliveries, even when the app is closed or not in use and the screen is locked. Android shows a location-service notification. Go Offline to stop availability updates after server confirmation; separately enabled delivery tracking continues until stopped or the mission ends. Android Force Stop or system restrictions can interrupt tracking. Location is not used for advertising.',
+    ar: 'أوقف وضع توفير البطارية أثناء العمل، وإلا فقد يخفي Android موقعك عندما تكون الشاشة مطفأة.\n\nيجمع NOLTO Devid موقعك الدقيق أثناء جلسة Online لعرض مهام التوصيل القريبة، حتى عندما يكون التطبيق مغلقًا أو غير مستخدم والشاشة مقفلة. يعرض Android إشعار خدمة الموقع. يوقف Offline تحديثات التوفر بعد تأكيد الخادم؛ ويستمر تتبع التسليم المفعّل بشكل مستقل حتى إيقافه أو انتهاء المهمة. قد يوقف فرض الإيقاف أو قيود Android التتبع. لا يُستخدم الموقع للإعلانات.',
+    en: 'Keep battery saver off while you work, or Android may hide you whenever the screen is dark.\n\nNOLTO Devid collects your precise location during your Online session to offer nearby deliveries, even when the app is closed or not in use and the screen is locked. Android shows a location-service notification. Go Offline to stop availability updates after server confirmation; separately enabled delivery tracking continues until stopped or the mission ends. Android Force Stop or system restrictions can interrupt tracking. Location is not used for advertising.',
   },
   continue: { ar: 'متابعة', en: 'Continue' },
   cancel: { ar: 'إلغاء', en: 'Cancel' },
