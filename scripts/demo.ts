@@ -19,6 +19,6 @@ ${addresses.join('\n')}
 
   Everybody signs in with the password  ${PASSWORD}
 
-  Open several side by side: an order passes from one to the next. The sandbox acts for every role that is not signed in.
+  Open several side by side: an order passes from one to the next. Stores and drivers that nobody plays act by themselves.
   Everything lives in memory and starts afresh with the next run. Ctrl-C ends it.
 `);
