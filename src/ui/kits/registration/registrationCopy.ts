@@ -8,13 +8,10 @@ const copy = copyByLanguage({
   back: { ar: 'السابق', en: 'Previous' },
   next: { ar: 'التالي', en: 'Next' },
   submit: { ar: 'إرسال الطلب', en: 'Submit application' },
-  optional: { ar: 'اختياري', en: 'Optional' },
   retry: { ar: 'إعادة المحاولة', en: 'Retry' },
   loading: { ar: 'يرجى الانتظار...', en: 'Please wait...' },
   review: { ar: 'مراجعة الطلب', en: 'Review application' },
-  select: { ar: 'اختر', en: 'Select' },
   other: { ar: 'أخرى', en: 'Other' },
-  manualCity: { ar: 'أدخل اسم المدينة', en: 'Enter city' },
   manualZone: { ar: 'أدخل المنطقة', en: 'Enter zone' },
 
   // A form that another user may have begun on this phone
@@ -84,10 +81,8 @@ const copy = copyByLanguage({
   district: { ar: 'الحي', en: 'District' },
   street: { ar: 'الشارع والعنوان', en: 'Street address' },
   houseNumber: { ar: 'رقم المنزل أو المبنى', en: 'House / building number' },
-  postalCode: { ar: 'الرمز البريدي', en: 'Postal code' },
   details: { ar: 'الشقة أو الطابق أو تفاصيل التوصيل', en: 'Apartment, floor or delivery details' },
   zone: { ar: 'منطقة التشغيل', en: 'Operating zone' },
-  addPostal: { ar: 'إضافة الرمز البريدي', en: 'Add postal code' },
 
   // Finding the address by GPS
   useLocation: { ar: 'استخدام موقعي الحالي', en: 'Use current location' },
