@@ -87,12 +87,14 @@ export const journeys: Journeys = {
       .control(/^Confirm pickup/)
       .last()
       .click();
+    await phone.press('Confirm pickup');
     await phone.page.getByText(/1 \/ 3/).waitFor();
     move(world, lost, 'CANCELLED', 'MERCHANT');
     await phone.letPass(15);
     await phone.sees('Cancelled');
 
     await phone.press(/^Confirm pickup/);
+    await phone.press('Confirm pickup');
     await phone
       .control(/^Start delivery/)
       .last()

@@ -87,6 +87,13 @@ async function press(name: string | RegExp, which = 0) {
   await settle();
 }
 
+/** Answers the question that a pickup asks in a mission with several stores. */
+async function confirmPickup() {
+  await press('Confirm pickup');
+  // Only once the dialog is gone is the next step in view.
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+}
+
 async function readAgain() {
   await act(() => queryClient.invalidateQueries());
   await settle();
@@ -112,8 +119,14 @@ test('two stores are collected in turn, then both orders set out and are handed 
   expect(headings().slice(1, 4)).toEqual(['Ghouta Greens', first.customerName, 'Pickup stops']);
   expect(lastButton()).toBe('Confirm pickup · Ghouta Greens');
   await press('Confirm pickup · Ghouta Greens');
+  await confirmPickup();
   expect(headings().slice(1, 5)).toEqual(['Shifa Pharmacy', first.customerName, 'Pickup stops', 'Ghouta Greens']);
+
+  // A second press in the same place meets the next store.
   await press(/^Confirm pickup/);
+  expect(screen.getByRole('heading', { name: 'Confirm pickup · Shifa Pharmacy' })).toBeTruthy();
+  expect([first, second].map(statusOf)).toEqual(['PICKED_UP', 'ASSIGNED']);
+  await confirmPickup();
   expect(headings()[1]).toBe('Next destination · Customer delivery');
   expect([first, second].map(statusOf)).toEqual(['PICKED_UP', 'PICKED_UP']);
 
@@ -228,6 +241,7 @@ test('a store that cancels on the way is left out, with its cash', async () => {
   move(world, second, 'CANCELLED', 'MERCHANT');
   // The driver's screen still shows the order.
   await press('Confirm pickup · Shifa Pharmacy');
+  await confirmPickup();
   expect(screen.getByText(/^This mission changed/)).toBeTruthy();
   expect(sent('/picked-up')).toEqual([]);
   expect(cash.map((amount) => screen.queryAllByText(new RegExp(amount)).length)).toEqual([2, 0]);

@@ -1,7 +1,9 @@
 import type { MissionStop } from '@/business/drivers/mission';
 import { Button } from '@/ui/controls/Button';
+import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { openScreen } from '@/ui/openScreen';
+import { driverPortalLabel } from '../../driver.copy';
 import { type DriverStep, driverStepOf } from '../driverStep';
 import { nextMissionDestination } from '../missionModel';
 import { driverNavigationCopy } from '../navigation.copy';
@@ -28,14 +30,25 @@ export function StopStep({ stop, isOneOfSeveral, commands: { act, busy } }: Stop
     journey: [startDelivery, stop.name],
     handOver: [confirmDelivery, stop.name],
   };
+  const label = labels[step].filter(Boolean).join(' · ');
   const proof = { pathname: '/(driver)/delivery-proof', params: { orderId: stop.id } } as const;
+
+  const press = () => {
+    if (step === 'handOver') return openScreen(proof);
+    if (step !== 'pickup' || !isOneOfSeveral) return act(stop, step);
+    // The next store's button appears where this one was, and a pickup cannot be taken back.
+    premiumAlert(label, undefined, [
+      { text: driverPortalLabel(language, 'cancel'), style: 'cancel' },
+      { text: confirm, agreesTo: label, onPress: () => act(stop, step) },
+    ]);
+  };
   return (
     <Button
-      label={labels[step].filter(Boolean).join(' · ')}
+      label={label}
       disabled={busy}
       // The button appears where the one for the last step may just have been pressed.
       agreesTo={step}
-      onPress={() => (step === 'handOver' ? openScreen(proof) : act(stop, step))}
+      onPress={press}
     />
   );
 }
