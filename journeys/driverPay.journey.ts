@@ -80,6 +80,7 @@ export const journeys: Journeys = {
     await driver.start({ link: '/bills' });
     await driver.sees(due);
     await driver.control('Confirm receipt').first().click();
+    await driver.press('All of it');
     await phone.press('Refresh');
     await phone.sees('Paid');
   },

@@ -115,7 +115,7 @@ export const journeys: Journeys = {
     await store.press(`Open statement ${displayFinancialReference(week.id, 'ST')}`);
     planFault(world, { path: `/api/merchant/settlements/${week.id}/confirm`, kind: 'dropAnswer' });
     await store.press('Confirm receipt');
-    await store.press('Confirm');
+    await store.press('All of it');
     await store.press('OK');
     assert.equal(await reads(store, '/(merchant)/financial-accounts', 'Paid out'), toStore);
 
@@ -127,6 +127,7 @@ export const journeys: Journeys = {
     await operator.sees('Under verification');
     await driver.start({ link: '/(driver)/bills' });
     await driver.press('Confirm receipt');
+    await driver.press('All of it');
     await driver.sees('Paid confirmed');
 
     assert.equal(await reads(operator, '/(tenant)/financial-accounts', 'Payables'), billed());

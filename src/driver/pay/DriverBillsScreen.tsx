@@ -1,6 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { inPartsCopy } from '@/finance/manualSettlements/manualSettlements.copy';
-import { useMayArriveInParts } from '@/finance/manualSettlements/manualSettlements.queries';
+import { allArrivedCopy } from '@/finance/manualSettlements/manualSettlements.copy';
 import type { PayoutStatement } from '@/finance/statements/driverFinance';
 import { AWAITS_DRIVER } from '@/finance/statements/financeStatus';
 import { useFailureDialog } from '@/ui/commands/useFailureDialog';
@@ -13,7 +12,6 @@ import { formatCount } from '@/ui/locale/formatCount';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
 import { Page } from '@/ui/page/Page';
-import { useIsStillHere } from '@/ui/page/useIsStillHere';
 import { ReadView } from '@/ui/reads/ReadView';
 import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
@@ -55,19 +53,15 @@ function Bill({ statement }: { statement: PayoutStatement }) {
   const { theme } = useTheme();
   const tellFailure = useFailureDialog();
   const { mutateAsync: confirmReceipt } = useConfirmDriverPayout();
-  const mayArriveInParts = useMayArriveInParts('DRIVER', statement.id);
-  const isStillHere = useIsStillHere();
   const amount = formatMoney(statement.totalDue, language);
   const text = (key: Parameters<typeof driverPortalLabel>[1]) => driverPortalLabel(language, key);
   const confirm = () =>
     confirmReceipt(statement.id).catch((error) => tellFailure(text('confirmReceipt'), error, { detail: amount }));
 
-  /** Confirms the whole statement. Asks first, unless it was certainly paid in a single transfer. */
-  async function press() {
-    if (!(await mayArriveInParts())) return confirm();
-    if (!isStillHere()) return;
-    const details = { pathname: '/(driver)/statement-details/[id]', params: { id: statement.id } } as const;
-    const ask = inPartsCopy[language];
+  function press() {
+    const params = { id: statement.id, arrived: 'part' };
+    const details = { pathname: '/(driver)/statement-details/[id]', params } as const;
+    const ask = allArrivedCopy[language];
     premiumAlert(
       ask.title,
       ask.question,
@@ -84,9 +78,7 @@ function Bill({ statement }: { statement: PayoutStatement }) {
     <Card>
       <StatementHead statement={statement} />
       <Text style={[styles.deliveries, { color: theme.textSecondary }]}>{`${deliveries} ${text('deliveries')}`}</Text>
-      {statement.status === AWAITS_DRIVER && (
-        <Button label={text('confirmReceipt')} agreesTo={amount} onPress={press} />
-      )}
+      {statement.status === AWAITS_DRIVER && <Button label={text('confirmReceipt')} onPress={press} />}
     </Card>
   );
 }

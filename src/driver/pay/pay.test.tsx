@@ -2,13 +2,13 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { type AuthContextValue, useAuth } from '@/core/auth/AuthProvider';
 import { useFinancialV2Overview } from '@/finance/accounts/financialOverview.queries';
-import { place, press, renderRoutes, settle } from '@/testing/renderRoutes';
+import { StatementDetails } from '@/finance/statements/StatementDetails';
+import { press, renderRoutes, settle } from '@/testing/renderRoutes';
 import { signIn } from '@/testing/signIn';
 import { formatCount } from '@/ui/locale/formatCount';
-import { answer, settlementOf, statementsOf } from '../../../sandbox/finance/statements';
+import { statementsOf } from '../../../sandbox/finance/statements';
 import { planFault } from '../../../sandbox/server/faults';
 import { connectSandbox, holdBack } from '../../../sandbox/server/inTests';
-import type { World } from '../../../sandbox/server/world';
 import { DriverBillsScreen } from './DriverBillsScreen';
 import { DriverStatementsScreen } from './DriverStatementsScreen';
 import { EarningsScreen } from './EarningsScreen';
@@ -34,89 +34,62 @@ async function open(initialUrl: string, sabotage: (world: ReturnType<typeof conn
     '(driver)/bills': Bills,
     '(driver)/earnings': EarningsScreen,
     '(driver)/statements': DriverStatementsScreen,
-    '(driver)/statement-details/[id]': place('statement'),
+    '(driver)/statement-details/[id]': () => <StatementDetails role="driver" />,
   };
   await renderRoutes(routes, { initialUrl });
   return world;
 }
 
-/** Without payments by wallet, the operator sends all of a statement's money at once. */
-function payInOneTransfer({ orders }: World) {
-  for (const order of orders) order.paymentMethod = 'COD';
+/** Opens the question whether all of the money has arrived, and returns the button that says so. */
+async function askForAll() {
+  await press('Confirm receipt');
+  // The amount has to be in view for a second.
+  await act(() => jest.advanceTimersByTimeAsync(1_000));
+  return screen.getByRole('button', { name: 'All of it' });
 }
-
-/** Waits until the sums have been in view for long enough to be confirmed. */
-const readSums = () => act(() => jest.advanceTimersByTimeAsync(1_000));
 
 test('a driver without a connection does not read that nothing is owed, and confirms a payment once', async () => {
   const world = await open('/bills', (server) => {
-    payInOneTransfer(server);
     planFault(server, { path: '/api/driver/payouts', kind: 'drop' });
   });
   await waitFor(() => screen.getByText('Current data could not be loaded'));
   expect(screen.queryByText('No payout statements yet')).toBeNull();
   await press('Retry');
-  await readSums();
 
   const before = received;
-  const waiting = screen.getAllByRole('button', { name: 'Confirm receipt' });
-  const [confirm] = waiting;
-  if (!confirm) throw new Error('No statement has been paid.');
+  const confirm = await askForAll();
   planFault(world, { path: '/api/driver/payouts', method: 'PATCH', kind: 'dropAnswer' });
   await fireEvent.press(confirm);
   await fireEvent.press(confirm);
   await settle();
-  expect(screen.queryAllByRole('button', { name: 'Confirm receipt' })).toHaveLength(waiting.length - 1);
+  expect(screen.queryByRole('button', { name: 'Confirm receipt' })).toBeNull();
   const answered = [...world.settlements.values()].filter(({ transfers }) => transfers.every(({ answer }) => answer));
   expect(answered).toHaveLength(1);
   expect(received).toBeGreaterThan(before);
 });
 
-test('money that may have come only in part is not confirmed without a question', async () => {
+test('a driver who got too little finds the transfers, and the way to confirm only when he comes back to them', async () => {
   const world = await open('/bills', () => {});
-  const isConfirmed = () => world.received.some(({ method }) => method === 'PATCH');
-  async function leaveForStatement() {
-    await readSums();
-    await press('Confirm receipt');
-    expect(screen.getByText(/^It may have been sent in several transfers/)).toBeTruthy();
-    await readSums();
-    await press('Only a part');
-    expect(screen.getByText('statement')).toBeTruthy();
-    await act(async () => router.back());
-  }
-  await leaveForStatement();
-
-  // One transfer was confirmed there. The bill still shows the whole amount.
   const paid = statementsOf(world, 'driver-yousef').find(({ stage }) => stage === 'PAID');
-  const [arrived] = paid ? settlementOf(world, paid).transfers : [];
-  if (arrived) answer(arrived, 'RECIPIENT_CONFIRMED', world.clock.text(), '');
-  await leaveForStatement();
-
-  // One transfer came short, and the whole amount is reported once more.
-  if (paid && arrived) {
-    const { answer: _, ...again } = { ...arrived, amountMinor: paid.due };
-    const short = { ...again, id: 'short' };
-    answer(short, 'DISPUTED', world.clock.text(), 'Too little has come');
-    settlementOf(world, paid).transfers = [short, again];
-  }
-  await leaveForStatement();
-  expect(isConfirmed()).toBe(false);
-
-  // Nobody knows how many transfers there are.
-  planFault(world, { path: '/api/finance/v2/manual-driver-settlements', kind: 'drop' });
-  await readSums();
   await press('Confirm receipt');
-  await readSums();
-  await press('All of it');
-  expect(isConfirmed()).toBe(true);
+  await press('Only a part');
+  expect(screen.getAllByRole('button', { name: /^Review actual receipt/ })).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Confirm receipt in Bills' })).toBeNull();
+  expect(world.received.some(({ method }) => method === 'PATCH')).toBe(false);
+
+  await act(async () => router.push(`/statement-details/${paid?.id}`));
+  await settle();
+  await press('Confirm receipt in Bills');
+  expect(screen.getByRole('button', { name: 'Confirm receipt' })).toBeTruthy();
 });
 
 test('what a slow server has done in the end is on view without another press', async () => {
-  const world = await open('/bills', payInOneTransfer);
-  await readSums();
+  const world = await open('/bills', () => {});
+  const confirm = await askForAll();
   planFault(world, { path: '/api/driver/payouts', method: 'PATCH', kind: 'dropAnswer' });
   planFault(world, { path: '/api/driver/payouts', method: 'GET', kind: 'drop', next: 3 });
-  await press('Confirm receipt');
+  await fireEvent.press(confirm);
+  await settle();
   expect(screen.getByRole('button', { name: 'Confirm receipt' })).toBeTruthy();
   await act(() => jest.advanceTimersByTimeAsync(6_000));
   await settle();
@@ -124,10 +97,10 @@ test('what a slow server has done in the end is on view without another press', 
 });
 
 test('a driver who signs out before the answer has come hears no more of it', async () => {
-  const world = await open('/bills', payInOneTransfer);
-  await readSums();
+  const world = await open('/bills', () => {});
+  const confirm = await askForAll();
   const release = holdBack(world, '/api/driver/payouts', 'PATCH');
-  await fireEvent.press(screen.getByRole('button', { name: 'Confirm receipt' }));
+  await fireEvent.press(confirm);
   await act(() => auth.logout());
   release();
   await settle();

@@ -97,12 +97,12 @@ export const refusalCopy = copyByLanguage({
   },
 });
 
-/** Asked before one answer confirms a whole statement that may have been paid in several transfers. */
-export const inPartsCopy = copyByLanguage({
+/** Asked before one answer confirms a whole statement, of which too little may have come. */
+export const allArrivedCopy = copyByLanguage({
   title: { ar: 'هل وصلك المبلغ كله؟', en: 'Has all of the money arrived?' },
   question: {
-    ar: 'قد يصل على عدة تحويلات، ولا يمكن التراجع عن التأكيد.',
-    en: 'It may have been sent in several transfers, and the confirmation cannot be undone.',
+    ar: 'لا يمكن التراجع عن التأكيد. إن نقص شيء، فاطلبه أولًا.',
+    en: 'The confirmation cannot be undone. If something is missing, ask for it first.',
   },
   cancel: { ar: 'جزء منه فقط', en: 'Only a part' },
   confirm: { ar: 'وصل كله', en: 'All of it' },

@@ -12,7 +12,6 @@ import { useReadInPages } from '@/ui/reads/useRead';
 import { useSession } from '@/ui/reads/useSession';
 import { useSessionQuery } from '@/ui/reads/useSessionQuery';
 import {
-  arrivesInParts,
   type ManualReceiptDecision,
   type ManualSettlementStatement,
   type ManualTransferReport,
@@ -70,18 +69,6 @@ export function useSettlement(kind: SettlementKind, statementId: string, { enabl
     read: (session) => readPrepared(session, kind, statementId),
     enabled,
   });
-}
-
-/**
- * Returns a function that reads a statement again, and resolves to whether its money may come in parts: unless it was
- * certainly sent in a single transfer.
- */
-export function useMayArriveInParts(kind: SettlementKind, statementId: string): () => Promise<boolean> {
-  const { refetch } = useSettlement(kind, statementId, { enabled: false });
-  return async () => {
-    const { data, error } = await refetch();
-    return error ? !isWithoutSettlements(error) : Boolean(data && arrivesInParts(data));
-  };
 }
 
 /** Statuses of a statement for which nothing is sent any more. */

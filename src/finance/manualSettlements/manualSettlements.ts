@@ -166,16 +166,6 @@ export function refusedTransfers({ transfers, outstanding }: ManualSettlementSta
   return [...refused.values()];
 }
 
-/**
- * Whether the money may have come in several transfers, or only in part: also if the whole amount is reported once more
- * after a transfer that came short. One answer for the whole statement may then confirm money that has not arrived.
- */
-export function arrivesInParts({ transfers, entitlement }: ManualSettlementStatement): boolean {
-  const reports = transfers.filter(({ reportId }) => !reportId);
-  const isPart = ({ amount }: ManualTransferEvent) => amount && entitlement && amount.minor < entitlement.minor;
-  return reports.length > 1 || reports.some(isPart);
-}
-
 export type TransferForm = {
   amount: string;
   method: ManualSettlementMethod;

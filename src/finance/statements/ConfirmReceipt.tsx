@@ -5,20 +5,12 @@ import { premiumAlert } from '@/ui/dialogs/premiumDialog';
 import { copyByLanguage } from '@/ui/language/copyTable';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatMoney } from '@/ui/money/formatMoney';
-import { useIsStillHere } from '@/ui/page/useIsStillHere';
-import { inPartsCopy } from '../manualSettlements/manualSettlements.copy';
-import { useMayArriveInParts } from '../manualSettlements/manualSettlements.queries';
+import { allArrivedCopy } from '../manualSettlements/manualSettlements.copy';
 import { useConfirmMerchantStatement } from './roleFinance.queries';
 import type { SettlementStatementPayload } from './settlementAnswer';
 
 const copy = copyByLanguage({
   title: { ar: 'تأكيد الاستلام', en: 'Confirm receipt' },
-  question: {
-    ar: 'هل تؤكد استلام هذه التسوية؟ لا يمكن التراجع عن هذا التأكيد.',
-    en: 'Do you confirm receiving this settlement? This confirmation cannot be undone.',
-  },
-  confirm: { ar: 'تأكيد', en: 'Confirm' },
-  cancel: { ar: 'إلغاء', en: 'Cancel' },
   done: { ar: 'تم تأكيد استلام التسوية.', en: 'Settlement receipt confirmed.' },
 });
 
@@ -35,13 +27,10 @@ export function ConfirmReceipt({ statementId, status, amount }: ConfirmReceiptPr
   const { title, done } = copy[language];
   const { mutateAsync: send, isPending } = useConfirmMerchantStatement();
   const tellFailure = useFailureDialog();
-  const mayArriveInParts = useMayArriveInParts('MERCHANT', statementId);
-  const isStillHere = useIsStillHere();
   if (status !== AWAITS_STORE) return null;
 
-  async function press() {
-    const ask = ((await mayArriveInParts()) ? inPartsCopy : copy)[language];
-    if (!isStillHere()) return;
+  function press() {
+    const ask = allArrivedCopy[language];
     const detail = formatMoney(amount, language);
     const confirmNow = () =>
       send(statementId).then(

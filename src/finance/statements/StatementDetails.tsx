@@ -17,7 +17,6 @@ import { font } from '@/ui/theme/fonts';
 import { useTheme } from '@/ui/theme/useTheme';
 import type { AccountRole } from '../accounts/financialCenter.copy';
 import { ManualSettlementPanel } from '../manualSettlements/ManualSettlementPanel';
-import { arrivesInParts } from '../manualSettlements/manualSettlements';
 import { isWithoutSettlements, useSettlement } from '../manualSettlements/manualSettlements.queries';
 import { ConfirmReceipt } from './ConfirmReceipt';
 import { AWAITS_DRIVER } from './financeStatus';
@@ -69,8 +68,8 @@ function Statement({ role, link }: { role: AccountRole; link: StatementLink }) {
   const detail = useStatementDetail(role, link);
   const sourceKind = link.kind === 'driver' ? 'DRIVER' : 'MERCHANT';
   const settlement = useSettlement(sourceKind, link.id);
-  // The bills confirm all that was sent with one press. What arrives in parts is answered here.
-  const isForBills = settlement.data ? !arrivesInParts(settlement.data) : !settlement.isPending;
+  // Whoever comes from the bills because only a part has arrived is not sent back there to confirm the whole amount.
+  const { arrived } = useLocalSearchParams();
   const refresh = () => Promise.all([detail.refetch(), settlement.refetch()]);
   const { title, subtitle, failed, missing, breakdown, toBills } = copy[language];
   return (
@@ -90,7 +89,7 @@ function Statement({ role, link }: { role: AccountRole; link: StatementLink }) {
                 amount={readMajor(facts.amount, facts.currency)}
               />
             )}
-            {role === 'driver' && facts.status === AWAITS_DRIVER && isForBills && (
+            {role === 'driver' && facts.status === AWAITS_DRIVER && arrived !== 'part' && (
               <Button label={toBills} onPress={() => openScreen('/(driver)/bills')} />
             )}
             {!isWithoutSettlements(settlement.error) && (
