@@ -311,6 +311,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
   const copy = driverPayoutsCopy[language];
   const { mutateAsync: remove, isPending } = useDeletePayout();
   const { attempt, outcome } = useOutcome(copy.delete, undefined, subjectOf(payout));
+  const { data: byHand, isPending: isOnItsWay } = useSettlement('DRIVER', payout.id);
   const isPaid = !canBeDeleted(payout);
 
   async function submit() {
@@ -331,7 +332,8 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
             kind="danger"
             label={copy.delete}
             disabled={isPaid}
-            busy={isPending}
+            // What the driver has said of a transfer goes with the statement, so it has to be in view first.
+            busy={isPending || isOnItsWay}
             agreesTo={payout.id}
             onPress={submit}
             style={inButtonRow(2)}
@@ -345,6 +347,7 @@ function DeleteSheet({ payout, onClose }: PayoutSheetProps) {
         <Fact label={copy.amountDue} value={formatMoney(payout.due, language)} />
         {isPaid && <PaymentFact payout={payout} />}
       </Facts>
+      {byHand && <RefusedTransfers statement={byHand} reader="payer" />}
       <CommandOutcome outcome={isPaid ? { text: copy.paidBefore, isDone: false } : outcome} isEdited={false} />
     </Sheet>
   );

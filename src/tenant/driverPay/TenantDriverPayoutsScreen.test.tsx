@@ -138,6 +138,11 @@ test('a payment that a driver has not received is named before the next one, and
   world.clock.moveBy(60_000);
   answer(transfer, 'RECIPIENT_REJECTED', world.clock.text(), 'Nothing has come');
   await press('Refresh');
+  // With the statement, its operator would delete what is known of the transfer.
+  const toPay = screen.getAllByRole('button', { name: /^Mark paid · / }).at(-1);
+  await press(toPay?.props.accessibilityLabel.replace('Mark paid', 'Delete'));
+  screen.getByText(/Nothing has come/);
+  await press('Cancel');
   await press(/^Mark paid · /);
   screen.getByText(/Nothing has come/);
   screen.getByRole('button', { name: 'Copy reference: TR-55' });
