@@ -8,14 +8,18 @@ import expo.modules.core.interfaces.Package
 import java.io.File
 import java.util.concurrent.TimeUnit
 import okhttp3.Cache
+import okhttp3.Call
+import okhttp3.ConnectionPool
+import okhttp3.EventListener
 import okhttp3.Interceptor
+import okhttp3.Protocol
 import okhttp3.RequestBody
 import okhttp3.Response
 import okio.BufferedSink
 
 /**
- * Lets requests and pictures notice a dead line. All requests to a server share one connection. Without pings, each of
- * them would wait on a connection that leads nowhere, until Android gives it up after a quarter of an hour.
+ * Lets requests and pictures through a slow line, and notices a dead one. With HTTP/2, all of them would share one
+ * connection: they would wait behind an upload, and for a quarter of an hour once the line has died.
  */
 class HttpClientPackage : Package {
   override fun createApplicationLifecycleListeners(context: Context): List<ApplicationLifecycleListener> =
@@ -25,12 +29,25 @@ class HttpClientPackage : Package {
           // Requests and pictures ask for a client each. Two caches in one folder would not know of each other's files,
           // and the folder would grow without end.
           val cache = Cache(File(application.cacheDir, "http-cache"), CACHE_BYTES)
+          // Long enough for a tap after a short pause to find a connection, and short enough to keep few dead ones.
+          val connections = ConnectionPool(10, 90, TimeUnit.SECONDS)
+          val whenGivenUp = object : EventListener() {
+            // Idle connections may be dead, too. `fetch` gives up on the thread that begins its next request, so that
+            // one finds them closed. Pictures have no such header: they are given up whenever they leave the screen,
+            // and on the main thread, where Android forbids this.
+            override fun canceled(call: Call) {
+              if (call.request().header("Accept") != null) connections.evictAll()
+            }
+          }
           OkHttpClientProvider.setOkHttpClientFactory {
             OkHttpClientProvider.createClientBuilder()
               .cache(cache)
-              // An upload on a slow line keeps an answer to a ping waiting, so a shorter time would break it off.
-              .pingInterval(20, TimeUnit.SECONDS)
+              .protocols(listOf(Protocol.HTTP_1_1))
+              .connectionPool(connections)
+              .eventListener(whenGivenUp)
               .connectTimeout(8, TimeUnit.SECONDS)
+              // For pictures on a dead line, which nobody else gives up.
+              .readTimeout(60, TimeUnit.SECONDS)
               .addInterceptor(SendOnce)
               .build()
           }
@@ -53,7 +70,10 @@ private object SendOnce : Interceptor {
     val body = request.body
     // The first request after a pause, which often finds a dead connection. The app itself repeats it, too.
     if (body == null || request.url.encodedPath.endsWith("/api/auth/refresh")) return chain.proceed(request)
-    return chain.proceed(request.newBuilder().method(request.method, OnceOnly(body)).build())
+    // Android takes a whole photo at once, so the wait for an answer begins while the photo is still on its way.
+    return chain
+      .withReadTimeout(0, TimeUnit.SECONDS)
+      .proceed(request.newBuilder().method(request.method, OnceOnly(body)).build())
   }
 
   private class OnceOnly(private val body: RequestBody) : RequestBody() {
