@@ -23,11 +23,13 @@ export function FittingText(props: FittingTextProps) {
       let size = Number.parseFloat(getComputedStyle(element).fontSize);
       // Letters snap to whole pixels and do not shrink exactly with the font size, so several steps may be needed.
       for (let share = shareOf(text, room); share < 1 && size > SMALLEST; share = shareOf(text, room)) {
-        size *= Math.min(share, 0.98);
+        size = Math.max(SMALLEST, size * Math.min(share, 0.98));
         element.style.fontSize = `${size}px`;
       }
     });
     observer.observe(element);
+    // Once its letters have shrunk, a line may be only as wide as they are. Then its own size does not tell of new room.
+    if (element.parentElement) observer.observe(element.parentElement);
     return () => observer.disconnect();
   });
 
