@@ -11,6 +11,7 @@ import { Text } from '@/ui/controls/Text';
 import { errorText } from '@/ui/dialogs/safeMessage';
 import { useI18n } from '@/ui/language/I18nProvider';
 import { formatCount } from '@/ui/locale/formatCount';
+import { formatDate } from '@/ui/locale/formatDate';
 import { inOwnDirection } from '@/ui/locale/locale';
 import { formatMoney } from '@/ui/money/formatMoney';
 import { openScreen } from '@/ui/openScreen';
@@ -73,6 +74,10 @@ function StoreLedger({ choice, period, onPeriod }: StoreLedgerProps) {
   const fee = deliveryFeeIn(overview?.merchantNet, overview?.grossSales, overview?.tenantShare);
   const opened = overview?.stores.find(({ storeId }) => storeId === openedId);
   const money = (amount: Parameters<typeof formatMoney>[0]) => [formatMoney(amount, language)];
+  const { from, to } = overview?.range ?? {};
+  const at = (moment?: string) => formatDate(moment, 'dateAndTime', language) || '-';
+  // Typed days are whole. "30D" ends now and begins at this time of day, so its sums are not those of the whole days.
+  const dates = period.range === 'custom' ? displayFinancialPeriod(from, to, language) : `${at(from)} - ${at(to)}`;
 
   function show(next: SettlementPeriod) {
     setOpenedId(undefined);
@@ -103,9 +108,7 @@ function StoreLedger({ choice, period, onPeriod }: StoreLedgerProps) {
             <PeriodChoice period={period} onChange={show} onRefresh={read.refetch} />
             {overview && (
               <>
-                <Line
-                  text={`${copy.period}: ${displayFinancialPeriod(overview.range.from, overview.range.to, language)}`}
-                />
+                <Line text={`${copy.period}: ${dates}`} />
                 <Figures
                   figures={[
                     { label: copy.deliveredOrders, count: overview.deliveredOrders },

@@ -43,7 +43,7 @@ test('only the period that was chosen last is shown, and its document names the 
   await press('3M');
   release();
   await settle();
-  const [, from = '', to = ''] = /^Period: (.+) - (.+)$/.exec(screen.getByText(/^Period: /).props.children) ?? [];
+  const [, from = '', to = ''] = /^Period: (.+:..) - (.+:..)$/.exec(screen.getByText(/^Period: /).props.children) ?? [];
   expect(Date.parse(to) - Date.parse(from)).toBeGreaterThan(80 * 86_400_000);
 
   // Typed days apply by themselves, and a day that is half deleted leaves the last ones in place.
