@@ -231,6 +231,19 @@ test('the wallet keeps its QR code when its number is pasted from a message, and
   expect(screen.queryByDisplayValue(receivingQrUrl)).toBeNull();
 });
 
+test.each([
+  ['has no QR code', { receivingQrUrl: null }, false, [6]],
+  ['was stopped', {}, true, [3, 4, 5]],
+])('a wallet that %s names what is missing, and nothing else', async (_, change, isStopped, missing) => {
+  Object.assign(world.gateway.wallet, change);
+  world.gateway.isStopped = isStopped;
+  await openSection('Overview');
+  await press(/^Integration readiness · Pending/);
+  expect(screen.getByText('Public receiving QR')).toBeTruthy();
+  const rows = screen.getAllByText(/^(Ready|Pending)$/).map(({ props }) => props.children);
+  expect(rows.flatMap((word, row) => (word === 'Pending' ? row : []))).toEqual(missing);
+});
+
 test('the ways to pay that a colleague has allowed meanwhile are replaced only once they have been seen', async () => {
   await openSection('Security');
   await press('Edit allowed modes');

@@ -9,7 +9,9 @@ import { font } from '@/ui/theme/fonts';
 import { centralCheckoutReady } from '../centralGateway';
 import { gatewayReason, gatewayStatus } from '../gatewayLabels';
 import { PaymentDisclosure } from '../PaymentProgress';
+import { paymentCopy } from '../payment.copy';
 import { paymentDate } from '../paymentDisplay';
+import { genuineReceivingQr } from '../receivingQr';
 import { PagedRows } from '../workspace/PagedRows';
 import { StatusChip } from '../workspace/StatusChip';
 import type { ConsoleProps } from './consoleProps';
@@ -34,8 +36,16 @@ const flags = [
 export function Readiness({ gateway }: Pick<ConsoleProps, 'gateway'>) {
   const { palette, language } = useCodUI();
   const copy = gatewayConsoleCopy[language];
-  const { summary, readiness } = gateway;
+  const { summary, readiness, payment, wallet } = gateway;
   const word = (isReady: boolean) => (isReady ? copy.ready : copy.pending);
+  const canPay = payment.available && Boolean(payment.receivingAccount?.receivingIdentifier);
+  const ready = { ...readiness, checkoutAvailable: readiness.checkoutAvailable && canPay };
+  // While nobody can pay, the server may keep the code from payers although the wallet has one.
+  const code = genuineReceivingQr(canPay ? payment.receivingQrUrl : wallet?.receivingQrUrl);
+  const rows = [
+    ...flags.map(([label, name]) => ({ label: copy[label], isReady: ready[name] })),
+    { label: paymentCopy('publicReceivingQr', language), isReady: code !== null },
+  ];
   return (
     <>
       <View style={styles.figures}>
@@ -47,14 +57,14 @@ export function Readiness({ gateway }: Pick<ConsoleProps, 'gateway'>) {
         ))}
       </View>
       <PaymentDisclosure title={`${copy.integrationReadiness} · ${word(centralCheckoutReady(gateway))}`}>
-        {flags.map(([label, name]) => (
-          <View key={name} style={styles.flag}>
+        {rows.map(({ label, isReady }) => (
+          <View key={label} style={styles.flag}>
             <Ionicons
-              name={readiness[name] ? 'checkmark-circle' : 'time-outline'}
+              name={isReady ? 'checkmark-circle' : 'time-outline'}
               size={20}
-              color={readiness[name] ? palette.green : palette.amber}
+              color={isReady ? palette.green : palette.amber}
             />
-            <CodText>{`${copy[label]} · ${word(readiness[name])}`}</CodText>
+            <CodText>{`${label} · ${word(isReady)}`}</CodText>
           </View>
         ))}
         {readiness.reasons.map((reason) => (
